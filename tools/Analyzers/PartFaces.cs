@@ -15,6 +15,8 @@ namespace Tarnwick.Analyzers;
 [Generator]
 public sealed class PartFaces : IIncrementalGenerator
 {
+    internal const string FileEnding = ".Parts.g.cs";
+
     private const string Marker = "Tarnwick.Engine.PartAttribute";
 
     public void Initialize(IncrementalGeneratorInitializationContext context)
@@ -27,7 +29,7 @@ public sealed class PartFaces : IIncrementalGenerator
             foreach (IGrouping<ISymbol, IFieldSymbol> component in fields.GroupBy(static field => field.ContainingType, SymbolEqualityComparer.Default)!)
             {
                 var owner = (INamedTypeSymbol)component.Key;
-                output.AddSource($"{owner.ToDisplayString()}.Parts.g.cs", SourceText.From(Write(owner, component), Encoding.UTF8));
+                output.AddSource(owner.ToDisplayString() + FileEnding, SourceText.From(Write(owner, component), Encoding.UTF8));
             }
         });
     }

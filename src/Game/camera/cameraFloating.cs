@@ -31,7 +31,7 @@ public sealed class cameraFloating : ComponentPart<playerCamera>
 
     private void roll(float direction)
     {
-        if (Owner.isCameraTypeFree() && Owner.cameraCanBeUsed && Owner.zeroGravityModeOn && canRotateForwardOnZeroGravityModeOn)
+        if (Owner.modes.isCameraTypeFree() && Owner.modes.cameraCanBeUsed && Owner.modes.zeroGravityModeOn && canRotateForwardOnZeroGravityModeOn)
         {
             setForwardRotationValue(direction);
         }
@@ -39,7 +39,7 @@ public sealed class cameraFloating : ComponentPart<playerCamera>
 
     internal void turn(float part, float deltaTime)
     {
-        currentCameraRotation = Rotation.Lerp(currentCameraRotation, Rotation.Euler(-playerLookAngle.Y, Owner.lookAngle.X, 0f), part);
+        currentCameraRotation = Rotation.Lerp(currentCameraRotation, Rotation.Euler(-playerLookAngle.Y, Owner.look.lookAngle.X, 0f), part);
         if (canRotateForwardOnZeroGravityModeOn)
         {
             currentForwardRotation = Rotation.Lerp(

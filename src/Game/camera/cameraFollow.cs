@@ -59,9 +59,9 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
         }
 
         carry(Transform, newParent, up);
-        if (Owner.previousLockedCameraAxisInfo is { followPlayerPosition: true })
+        if (Owner.lockedView.previousLockedCameraAxisInfo is { followPlayerPosition: true })
         {
-            Owner.lockedCameraPivot!.Parent = newParent.OrNull() ?? Owner.lockedCameraElementsParent;
+            Owner.stage.lockedCameraPivot!.Parent = newParent.OrNull() ?? Owner.stage.lockedCameraElementsParent;
         }
     }
 
@@ -76,10 +76,10 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
 
     internal void movePivot(float deltaTime)
     {
-        if (Owner.showsCharacter && !Owner.dead && !Owner.usedByAI)
+        if (Owner.showsCharacter && !Owner.modes.dead && !Owner.usedByAI)
         {
             Owner.pivotCameraTransform!.LocalPosition = Maths.Lerp(
-                Owner.pivotCameraTransform.LocalPosition, Owner.currentState.pivotPositionOffset, pace.glide(Owner.movementLerpSpeed, deltaTime));
+                Owner.pivotCameraTransform.LocalPosition, Owner.states.currentState.pivotPositionOffset, pace.glide(Owner.movementLerpSpeed, deltaTime));
         }
     }
 
@@ -103,9 +103,9 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
     }
 
     private Vector3 placeAtTarget(Transform target) =>
-        Owner.usedByAI || !Owner.isCameraTypeFree() ? target.Position
+        Owner.usedByAI || !Owner.modes.isCameraTypeFree() ? target.Position
         : smoothFollow ? target.Position - (Transform.Up * DepthAtHips)
-        : findFeet(target) + Transform.ToWorldDirection(Owner.currentState.pivotParentPossitionOffset);
+        : findFeet(target) + Transform.ToWorldDirection(Owner.states.currentState.pivotParentPossitionOffset);
 
     private Vector3 findFeet(Transform target) =>
         Owner.playerControllerManager.OrNull() is { } character && character.Transform == target ? character.getUprightPosition() : target.Position;

@@ -53,7 +53,7 @@ public sealed class cameraLoan : ComponentPart<playerCamera>
             return;
         }
 
-        bool isWanted = borrower.IsAlive() && borrower.IsRunning && viewpoint.IsAlive() && Owner.isCameraTypeFree();
+        bool isWanted = borrower.IsAlive() && borrower.IsRunning && viewpoint.IsAlive() && Owner.modes.isCameraTypeFree();
         if (isWanted != isAway)
         {
             (Vector3, Quaternion) from = isViewLent ? shown : poseOf(camera);

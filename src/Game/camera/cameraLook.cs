@@ -24,7 +24,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
     internal Vector2 lookAxes { get; private set; }
 
     /// <summary>The hand turns and moves a locked view, unless it aims.</summary>
-    internal bool isHandFree => Owner.cameraCanBeUsed && !(Owner.playerControllerManager.OrNull()?.isPlayerAiming() ?? false);
+    internal bool isHandFree => Owner.modes.cameraCanBeUsed && !(Owner.playerControllerManager.OrNull()?.isPlayerAiming() ?? false);
 
     /// <summary>What the player's device says while it turns the view, before anything is added.</summary>
     public Vector2 axisValues { get; private set; }
@@ -67,12 +67,12 @@ public sealed class cameraLook : ComponentPart<playerCamera>
     {
         float pitch = lookAngle.Y;
         float yaw = 0f;
-        if (Owner.cameraCanRotate && Owner.cameraCanBeUsed && deltaTimeToUse > 0f)
+        if (Owner.turning.cameraCanRotate && Owner.modes.cameraCanBeUsed && deltaTimeToUse > 0f)
         {
             Vector2 look = new Vector2(horizontalInput, verticalInput) * Owner.turning.currentSpeed;
             yaw = look.X;
             pitch -= look.Y * (deltaTimeToUse / pace.UsualFrame);
-            if (Owner.zeroGravityModeOn)
+            if (Owner.modes.zeroGravityModeOn)
             {
                 Owner.floating.take(look);
                 pitch = onGround ? pitch : 0f;
@@ -84,14 +84,14 @@ public sealed class cameraLook : ComponentPart<playerCamera>
 
     private float limitPitch(float pitch, float deltaTime)
     {
-        (float lowest, float highest) = (Owner.currentState.yLimits.X, Owner.currentState.yLimits.Y);
+        (float lowest, float highest) = (Owner.states.currentState.yLimits.X, Owner.states.currentState.yLimits.Y);
         if (onGround && adjustPivotAngle)
         {
             adjustPivotAngle = pitch <= lowest || pitch >= highest;
             return Maths.MoveTowards(pitch, Maths.Clamp(pitch, lowest, highest), PitchReturnSpeed * deltaTime);
         }
 
-        if (onGround ? Owner.horizontalCameraLimitActiveOnGround : Owner.horizontalCameraLimitActiveOnAir && !Owner.zeroGravityModeOn)
+        if (onGround ? Owner.turning.horizontalCameraLimitActiveOnGround : Owner.turning.horizontalCameraLimitActiveOnAir && !Owner.modes.zeroGravityModeOn)
         {
             return Maths.Clamp(pitch, lowest, highest);
         }
@@ -102,20 +102,20 @@ public sealed class cameraLook : ComponentPart<playerCamera>
     internal void gather(float deltaTime)
     {
         lookAxes = readLookAxes(deltaTime);
-        if (Owner.lookingAtTarget)
+        if (Owner.targets.lookingAtTarget)
         {
             Owner.targets.lookAtTarget();
-            if (Owner.isCameraTypeFree() && Owner.lookingAtTarget)
+            if (Owner.modes.isCameraTypeFree() && Owner.targets.lookingAtTarget)
             {
-                Owner.checkChangeCurrentTargetToLook();
+                Owner.switching.checkChangeCurrentTargetToLook();
             }
         }
 
-        if (Owner.usedByAI || Owner.lookingAtTarget)
+        if (Owner.usedByAI || Owner.targets.lookingAtTarget)
         {
             lookTowards(navMeshCurrentLookPos);
         }
-        else if (Owner.cameraCanRotate)
+        else if (Owner.turning.cameraCanRotate)
         {
             axisValues = lookAxes;
             horizontalInput = axisValues.X;
@@ -131,7 +131,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
             }
         }
 
-        if (!Owner.cameraCanRotate || !Owner.cameraCanBeUsed)
+        if (!Owner.turning.cameraCanRotate || !Owner.modes.cameraCanBeUsed)
         {
             horizontalInput = 0f;
             verticalInput = 0f;
@@ -179,12 +179,12 @@ public sealed class cameraLook : ComponentPart<playerCamera>
         Owner.reset.noticeTurn();
         direction = direction.Normalized();
         horizontalInput = Maths.Angle(direction, Transform.Forward) < 1f ? 0f
-            : Owner.using2_5ViewActive ? turnToSide() : Transform.ToLocalDirection(direction).X;
+            : Owner.flatWorld.using2_5ViewActive ? turnToSide() : Transform.ToLocalDirection(direction).X;
         verticalInput = Owner.pivotCameraTransform!.ToLocalDirection(direction).Y;
-        if (Owner.lookingAtTarget)
+        if (Owner.targets.lookingAtTarget)
         {
-            float speed = Owner.using2_5ViewActive ? Owner.lookAtTargetSpeed2_5dView
-                : Maths.Angle(Owner.mainCameraTransform!.Forward, direction) > 0.5f ? Owner.lookAtTargetSpeed : Owner.lookCloserAtTargetSpeed;
+            float speed = Owner.flatWorld.using2_5ViewActive ? Owner.targets.lookAtTargetSpeed2_5dView
+                : Maths.Angle(Owner.mainCameraTransform!.Forward, direction) > 0.5f ? Owner.targets.lookAtTargetSpeed : Owner.targets.lookCloserAtTargetSpeed;
             horizontalInput *= speed;
             verticalInput *= speed;
         }
@@ -192,5 +192,5 @@ public sealed class cameraLook : ComponentPart<playerCamera>
 
     /// <summary>In a flat world one faces along it, however high the target is.</summary>
     private float turnToSide() => Maths.Clamp(
-        Maths.SignedAngle(Transform.Forward, Owner.lookDirectionTransform!.Forward, Transform.Up) * (MathF.PI / 180f), -1f, 1f);
+        Maths.SignedAngle(Transform.Forward, Owner.stage.lookDirectionTransform!.Forward, Transform.Up) * (MathF.PI / 180f), -1f, 1f);
 }

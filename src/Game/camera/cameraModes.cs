@@ -22,7 +22,7 @@ public sealed class cameraModes : ComponentPart<playerCamera>
 
     public bool freeFloatingModeOn { get; private set; }
 
-    public void pauseOrPlayCamera(bool state) => Owner.cameraCanBeUsed = state;
+    public void pauseOrPlayCamera(bool state) => cameraCanBeUsed = state;
 
     public void death(bool state, bool followHips)
     {
@@ -57,7 +57,7 @@ public sealed class cameraModes : ComponentPart<playerCamera>
         Owner.usedByAI = !state;
         if (!state)
         {
-            Owner.setOverrideCameraPosition(true);
+            Owner.states.setOverrideCameraPosition(true);
         }
     }
 

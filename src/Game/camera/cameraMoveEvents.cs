@@ -31,7 +31,7 @@ public sealed class cameraMoveEvents : ComponentPart<playerCamera>
 
     internal void check()
     {
-        if (Owner.isCameraTypeFree() ? useEventOnFreeCamereToo : useEventOnMovingLockedCamera)
+        if (Owner.modes.isCameraTypeFree() ? useEventOnFreeCamereToo : useEventOnMovingLockedCamera)
         {
             checkEventOnMoveCamera(Owner.look.lookAxes);
         }

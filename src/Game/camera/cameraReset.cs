@@ -15,7 +15,7 @@ public sealed class cameraReset : ComponentPart<playerCamera>
 
     public void inputResetCameraRotation() => resetCameraRotation();
 
-    public void resetCameraRotation() => isActive |= Owner.isCameraTypeFree() && !Owner.firstPersonActive && Owner.cameraCanBeUsed;
+    public void resetCameraRotation() => isActive |= Owner.modes.isCameraTypeFree() && !Owner.firstPersonActive && Owner.modes.cameraCanBeUsed;
 
     /// <summary>The player turns the view.</summary>
     internal void stop() => isActive = false;
@@ -23,7 +23,7 @@ public sealed class cameraReset : ComponentPart<playerCamera>
     internal void noticeTurn() => lastTimeCameraRotated = Time.Now;
 
     internal void startAfterTime() =>
-        isActive |= resetCameraRotationAfterTime && !Owner.firstPersonActive && Owner.isCameraTypeFree()
+        isActive |= resetCameraRotationAfterTime && !Owner.firstPersonActive && Owner.modes.isCameraTypeFree()
             && Time.Now > lastTimeCameraRotated + timeToResetCameraRotation;
 
     internal void returnBehindCharacter(float deltaTime)
@@ -33,9 +33,9 @@ public sealed class cameraReset : ComponentPart<playerCamera>
         float part = pace.share(resetCameraRotationSpeed * pace.UsualStep, deltaTime);
         pivot.LocalRotation = Rotation.Lerp(pivot.LocalRotation, Quaternion.Identity, part);
         Transform.Rotation = Rotation.Lerp(Transform.Rotation, character.Rotation, part);
-        Owner.setLookAngleValue(new Vector2(Owner.lookAngle.X, signedPitch()));
-        Owner.setCurrentCameraUpRotationValue(0f);
-        if (MathF.Abs(Owner.lookAngle.Y) < 1f && MathF.Abs(Maths.SignedAngle(Transform.Forward, character.Forward, Transform.Up)) < 1f)
+        Owner.look.setLookAngleValue(new Vector2(Owner.look.lookAngle.X, signedPitch()));
+        Owner.turning.setCurrentCameraUpRotationValue(0f);
+        if (MathF.Abs(Owner.look.lookAngle.Y) < 1f && MathF.Abs(Maths.SignedAngle(Transform.Forward, character.Forward, Transform.Up)) < 1f)
         {
             isActive = false;
             lastTimeCameraRotated = Time.Now;

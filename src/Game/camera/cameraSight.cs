@@ -40,7 +40,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     internal void keepFree()
     {
         sightFades fades = Scene.SingleOfLevel<sightFades>();
-        if (Owner.showsCharacter && !Owner.firstPersonActive && !Owner.usedByAI && !Owner.isViewLent && isCameraHome)
+        if (Owner.showsCharacter && !Owner.firstPersonActive && !Owner.usedByAI && !Owner.loan.isViewLent && isCameraHome)
         {
             Vector3 eye = Owner.mainCameraTransform!.Position;
             Vector3 chest = Owner.pivotCameraTransform!.Position - (Transform.Up * 0.3f);

@@ -96,11 +96,11 @@ public sealed class cameraTurning : ComponentPart<playerCamera>
     internal void turnRig(float deltaTime)
     {
         float steps = deltaTime / pace.UsualStep;
-        turnSpeed = Maths.Lerp(turnSpeed, Owner.lookAngle.X / pace.UsualStep, pace.glide(20f, deltaTime));
+        turnSpeed = Maths.Lerp(turnSpeed, Owner.look.lookAngle.X / pace.UsualStep, pace.glide(20f, deltaTime));
         if (!useSmoothCameraRotation || !(Owner.firstPersonActive ? useSmoothCameraRotationFirstPerson : useSmoothCameraRotationThirdPerson))
         {
-            Owner.pivotCameraTransform!.LocalRotation = Rotation.Euler(Owner.lookAngle.Y, 0f, 0f);
-            Transform.Turn(Vector3.UnitY, Owner.lookAngle.X * steps);
+            Owner.pivotCameraTransform!.LocalRotation = Rotation.Euler(Owner.look.lookAngle.Y, 0f, 0f);
+            Transform.Turn(Vector3.UnitY, Owner.look.lookAngle.X * steps);
             return;
         }
 
@@ -115,15 +115,15 @@ public sealed class cameraTurning : ComponentPart<playerCamera>
         float horizontal = Owner.firstPersonActive
             ? smoothCameraRotationSpeedHorizontalFirstPerson : smoothCameraRotationSpeedHorizontalThirdPerson;
         Owner.pivotCameraTransform!.LocalRotation = Rotation.Lerp(
-            Owner.pivotCameraTransform.LocalRotation, Rotation.Euler(Owner.lookAngle.Y, 0f, 0f), pace.share(vertical * pace.UsualStep, deltaTime));
+            Owner.pivotCameraTransform.LocalRotation, Rotation.Euler(Owner.look.lookAngle.Y, 0f, 0f), pace.share(vertical * pace.UsualStep, deltaTime));
         float part = pace.share(horizontal * pace.UsualStep, deltaTime);
-        if (Owner.zeroGravityModeOn && !Owner.onGround)
+        if (Owner.modes.zeroGravityModeOn && !Owner.look.onGround)
         {
             Owner.floating.turn(part, deltaTime);
             return;
         }
 
-        currentCameraUpRotation = Maths.Lerp(currentCameraUpRotation, Owner.lookAngle.X, part);
+        currentCameraUpRotation = Maths.Lerp(currentCameraUpRotation, Owner.look.lookAngle.X, part);
         Transform.Turn(Vector3.UnitY, currentCameraUpRotation * steps);
     }
 }

@@ -19,9 +19,9 @@ public sealed class cameraViews : ComponentPart<playerCamera>
 
     public bool moveAwayActive { get; private set; }
 
-    private string standingStateName => Owner.firstPersonActive ? Owner.defaultFirstPersonStateName : Owner.defaultThirdPersonStateName;
+    private string standingStateName => Owner.firstPersonActive ? Owner.states.defaultFirstPersonStateName : Owner.states.defaultThirdPersonStateName;
 
-    private string crouchingStateName => Owner.firstPersonActive ? Owner.defaultFirstPersonCrouchStateName : Owner.defaultThirdPersonCrouchStateName;
+    private string crouchingStateName => Owner.firstPersonActive ? Owner.states.defaultFirstPersonCrouchStateName : Owner.states.defaultThirdPersonCrouchStateName;
 
     public bool isFirstPersonActive() => Owner.firstPersonActive;
 
@@ -51,7 +51,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public void inputChangeCameraView()
     {
         bool isTaken = Owner.playerControllerManager is { } character && !character.isFree(claims.camera | claims.view);
-        if (!isTaken && Owner.isCameraTypeFree() && isChangeCameraViewEnabled())
+        if (!isTaken && Owner.modes.isCameraTypeFree() && isChangeCameraViewEnabled())
         {
             changeCameraToThirdOrFirstView();
         }
@@ -66,9 +66,9 @@ public sealed class cameraViews : ComponentPart<playerCamera>
 
     public void crouch(bool isCrouching)
     {
-        if (Owner.isCameraTypeFree())
+        if (Owner.modes.isCameraTypeFree())
         {
-            Owner.setCameraState(isCrouching ? crouchingStateName : standingStateName);
+            Owner.states.setCameraState(isCrouching ? crouchingStateName : standingStateName);
         }
 
         moveAwayActive &= !isCrouching;
@@ -78,7 +78,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     /// <summary>Steps back to see more, or returns. A crouching character stands up for it.</summary>
     public void moveAwayCamera()
     {
-        if (!Owner.isCameraTypeFree() || aimingInThirdPerson || Owner.firstPersonActive
+        if (!Owner.modes.isCameraTypeFree() || aimingInThirdPerson || Owner.firstPersonActive
             || (Owner.playerControllerManager.OrNull()?.isPlayerOnZeroGravityMode() ?? false))
         {
             return;
@@ -94,12 +94,12 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         }
 
         moveAwayActive = !moveAwayActive;
-        Owner.setCameraState(moveAwayActive ? Owner.defaultMoveCameraAwayStateName : Owner.defaultThirdPersonStateName);
+        Owner.states.setCameraState(moveAwayActive ? Owner.states.defaultMoveCameraAwayStateName : Owner.states.defaultThirdPersonStateName);
     }
 
     public void inputMoveCamerAway()
     {
-        if (Owner.isCameraTypeFree() && Owner.cameraCanBeUsed && Owner.settings.moveAwayCameraEnabled)
+        if (Owner.modes.isCameraTypeFree() && Owner.modes.cameraCanBeUsed && Owner.settings.moveAwayCameraEnabled)
         {
             moveAwayCamera();
         }
@@ -113,27 +113,27 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public void activateAiming(otherPowers.sideToAim side)
     {
         aimingInThirdPerson = true;
-        if (Owner.isCameraTypeFree())
+        if (Owner.modes.isCameraTypeFree())
         {
             changeAimSide(side);
         }
         else
         {
-            Owner.setCameraState(Owner.defaultLockedCameraStateName);
+            Owner.states.setCameraState(Owner.states.defaultLockedCameraStateName);
         }
 
-        Owner.calibrateAccelerometer();
+        Owner.tilt.calibrateAccelerometer();
         moveAwayActive = false;
     }
 
     public void deactivateAiming()
     {
         aimingInThirdPerson = false;
-        Owner.setCameraState(Owner.isCameraTypeFree() ? Owner.defaultThirdPersonStateName : Owner.defaultLockedCameraStateName);
+        Owner.states.setCameraState(Owner.modes.isCameraTypeFree() ? Owner.states.defaultThirdPersonStateName : Owner.states.defaultLockedCameraStateName);
     }
 
     public void changeAimSide(otherPowers.sideToAim value) =>
-        Owner.setCameraState(value == otherPowers.sideToAim.Right ? Owner.defaultThirdPersonAimRightStateName : Owner.defaultThirdPersonAimLeftStateName);
+        Owner.states.setCameraState(value == otherPowers.sideToAim.Right ? Owner.states.defaultThirdPersonAimRightStateName : Owner.states.defaultThirdPersonAimLeftStateName);
 
     public void setThirdPersonInEditor() => setThirdPersonInEditorEvent.Raise();
 
@@ -145,7 +145,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         firstPerson &= Owner.showsCharacter;
         Owner.firstPersonActive = firstPerson;
         moveAwayActive &= !firstPerson;
-        Owner.setCameraState(crouching ? crouchingStateName : standingStateName);
+        Owner.states.setCameraState(crouching ? crouchingStateName : standingStateName);
         showView();
         if (useEventOnThirdFirstPersonViewChange)
         {
@@ -161,7 +161,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         character?.setFootStepManagerState(Owner.firstPersonActive);
         character?.setFirstPersonViewActiveState(Owner.firstPersonActive);
         character?.setCharacterMeshGameObjectState(!Owner.firstPersonActive);
-        Owner.setFirstOrThirdHeadBobView(Owner.firstPersonActive);
+        Owner.shakes.setFirstOrThirdHeadBobView(Owner.firstPersonActive);
         foreach (IViewFollower follower in findFollowers())
         {
             follower.followView(Owner.firstPersonActive);

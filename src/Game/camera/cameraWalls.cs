@@ -50,7 +50,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
             reach = 1f;
         }
 
-        float deltaTime = Owner.getCurrentDeltaTime();
+        float deltaTime = Owner.follow.getCurrentDeltaTime();
         Vector3 pivot = Owner.pivotCameraTransform!.Position;
         Vector3 wanted = chooseSide(pivot);
         freePlace = Maths.Lerp(freePlace, wanted, pace.glide(Owner.movementLerpSpeed, deltaTime));
@@ -91,14 +91,14 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// <summary>Along a wall on that side, the camera goes from over the shoulder to behind the head instead of coming near.</summary>
     private Vector3 chooseSide(Vector3 pivot)
     {
-        Vector3 overShoulder = Owner.currentState.camPositionOffset + (hasCompany() ? Aside : Vector3.Zero), behindHead = overShoulder with { X = 0f };
+        Vector3 overShoulder = Owner.states.currentState.camPositionOffset + (hasCompany() ? Aside : Vector3.Zero), behindHead = overShoulder with { X = 0f };
         float room = overShoulder == behindHead ? 1f : foreseeRoom(pivot, overShoulder, Foresight);
         return room < 1f && foreseeRoom(pivot, behindHead, Foresight) > room + 0.05f ? behindHead : overShoulder;
     }
 
     private bool hasCompany()
     {
-        if (Owner.firstPersonActive || Owner.aimingInThirdPerson || Owner.playerControllerManager.OrNull() is not { } character)
+        if (Owner.firstPersonActive || Owner.views.aimingInThirdPerson || Owner.playerControllerManager.OrNull() is not { } character)
         {
             return false;
         }

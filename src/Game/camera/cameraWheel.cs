@@ -16,23 +16,23 @@ public sealed class cameraWheel : ComponentPart<playerCamera>
     /// <summary>True moves the camera farther.</summary>
     public void inputMoveCameraCloserOrFartherFromPlayer(bool movingDirection)
     {
-        if (!moveCameraPositionWithMouseWheelActive || !Owner.isCameraTypeFree() || !Owner.cameraCanBeUsed)
+        if (!moveCameraPositionWithMouseWheelActive || !Owner.modes.isCameraTypeFree() || !Owner.modes.cameraCanBeUsed)
         {
             return;
         }
 
-        float usual = Owner.lerpState.originalCamPositionOffset.Z;
+        float usual = Owner.states.lerpState.originalCamPositionOffset.Z;
         float farthest = useCameraMouseWheelStates || movingDirection ? usual - maxExtraDistanceOnThirdPerson : usual;
         float change = movingDirection ? -moveCameraPositionBackwardWithMouseWheelSpeed : moveCameraPositionForwardWithMouseWheelSpeed;
-        float z = Maths.Clamp(Owner.lerpState.camPositionOffset.Z + change, farthest, 0f);
-        Owner.lerpState.camPositionOffset = Owner.lerpState.camPositionOffset with { Z = z };
+        float z = Maths.Clamp(Owner.states.lerpState.camPositionOffset.Z + change, farthest, 0f);
+        Owner.states.lerpState.camPositionOffset = Owner.states.lerpState.camPositionOffset with { Z = z };
         if (useCameraMouseWheelStates)
         {
             findWheelState(-z);
         }
         else if (movingDirection ? Owner.firstPersonActive : !Owner.firstPersonActive && -z <= minDistanceToChangeToFirstPerson)
         {
-            Owner.changeCameraToThirdOrFirstView();
+            Owner.views.changeCameraToThirdOrFirstView();
         }
     }
 
@@ -44,7 +44,7 @@ public sealed class cameraWheel : ComponentPart<playerCamera>
         (fromBelow ? entered.eventFromBelowCameraState : entered.eventFromAboveCameraState).Raise();
         if (fromBelow ? entered.changeCameraFromBelowStateWithName : entered.changeCameraFromAboveStateWithName)
         {
-            Owner.setCameraState(entered.Name);
+            Owner.states.setCameraState(entered.Name);
         }
 
         entered.isCurrentCameraState = true;
@@ -53,7 +53,7 @@ public sealed class cameraWheel : ComponentPart<playerCamera>
 
     public void updateCurrentMouseWheelCameraStateByDistance()
     {
-        float distance = MathF.Abs(Owner.lerpState.camPositionOffset.Z);
+        float distance = MathF.Abs(Owner.states.lerpState.camPositionOffset.Z);
         for (int i = 0; i < cameraMouseWheelStatesList.Count; i++)
         {
             playerCamera.cameraMouseWheelStates state = cameraMouseWheelStatesList[i];

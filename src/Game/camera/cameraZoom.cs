@@ -31,7 +31,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
         targetFovSpeed = speed;
     }
 
-    public void setOriginalCameraFov() => setMainCameraFov(Owner.lerpState.initialFovValue, zoomSpeed);
+    public void setOriginalCameraFov() => setMainCameraFov(Owner.states.lerpState.initialFovValue, zoomSpeed);
 
     /// <summary>There and back again.</summary>
     public void setMainCameraFovStartAndEnd(float startTargetValue, float endTargetValue, float speed)
@@ -54,7 +54,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
 
     public float getMainCameraCurrentFov() => Owner.mainCamera.OrNull()?.FieldOfView ?? 0f;
 
-    public float getOriginalCameraFov() => Owner.lerpState.initialFovValue;
+    public float getOriginalCameraFov() => Owner.states.lerpState.initialFovValue;
 
     /// <summary>The wider view of sprints, falls and fast flight.</summary>
     public void changeCameraFov(bool state)
@@ -65,7 +65,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
         }
 
         usingZoomOff = state;
-        float target = state ? Owner.lerpState.maxFovValue : Owner.lerpState.initialFovValue;
+        float target = state ? Owner.states.lerpState.maxFovValue : Owner.states.lerpState.initialFovValue;
         float speed = usingZoomOn ? zoomSpeed : fovChangeSpeed;
         if (usingZoomOn)
         {
@@ -84,7 +84,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
         }
 
         setUsingZoomOnValue(state);
-        float target = state ? Owner.lerpState.minFovValue : Owner.lerpState.initialFovValue;
+        float target = state ? Owner.states.lerpState.minFovValue : Owner.states.lerpState.initialFovValue;
         setMainCameraFov(target, zoomSpeed);
         changeWeaponsFov(state, target);
         Owner.turning.setZoomSpeeds(state);
@@ -96,7 +96,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
         if (usingZoomOn)
         {
             setUsingZoomOnValue(false);
-            Owner.setOriginalRotationSpeed();
+            Owner.turning.setOriginalRotationSpeed();
         }
     }
 
@@ -125,11 +125,11 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
 
     public void inputZoom()
     {
-        if (Owner.previousLockedCameraAxisInfo is { } lockedView)
+        if (Owner.lockedView.previousLockedCameraAxisInfo is { } lockedView)
         {
             Owner.lockedZoom.toggle(lockedView);
         }
-        else if (Owner.cameraCanBeUsed && Owner.settings.zoomEnabled)
+        else if (Owner.modes.cameraCanBeUsed && Owner.settings.zoomEnabled)
         {
             setZoom(!usingZoomOn);
         }
@@ -138,7 +138,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
     /// <summary>A new view brings its own field of view, and ends the zoom.</summary>
     internal void showNewState()
     {
-        if (!Owner.mainCamera.IsAlive() || (!fieldOfViewChanging && Owner.mainCamera.FieldOfView == Owner.lerpState.initialFovValue))
+        if (!Owner.mainCamera.IsAlive() || (!fieldOfViewChanging && Owner.mainCamera.FieldOfView == Owner.states.lerpState.initialFovValue))
         {
             return;
         }
@@ -149,7 +149,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
         }
         else
         {
-            setMainCameraFov(Owner.lerpState.initialFovValue, Owner.lerpState.fovTransitionSpeed);
+            setMainCameraFov(Owner.states.lerpState.initialFovValue, Owner.states.lerpState.fovTransitionSpeed);
         }
     }
 

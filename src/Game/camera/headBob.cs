@@ -61,7 +61,7 @@ public sealed partial class headBob : Component
     /// <summary>Goes to the state of that name; of several, to the last. A shake has the camera until it is over.</summary>
     public void setState(string stateName)
     {
-        if (externalShakingActive || stateName == playerBobState.Name)
+        if (shakes.externalShakingActive || stateName == playerBobState.Name)
         {
             return;
         }
@@ -78,11 +78,11 @@ public sealed partial class headBob : Component
 
         if (firstPersonMode && stateName == "Jump Start")
         {
-            jumpStarted();
+            motion.jumpStarted();
         }
         else if (firstPersonMode && stateName == "Jump End")
         {
-            jumpEnded();
+            motion.jumpEnded();
         }
     }
 
@@ -129,8 +129,8 @@ public sealed partial class headBob : Component
         return shownState.enableBobIn switch
         {
             viewTypes.both => true,
-            viewTypes.firstPerson => firstPerson && firstPersonMode && !headBobPaused,
-            viewTypes.thirdPerson => !firstPerson && !headBobPaused,
+            viewTypes.firstPerson => firstPerson && firstPersonMode && !motion.headBobPaused,
+            viewTypes.thirdPerson => !firstPerson && !motion.headBobPaused,
             _ => false,
         };
     }

@@ -87,7 +87,7 @@ public sealed partial class playerCamera : Component
     }
 
     /// <summary>The view is the player's own, or on its way back there.</summary>
-    internal bool showsCharacter => isCameraTypeFree() || slide.leadsToFree;
+    internal bool showsCharacter => modes.isCameraTypeFree() || slide.leadsToFree;
 
     public Camera? getMainCamera() => mainCamera;
 
@@ -112,11 +112,11 @@ public sealed partial class playerCamera : Component
 
         playerControllerManager.OrNull()?.checkAnimatorIsEnabled(firstPersonActive);
         turning.rememberSpeeds();
-        checkCurrentRotationSpeed();
+        turning.checkCurrentRotationSpeed();
         states.begin();
-        quickChangeFovValue(currentState.initialFovValue);
-        setLookAngleValue(new Vector2(0f, reset.signedPitch()));
-        setOriginalTargetToFollow();
+        zoom.quickChangeFovValue(states.currentState.initialFovValue);
+        look.setLookAngleValue(new Vector2(0f, reset.signedPitch()));
+        follow.setOriginalTargetToFollow();
         follow.followTarget(0f);
         if (mainCamera!.Enabled && mainGameManager.IsAlive())
         {
@@ -140,12 +140,12 @@ public sealed partial class playerCamera : Component
     /// <summary>Everything that follows the character happens here, once its body is where this picture shows it.</summary>
     protected override void OnFrame()
     {
-        float deltaTime = getCurrentDeltaTime();
-        checkCurrentRotationSpeed();
+        float deltaTime = follow.getCurrentDeltaTime();
+        turning.checkCurrentRotationSpeed();
         zoom.change(deltaTime);
         look.gather(deltaTime);
-        clampLookAngle(deltaTime);
-        if (cameraCanBeUsed)
+        look.clampLookAngle(deltaTime);
+        if (modes.cameraCanBeUsed)
         {
             turning.turnRig(deltaTime);
             states.approach(deltaTime);
@@ -162,7 +162,7 @@ public sealed partial class playerCamera : Component
         }
         else
         {
-            showLockedView(currentLockedCameraAxisInfo!, deltaTime);
+            showLockedView(lockedView.currentLockedCameraAxisInfo!, deltaTime);
         }
     }
 
@@ -170,15 +170,15 @@ public sealed partial class playerCamera : Component
     {
         if (loan.isAway)
         {
-            resetMainCameraTransformLocalPosition();
+            states.resetMainCameraTransformLocalPosition();
             walls.showBody();
         }
-        else if (!usedByAI && showsCharacter && cameraCanBeUsed && !dead)
+        else if (!usedByAI && showsCharacter && modes.cameraCanBeUsed && !modes.dead)
         {
-            checkCameraPosition();
+            walls.checkCameraPosition();
         }
 
-        loan.show(getCurrentDeltaTime());
+        loan.show(follow.getCurrentDeltaTime());
         sight.keepFree();
     }
 
@@ -188,7 +188,7 @@ public sealed partial class playerCamera : Component
         lockedLook.look(view, deltaTime);
         lockedShift.move(view, deltaTime);
         lockedRoll.advance(view, deltaTime);
-        followPlayerPositionOnLockedCamera(deltaTime);
+        lockedFollow.followPlayerPositionOnLockedCamera(deltaTime);
         aim.aim(view, deltaTime);
     }
 
@@ -198,7 +198,7 @@ public sealed partial class playerCamera : Component
             : !mainCameraTransform.IsAlive() ? "mainCameraTransform"
             : !pivotCameraTransform.IsAlive() ? "pivotCameraTransform"
             : !playerControllerGameObject.IsAlive() ? "playerControllerGameObject"
-            : states.find(currentStateName) == null ? $"a state called \"{currentStateName}\""
+            : states.find(states.currentStateName) == null ? $"a state called \"{states.currentStateName}\""
             : "";
         if (missing.Length > 0)
         {

@@ -16,7 +16,7 @@ public sealed class actionTable : ComponentPart<inputManager>
     public int getAxesListIndexByName(string axesName) => multiAxesList.FindIndex(group => group.axesName == axesName);
 
     /// <summary>What a prompt calls the key or button of this action.</summary>
-    public string getButtonKey(string actionName) => getButtonKey(actionName, Owner.gamepadInHand);
+    public string getButtonKey(string actionName) => getButtonKey(actionName, Owner.gamepads.gamepadInHand);
 
     public void changeKeyValue(string keyButton, int multiAxesIndex, int axesIndex)
     {

@@ -41,7 +41,7 @@ public sealed class bindingsFile : ComponentPart<inputManager>
     /// </summary>
     public void loadButtonsInput()
     {
-        foreach (Axes action in Owner.multiAxesList.SelectMany(static group => group.axes))
+        foreach (Axes action in Owner.actions.multiAxesList.SelectMany(static group => group.axes))
         {
             (action.levelKey, action.levelButton) = (action.key, action.joystickButton);
         }
@@ -62,9 +62,9 @@ public sealed class bindingsFile : ComponentPart<inputManager>
 
         Owner.buttons.assign();
         labelKeys();
-        if (Owner.showActionKeysOnMenu)
+        if (Owner.menu.showActionKeysOnMenu)
         {
-            Owner.getCurrentAxesListFromInspector();
+            Owner.menu.getCurrentAxesListFromInspector();
         }
 
         Owner.actions.close();
@@ -146,7 +146,7 @@ public sealed class bindingsFile : ComponentPart<inputManager>
 
     private byte[] encodeTable(Func<Axes, (KeyCode Key, joystickButtons Button)> bindingOf)
     {
-        List<multiAxes> table = [.. Owner.multiAxesList.Select(group => new multiAxes
+        List<multiAxes> table = [.. Owner.actions.multiAxesList.Select(group => new multiAxes
         {
             axesName = group.axesName,
             axes = [.. group.axes.Select(action => new Axes
@@ -181,21 +181,21 @@ public sealed class bindingsFile : ComponentPart<inputManager>
     /// </summary>
     private void takeOver(List<multiAxes> known)
     {
-        bool isAllNew = Owner.multiAxesList.Count == 0;
+        bool isAllNew = Owner.actions.multiAxesList.Count == 0;
         for (int i = 0; i < known.Count; i++)
         {
             multiAxes loaded = known[i];
-            int place = findPlace(Owner.multiAxesList, i, group => group.axesName == loaded.axesName);
+            int place = findPlace(Owner.actions.multiAxesList, i, group => group.axesName == loaded.axesName);
             if (place < 0)
             {
                 // Another level may have these; they stay in the file.
                 loaded.currentlyActive = isAllNew;
-                Owner.multiAxesList.Add(loaded);
+                Owner.actions.multiAxesList.Add(loaded);
                 continue;
             }
 
-            Owner.multiAxesList[place].currentlyActive = true;
-            takeOver(Owner.multiAxesList[place].axes, loaded.axes);
+            Owner.actions.multiAxesList[place].currentlyActive = true;
+            takeOver(Owner.actions.multiAxesList[place].axes, loaded.axes);
         }
     }
 
@@ -224,7 +224,7 @@ public sealed class bindingsFile : ComponentPart<inputManager>
 
     private void labelKeys()
     {
-        foreach (multiAxes group in Owner.multiAxesList)
+        foreach (multiAxes group in Owner.actions.multiAxesList)
         {
             foreach (Axes action in group.axes)
             {

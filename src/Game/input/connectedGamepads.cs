@@ -58,7 +58,7 @@ public sealed class connectedGamepads : ComponentPart<inputManager>
 
         if (action.joystickButton >= joystickButtons.LeftDPadX)
         {
-            return Owner.getAxisValue(controllerNumber, (int)action.joystickButton, multiAxesIndex, axesIndex, type);
+            return Owner.presses.getAxisValue(controllerNumber, (int)action.joystickButton, multiAxesIndex, axesIndex, type);
         }
 
         bool answer = type switch
@@ -158,9 +158,9 @@ public sealed class connectedGamepads : ComponentPart<inputManager>
 
         Scene.Log.Info(usingGamepad ? "Gamepad added" : "Gamepad removed");
         previouslyUsingGamepad = usingGamepad;
-        if (Owner.editInputMenuOpened)
+        if (Owner.menu.editInputMenuOpened)
         {
-            Owner.reloadInputMenu();
+            Owner.menu.reloadInputMenu();
         }
 
         if (wasInHand && !usingGamepad && Scene.Find<playerCharactersManager>() is not { playerList.Count: > 1 })
@@ -185,7 +185,7 @@ public sealed class connectedGamepads : ComponentPart<inputManager>
         if (isGamepad != gamepadUsedLast)
         {
             gamepadUsedLast = isGamepad;
-            Owner.setKeyNamesInActionsList();
+            Owner.menu.setKeyNamesInActionsList();
         }
     }
 

@@ -25,7 +25,7 @@ public sealed class gamepadPresses : ComponentPart<inputManager>
             joystickButtons.RightTrigger => wasPulled(flags.usingRightTrigger, flags.rightTriggerDown, type),
             _ => false,
         };
-        if (answer && Owner.showGamepadPressedAction && type != buttonType.getKeyUp)
+        if (answer && Owner.gamepads.showGamepadPressedAction && type != buttonType.getKeyUp)
         {
             Scene.Log.Info($"{keyPressed}-{numberPlayer}");
         }
@@ -51,7 +51,7 @@ public sealed class gamepadPresses : ComponentPart<inputManager>
 
     internal void read()
     {
-        foreach (gamepadInfo gamepad in Owner.gamepadList)
+        foreach (gamepadInfo gamepad in Owner.gamepads.gamepadList)
         {
             string[] axes = connectedGamepads.AxisStrings[gamepad.gamepadNumber - 1];
             InputState input = Scene.Input;
@@ -62,7 +62,7 @@ public sealed class gamepadPresses : ComponentPart<inputManager>
 
     private gamepadAxisInfo? findFlags(int gamepadNumber)
     {
-        foreach (gamepadInfo gamepad in Owner.gamepadList)
+        foreach (gamepadInfo gamepad in Owner.gamepads.gamepadList)
         {
             if (gamepad.gamepadNumber == gamepadNumber)
             {

@@ -77,14 +77,14 @@ public sealed partial class inputManager : Component
     {
         touchPlatform = touchJoystick.checkTouchPlatform();
         findPartners();
-        getGameManagerSettings();
+        bindings.getGameManagerSettings();
         copyGameState();
-        if (touchButtonList.Count == 0)
+        if (buttons.touchButtonList.Count == 0)
         {
-            getTouchButtonList();
+            buttons.getTouchButtonList();
         }
 
-        loadButtonsInput();
+        bindings.loadButtonsInput();
         if (touchPlatform && !usingTouchControls)
         {
             startWithTouch();
@@ -103,7 +103,7 @@ public sealed partial class inputManager : Component
         {
             gamepads.refresh();
         }
-        else if (usingGamepad)
+        else if (gamepads.usingGamepad)
         {
             gamepads.forget();
         }
@@ -155,6 +155,6 @@ public sealed partial class inputManager : Component
 
         playerInputManager? first = playerInputManagerList.Count > 0 ? playerInputManagerList[0].OrNull() : null;
         pauseManager = pauseManager.OrNull() ?? charactersManager.OrNull()?.getPauseManagerFromPlayerByIndex(0) ?? first?.pauseManager;
-        touchPanel = touchPanel.OrNull() ?? first?.touchPanel;
+        buttons.touchPanel = buttons.touchPanel.OrNull() ?? first?.touchPanel;
     }
 }

@@ -31,23 +31,23 @@ public sealed class pressedActions : ComponentPart<inputManager>
             }
         }
 
-        if (useOnlyKeyboard || (Owner.usingKeyBoard && !Owner.allowKeyboardAndGamepad))
+        if (useOnlyKeyboard || (Owner.gamepads.usingKeyBoard && !Owner.allowKeyboardAndGamepad))
         {
             return getKeyboardButtonFromMultiAxesList(multiAxesIndex, axesIndex, type, canBeUsedOnPausedGame);
         }
 
-        if (Owner.usingGamepad && Owner.getJoystickButtonFromMultiAxesList(multiAxesIndex, axesIndex, type, controllerNumber, canBeUsedOnPausedGame))
+        if (Owner.gamepads.usingGamepad && Owner.gamepads.getJoystickButtonFromMultiAxesList(multiAxesIndex, axesIndex, type, controllerNumber, canBeUsedOnPausedGame))
         {
             return true;
         }
 
-        return (Owner.usingKeyBoard || Owner.allowKeyboardAndGamepad)
+        return (Owner.gamepads.usingKeyBoard || Owner.allowKeyboardAndGamepad)
             && getKeyboardButtonFromMultiAxesList(multiAxesIndex, axesIndex, type, canBeUsedOnPausedGame);
     }
 
     /// <summary>False while others read the keys, or the game is paused and the action doesn't count then: an answer would say nothing.</summary>
     public bool canAskFor(bool canBeUsedOnPausedGame) =>
-        !Owner.editingInput && !Owner.capture.isTakenHeld && (!Owner.gameManagerPaused || canBeUsedOnPausedGame);
+        !Owner.capture.editingInput && !Owner.capture.isTakenHeld && (!Owner.gameManagerPaused || canBeUsedOnPausedGame);
 
     /// <summary>Whether the key or button is down, also in a paused game. Directions of the pad count once a push, and so are never held.</summary>
     public bool isActionHeld(int multiAxesIndex, int axesIndex, int controllerNumber, bool useOnlyKeyboard)
@@ -63,9 +63,9 @@ public sealed class pressedActions : ComponentPart<inputManager>
         }
 
         return (!Owner.usingTouchControls || Owner.allowGamepadInTouchDevice)
-            && ((Owner.usingKeyBoard || Owner.allowKeyboardAndGamepad || useOnlyKeyboard) && Scene.Input.IsHeld(action.key)
-                || (Owner.usingGamepad && !useOnlyKeyboard && action.joystickButton is not (>= joystickButtons.LeftDPadX and <= joystickButtons.BottomDPadY)
-                    && Owner.getJoystickButtonFromMultiAxesList(multiAxesIndex, axesIndex, buttonType.getKey, controllerNumber, true)));
+            && ((Owner.gamepads.usingKeyBoard || Owner.allowKeyboardAndGamepad || useOnlyKeyboard) && Scene.Input.IsHeld(action.key)
+                || (Owner.gamepads.usingGamepad && !useOnlyKeyboard && action.joystickButton is not (>= joystickButtons.LeftDPadX and <= joystickButtons.BottomDPadY)
+                    && Owner.gamepads.getJoystickButtonFromMultiAxesList(multiAxesIndex, axesIndex, buttonType.getKey, controllerNumber, true)));
     }
 
     /// <summary>Somebody answers this action, though it can't be done yet.</summary>

@@ -25,9 +25,9 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
     /// <summary>Takes over what the player chose, and writes the bindings file.</summary>
     public void saveButtonsInput()
     {
-        if (Owner.editingInput)
+        if (Owner.capture.editingInput)
         {
-            Owner.cancelEditingInput();
+            Owner.capture.cancelEditingInput();
         }
 
         foreach (editButtonInput row in rows)
@@ -35,28 +35,28 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
             if (row.newGamepadKey.Length > 0)
             {
                 row.gamepadActionKey = row.newGamepadKey;
-                Owner.changeGamepadKeyValue(row.newGamepadKey, row.multiAxesIndex, row.axesIndex);
+                Owner.actions.changeGamepadKeyValue(row.newGamepadKey, row.multiAxesIndex, row.axesIndex);
             }
 
             if (row.newKeyboardKey.Length > 0)
             {
                 row.keyboardActionKey = row.newKeyboardKey;
-                Owner.changeKeyValue(row.newKeyboardKey, row.multiAxesIndex, row.axesIndex);
+                Owner.actions.changeKeyValue(row.newKeyboardKey, row.multiAxesIndex, row.axesIndex);
             }
         }
 
         Owner.capture.forgetRow();
         forgetChoices();
-        Owner.bindings.saveTable(Owner.saveFileName, "Input Saved in ");
+        Owner.bindings.saveTable(Owner.bindings.saveFileName, "Input Saved in ");
     }
 
     /// <summary>Offers the level's own keys and buttons for all actions; they count once they are saved.</summary>
     public void chooseDefaultInput()
     {
-        Owner.cancelEditingInput();
+        Owner.capture.cancelEditingInput();
         foreach (editButtonInput row in rows)
         {
-            Axes action = Owner.multiAxesList[row.multiAxesIndex].axes[row.axesIndex];
+            Axes action = Owner.actions.multiAxesList[row.multiAxesIndex].axes[row.axesIndex];
             row.newKeyboardKey = action.levelKey.ToString();
             row.newGamepadKey = action.levelButton.ToString();
         }
@@ -112,7 +112,7 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
     {
         foreach (editButtonInput row in rows)
         {
-            if (row != Owner.capture.currentEditButtonInput || !Owner.editingInput)
+            if (row != Owner.capture.currentEditButtonInput || !Owner.capture.editingInput)
             {
                 row.show(Owner.gamepads.gamepadUsedLast);
             }
@@ -129,9 +129,9 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
 
         editInputMenu.SetActive(true);
         editInputPanelPrefab.SetActive(false);
-        for (int i = 0; i < Owner.multiAxesList.Count; i++)
+        for (int i = 0; i < Owner.actions.multiAxesList.Count; i++)
         {
-            if (Owner.multiAxesList[i].currentlyActive)
+            if (Owner.actions.multiAxesList[i].currentlyActive)
             {
                 addPage(editInputPanelPrefab, i);
             }
@@ -152,7 +152,7 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
 
     private void addPage(SceneObject template, int groupIndex)
     {
-        multiAxes group = Owner.multiAxesList[groupIndex];
+        multiAxes group = Owner.actions.multiAxesList[groupIndex];
         SceneObject page = Scene.Copy(template, template.Transform.Parent);
         page.Name = group.axesName;
         page.SetActive(true);

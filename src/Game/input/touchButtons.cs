@@ -47,7 +47,7 @@ public sealed class touchButtons : ComponentPart<inputManager>
     /// <summary>Actions that name their button get its place.</summary>
     internal void assign()
     {
-        foreach (multiAxes group in Owner.multiAxesList)
+        foreach (multiAxes group in Owner.actions.multiAxesList)
         {
             foreach (Axes action in group.axes)
             {

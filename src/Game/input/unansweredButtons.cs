@@ -12,7 +12,7 @@ public sealed class unansweredButtons : ComponentPart<inputManager>
     internal void refresh()
     {
         answered.Clear();
-        foreach (inputManager.multiAxes group in Owner.multiAxesList)
+        foreach (inputManager.multiAxes group in Owner.actions.multiAxesList)
         {
             foreach (inputManager.Axes action in group.axes)
             {
@@ -23,7 +23,7 @@ public sealed class unansweredButtons : ComponentPart<inputManager>
             }
         }
 
-        foreach (touchButtonListener button in Owner.touchButtonList)
+        foreach (touchButtonListener button in Owner.buttons.touchButtonList)
         {
             if (!button.IsAlive() || (!button.Object.IsActiveSelf && !hidden.Contains(button)))
             {

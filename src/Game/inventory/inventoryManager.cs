@@ -44,7 +44,7 @@ public sealed partial class inventoryManager : Component, IHudPart
 
     bool IHudPart.isOverlay => false;
 
-    void IHudPart.showHudPart(bool state) => enableOrDisableWeaponSlotsParentOutOfInventory(state);
+    void IHudPart.showHudPart(bool state) => weaponBar.enableOrDisableWeaponSlotsParentOutOfInventory(state);
 
     internal inventoryListManager? findCatalogue() => mainInventoryListManager = mainInventoryListManager.OrNull() ?? Scene.Find<inventoryListManager>();
 
@@ -63,10 +63,10 @@ public sealed partial class inventoryManager : Component, IHudPart
     {
         if (inventoryEnabled && !usedByAI)
         {
-            objectIcon.OrNull()?.SetActive(false);
+            icons.objectIcon.OrNull()?.SetActive(false);
             beginning.fillSlots();
             icons.createInventoryIcons();
-            inventoryPanel.OrNull()?.SetActive(false);
+            menu.inventoryPanel.OrNull()?.SetActive(false);
             preview.begin();
             selection.clear();
             weaponSlots.begin();
@@ -77,7 +77,7 @@ public sealed partial class inventoryManager : Component, IHudPart
 
     protected override void OnFrame()
     {
-        if (inventoryOpened)
+        if (menu.inventoryOpened)
         {
             preview.advance();
             examination.turnByKeys();

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed partial class playerController
 {
     /// <summary>Whether the player's keys make the character jump, crouch and dash.</summary>
-    public bool canUseInput() => !usedByAI && isFree(claims.legs | claims.jumping);
+    public bool canUseInput() => !requests.usedByAI && activity.isFree(claims.legs | claims.jumping);
 
     /// <summary>The time step; in slow motion the real one, if the character keeps its pace.</summary>
     public float getCurrentDeltaTime() => regularMovementOnBulletTime ? Time.Delta * getCurrentScaleTime() : Time.Delta;

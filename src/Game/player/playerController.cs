@@ -136,7 +136,7 @@ public sealed partial class playerController : Component
         view = mainCameraTransform.OrNull() ?? playerCameraTransform ?? Transform;
         head = animator.OrNull()?.Bone(HumanBone.Head);
         playerManagersParentGameObject = Transform.Parent?.Object;
-        landMark.OrNull()?.SetActive(false);
+        mark.landMark.OrNull()?.SetActive(false);
 
         // On ledges and ziplines it passes through walls, and can be seen and hit all the same.
         shape.IsAlwaysSeen = true;
@@ -147,7 +147,7 @@ public sealed partial class playerController : Component
     {
         ride.turnView();
         inputCanBeUsed = canUseInput();
-        playerUsingInput = isPlayerUsingInput();
+        playerUsingInput = stick.isPlayerUsingInput();
         runKey.endWithStick();
         aim.update();
         mark.updateLandMark(getCurrentDeltaTime());
@@ -165,18 +165,18 @@ public sealed partial class playerController : Component
         pushes.slowDown();
         wayAhead.checkWayAhead();
         facing.turn();
-        if (!usingAnimator)
+        if (!firstPersonPace.usingAnimator)
         {
             firstPersonPace.addNoAnimatorForce();
         }
 
         currentVelocity = footing.checkOnGround(currentVelocity);
-        if (usingAnimator)
+        if (firstPersonPace.usingAnimator)
         {
             pose.updateAnimator();
         }
 
-        if (playerOnGround)
+        if (footing.playerOnGround)
         {
             standOrJump();
         }
@@ -188,15 +188,15 @@ public sealed partial class playerController : Component
         steps.setFooting();
         currentVelocity = flight.addJetpackForce(currentVelocity);
         flight.addFlyModeForce();
-        if (!gravityPowerActive)
+        if (!floating.gravityPowerActive)
         {
-            if (usingAnimator || !playerOnGround)
+            if (firstPersonPace.usingAnimator || !footing.playerOnGround)
             {
                 body.Velocity = currentVelocity;
             }
 
             pushes.applyExternalForce();
-            if (playerOnGround && !usingAnimator)
+            if (footing.playerOnGround && !firstPersonPace.usingAnimator)
             {
                 body.Velocity = headroom.stopUnderCeiling(body.Velocity - ride.rideVelocity) + ride.rideVelocity;
                 pushes.takePushes();
@@ -208,7 +208,7 @@ public sealed partial class playerController : Component
 
     protected override void OnRootMotion(RootMotion motion)
     {
-        if (!gravityPowerActive && usingAnimator)
+        if (!floating.gravityPowerActive && firstPersonPace.usingAnimator)
         {
             legs.walk(motion);
         }
@@ -232,7 +232,7 @@ public sealed partial class playerController : Component
 
     private void standOrJump()
     {
-        currentVelocity = leaps.leaveGround(moveInput == Vector3.Zero ? ride.rideVelocity : currentVelocity);
+        currentVelocity = leaps.leaveGround(heading.moveInput == Vector3.Zero ? ride.rideVelocity : currentVelocity);
         landing.updateOnGround();
         headroom.yieldToPressure();
     }
@@ -240,7 +240,7 @@ public sealed partial class playerController : Component
     private void flyOrFall()
     {
         fallDamage.rememberFall(currentVelocity);
-        if (!gravityPowerActive && !flight.isFlying)
+        if (!floating.gravityPowerActive && !flight.isFlying)
         {
             if (characterRotatingToSurface)
             {

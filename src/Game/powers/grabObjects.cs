@@ -48,7 +48,7 @@ public sealed partial class grabObjects : Component, IViewFollower
     /// <summary>Nothing else has the hands.</summary>
     internal bool hasFreeHands => playerControllerManager.OrNull()?.isFree(claims.hands | claims.powers | claims.atDevice) ?? true;
 
-    void IViewFollower.followView(bool firstPerson) => checkPhysicalObjectGrabbedPosition(firstPerson);
+    void IViewFollower.followView(bool firstPerson) => carry.checkPhysicalObjectGrabbedPosition(firstPerson);
 
     protected override void OnStart() => signs.begin();
 
@@ -67,7 +67,7 @@ public sealed partial class grabObjects : Component, IViewFollower
 
     protected override void OnDisable()
     {
-        dropObject();
+        hold.dropObject();
         finder.forget();
         signs.hide();
     }

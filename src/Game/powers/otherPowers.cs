@@ -86,7 +86,7 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
             trigger.cancel();
             aim.end();
             shield.lower();
-            deactivateLaserForceField();
+            forceField.deactivateLaserForceField();
             stopRun();
         }
     }

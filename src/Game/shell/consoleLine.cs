@@ -148,7 +148,7 @@ public sealed class consoleLine : ComponentPart<consoleMode>
         currentTextWritten += isUpper ? text.ToUpperInvariant() : text.ToLowerInvariant();
     }
 
-    private void showInputLine() => Owner.currentConsoleCommandText.OrNull()?.Value = $"> {currentTextWritten}";
+    private void showInputLine() => Owner.lines.currentConsoleCommandText.OrNull()?.Value = $"> {currentTextWritten}";
 
     private void deleteLastLetter()
     {
@@ -164,7 +164,7 @@ public sealed class consoleLine : ComponentPart<consoleMode>
         showInputLine();
         previousTextWritten = line.ToLowerInvariant();
         currentTextWritten = "";
-        Owner.checkCurrentCommand(line);
+        Owner.commands.checkCurrentCommand(line);
     }
 
     /// <summary>The first arrow after a command brings back that command itself.</summary>
@@ -196,7 +196,7 @@ public sealed class consoleLine : ComponentPart<consoleMode>
             return;
         }
 
-        commandInfo command = Owner.commandInfoList[found];
+        commandInfo command = Owner.commands.commandInfoList[found];
         currentAutocompleteCommandIndex = found;
         currentAutocompleteCommandFound = prefix;
         Scene.Log.Info($"{prefix} {found}");
@@ -206,7 +206,7 @@ public sealed class consoleLine : ComponentPart<consoleMode>
         Scene.Log.Info(autocompletingCommand ? "True" : "False");
     }
 
-    private int findCommandFrom(int start, string prefix) => start >= Owner.commandInfoList.Count ? -1 : Owner.commandInfoList.FindIndex(
+    private int findCommandFrom(int start, string prefix) => start >= Owner.commands.commandInfoList.Count ? -1 : Owner.commands.commandInfoList.FindIndex(
         start, command => command.Name.StartsWith(prefix, StringComparison.OrdinalIgnoreCase));
 
     internal void forgetCompletion()

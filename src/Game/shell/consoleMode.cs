@@ -44,7 +44,7 @@ public sealed partial class consoleMode : Component
 
         mainGameManager.OrNull()?.setGamePauseState(state);
         playerInput.OrNull()?.setPlayerInputEnabledState(!state);
-        stopDeletingText();
+        typing.stopDeletingText();
 
         // Tab, arrows and Return belong to the input line now.
         Scene.Interface.TakesKeys = !state;

@@ -71,7 +71,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     public string getTouchControlsPositionFolderName() => touchControlsPositionFolderName;
 
     /// <summary>With the version, without extension.</summary>
-    public string getTouchControlsPositionFileName() => $"{touchControlsPositionFileName} {versionNumber}";
+    public string getTouchControlsPositionFileName() => $"{touchControlsPositionFileName} {saves.versionNumber}";
 
     public void setCurrentPersistentDataPath() => currentPersistentDataPath = Scene.Folder.Path;
 
@@ -88,7 +88,7 @@ public sealed partial class gameManager : Component, ISavedProgress
 
         Time.TargetFrameRate = limitFps ? targetFps : -1;
         touchPlatform = touchJoystick.checkTouchPlatform();
-        useRelativePath &= !touchPlatform;
+        saves.useRelativePath &= !touchPlatform;
         progress.load();
         things.begin();
         savedProgress.restore(this);

@@ -39,24 +39,24 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
 
     public void saveGame()
     {
-        if (Owner.currentButtonIndex >= 0 && Owner.canSave)
+        if (Owner.choice.currentButtonIndex >= 0 && Owner.choice.canSave)
         {
-            saveCurrentGame(Owner.currentButtonIndex, false, false, -1, -1);
+            saveCurrentGame(Owner.choice.currentButtonIndex, false, false, -1, -1);
         }
     }
 
     public void loadGame()
     {
-        if (Owner.currentButtonIndex < 0 || !Owner.canLoad)
+        if (Owner.choice.currentButtonIndex < 0 || !Owner.choice.canLoad)
         {
             return;
         }
 
-        saveStationInfo entry = new(Owner.saveInfo) { saveNumber = Owner.currentButtonIndex };
+        saveStationInfo entry = new(Owner.moment.saveInfo) { saveNumber = Owner.choice.currentButtonIndex };
         List<saveStationInfo> entries = findSaveList() ?? [];
         for (int i = 0; i < entries.Count; i++)
         {
-            if (entries[i].saveNumber == Owner.currentButtonIndex)
+            if (entries[i].saveNumber == Owner.choice.currentButtonIndex)
             {
                 entry = entries[i];
                 Owner.slots.trace(entry, i);
@@ -68,12 +68,12 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
 
     public void deleteGame()
     {
-        if (Owner.currentButtonIndex < 0 || !Owner.canDelete || findSaveList() is not { } entries)
+        if (Owner.choice.currentButtonIndex < 0 || !Owner.choice.canDelete || findSaveList() is not { } entries)
         {
             return;
         }
 
-        int number = Owner.currentButtonIndex;
+        int number = Owner.choice.currentButtonIndex;
         List<saveStationInfo> left = [.. entries];
         int index = left.FindIndex(entry => entry.saveNumber == number);
         if (index >= 0)
@@ -91,7 +91,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         Owner.slots.traceList(left);
         Owner.continueButton.OrNull()?.SetActive(left.Count > 0);
         saveSlots.clearSlot(Owner.slots.saveGameListElements[number]);
-        Owner.changeButtonsColor(false, false, false, false);
+        Owner.choice.changeButtonsColor(false, false, false, false);
     }
 
     /// <summary>Saves into the checkpoint slot, unless the player has just started from this very checkpoint.</summary>
@@ -112,7 +112,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         }
 
         bool hasOwnPlace = customTransform.IsAlive();
-        Owner.setSaveGameTransformInfo(hasOwnPlace ? customTransform : Owner.saveStationPosition, !hasOwnPlace);
+        Owner.moment.setSaveGameTransformInfo(hasOwnPlace ? customTransform : Owner.moment.saveStationPosition, !hasOwnPlace);
         if (trySave(number, hasOwnPlace, true, checkpointID, checkpointSceneID) && useSavingIcon)
         {
             playSavingIcon();
@@ -202,17 +202,17 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
             Owner.slots.updateSaveSlotContent(Owner.slots.saveGameListElements[saveNumber], made, withPicture: true);
         }
 
-        Owner.changeButtonsColor(false, false, false, false);
+        Owner.choice.changeButtonsColor(false, false, false, false);
         Object.Get<AudioSource>()?.Play();
         return true;
     }
 
     /// <summary>The entry as it will stand in the file; one that is overwritten keeps its maker and adds up its play time.</summary>
-    private saveStationInfo describe(saveStationInfo? previous, bool dropsToGround) => new(Owner.saveInfo)
+    private saveStationInfo describe(saveStationInfo? previous, bool dropsToGround) => new(Owner.moment.saveInfo)
     {
-        id = previous?.id ?? Owner.saveInfo.id,
+        id = previous?.id ?? Owner.moment.saveInfo.id,
         playTime = (previous?.playTime ?? 0f) + Owner.files.playTime,
-        useRaycastToPlacePlayer = dropsToGround || (previous ?? Owner.saveInfo).useRaycastToPlacePlayer,
+        useRaycastToPlacePlayer = dropsToGround || (previous ?? Owner.moment.saveInfo).useRaycastToPlacePlayer,
         chapterNumberAndName = Owner.files.chapterInfo,
         saveDate = DateTime.Now,
     };

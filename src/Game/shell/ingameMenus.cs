@@ -20,13 +20,13 @@ public sealed class ingameMenus : ComponentPart<menuPause>
     {
         Owner.playerControllerManager.OrNull()?.setLastTimeMoved();
         Owner.request(nameof(openOrClosePlayerMenu), claims.smallMenu, state);
-        Owner.changeBlurUIPanelValue(state, blurUIParent, Owner.useBlurUIPanelOnPlayerMenu && useBlurUIPanel);
+        Owner.blur.changeBlurUIPanelValue(state, blurUIParent, Owner.blur.useBlurUIPanelOnPlayerMenu && useBlurUIPanel);
     }
 
     public void openPlayerMenuWithBlurPanel(Transform? blurUIParent)
     {
         Owner.playerControllerManager.OrNull()?.setLastTimeMoved();
-        Owner.changeBlurUIPanelValue(Owner.playerMenuActive, blurUIParent, Owner.useBlurUIPanelOnPlayerMenu);
+        Owner.blur.changeBlurUIPanelValue(Owner.playerMenuActive, blurUIParent, Owner.blur.useBlurUIPanelOnPlayerMenu);
     }
 
     public void setIngameMenuOpenedState(string ingameMenuName, bool state)
@@ -43,7 +43,7 @@ public sealed class ingameMenus : ComponentPart<menuPause>
         if (index >= 0)
         {
             currentPlayerMenuInfoIndex = index;
-            Owner.playerInput.OrNull()?.enableOrDisableActionScreen(KeysName, state);
+            Owner.options.playerInput.OrNull()?.enableOrDisableActionScreen(KeysName, state);
         }
     }
 

@@ -23,7 +23,7 @@ public sealed partial class menuPause
 
     /// <summary>What the pause, the death screen, fingers and nameless requests take from the player.</summary>
     private claims ownClaims =>
-        (gamePaused || dead ? claims.cursor | claims.gamepadCursor | claims.view | claims.menus : claims.none)
+        (pausing.gamePaused || exits.dead ? claims.cursor | claims.gamepadCursor | claims.view | claims.menus : claims.none)
         | (cursorState.currentVisible || useTouchControls ? claims.cursor : claims.none)
         | (cursorState.currentCameraEnabled ? claims.none : claims.view);
 
@@ -31,7 +31,7 @@ public sealed partial class menuPause
     public bool canOpenMenu() => activity.isFree(claims.menus);
 
     /// <summary>As <see cref="canOpenMenu"/>, for the few menus that are of use at the wheel too.</summary>
-    internal bool canOpenMenuInSeat => canOpenMenu() || (!gamePaused && playerControllerManager.OrNull()?.occupation.isAtWheel == true);
+    internal bool canOpenMenuInSeat => canOpenMenu() || (!pausing.gamePaused && playerControllerManager.OrNull()?.occupation.isAtWheel == true);
 
     /// <summary>
     /// Takes something from the player until <see cref="letGo"/>, or until the holder is destroyed or switched off: the way for whatever
@@ -46,7 +46,7 @@ public sealed partial class menuPause
     public void hold(Component who, claims what, SceneObject? window = null, string menuName = "", Action? close = null)
     {
         window.OrNull()?.SetActive(true);
-        setIngameMenuOpenedState(menuName, true);
+        menus.setIngameMenuOpenedState(menuName, true);
         activity.put(new(who, who, what, close, window, menuName));
     }
 
@@ -113,19 +113,19 @@ public sealed partial class menuPause
     private void hideWindow(occupation ended)
     {
         ended.window.OrNull()?.SetActive(false);
-        setIngameMenuOpenedState(ended.menuName, false);
+        menus.setIngameMenuOpenedState(ended.menuName, false);
     }
 
     /// <summary>Who plays alone may take any device.</summary>
     internal MenuDevices findDevices()
     {
-        if (!playerInput.IsAlive() || mainGameManager.OrNull()?.charactersManager.OrNull()?.playerList.Count is null or <= 1)
+        if (!options.playerInput.IsAlive() || mainGameManager.OrNull()?.charactersManager.OrNull()?.playerList.Count is null or <= 1)
         {
             return MenuDevices.All;
         }
 
-        bool hasKeyboard = playerInput.useOnlyKeyboard
-            || (!playerInput.isKeyboardTaken && input.OrNull() is not { usingKeyBoard: false, allowKeyboardAndGamepad: false });
-        return new MenuDevices(hasKeyboard, playerInput.useOnlyKeyboard ? -1 : playerInput.playerID, mainCanvas.OrNull());
+        bool hasKeyboard = options.playerInput.useOnlyKeyboard
+            || (!options.playerInput.isKeyboardTaken && input.OrNull() is not { usingKeyBoard: false, allowKeyboardAndGamepad: false });
+        return new MenuDevices(hasKeyboard, options.playerInput.useOnlyKeyboard ? -1 : options.playerInput.playerID, hud.mainCanvas.OrNull());
     }
 }

@@ -47,7 +47,7 @@ public sealed partial class menuPause : Component
     {
         useTouchControls = !useTouchControls;
         enableOrDisableTouchControls(useTouchControls);
-        pause();
+        pausing.pause();
         mainGameManager.OrNull()?.setUseTouchControlsState(useTouchControls);
         input.OrNull()?.setUseTouchControlsState(useTouchControls);
     }
@@ -70,8 +70,8 @@ public sealed partial class menuPause : Component
 
         refreshCursor();
         editControlPositionManager.OrNull()?.getTouchButtons(useTouchControls);
-        shade.paint(fadeScreenActive ? 1f : 0f);
-        pauseMenu.OrNull()?.SetActive(false);
+        shade.paint(shade.fadeScreenActive ? 1f : 0f);
+        pausing.pauseMenu.OrNull()?.SetActive(false);
         pausing.closeSubMenus();
         if (accelerometerSwitchScrollbar.IsAlive() && playerCameraManager.OrNull()?.settings.useAcelerometer == false)
         {
@@ -101,7 +101,7 @@ public sealed partial class menuPause : Component
     protected override void OnDisable()
     {
         Scene.Input.Cursor.LetGo(this);
-        if (blurUIPanelActive)
+        if (blur.blurUIPanelActive)
         {
             blur.clear();
         }
@@ -110,9 +110,9 @@ public sealed partial class menuPause : Component
     /// <summary>A click into the game takes back a cursor that no window needs.</summary>
     private bool isClickedBack()
     {
-        bool isPlaying = !gamePaused && !useTouchControls && !dead;
+        bool isPlaying = !pausing.gamePaused && !useTouchControls && !exits.dead;
         bool isLoose = Scene.Input.Cursor is { IsVisible: true } or { Lock: CursorLock.None };
         bool isClicked = Scene.Input.WentDown(KeyCode.Mouse0) || Scene.Input.WentDown(KeyCode.Mouse1);
-        return isPlaying && isLoose && isClicked && inGameWindowOpened();
+        return isPlaying && isLoose && isClicked && menus.inGameWindowOpened();
     }
 }

@@ -83,10 +83,10 @@ public sealed class pauseState : ComponentPart<menuPause>
         Owner.refreshClaims();
         Owner.input.OrNull()?.setPauseState(gamePaused);
         stopOrStartTime();
-        Owner.fadeScreenActive = false;
+        Owner.shade.fadeScreenActive = false;
         if (Owner.useBlurUIPanelOnPause)
         {
-            Owner.changeBlurUIPanelValue(gamePaused, Owner.pauseMenuParent, true);
+            Owner.blur.changeBlurUIPanelValue(gamePaused, Owner.pauseMenuParent, true);
         }
 
         Owner.playerControllerManager.OrNull()?.setGamePausedState(gamePaused);
@@ -140,7 +140,7 @@ public sealed class pauseState : ComponentPart<menuPause>
     }
 
     /// <summary>The dead can't pause the game. Who died while his own menu was still open can close it.</summary>
-    private bool canChange() => Owner.menuPauseEnabled && (gamePaused || !Owner.dead);
+    private bool canChange() => Owner.menuPauseEnabled && (gamePaused || !Owner.exits.dead);
 
     private void leaveSubMenu()
     {

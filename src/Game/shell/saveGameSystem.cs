@@ -53,7 +53,7 @@ public sealed partial class saveGameSystem : Component
         }
         else
         {
-            changeButtonsColor(false, false, false, false);
+            choice.changeButtonsColor(false, false, false, false);
         }
 
         saveMenu.OrNull()?.SetActive(usingSaveStation);
@@ -79,8 +79,8 @@ public sealed partial class saveGameSystem : Component
         }
 
         slots.show(withPictures: true);
-        changeButtonsColor(false, false, false, false);
-        setSaveGameTransformInfo(saveStationPosition, true);
+        choice.changeButtonsColor(false, false, false, false);
+        moment.setSaveGameTransformInfo(moment.saveStationPosition, true);
         scrollToTop();
     }
 
@@ -96,11 +96,11 @@ public sealed partial class saveGameSystem : Component
         slots.make();
         scrollToTop();
         saveMenu.OrNull()?.SetActive(false);
-        setSaveGameTransformInfo(saveStationPosition, true);
-        saveInfo.saveStationScene = Scene.ActiveLevelIndex;
+        moment.setSaveGameTransformInfo(moment.saveStationPosition, true);
+        moment.saveInfo.saveStationScene = Scene.ActiveLevelIndex;
         choice.prepare();
-        changeButtonsColor(false, false, false, false);
-        setPhooCapturerState(false);
+        choice.changeButtonsColor(false, false, false, false);
+        moment.setPhooCapturerState(false);
         electronicDeviceManager = Get<electronicDevice>();
         slots.show(withPictures: false);
     }

@@ -11,9 +11,9 @@ public sealed class savedInventories : ComponentPart<gameManager>
     public bool showDebugLoadedInventoryInfo;
     public bool showDebugLoadedBanKInventoryInfo;
 
-    private string inventoryFile => $"{saveInventoryFileName} {Owner.versionNumber}{Owner.fileExtension}";
+    private string inventoryFile => $"{saveInventoryFileName} {Owner.saves.versionNumber}{Owner.saves.fileExtension}";
 
-    private string bankFile => $"{saveBankInventoryFileName} {Owner.versionNumber}{Owner.fileExtension}";
+    private string bankFile => $"{saveBankInventoryFileName} {Owner.saves.versionNumber}{Owner.saves.fileExtension}";
 
     /// <summary>Also sets the number of slots of that inventory.</summary>
     public List<inventoryListElement> loadPlayerInventoryList(int playerID, inventoryManager inventory)
@@ -122,7 +122,7 @@ public sealed class savedInventories : ComponentPart<gameManager>
 
     private List<persistanceInventoryListByPlayerInfo> savedPlayers(string fileName) =>
         Owner.saves.readRecords<persistanceInventoryListBySaveSlotInfo>(fileName, isComplete)?
-            .FindLast(slot => slot.saveNumber == Owner.lastSaveNumber)?.playerInventoryList ?? [];
+            .FindLast(slot => slot.saveNumber == Owner.saves.lastSaveNumber)?.playerInventoryList ?? [];
 
     private void traceLoaded(string what, List<inventoryListElement> elements, bool isWanted)
     {
@@ -131,7 +131,7 @@ public sealed class savedInventories : ComponentPart<gameManager>
             return;
         }
 
-        Scene.Log.Info($"{what} Loaded in Save Number {Owner.lastSaveNumber}");
+        Scene.Log.Info($"{what} Loaded in Save Number {Owner.saves.lastSaveNumber}");
         Scene.Log.Info($"Number of objects: {elements.Count}");
         foreach (inventoryListElement element in elements)
         {

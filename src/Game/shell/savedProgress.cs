@@ -13,7 +13,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
 
     public string saveProgressFileName = "Save Progress";
 
-    private string progressFile => $"{saveProgressFileName} {Owner.versionNumber}{Owner.fileExtension}";
+    private string progressFile => $"{saveProgressFileName} {Owner.saves.versionNumber}{Owner.saves.fileExtension}";
 
     /// <summary>Gives a component back what the loaded game keeps of it. Does nothing in a game that begins.</summary>
     public static void restore<T>(T component)
@@ -34,7 +34,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
         }
 
         List<persistanceProgressBySaveSlotInfo> slots = Owner.saves.readRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete) ?? [];
-        if (slots.FindLast(slot => slot.saveNumber == Owner.lastSaveNumber) is not { } slot || slot.scene != Scene.ActiveLevelIndex)
+        if (slots.FindLast(slot => slot.saveNumber == Owner.saves.lastSaveNumber) is not { } slot || slot.scene != Scene.ActiveLevelIndex)
         {
             return;
         }

@@ -6,7 +6,7 @@ public sealed class savedWeapons : ComponentPart<gameManager>
     public string saveWeaponsFileName = "Save Weapons";
     public bool showDebugLoadedWeaponInfo;
 
-    private string weaponsFile => $"{saveWeaponsFileName} {Owner.versionNumber}{Owner.fileExtension}";
+    private string weaponsFile => $"{saveWeaponsFileName} {Owner.saves.versionNumber}{Owner.saves.fileExtension}";
 
     public List<persistanceWeaponInfo> loadPlayerWeaponList(int playerID)
     {
@@ -16,11 +16,11 @@ public sealed class savedWeapons : ComponentPart<gameManager>
         }
 
         List<persistanceWeaponListBySaveSlotInfo> slots = Owner.saves.readRecords<persistanceWeaponListBySaveSlotInfo>(weaponsFile, isComplete) ?? [];
-        List<persistanceWeaponInfo> weapons = slots.FindLast(slot => slot.saveNumber == Owner.lastSaveNumber)?
+        List<persistanceWeaponInfo> weapons = slots.FindLast(slot => slot.saveNumber == Owner.saves.lastSaveNumber)?
             .playerWeaponList.FindLast(player => player.playerID == playerID)?.weaponList ?? [];
         if (showDebugLoadedWeaponInfo)
         {
-            Scene.Log.Info($"Weapons Loaded in Save Number {Owner.lastSaveNumber}");
+            Scene.Log.Info($"Weapons Loaded in Save Number {Owner.saves.lastSaveNumber}");
             Scene.Log.Info($"Weapons amount: {weapons.Count}");
             foreach (persistanceWeaponInfo weapon in weapons)
             {

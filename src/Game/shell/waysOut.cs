@@ -25,7 +25,7 @@ public sealed class waysOut : ComponentPart<menuPause>
 
     public void restart()
     {
-        Owner.pause();
+        Owner.pausing.pause();
         Scene.ReloadLevel();
     }
 

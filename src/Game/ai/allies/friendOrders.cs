@@ -29,9 +29,9 @@ public sealed class friendOrders : ComponentPart<friendListManager>
     public void setIndividualOrder(Button pressedButton)
     {
         takenPlaces.Clear();
-        for (int i = 0; i < Owner.friendsList.Count; i++)
+        for (int i = 0; i < Owner.rows.friendsList.Count; i++)
         {
-            friendListElement.friendInfo friend = Owner.friendsList[i];
+            friendListElement.friendInfo friend = Owner.rows.friendsList[i];
             order(i, nameOf(pressedButton, friend.attackButton, friend.followButton, friend.waitButton, friend.hideButton));
         }
     }
@@ -85,7 +85,7 @@ public sealed class friendOrders : ComponentPart<friendListManager>
     {
         Owner.rows.dropLost();
         takenPlaces.Clear();
-        for (int i = 0; i < Owner.friendsList.Count; i++)
+        for (int i = 0; i < Owner.rows.friendsList.Count; i++)
         {
             order(i, name);
         }
@@ -93,7 +93,7 @@ public sealed class friendOrders : ComponentPart<friendListManager>
 
     private void order(int index, string? name)
     {
-        friendListElement.friendInfo friend = Owner.friendsList[index];
+        friendListElement.friendInfo friend = Owner.rows.friendsList[index];
         if (name == null || !friend.friendTransform.IsAlive() || (name == attackTargetOrderName && !canAIAttack(friend.friendTransform)))
         {
             return;
@@ -106,7 +106,7 @@ public sealed class friendOrders : ComponentPart<friendListManager>
         {
             takenPlaces.Add(target);
             friend.friendRemoteEventSystem.OrNull()?.callRemoveEventWithTransform(name, target);
-            Owner.setCurrentStateText(index, name);
+            Owner.rows.setCurrentStateText(index, name);
         }
     }
 

@@ -93,7 +93,7 @@ public sealed class friendRows : ComponentPart<friendListManager>
     {
         if (button.IsAlive())
         {
-            button.Clicked.Add(() => Owner.setIndividualOrder(button));
+            button.Clicked.Add(() => Owner.orders.setIndividualOrder(button));
         }
     }
 }

@@ -5,7 +5,7 @@ public sealed class aiAcquaintances : acquaintances<findObjectivesSystem>
 {
     private protected override characterFactionManager faction => Owner.faction;
 
-    private protected override bool isEngaged => Owner.onSpotted;
+    private protected override bool isEngaged => Owner.alarm.onSpotted;
 
     public override void addEnemy(SceneObject enemy)
     {
@@ -18,7 +18,7 @@ public sealed class aiAcquaintances : acquaintances<findObjectivesSystem>
     /// <summary>Who struck from behind cover is still there, or not far.</summary>
     private protected override void lookFor(SceneObject attacker)
     {
-        if (!Owner.avoidEnemies)
+        if (!Owner.alarm.avoidEnemies)
         {
             Owner.ears.checkNoisePosition(attacker.Transform.Position);
         }

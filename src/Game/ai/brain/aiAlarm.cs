@@ -27,15 +27,15 @@ public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
     {
         onSpotted = true;
         Owner.ears.forget();
-        Owner.resetCheckThreatValues();
+        Owner.suspicion.resetCheckThreatValues();
         checkEventOnSpottedStateChange();
-        Owner.sphere.widen(Owner.distanceToTarget);
+        Owner.sphere.widen(Owner.target.distanceToTarget);
         Owner.navigation.lookAtTaget(true);
-        Owner.faction.addDetectedEnemyFromFaction(Owner.enemyToShoot!);
+        Owner.faction.addDetectedEnemyFromFaction(Owner.target.enemyToShoot!);
         Owner.playerControllerManager!.setCharacterStateIcon(surprisedCharacterStateName);
         if (alertFactionOnSpotted)
         {
-            Owner.faction.alertFactionOnSpotted(alertFactionRadius, Owner.enemyToShoot, Transform.Position);
+            Owner.faction.alertFactionOnSpotted(alertFactionRadius, Owner.target.enemyToShoot, Transform.Position);
         }
     }
 

@@ -73,14 +73,14 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
     /// <summary>Keeps the eyes on the target and attacks while nothing stands between.</summary>
     internal void act()
     {
-        if (Owner.enemyToShoot is not { } enemy || !enemy.IsAlive())
+        if (Owner.target.enemyToShoot is not { } enemy || !enemy.IsAlive())
         {
             return;
         }
 
         Owner.eyes.watch(enemy);
         lookRoundCorners(enemy);
-        if (Owner.eyes.see(enemy) && (Owner.eyes.isInCone(enemy) || Owner.ignoreVisionRangeActive))
+        if (Owner.eyes.see(enemy) && (Owner.eyes.isInCone(enemy) || Owner.eyes.ignoreVisionRangeActive))
         {
             setAttackMode();
         }
@@ -99,7 +99,7 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
     /// <summary>Whoever shoots from afar comes nearer while a wall is between.</summary>
     private void lookRoundCorners(SceneObject enemy)
     {
-        if (Owner.checkIfTargetIsPhysicallyVisible(enemy, checkingSuspect: false))
+        if (Owner.eyes.checkIfTargetIsPhysicallyVisible(enemy, checkingSuspect: false))
         {
             lastSight = Time.Now;
         }
@@ -114,7 +114,7 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
         }
     }
 
-    private bool isWithin(float distance) => Owner.distanceToTarget <= distance + extraDistance;
+    private bool isWithin(float distance) => Owner.target.distanceToTarget <= distance + extraDistance;
 
     private void useWeapon()
     {

@@ -25,7 +25,7 @@ public sealed class aiEars : ComponentPart<findObjectivesSystem>
 
     public void checkNoisePosition(Vector3 noisePosition)
     {
-        if (Owner.onSpotted || Owner.partner.IsAlive() || !canHearNoises || Time.Now <= Owner.lastTimeSpotted + DeafAfterChase || !Owner.Enabled)
+        if (Owner.alarm.onSpotted || Owner.company.partner.IsAlive() || !canHearNoises || Time.Now <= Owner.alarm.lastTimeSpotted + DeafAfterChase || !Owner.Enabled)
         {
             return;
         }
@@ -42,7 +42,7 @@ public sealed class aiEars : ComponentPart<findObjectivesSystem>
                 noise.Position = hit.Point + (hit.Normal * 0.3f);
                 isCurious = true;
                 standsSince = Time.Now;
-                Owner.playerControllerManager!.setCharacterStateIcon(Owner.wonderingCharacterStateName);
+                Owner.playerControllerManager!.setCharacterStateIcon(Owner.suspicion.wonderingCharacterStateName);
                 goThere(noise);
                 return;
             }

@@ -18,7 +18,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     public void addPlayerAsPartner(SceneObject found)
     {
         followPartnerOnTrigger = true;
-        Owner.checkObject(found);
+        Owner.sphere.checkObject(found);
     }
 
     public void getOffFromVehicle()
@@ -41,10 +41,10 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
             return;
         }
 
-        if (Owner.checkCharacterFaction(person, damageReceived: false))
+        if (Owner.known.checkCharacterFaction(person, damageReceived: false))
         {
-            Owner.removeNotEnemy(found);
-            Owner.enemyDetected(person);
+            Owner.known.removeNotEnemy(found);
+            Owner.known.enemyDetected(person);
         }
         else if (followPartnerOnTrigger)
         {
@@ -150,7 +150,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
             currentVehicle = vehicle;
             Owner.attack.setExtraMinDistanceState(true, hub?.getVehicleRadius() ?? 0f);
             Owner.navigation.setExtraMinDistanceState(true, hub?.getVehicleRadius() ?? 0f);
-            Owner.addNotEnemey(partner!);
+            Owner.known.addNotEnemey(partner!);
         }
         else if (!Owner.navigation.isFollowingTarget() && canRideIn(hub) && Owner.usingDevicesManager.OrNull() is { } user)
         {

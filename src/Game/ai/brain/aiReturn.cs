@@ -29,7 +29,7 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
             }
         }
 
-        if (!Owner.onSpotted && !Owner.characterOnVehicle)
+        if (!Owner.alarm.onSpotted && !Owner.company.characterOnVehicle)
         {
             kept.put("there", true);
             kept.put("place", Transform.Position);

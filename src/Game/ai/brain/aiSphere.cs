@@ -31,18 +31,18 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
         SceneObject found = collider.Object;
         if (!isEnter)
         {
-            Owner.removeEnemy(found);
-            Owner.removeNotEnemy(found);
+            Owner.known.removeEnemy(found);
+            Owner.known.removeNotEnemy(found);
         }
         else if (found != Object && Owner.canCheckSuspect(found) && !Owner.paused && Owner.Enabled)
         {
-            if (Owner.checkCharacterFaction(found, damageReceived: false))
+            if (Owner.known.checkCharacterFaction(found, damageReceived: false))
             {
-                Owner.enemyDetected(found);
+                Owner.known.enemyDetected(found);
             }
             else
             {
-                Owner.addNotEnemey(found);
+                Owner.known.addNotEnemey(found);
                 Owner.company.meet(found, aiTarget.driverOf(found) ?? found);
             }
         }
@@ -51,8 +51,8 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
     /// <summary>Forgets everybody and looks around anew.</summary>
     public void searchEnemiesAround()
     {
-        Owner.enemies.Clear();
-        Owner.notEnemies.Clear();
+        Owner.known.enemies.Clear();
+        Owner.known.notEnemies.Clear();
         Owner.target.closestTarget();
         fovTrigger!.Enabled = false;
         fovTrigger.Enabled = true;
@@ -69,8 +69,8 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
         {
             viewTrigger.Get<Collider>()?.Notices = Owner.layerToCheckTargets;
             ahead = viewTrigger.GetOrAdd<TriggerEvents>();
-            ahead.Entered.Add(who => Owner.checkSuspect(who.Object));
-            ahead.Left.Add(who => Owner.cancelCheckSuspect(who.Object));
+            ahead.Entered.Add(who => Owner.suspicion.checkSuspect(who.Object));
+            ahead.Left.Add(who => Owner.suspicion.cancelCheckSuspect(who.Object));
         }
     }
 
@@ -100,9 +100,9 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
         foreach (Collider who in ahead.Inside)
         {
             // Friends are the most of them, and known at a glance.
-            if (who.IsAlive() && Owner.checkCharacterFaction(who.Object, damageReceived: false) && !aiTarget.isDead(who.Object))
+            if (who.IsAlive() && Owner.known.checkCharacterFaction(who.Object, damageReceived: false) && !aiTarget.isDead(who.Object))
             {
-                Owner.checkSuspect(who.Object);
+                Owner.suspicion.checkSuspect(who.Object);
             }
         }
     }

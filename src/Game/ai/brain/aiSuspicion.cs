@@ -5,13 +5,13 @@ public sealed class aiSuspicion : suspicion<findObjectivesSystem>
 {
     private bool threatInfoStored;
 
-    private protected override bool isEngaged => Owner.onSpotted;
+    private protected override bool isEngaged => Owner.alarm.onSpotted;
 
     private protected override bool isSuspicious(SceneObject suspect) =>
         Owner.canCheckSuspect(suspect) && isEnemy(suspect)
-        && (!Owner.checkRaycastToViewTarget || Owner.checkIfTargetIsPhysicallyVisible(suspect, checkingSuspect: true));
+        && (!Owner.eyes.checkRaycastToViewTarget || Owner.eyes.checkIfTargetIsPhysicallyVisible(suspect, checkingSuspect: true));
 
-    private protected override bool isEnemy(SceneObject? gone) => Owner.checkCharacterFaction(gone, damageReceived: false);
+    private protected override bool isEnemy(SceneObject? gone) => Owner.known.checkCharacterFaction(gone, damageReceived: false);
 
     private protected override bool? watch(SceneObject suspect)
     {
@@ -27,7 +27,7 @@ public sealed class aiSuspicion : suspicion<findObjectivesSystem>
 
     private protected override void confirm(SceneObject suspect)
     {
-        Owner.addEnemy(suspect);
+        Owner.known.addEnemy(suspect);
         Owner.target.expect(suspect);
     }
 

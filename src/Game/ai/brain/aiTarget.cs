@@ -39,7 +39,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         enemyToShoot = nearest;
         if (isDead(nearest) || isOutOfReach(nearest))
         {
-            Owner.removeEnemy(nearest);
+            Owner.known.removeEnemy(nearest);
             return;
         }
 
@@ -51,12 +51,12 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
             Owner.navigation.setExtraMinDistanceState(targetIsVehicle, reach);
         }
 
-        if (!Owner.onSpotted && isNoticed(nearest))
+        if (!Owner.alarm.onSpotted && isNoticed(nearest))
         {
             Owner.alarm.targetAdquired();
         }
 
-        if (Owner.onSpotted)
+        if (Owner.alarm.onSpotted)
         {
             Owner.alarm.pursue(nearest);
         }
@@ -104,12 +104,12 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     {
         SceneObject? nearest = null;
         float least = float.PositiveInfinity;
-        for (int i = Owner.enemies.Count - 1; i >= 0; i--)
+        for (int i = Owner.known.enemies.Count - 1; i >= 0; i--)
         {
-            SceneObject enemy = Owner.enemies[i];
+            SceneObject enemy = Owner.known.enemies[i];
             if (!enemy.IsAlive())
             {
-                Owner.enemies.RemoveAt(i);
+                Owner.known.enemies.RemoveAt(i);
                 continue;
             }
 
@@ -140,19 +140,19 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
 
     private bool isNoticed(SceneObject target)
     {
-        if (Owner.checkRaycastToViewTarget && !Owner.checkIfTargetIsPhysicallyVisible(target, checkingSuspect: false))
+        if (Owner.eyes.checkRaycastToViewTarget && !Owner.eyes.checkIfTargetIsPhysicallyVisible(target, checkingSuspect: false))
         {
             return false;
         }
 
         playerController? character = target.Get<playerController>();
         bool isVisible = character?.isCharacterVisibleToAI() ?? true;
-        if (!Owner.eyes.isInCone(target) && !Owner.known.isWarned && !Owner.ignoreVisionRangeActive)
+        if (!Owner.eyes.isInCone(target) && !Owner.known.isWarned && !Owner.eyes.ignoreVisionRangeActive)
         {
             return distanceToTarget < minDistanceToAdquireTarget && (isVisible || allowDetectionWhenTooCloseEvenNotVisible);
         }
 
-        bool isSure = Owner.checkingThreat || Owner.known.isWarned || target == certainOf;
+        bool isSure = Owner.suspicion.checkingThreat || Owner.known.isWarned || target == certainOf;
         if (!isVisible || (character != null && character.isCrouching() && !isSure))
         {
             return false;

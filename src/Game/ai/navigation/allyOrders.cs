@@ -26,8 +26,8 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
     public void partnerFound(Transform currentPartner)
     {
         partner = currentPartner;
-        Owner.setTarget(currentPartner);
-        Owner.setPatrolState(false);
+        Owner.choice.setTarget(currentPartner);
+        Owner.choice.setPatrolState(false);
         eventOnPartnerFound.Raise();
         partner.Get<remoteEventSystem>()?.callRemoveEventWithGameObject(addAIToFriendListManagerEventName, Object);
     }
@@ -43,9 +43,9 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
     public void removePartner()
     {
         removeFromPartnerList();
-        if (partner != null && Owner.currentTarget == partner)
+        if (partner != null && Owner.choice.currentTarget == partner)
         {
-            Owner.removeTarget();
+            Owner.choice.removeTarget();
         }
 
         partner = null;
@@ -81,6 +81,6 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
     private void take(order given, Transform? target)
     {
         current = given;
-        Owner.setTarget(target);
+        Owner.choice.setTarget(target);
     }
 }

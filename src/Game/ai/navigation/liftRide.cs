@@ -56,6 +56,6 @@ public sealed class liftRide : ComponentPart<AINavMesh>
     private void walk(Vector3 place)
     {
         Vector3 way = (place - Transform.Position).OnPlane(Transform.Up);
-        Owner.request.moveNavMesh(way.Length() > Near * 0.6f ? way.Normalized() * MathF.Max(0.4f, Owner.navSpeed) : Vector3.Zero, crouch: false, jump: false);
+        Owner.request.moveNavMesh(way.Length() > Near * 0.6f ? way.Normalized() * MathF.Max(0.4f, Owner.plan.navSpeed) : Vector3.Zero, crouch: false, jump: false);
     }
 }

@@ -81,7 +81,7 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
             return;
         }
 
-        Vector3 move = agent.WantedVelocity * Owner.navSpeed;
+        Vector3 move = agent.WantedVelocity * Owner.plan.navSpeed;
         if ((usingSamplePosition || agent.Path.Status == PathStatus.Partial) && agent.Path.Corners.Count > 0
             && Vector3.Distance(Transform.Position, agent.Path.Corners[^1]) <= (usingSamplePosition ? SampleRest : PartialRest))
         {
@@ -108,7 +108,7 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
         lastPathTargetPosition = destination;
         usingSamplePosition = !Owner.agent!.GoTo(destination)
             && Owner.agent.FindNearest(
-                destination + Transform.Up, Owner.runFromTarget || standsOnAnotherWall() ? float.PositiveInfinity : SampleReach, out Vector3 place)
+                destination + Transform.Up, Owner.choice.runFromTarget || standsOnAnotherWall() ? float.PositiveInfinity : SampleReach, out Vector3 place)
             && Owner.agent.GoTo(place);
     }
 
@@ -120,7 +120,7 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
 
     /// <summary>Then the character comes as near as its own wall leads.</summary>
     private bool standsOnAnotherWall() =>
-        Owner.currentTarget is { } target && target.IsAlive() && Maths.Angle(Physics.UpOf(target.Object), Transform.Up) > 45f;
+        Owner.choice.currentTarget is { } target && target.IsAlive() && Maths.Angle(Physics.UpOf(target.Object), Transform.Up) > 45f;
 
     /// <summary>Over a link the way is held until the character stands again.</summary>
     private void followJump(bool jumps)

@@ -33,7 +33,7 @@ public sealed class targetSelection : ComponentPart<AINavMesh>
         targetIsObject = isObject;
         if (isFriendly)
         {
-            Owner.setCharacterStates(false, false, false, false);
+            Owner.orders.setCharacterStates(false, false, false, false);
         }
     }
 

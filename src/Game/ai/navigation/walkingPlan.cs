@@ -31,12 +31,12 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
 
     public float navSpeed { get; private set; } = 1f;
 
-    public float currentMinDistance => Owner.targetIsObject || Owner.isCharacterHiding() || (comesCloser && !isWithFriend) ? minDistanceToObjects
+    public float currentMinDistance => Owner.choice.targetIsObject || Owner.orders.isCharacterHiding() || (comesCloser && !isWithFriend) ? minDistanceToObjects
         : (isWithFriend ? minDistanceToFriend : minDistanceToEnemy) + extraDistance;
 
     /// <summary>Follows somebody, and isn't sent elsewhere.</summary>
     private bool isWithFriend =>
-        Owner.targetIsFriendly && !Owner.targetIsObject && !Owner.isCharacterHiding() && !Owner.isCharacterAttacking();
+        Owner.choice.targetIsFriendly && !Owner.choice.targetIsObject && !Owner.orders.isCharacterHiding() && !Owner.orders.isCharacterAttacking();
 
     internal Vector3 destination { get; private set; }
 
@@ -59,11 +59,11 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
         Vector3 away = currentDistanceToTarget > 1e-3f ? (place - goal) / currentDistanceToTarget : -Transform.Forward;
         destination = goal;
         isBackingOff = false;
-        if (Owner.patrolling)
+        if (Owner.choice.patrolling)
         {
-            navSpeed = Owner.patrollingPaused ? 0f : Owner.patrolSpeed;
+            navSpeed = Owner.choice.patrollingPaused ? 0f : Owner.choice.patrolSpeed;
         }
-        else if (Owner.runFromTarget)
+        else if (Owner.choice.runFromTarget)
         {
             destination += away * (MathF.Max(currentDistanceToTarget, 1f) * FleeFactor);
             navSpeed = speedAt(20f / MathF.Max(currentDistanceToTarget, 0.1f));
@@ -96,9 +96,9 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
     {
         Owner.request.moveNavMesh(Vector3.Zero, crouch: false, jump: false);
         Owner.way.rest();
-        if (Owner.targetIsObject)
+        if (Owner.choice.targetIsObject)
         {
-            Owner.removeTarget();
+            Owner.choice.removeTarget();
         }
     }
 }

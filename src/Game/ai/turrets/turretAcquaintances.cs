@@ -5,7 +5,7 @@ public sealed class turretAcquaintances : acquaintances<manageAITarget>
 {
     private protected override characterFactionManager faction => Owner.faction;
 
-    private protected override bool isEngaged => Owner.onSpotted;
+    private protected override bool isEngaged => Owner.target.onSpotted;
 
     /// <summary>As if it had come into range.</summary>
     public void checkPossibleTarget(SceneObject? found)

@@ -31,7 +31,7 @@ public sealed class turretControl : ComponentPart<AITurret>
 
     public void overrideTurretControlState(bool state)
     {
-        Vector3 look = Owner.rayCastPosition!.Transform.EulerAngles;
+        Vector3 look = Owner.aim.rayCastPosition!.Transform.EulerAngles;
         currentLookAngle = state ? new Vector2(look.Y, Maths.AngleDifference(0f, look.X)) : Vector2.Zero;
         shootingWeapons &= state;
         controlOverriden = state;
@@ -57,11 +57,11 @@ public sealed class turretControl : ComponentPart<AITurret>
     {
         if (next)
         {
-            Owner.chooseNextWeapon();
+            Owner.weapons.chooseNextWeapon();
         }
         else
         {
-            Owner.choosePreviousWeapon();
+            Owner.weapons.choosePreviousWeapon();
         }
     }
 
@@ -71,27 +71,27 @@ public sealed class turretControl : ComponentPart<AITurret>
         if (state)
         {
             lastTimeWeaponsActivated = Time.Now;
-            Owner.activateWeapon();
+            Owner.weapons.activateWeapon();
         }
         else
         {
             shootingWeapons = false;
-            Owner.deactivateWeapon();
+            Owner.weapons.deactivateWeapon();
         }
     }
 
     internal void steer()
     {
-        if (!controlOverriden || Owner.dead)
+        if (!controlOverriden || Owner.wreck.dead)
         {
             return;
         }
 
-        Transform eye = Owner.rayCastPosition!.Transform;
+        Transform eye = Owner.aim.rayCastPosition!.Transform;
         if (shootingWeapons)
         {
             bool isHit = Physics.Look(eye.Position, eye.Forward, out RayHit hit, float.PositiveInfinity, Owner.fire.layer);
-            Owner.shootWeapon(isHit ? hit.Object : null, overridePositionToLook, checkTargetOnRaycast: false);
+            Owner.fire.shootWeapon(isHit ? hit.Object : null, overridePositionToLook, checkTargetOnRaycast: false);
         }
 
         // Keys and the left stick turn it as well as the mouse and the stick that looks around.
@@ -104,6 +104,6 @@ public sealed class turretControl : ComponentPart<AITurret>
         currentLookAngle = new Vector2(currentLookAngle.X + push.X, Maths.Clamp(currentLookAngle.Y - push.Y, rangeAngleX.X, rangeAngleX.Y));
         eye.Rotation = Rotation.Slerp(
             eye.Rotation, Rotation.Euler(currentLookAngle.Y, currentLookAngle.X, 0f), Time.Delta * raycastPositionRotationSpeed);
-        Owner.lootAtTurretTarget(overridePositionToLook);
+        Owner.aim.lootAtTurretTarget(overridePositionToLook);
     }
 }

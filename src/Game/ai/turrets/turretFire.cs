@@ -35,8 +35,8 @@ public sealed class turretFire : ComponentPart<AITurret>
 
     public void shootWeapon(SceneObject? enemyToShoot, Transform? placeToShoot, bool checkTargetOnRaycast)
     {
-        bool isCannon = Owner.typeWeaponChoosed == turretWeapons.weaponType.cannon;
-        if (Owner.typeWeaponChoosed == turretWeapons.weaponType.laser || (isCannon ? Owner.aimCannon : Owner.aimMachineGun) is not { } barrel
+        bool isCannon = Owner.weapons.typeWeaponChoosed == turretWeapons.weaponType.cannon;
+        if (Owner.weapons.typeWeaponChoosed == turretWeapons.weaponType.laser || (isCannon ? Owner.weapons.aimCannon : Owner.weapons.aimMachineGun) is not { } barrel
             || !barrel.IsAlive())
         {
             return;
@@ -44,7 +44,7 @@ public sealed class turretFire : ComponentPart<AITurret>
 
         if (!Owner.weapons.isMoving && (!checkTargetOnRaycast || isInSight(enemyToShoot)))
         {
-            timer += Time.Delta * Owner.speedMultiplier;
+            timer += Time.Delta * Owner.aim.speedMultiplier;
         }
 
         if (placeToShoot.IsAlive())
@@ -54,7 +54,7 @@ public sealed class turretFire : ComponentPart<AITurret>
 
         if (!isCannon)
         {
-            rotor.OrNull()?.Transform.Turn(Vector3.UnitZ, RotorSpeed * Owner.speedMultiplier * Time.Delta);
+            rotor.OrNull()?.Transform.Turn(Vector3.UnitZ, RotorSpeed * Owner.aim.speedMultiplier * Time.Delta);
         }
 
         float pause = isCannon ? CannonPause : MachineGunPause;
@@ -78,7 +78,7 @@ public sealed class turretFire : ComponentPart<AITurret>
     }
 
     private bool isInSight(SceneObject? enemy) =>
-        enemy.IsAlive() && Owner.rayCastPosition is { } eye
+        enemy.IsAlive() && Owner.aim.rayCastPosition is { } eye
         && Physics.Look(eye.Transform.Position, eye.Transform.Forward, out RayHit hit, float.PositiveInfinity, layer)
         && hit.Collider.Transform.IsAtOrBelow(enemy.Transform);
 
@@ -89,7 +89,7 @@ public sealed class turretFire : ComponentPart<AITurret>
             barrel.Get<ClipPlayer>()?.Play("cannonRecoil");
         }
 
-        Owner.mainAudioSource.OrNull()?.PlayOnce(isCannon ? Owner.cannonSound : Owner.machineGunSound);
+        Owner.mainAudioSource.OrNull()?.PlayOnce(isCannon ? Owner.weapons.cannonSound : Owner.weapons.machineGunSound);
         SceneObject? muzzle = isCannon ? cannonShootPosition : machineGunShootPosition;
         if ((isCannon ? hommingMissile : regularProjectile) is { } template && template.IsAlive() && muzzle.IsAlive())
         {

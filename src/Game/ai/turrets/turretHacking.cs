@@ -40,7 +40,7 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
             Object.Send("addMapObject", "Friend");
             Object.Send("hacked");
             Owner.known.forgetAll();
-            Owner.resetCheckThreatValues();
+            Owner.suspicion.resetCheckThreatValues();
             Owner.sight.searchAround();
         }
     }

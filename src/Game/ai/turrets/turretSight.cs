@@ -66,8 +66,8 @@ public sealed class turretSight : ComponentPart<manageAITarget>
         {
             viewTrigger.Get<Collider>()?.Notices = Owner.layerToCheckTargets;
             TriggerEvents ahead = viewTrigger.GetOrAdd<TriggerEvents>();
-            ahead.Entered.Add(who => Owner.checkSuspect(who.Object));
-            ahead.Left.Add(who => Owner.cancelCheckSuspect(who.Object));
+            ahead.Entered.Add(who => Owner.suspicion.checkSuspect(who.Object));
+            ahead.Left.Add(who => Owner.suspicion.cancelCheckSuspect(who.Object));
         }
     }
 

@@ -5,13 +5,13 @@ public sealed class turretSuspicion : suspicion<manageAITarget>
 {
     private bool threatInfoStored;
 
-    private protected override bool isEngaged => Owner.onSpotted;
+    private protected override bool isEngaged => Owner.target.onSpotted;
 
     private protected override bool isSuspicious(SceneObject suspect) =>
         Owner.canCheckSuspect(suspect) && isEnemy(suspect)
-        && (!Owner.checkRaycastToViewTarget || Owner.checkIfTargetIsPhysicallyVisible(suspect));
+        && (!Owner.sight.checkRaycastToViewTarget || Owner.sight.checkIfTargetIsPhysicallyVisible(suspect));
 
-    private protected override bool isEnemy(SceneObject? gone) => Owner.checkCharacterFaction(gone, damageReceived: false);
+    private protected override bool isEnemy(SceneObject? gone) => Owner.known.checkCharacterFaction(gone, damageReceived: false);
 
     private protected override bool? watch(SceneObject suspect)
     {
@@ -24,11 +24,11 @@ public sealed class turretSuspicion : suspicion<manageAITarget>
             }
         }
 
-        Owner.lootAtTarget(applyDamage.getPlaceToShoot(suspect) ?? suspect.Transform);
+        Owner.sight.lootAtTarget(applyDamage.getPlaceToShoot(suspect) ?? suspect.Transform);
         return Owner.sight.restsOn(suspect);
     }
 
-    private protected override void confirm(SceneObject suspect) => Owner.addEnemy(suspect);
+    private protected override void confirm(SceneObject suspect) => Owner.known.addEnemy(suspect);
 
     private protected override void calmDown() => Owner.characterStateIconManager.OrNull()?.disableCharacterStateIcon();
 

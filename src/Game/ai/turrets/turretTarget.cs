@@ -34,7 +34,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
 
         if (applyDamage.checkIfDead(nearest) || isOutOfReach(nearest))
         {
-            Owner.removeEnemy(nearest);
+            Owner.known.removeEnemy(nearest);
             return;
         }
 
@@ -50,18 +50,18 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
     {
         SceneObject? nearest = null;
         distance = float.PositiveInfinity;
-        for (int i = Owner.enemies.Count - 1; i >= 0; i--)
+        for (int i = Owner.known.enemies.Count - 1; i >= 0; i--)
         {
-            if (!Owner.enemies[i].IsAlive())
+            if (!Owner.known.enemies[i].IsAlive())
             {
-                Owner.enemies.RemoveAt(i);
+                Owner.known.enemies.RemoveAt(i);
                 continue;
             }
 
-            float way = Vector3.Distance(Owner.enemies[i].Transform.Position, Transform.Position);
+            float way = Vector3.Distance(Owner.known.enemies[i].Transform.Position, Transform.Position);
             if (way <= distance)
             {
-                (nearest, distance) = (aiTarget.reachedThrough(Owner.enemies[i]), way);
+                (nearest, distance) = (aiTarget.reachedThrough(Owner.known.enemies[i]), way);
             }
         }
 
@@ -74,7 +74,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
 
     private bool isNoticed(SceneObject enemy)
     {
-        if (Owner.checkRaycastToViewTarget && !Owner.checkIfTargetIsPhysicallyVisible(enemy))
+        if (Owner.sight.checkRaycastToViewTarget && !Owner.sight.checkIfTargetIsPhysicallyVisible(enemy))
         {
             return false;
         }
@@ -86,7 +86,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
             return distance < minDistanceToAdquireTarget && (isVisible || allowDetectionWhenTooCloseEvenNotVisible);
         }
 
-        bool isSure = Owner.hackFailed || Owner.checkingThreat || Owner.known.isWarned;
+        bool isSure = Owner.hack.hackFailed || Owner.suspicion.checkingThreat || Owner.known.isWarned;
         if (!isVisible || (character != null && character.isCrouching() && !isSure))
         {
             return false;
@@ -100,7 +100,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
     private void targetAdquired(SceneObject enemy)
     {
         onSpotted = true;
-        Owner.resetCheckThreatValues();
+        Owner.suspicion.resetCheckThreatValues();
         Owner.sight.follow(distance);
         Object.Send("setOnSpottedState", true);
         Owner.faction.addDetectedEnemyFromFaction(enemy);

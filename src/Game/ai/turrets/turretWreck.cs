@@ -25,7 +25,7 @@ public sealed class turretWreck : ComponentPart<AITurret>
         }
 
         dead = true;
-        Owner.deactivateWeapon();
+        Owner.weapons.deactivateWeapon();
         Owner.targetManager.OrNull()?.setAIStateToDead();
         int ignored = Scene.Project.FindLayer("Ignore Rays") ?? 0;
         List<Collider> solids = [];

@@ -9,29 +9,29 @@ public sealed class cursorAim : ComponentPart<playerCamera>
     /// <summary>What lies below the cursor; null above the sky.</summary>
     internal Vector3? point(Vector2 hand, bool begins)
     {
-        if (Owner.playerNavMeshEnabled)
+        if (Owner.modes.playerNavMeshEnabled)
         {
             followPointer();
         }
         else if (begins)
         {
-            Owner.cursor.place(Owner.targetToLook.OrNull()?.Position ?? findStart(Owner.playerControllerManager!.Transform));
+            Owner.cursor.place(Owner.targets.targetToLook.OrNull()?.Position ?? findStart(Owner.playerControllerManager!.Transform));
         }
 
-        Owner.cursor.moveTo(Owner.currentLockedCameraCursor!.Offset + (hand * UnitsPerMetre));
+        Owner.cursor.moveTo(Owner.cursor.currentLockedCameraCursor!.Offset + (hand * UnitsPerMetre));
         return Owner.cursor.findBelow(out RayHit hit) ? hit.Point : null;
     }
 
     private Vector3 findStart(Transform character)
     {
         bool hits = Physics.Look(
-            character.Position + character.Up, character.Forward, out RayHit hit, Owner.mainCamera!.Far, Owner.layerToLook);
+            character.Position + character.Up, character.Forward, out RayHit hit, Owner.mainCamera!.Far, Owner.search.layerToLook);
         return hits && Owner.mainCamera.Sees(hit.Point) ? hit.Point : character.Position + (character.Forward * 3f);
     }
 
     private void followPointer()
     {
-        if (Owner.cameraCanBeUsed && Owner.currentLockedCameraCursor!.Canvas is { } canvas)
+        if (Owner.modes.cameraCanBeUsed && Owner.cursor.currentLockedCameraCursor!.Canvas is { } canvas)
         {
             Rectangle area = canvas.PixelArea;
             Owner.cursor.moveTo((Scene.Input.MousePosition - new Vector2(area.X + (area.Width * 0.5f), area.Y + (area.Height * 0.5f))) / canvas.Scale);

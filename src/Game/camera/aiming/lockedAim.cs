@@ -23,9 +23,9 @@ public sealed class lockedAim : ComponentPart<playerCamera>
         {
             rest();
         }
-        else if (Owner.currentLockedCameraCursor.IsAlive() && !hasJustChanged)
+        else if (Owner.cursor.currentLockedCameraCursor.IsAlive() && !hasJustChanged)
         {
-            bool isFree = Owner.cameraCanBeUsed && !Owner.lookingAtFixedTarget;
+            bool isFree = Owner.modes.cameraCanBeUsed && !Owner.targets.lookingAtFixedTarget;
             Vector2 hand = isFree ? Owner.look.lookAxes * view.moveCameraCursorSpeed * (deltaTime / pace.UsualFrame) : Vector2.Zero;
             pointTargetPosition = point(view, hand, deltaTime);
         }
@@ -41,12 +41,12 @@ public sealed class lockedAim : ComponentPart<playerCamera>
         if (begins)
         {
             faceLikeCharacter();
-            Owner.setLookAngleValue(Vector2.Zero);
+            Owner.look.setLookAngleValue(Vector2.Zero);
             Owner.pivotCameraTransform!.LocalRotation = Quaternion.Identity;
         }
 
-        return Owner.using2_5ViewActive ? Owner.sideAim.point(view, hand, begins, deltaTime)
-            : Owner.useTopDownView ? Owner.topDownAim.point(view, hand, begins)
+        return Owner.flatWorld.using2_5ViewActive ? Owner.sideAim.point(view, hand, begins, deltaTime)
+            : Owner.flatWorld.useTopDownView ? Owner.topDownAim.point(view, hand, begins)
             : Owner.cursorAim.point(hand, begins) ?? pointTargetPosition;
     }
 
@@ -55,19 +55,19 @@ public sealed class lockedAim : ComponentPart<playerCamera>
         if (setLookDirection)
         {
             setLookDirection = false;
-            Transform direction = Owner.lookCameraDirection!;
-            if (Owner.using2_5ViewActive)
+            Transform direction = Owner.stage.lookCameraDirection!;
+            if (Owner.flatWorld.using2_5ViewActive)
             {
                 direction.LocalPosition = Vector3.Zero;
                 faceLikeCharacter();
             }
-            else if (Owner.useTopDownView)
+            else if (Owner.flatWorld.useTopDownView)
             {
                 direction.LocalPosition = new Vector3(0f, direction.LocalPosition.Y, 0f);
             }
         }
 
-        if (Owner.using2_5ViewActive && Owner.freeFloatingModeOn)
+        if (Owner.flatWorld.using2_5ViewActive && Owner.modes.freeFloatingModeOn)
         {
             faceLikeCharacter();
         }

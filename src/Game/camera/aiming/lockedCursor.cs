@@ -45,8 +45,8 @@ public sealed class lockedCursor : ComponentPart<playerCamera>
         Camera camera = Owner.mainCamera!;
         Vector3 start = camera.FromViewport(new Vector3(place, camera.Near));
         Vector3 direction = (camera.FromViewport(new Vector3(place, camera.Near + 1f)) - start).Normalized();
-        bool hits = Physics.Look(start, direction, out hit, camera.Far, Owner.layerToLook);
+        bool hits = Physics.Look(start, direction, out hit, camera.Far, Owner.search.layerToLook);
         return hits && hit.Object == Owner.playerControllerGameObject
-            ? Physics.Look(hit.Point + (direction * 0.01f), direction, out hit, camera.Far, Owner.layerToLook) : hits;
+            ? Physics.Look(hit.Point + (direction * 0.01f), direction, out hit, camera.Far, Owner.search.layerToLook) : hits;
     }
 }

@@ -16,14 +16,14 @@ public sealed class sideAim : ComponentPart<playerCamera>
 
     public void setClampAimDirectionsState(bool state) => clampAimDirections = state;
 
-    public Transform? getCurrentLookDirection2_5d() => Owner.lookCameraDirection;
+    public Transform? getCurrentLookDirection2_5d() => Owner.stage.lookCameraDirection;
 
     /// <summary>The turn that faces along the flat world, to the side of this direction.</summary>
     public Vector3 getLookDirectionTransformRotationValue(Vector3 forwardDirection)
     {
-        Transform direction = Owner.lookCameraDirection!;
-        bool isForward = Vector3.Dot(forwardDirection, Owner.moveInXAxisOn2_5d ? direction.Right : direction.Forward) >= 0f;
-        return new Vector3(0f, Owner.moveInXAxisOn2_5d ? (isForward ? 90f : -90f) : (isForward ? 0f : -180f), 0f);
+        Transform direction = Owner.stage.lookCameraDirection!;
+        bool isForward = Vector3.Dot(forwardDirection, Owner.flatWorld.moveInXAxisOn2_5d ? direction.Right : direction.Forward) >= 0f;
+        return new Vector3(0f, Owner.flatWorld.moveInXAxisOn2_5d ? (isForward ? 90f : -90f) : (isForward ? 0f : -180f), 0f);
     }
 
     internal void take(lockedCameraSystem.cameraAxis view)
@@ -35,27 +35,27 @@ public sealed class sideAim : ComponentPart<playerCamera>
 
     internal Vector3 point(lockedCameraSystem.cameraAxis view, Vector2 hand, bool begins, float deltaTime)
     {
-        Transform aim = Owner.lookCameraDirection!, turn = Owner.lookDirectionTransform!, clamped = Owner.clampAimDirectionTransform!;
-        Transform? target = Owner.targetToLook.OrNull();
+        Transform aim = Owner.stage.lookCameraDirection!, turn = Owner.stage.lookDirectionTransform!, clamped = Owner.stage.clampAimDirectionTransform!;
+        Transform? target = Owner.targets.targetToLook.OrNull();
         if (begins)
         {
-            Transform pivot = Owner.lookCameraPivot!;
+            Transform pivot = Owner.stage.lookCameraPivot!;
             Vector3 facing = Owner.playerControllerManager!.Transform.Forward;
-            float edge = Vector3.Dot(facing, Owner.moveInXAxisOn2_5d ? pivot.Right : pivot.Forward) > 0f ? sides.Y : sides.X;
+            float edge = Vector3.Dot(facing, Owner.flatWorld.moveInXAxisOn2_5d ? pivot.Right : pivot.Forward) > 0f ? sides.Y : sides.X;
             aim.LocalPosition = at(Vector3.Zero, edge, 0f);
             turn.LocalRotation = Rotation.Euler(getLookDirectionTransformRotationValue(Transform.Forward));
         }
 
         if (target != null)
         {
-            aim.Position = Owner.moveInXAxisOn2_5d ? target.Position with { Z = aim.Position.Z } : target.Position with { X = aim.Position.X };
+            aim.Position = Owner.flatWorld.moveInXAxisOn2_5d ? target.Position with { Z = aim.Position.Z } : target.Position with { X = aim.Position.X };
         }
         else
         {
             aim.Position += (Owner.flatWorld.along * hand.X) + new Vector3(0f, hand.Y, 0f);
         }
 
-        float side = Owner.moveInXAxisOn2_5d ? aim.LocalPosition.X : aim.LocalPosition.Z;
+        float side = Owner.flatWorld.moveInXAxisOn2_5d ? aim.LocalPosition.X : aim.LocalPosition.Z;
         aim.LocalPosition = at(
             aim.LocalPosition, Maths.Clamp(side, sides.X, sides.Y), Maths.Clamp(aim.LocalPosition.Y, heights.X, heights.Y));
         turn.LocalRotation = Rotation.Lerp(
@@ -75,8 +75,8 @@ public sealed class sideAim : ComponentPart<playerCamera>
     /// <summary>The nearest of the allowed directions, on the edge of what can be aimed at: to the side, and up.</summary>
     private Vector2 chooseDirection(Vector3 aim)
     {
-        float side = Owner.moveInXAxisOn2_5d ? aim.X : aim.Z;
-        bool isBack = Vector3.Dot(Owner.lookDirectionTransform!.LocalRotation.Rotate(Vector3.UnitZ), Owner.flatWorld.along) <= 0f;
+        float side = Owner.flatWorld.moveInXAxisOn2_5d ? aim.X : aim.Z;
+        bool isBack = Vector3.Dot(Owner.stage.lookDirectionTransform!.LocalRotation.Rotate(Vector3.UnitZ), Owner.flatWorld.along) <= 0f;
         float edge = isBack ? sides.X : sides.Y;
         float height = aim.Y > 0f ? heights.Y : heights.X;
         float slope = MathF.Atan2(MathF.Abs(aim.Y), isBack ? -side : side) * (180f / MathF.PI);
@@ -91,5 +91,5 @@ public sealed class sideAim : ComponentPart<playerCamera>
     }
 
     private Vector3 at(Vector3 place, float side, float height) =>
-        Owner.moveInXAxisOn2_5d ? new Vector3(side, height, place.Z) : new Vector3(place.X, height, side);
+        Owner.flatWorld.moveInXAxisOn2_5d ? new Vector3(side, height, place.Z) : new Vector3(place.X, height, side);
 }

@@ -9,12 +9,12 @@ public sealed class topDownAim : ComponentPart<playerCamera>
     private SceneObject? currentTargetDetected;
     private Transform? currentTargetToAim;
 
-    public Transform? getCurrentLookDirectionTopDown() => Owner.lookCameraDirection;
+    public Transform? getCurrentLookDirectionTopDown() => Owner.stage.lookCameraDirection;
 
     internal Vector3 point(lockedCameraSystem.cameraAxis view, Vector2 hand, bool begins)
     {
-        Transform aim = Owner.lookCameraDirection!, character = Owner.playerControllerManager!.Transform;
-        Owner.lookCameraParent!.LocalRotation = Owner.lockedCameraAxis!.LocalRotation;
+        Transform aim = Owner.stage.lookCameraDirection!, character = Owner.playerControllerManager!.Transform;
+        Owner.stage.lookCameraParent!.LocalRotation = Owner.stage.lockedCameraAxis!.LocalRotation;
         (Vector2 across, Vector2 along) = (view.moveCameraLimitsXTopDown, view.moveCameraLimitsYTopDown);
         if (begins && view.use8DiagonalAim)
         {
@@ -26,9 +26,9 @@ public sealed class topDownAim : ComponentPart<playerCamera>
             aim.Position = (character.Position + (character.Forward * Ahead)) with { Y = aim.Position.Y };
         }
 
-        if (Owner.targetToLook.IsAlive())
+        if (Owner.targets.targetToLook.IsAlive())
         {
-            aim.Position = findBehind(Owner.targetToLook.Position, aim.Position.Y);
+            aim.Position = findBehind(Owner.targets.targetToLook.Position, aim.Position.Y);
         }
         else
         {

@@ -7,12 +7,12 @@ public sealed class lockedControls : ComponentPart<playerCamera>
     private bool usingPlayerNavMeshPreviously;
     private bool usingSetTransparentSurfacesPreviously;
 
-    internal void begin() => limitedPitchBefore = Owner.horizontalCameraLimitActiveOnGround;
+    internal void begin() => limitedPitchBefore = Owner.turning.horizontalCameraLimitActiveOnGround;
 
     internal void take(lockedCameraSystem.cameraAxis view)
     {
         playerController? character = Owner.playerControllerManager.OrNull();
-        Owner.horizontalCameraLimitActiveOnGround = !view.use2_5dView;
+        Owner.turning.horizontalCameraLimitActiveOnGround = !view.use2_5dView;
         character?.set3dOr2_5dWorldType(!view.use2_5dView);
         character?.setLockedCameraState(true, view.useTankControls, view.useRelativeMovementToLockedCamera);
         steerByPointing(view.usePointAndClickSystem);
@@ -30,7 +30,7 @@ public sealed class lockedControls : ComponentPart<playerCamera>
         Owner.directions.leave();
         Owner.flatWorld.leave();
         Owner.limits.clear();
-        Owner.horizontalCameraLimitActiveOnGround = limitedPitchBefore;
+        Owner.turning.horizontalCameraLimitActiveOnGround = limitedPitchBefore;
         character?.set3dOr2_5dWorldType(true);
         character?.setLockedCameraState(false, false, false);
         steerByPointing(false);

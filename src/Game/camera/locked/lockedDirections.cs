@@ -20,7 +20,7 @@ public sealed class lockedDirections : ComponentPart<playerCamera>
     /// <summary>Takes over a place and its turn about the upright axis.</summary>
     public void setCurrentAxisTransformValues(Transform newValues)
     {
-        Transform directions = Owner.lockedMainCameraTransform!;
+        Transform directions = Owner.stage.lockedMainCameraTransform!;
         directions.Position = newValues.Position;
         directions.Rotation = Owner.stage.level * Rotation.Euler(0f, Owner.stage.yawOf(newValues), 0f);
     }
@@ -60,7 +60,7 @@ public sealed class lockedDirections : ComponentPart<playerCamera>
         inputNotPressed |= !isInUse();
         if (inputNotPressed && (Owner.playerControllerManager.isPlayerUsingInput() || !Owner.playerControllerManager.isPlayerMoving(0f)))
         {
-            setCurrentAxisTransformValues(Owner.lockedCameraAxis!);
+            setCurrentAxisTransformValues(Owner.stage.lockedCameraAxis!);
             lockedCameraChanged = false;
             lockedCameraCanFollow = true;
             inputNotPressed = false;

@@ -75,7 +75,7 @@ public sealed class lockedFlatWorld : ComponentPart<playerCamera>
         {
             for (float part = 0f; part < 1f && character.IsAlive();)
             {
-                part += 5f * Owner.getCurrentDeltaTime();
+                part += 5f * Owner.follow.getCurrentDeltaTime();
                 character.Transform.Position = Maths.Lerp(start, end, part);
                 yield return Wait.NextFrame;
             }

@@ -12,7 +12,7 @@ public sealed class lockedFollow : ComponentPart<playerCamera>
 
     public void followPlayerPositionOnLockedCamera(float deltaTimeToUse)
     {
-        lockedCameraSystem.cameraAxis? view = Owner.currentLockedCameraAxisInfo;
+        lockedCameraSystem.cameraAxis? view = Owner.lockedView.currentLockedCameraAxisInfo;
         if (view is not { followPlayerPosition: true } || deltaTimeToUse <= 0f)
         {
             return;
@@ -25,32 +25,32 @@ public sealed class lockedFollow : ComponentPart<playerCamera>
         }
         else
         {
-            Transform aim = Owner.lookCameraParent!;
+            Transform aim = Owner.stage.lookCameraParent!;
             aim.LocalPosition = Vector3.Zero;
-            if (Owner.useCameraLimit)
+            if (Owner.limits.useCameraLimit)
             {
-                aim.Position = Owner.targetToFollow!.Position;
+                aim.Position = Owner.follow.targetToFollow!.Position;
             }
 
             goal = findGoal(view, deltaTimeToUse);
         }
 
-        Transform pivot = Owner.lockedCameraPivot!;
+        Transform pivot = Owner.stage.lockedCameraPivot!;
         pivot.Position = view.followPlayerPositionSmoothly ? approach(view, pivot.Position, goal, deltaTimeToUse) : goal;
-        Owner.lockedMainCameraTransform!.Position = pivot.Position;
+        Owner.stage.lockedMainCameraTransform!.Position = pivot.Position;
     }
 
     /// <summary>Where the view wants to be with the player: now (true), or at the start of a view.</summary>
     public Vector3 getPositionToLimit(bool calculateOnRunTime)
     {
-        lockedCameraSystem.cameraAxis view = Owner.currentLockedCameraAxisInfo!;
-        return calculateOnRunTime ? findGoal(view, Owner.getCurrentDeltaTime()) : Owner.limits.apply(Transform.Position);
+        lockedCameraSystem.cameraAxis view = Owner.lockedView.currentLockedCameraAxisInfo!;
+        return calculateOnRunTime ? findGoal(view, Owner.follow.getCurrentDeltaTime()) : Owner.limits.apply(Transform.Position);
     }
 
     /// <summary>The middle of the box that follows only who pushes against it.</summary>
     public Vector3 calculateBoundPosition(bool calculateOnRunTime)
     {
-        lockedCameraSystem.cameraAxis view = Owner.currentLockedCameraAxisInfo!;
+        lockedCameraSystem.cameraAxis view = Owner.lockedView.currentLockedCameraAxisInfo!;
         Bounds player = Owner.mainCollider.OrNull()?.Bounds ?? new Bounds(Transform.Position, Transform.Position);
         if (!calculateOnRunTime)
         {
@@ -64,7 +64,7 @@ public sealed class lockedFollow : ComponentPart<playerCamera>
 
     internal void begin(lockedCameraSystem.cameraAxis view)
     {
-        Transform pivot = Owner.lockedCameraPivot!;
+        Transform pivot = Owner.stage.lockedCameraPivot!;
         calculateBoundPosition(false);
         Owner.waypoints.begin(view);
         Owner.lookAhead.begin();

@@ -35,8 +35,8 @@ public sealed class lockedLimits : ComponentPart<playerCamera>
             return place;
         }
 
-        Vector3 centre = currentCameraLimitPosition, camera = Owner.lockedCameraAxis!.LocalPosition;
-        bool isAlongX = Owner.currentLockedCameraAxisInfo!.moveInXAxisOn2_5d;
+        Vector3 centre = currentCameraLimitPosition, camera = Owner.stage.lockedCameraAxis!.LocalPosition;
+        bool isAlongX = Owner.lockedView.currentLockedCameraAxisInfo!.moveInXAxisOn2_5d;
         if (useHeightLimit)
         {
             place.Y = clamp(place.Y, centre.Y - camera.Y, heightLimit);

@@ -20,7 +20,7 @@ public sealed class lockedLook : ComponentPart<playerCamera>
 
     public void inputRotateLockedCameraToLeft(bool holdingButton)
     {
-        if (!Owner.isCameraTypeFree())
+        if (!Owner.modes.isCameraTypeFree())
         {
             setLockedCameraRotationActiveToLeft(holdingButton);
         }
@@ -28,7 +28,7 @@ public sealed class lockedLook : ComponentPart<playerCamera>
 
     public void inputRotateLockedCameraToRight(bool holdingButton)
     {
-        if (!Owner.isCameraTypeFree())
+        if (!Owner.modes.isCameraTypeFree())
         {
             setLockedCameraRotationActiveToRight(holdingButton);
         }
@@ -48,12 +48,12 @@ public sealed class lockedLook : ComponentPart<playerCamera>
 
     public void calculateLockedCameraLookAtPlayerPosition()
     {
-        lockedCameraSystem.cameraAxis view = Owner.currentLockedCameraAxisInfo!;
-        Transform axis = Owner.lockedCameraAxis!;
-        Vector3 eye = Owner.lockedCameraPosition!.Position + (view.usePositionOffset ? axis.ToWorldDirection(view.positionOffset) : Vector3.Zero);
-        Vector3 angles = Rotation.Look(Owner.stage.level.Inverse().Rotate(Owner.targetToFollow!.Position - eye)).ToEuler();
+        lockedCameraSystem.cameraAxis view = Owner.lockedView.currentLockedCameraAxisInfo!;
+        Transform axis = Owner.stage.lockedCameraAxis!;
+        Vector3 eye = Owner.stage.lockedCameraPosition!.Position + (view.usePositionOffset ? axis.ToWorldDirection(view.positionOffset) : Vector3.Zero);
+        Vector3 angles = Rotation.Look(Owner.stage.level.Inverse().Rotate(Owner.follow.targetToFollow!.Position - eye)).ToEuler();
         float pitch = Maths.AngleDifference(0f, angles.X);
-        float yaw = Maths.AngleDifference(Owner.stage.yawOf(Owner.lockedCameraPivot!), angles.Y);
+        float yaw = Maths.AngleDifference(Owner.stage.yawOf(Owner.stage.lockedCameraPivot!), angles.Y);
         currentLockedLimitLookAngle = view.useRotationLimits
             ? new Vector2(
                 Maths.Clamp(pitch, view.rotationLimitsX.X, view.rotationLimitsX.Y),
@@ -75,13 +75,13 @@ public sealed class lockedLook : ComponentPart<playerCamera>
 
     internal void look(lockedCameraSystem.cameraAxis view, float deltaTime)
     {
-        if (view.lookAtPlayerPosition && !Owner.lockedCameraMoving)
+        if (view.lookAtPlayerPosition && !Owner.slide.lockedCameraMoving)
         {
             calculateLockedCameraLookAtPlayerPosition();
             turn(deltaTime * view.lookAtPlayerPositionSpeed, currentLockedLimitLookAngle.X, currentLockedLimitLookAngle.Y);
-            if (Owner.lockedCameraCanFollow)
+            if (Owner.directions.lockedCameraCanFollow)
             {
-                Owner.setCurrentAxisTransformValues(Owner.lockedCameraAxis!);
+                Owner.directions.setCurrentAxisTransformValues(Owner.stage.lockedCameraAxis!);
             }
         }
 
@@ -90,11 +90,11 @@ public sealed class lockedLook : ComponentPart<playerCamera>
             lookAround(view, deltaTime);
         }
 
-        if (Owner.cameraCanBeUsed && view.canRotateCameraHorizontally && (rotatingLockedCameraToLeft || rotatingLockedCameraToRight))
+        if (Owner.modes.cameraCanBeUsed && view.canRotateCameraHorizontally && (rotatingLockedCameraToLeft || rotatingLockedCameraToRight))
         {
             float degrees = Time.Delta * view.horizontalCameraRotationSpeed * lockedCameraRotationDirection;
-            Owner.lockedMainCameraTransform!.Turn(Vector3.UnitY, degrees);
-            Owner.lockedCameraPivot!.Turn(Vector3.UnitY, degrees);
+            Owner.stage.lockedMainCameraTransform!.Turn(Vector3.UnitY, degrees);
+            Owner.stage.lockedCameraPivot!.Turn(Vector3.UnitY, degrees);
         }
     }
 
@@ -121,7 +121,7 @@ public sealed class lockedLook : ComponentPart<playerCamera>
 
     private void turn(float part, float pitch, float yaw)
     {
-        Transform eye = Owner.lockedCameraPosition!, axis = Owner.lockedCameraAxis!;
+        Transform eye = Owner.stage.lockedCameraPosition!, axis = Owner.stage.lockedCameraAxis!;
         eye.LocalRotation = Rotation.Slerp(eye.LocalRotation, Rotation.Euler(pitch, 0f, 0f), part);
         axis.LocalRotation = Rotation.Slerp(axis.LocalRotation, Rotation.Euler(0f, yaw, 0f), part);
     }

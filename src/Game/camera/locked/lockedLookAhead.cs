@@ -19,12 +19,12 @@ public sealed class lockedLookAhead : ComponentPart<playerCamera>
             return Vector3.Zero;
         }
 
-        if (Owner.useTopDownView || Owner.using2_5ViewActive)
+        if (Owner.flatWorld.useTopDownView || Owner.flatWorld.using2_5ViewActive)
         {
             lookToSide(view, Owner.playerControllerManager, deltaTime);
         }
 
-        if (Owner.using2_5ViewActive && view.use2_5dVerticalOffsetOnMove)
+        if (Owner.flatWorld.using2_5ViewActive && view.use2_5dVerticalOffsetOnMove)
         {
             float stick = Owner.playerControllerManager.getRawAxisValues().Y;
             float height = stick > 0f ? view.verticalTopOffsetOnMove : stick < 0f ? -view.verticalBottomOffsetOnMove : 0f;
@@ -38,11 +38,11 @@ public sealed class lockedLookAhead : ComponentPart<playerCamera>
     private void lookToSide(lockedCameraSystem.cameraAxis view, playerController character, float deltaTime)
     {
         Vector3 side = character.Transform.Forward;
-        if (Owner.using2_5ViewActive)
+        if (Owner.flatWorld.using2_5ViewActive)
         {
-            Transform pivot = Owner.lockedCameraPivot!;
-            float turn = Maths.Angle(side, Owner.moveInXAxisOn2_5d ? pivot.Right : pivot.Forward);
-            side = (Owner.moveInXAxisOn2_5d ? turn < 90f : turn <= 90f) ? Owner.flatWorld.along : -Owner.flatWorld.along;
+            Transform pivot = Owner.stage.lockedCameraPivot!;
+            float turn = Maths.Angle(side, Owner.flatWorld.moveInXAxisOn2_5d ? pivot.Right : pivot.Forward);
+            side = (Owner.flatWorld.moveInXAxisOn2_5d ? turn < 90f : turn <= 90f) ? Owner.flatWorld.along : -Owner.flatWorld.along;
         }
 
         bool isStanding = !isMoving(character, view.inputToleranceOnFaceSide);
@@ -63,5 +63,5 @@ public sealed class lockedLookAhead : ComponentPart<playerCamera>
     }
 
     private bool isMoving(playerController character, float tolerance) =>
-        Owner.using2_5ViewActive ? character.isPlayerMovingHorizontal(tolerance) : character.isPlayerMoving(tolerance);
+        Owner.flatWorld.using2_5ViewActive ? character.isPlayerMovingHorizontal(tolerance) : character.isPlayerMoving(tolerance);
 }

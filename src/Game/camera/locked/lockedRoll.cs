@@ -9,19 +9,19 @@ public sealed class lockedRoll : ComponentPart<playerCamera>
     /// <summary>Told with the new upright direction when the character has turned to another surface.</summary>
     public void setLockedMainCameraTransformRotation(Vector3 normal)
     {
-        if (!Owner.cameraCurrentlyLocked || !Owner.using2_5ViewActive)
+        if (!Owner.lockedView.cameraCurrentlyLocked || !Owner.flatWorld.using2_5ViewActive)
         {
             return;
         }
 
-        bool isAlongX = Owner.moveInXAxisOn2_5d;
-        Transform pivot = Owner.lockedCameraPivot!, directions = Owner.lockedMainCameraTransform!;
+        bool isAlongX = Owner.flatWorld.moveInXAxisOn2_5d;
+        Transform pivot = Owner.stage.lockedCameraPivot!, directions = Owner.stage.lockedMainCameraTransform!;
         (float aim, float stick) = findRolls(normal, isAlongX);
         directions.EulerAngles = directions.EulerAngles with { Z = stick };
-        Owner.lookCameraParent!.LocalRotation = Rotation.Euler(0f, 0f, aim);
+        Owner.stage.lookCameraParent!.LocalRotation = Rotation.Euler(0f, 0f, aim);
 
         // The camera's place as it would be in a world that turned with the player.
-        Vector3 usual = Owner.currentLockedCameraAxisInfo!.originalCameraAxisLocalPosition;
+        Vector3 usual = Owner.lockedView.currentLockedCameraAxisInfo!.originalCameraAxisLocalPosition;
         Vector3 around = isAlongX ? Vector3.UnitZ : Vector3.UnitX;
         Quaternion turned = Rotation.AngleAxis(Maths.SignedAngle(Vector3.UnitY, normal, around), around);
         Vector3 place = pivot.ToLocalDirection(turned.Rotate(usual));
@@ -41,7 +41,7 @@ public sealed class lockedRoll : ComponentPart<playerCamera>
         if (passed < 1f)
         {
             passed = view.cameraTransitionSpeed > 0f ? passed + (deltaTime * view.cameraTransitionSpeed) : 1f;
-            Owner.lockedCameraAxis!.LocalPosition = Maths.Lerp(Owner.lockedCameraAxis.LocalPosition, goal, passed);
+            Owner.stage.lockedCameraAxis!.LocalPosition = Maths.Lerp(Owner.stage.lockedCameraAxis.LocalPosition, goal, passed);
         }
     }
 

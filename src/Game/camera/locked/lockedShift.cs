@@ -35,7 +35,7 @@ public sealed class lockedShift : ComponentPart<playerCamera>
         }
 
         Vector3 goal = view.originalCameraAxisLocalPosition + new Vector3(currentLockedMoveCameraPosition, 0f);
-        Transform axis = Owner.lockedCameraAxis!;
+        Transform axis = Owner.stage.lockedCameraAxis!;
         axis.LocalPosition = view.smoothCameraMovement
             ? Maths.MoveTowards(axis.LocalPosition, goal, deltaTime * view.smoothCameraSpeed) : goal;
     }

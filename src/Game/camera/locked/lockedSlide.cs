@@ -27,16 +27,16 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
     /// <summary>Brings the camera nearer to a flat world, or takes it farther away.</summary>
     public void setNewCameraForwardPosition(float newCameraForwardPosition)
     {
-        if (Owner.previousLockedCameraAxisInfo is not { } view)
+        if (Owner.lockedView.previousLockedCameraAxisInfo is not { } view)
         {
             return;
         }
 
-        Transform camera = Owner.mainCamera!.Transform, axis = Owner.lockedCameraAxis!;
+        Transform camera = Owner.mainCamera!.Transform, axis = Owner.stage.lockedCameraAxis!;
         camera.Parent = null;
         axis.LocalPosition = withDepth(axis.LocalPosition, newCameraForwardPosition);
         view.originalCameraAxisLocalPosition = withDepth(view.originalCameraAxisLocalPosition, newCameraForwardPosition);
-        camera.Parent = Owner.lockedCameraPosition;
+        camera.Parent = Owner.stage.lockedCameraPosition;
         lockedCameraMovement(true);
     }
 
@@ -66,7 +66,7 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
             return;
         }
 
-        float speed = Owner.currentLockedCameraAxisInfo!.cameraTransitionSpeed;
+        float speed = Owner.lockedView.currentLockedCameraAxisInfo!.cameraTransitionSpeed;
         passed += deltaTime * speed;
         if (passed >= 1f || speed <= 0f)
         {
@@ -79,7 +79,7 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
     }
 
     private Vector3 withDepth(Vector3 place, float depth) =>
-        Owner.moveInXAxisOn2_5d ? place with { Z = depth } : place with { X = depth };
+        Owner.flatWorld.moveInXAxisOn2_5d ? place with { Z = depth } : place with { X = depth };
 
     private void arrive()
     {

@@ -31,7 +31,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
                 show(lockedCameraInfo);
             }
         }
-        else if (!Owner.isCameraTypeFree() && !Owner.slide.leadsToFree)
+        else if (!Owner.modes.isCameraTypeFree() && !Owner.slide.leadsToFree)
         {
             returnToPlayer(lockedCameraInfo);
         }
@@ -78,16 +78,16 @@ public sealed class lockedView : ComponentPart<playerCamera>
         Owner.controls.take(view);
         if (!previouslyInFirstPerson && (Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false))
         {
-            Owner.activateAiming();
+            Owner.views.activateAiming();
         }
 
         if (Owner.weaponsManager.OrNull()?.isAimingWeapons() ?? false)
         {
             // From now on the aim is a place, not the middle of the picture.
-            Owner.setLookAtTargetState(true, null);
+            Owner.targets.setLookAtTargetState(true, null);
         }
 
-        Owner.slide.go(Owner.lockedCameraPosition!, isLocked: true, view);
+        Owner.slide.go(Owner.stage.lockedCameraPosition!, isLocked: true, view);
         Owner.lockedZoom.begin(view);
         if (last != null)
         {
@@ -102,16 +102,16 @@ public sealed class lockedView : ComponentPart<playerCamera>
         bool wasInFirstPerson = Owner.firstPersonActive;
         if (wasInFirstPerson)
         {
-            Owner.changeCameraToThirdOrFirstView(false);
+            Owner.views.changeCameraToThirdOrFirstView(false);
         }
 
         if (previousFreeCameraStateName.Length == 0)
         {
             previouslyInFirstPerson = wasInFirstPerson;
-            previousFreeCameraStateName = Owner.defaultThirdPersonStateName;
+            previousFreeCameraStateName = Owner.states.defaultThirdPersonStateName;
             Owner.controls.begin();
-            Owner.setCameraState(Owner.defaultLockedCameraStateName);
-            Owner.resetCurrentCameraStateAtOnce();
+            Owner.states.setCameraState(Owner.states.defaultLockedCameraStateName);
+            Owner.states.resetCurrentCameraStateAtOnce();
         }
 
         cameraCurrentlyLocked = true;
@@ -122,11 +122,11 @@ public sealed class lockedView : ComponentPart<playerCamera>
         lockedCameraSystem.cameraAxis? last = previousLockedCameraAxisInfo;
         previousLockedCameraAxisInfo = null;
         Owner.controls.giveBack(last);
-        Owner.setCameraState(Owner.crouching ? Owner.defaultThirdPersonCrouchStateName : previousFreeCameraStateName);
+        Owner.states.setCameraState(Owner.views.crouching ? Owner.states.defaultThirdPersonCrouchStateName : previousFreeCameraStateName);
         previousFreeCameraStateName = "";
-        Owner.resetCurrentCameraStateAtOnce();
-        Owner.configureCameraAndPivotPositionAtOnce();
-        if (Owner.driving)
+        Owner.states.resetCurrentCameraStateAtOnce();
+        Owner.states.configureCameraAndPivotPositionAtOnce();
+        if (Owner.modes.driving)
         {
             // The picture goes back to the vehicle by itself, see cameraLoan.
             Owner.slide.cut(Owner.mainCameraTransform!);
@@ -137,7 +137,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
             takeFreeView(view);
         }
 
-        Owner.setLookAtTargetState(false, null);
+        Owner.targets.setLookAtTargetState(false, null);
         Owner.cursor.moveTo(Vector2.Zero);
         callLockedCameraEventOnEnter(view);
         if (last != null)
@@ -152,17 +152,17 @@ public sealed class lockedView : ComponentPart<playerCamera>
         Transform.Rotation = ahead.Length() > 0.1f ? Rotation.Look(ahead, up) : Transform.Rotation;
         float pitch = Maths.AngleDifference(0f, view.axis.LocalEulerAngles.X);
         Owner.pivotCameraTransform!.LocalEulerAngles = Owner.pivotCameraTransform.LocalEulerAngles with { X = pitch };
-        Owner.setLookAngleValue(new Vector2(0f, pitch));
+        Owner.look.setLookAngleValue(new Vector2(0f, pitch));
         Owner.slide.go(Owner.mainCameraTransform!, isLocked: false, view);
         Owner.lockedZoom.begin(view);
         if (previouslyInFirstPerson)
         {
             previouslyInFirstPerson = false;
-            Owner.changeCameraToThirdOrFirstView(true);
+            Owner.views.changeCameraToThirdOrFirstView(true);
         }
         else if (Owner.weaponsManager.OrNull()?.isAimingWeapons() ?? false)
         {
-            Owner.activateAiming();
+            Owner.views.activateAiming();
         }
     }
 }

@@ -61,7 +61,7 @@ public sealed class lockedWaypoints : ComponentPart<playerCamera>
 
     internal Vector3 follow(lockedCameraSystem.cameraAxis view, float deltaTime)
     {
-        Transform player = Owner.targetToFollow!, pivot = Owner.lockedCameraPivot!;
+        Transform player = Owner.follow.targetToFollow!, pivot = Owner.stage.lockedCameraPivot!;
         if (row.Count == 0)
         {
             return player.Position;
@@ -71,9 +71,9 @@ public sealed class lockedWaypoints : ComponentPart<playerCamera>
         Vector3 along = (targetWaypoint!.Position - originWaypoint!.Position).Normalized();
         Vector3 direction = view.useNextWaypointDirection && along != Vector3.Zero ? along : targetWaypoint.Forward;
         pivot.Rotation = Rotation.Slerp(pivot.Rotation, Rotation.Look(direction), view.waypointCameraRotationSpeed * deltaTime);
-        if (Owner.lockedCameraCanFollow && !isGoingSideways())
+        if (Owner.directions.lockedCameraCanFollow && !isGoingSideways())
         {
-            Owner.lockedMainCameraTransform!.Rotation = pivot.Rotation;
+            Owner.stage.lockedMainCameraTransform!.Rotation = pivot.Rotation;
         }
 
         // Beyond the row's end the view simply stays with the player.

@@ -10,14 +10,14 @@ public sealed class lockedZoom : ComponentPart<playerCamera>
         if (view.canUseZoom)
         {
             usingLockedZoomOn = !usingLockedZoomOn;
-            Owner.setMainCameraFov(usingLockedZoomOn ? view.zoomValue : Owner.lerpState.initialFovValue, Owner.zoomSpeed);
+            Owner.zoom.setMainCameraFov(usingLockedZoomOn ? view.zoomValue : Owner.states.lerpState.initialFovValue, Owner.zoom.zoomSpeed);
         }
     }
 
     /// <summary>Whatever the rig does meanwhile, a view with a field of its own keeps that.</summary>
     internal void keepFieldOfView(playerCamera.cameraStateInfo state)
     {
-        if (Owner.previousLockedCameraAxisInfo is { useDifferentCameraFov: true } view)
+        if (Owner.lockedView.previousLockedCameraAxisInfo is { useDifferentCameraFov: true } view)
         {
             state.initialFovValue = view.fovValue;
         }
@@ -27,16 +27,16 @@ public sealed class lockedZoom : ComponentPart<playerCamera>
     internal void begin(lockedCameraSystem.cameraAxis view)
     {
         usingLockedZoomOn = false;
-        Owner.lerpState.initialFovValue = Owner.states.find(Owner.currentStateName)!.initialFovValue;
-        keepFieldOfView(Owner.lerpState);
-        float fieldOfView = Owner.lerpState.initialFovValue;
+        Owner.states.lerpState.initialFovValue = Owner.states.find(Owner.states.currentStateName)!.initialFovValue;
+        keepFieldOfView(Owner.states.lerpState);
+        float fieldOfView = Owner.states.lerpState.initialFovValue;
         if (view.smoothCameraTransition)
         {
-            Owner.setMainCameraFov(fieldOfView, Owner.zoomSpeed);
+            Owner.zoom.setMainCameraFov(fieldOfView, Owner.zoom.zoomSpeed);
         }
         else
         {
-            Owner.quickChangeFovValue(fieldOfView);
+            Owner.zoom.quickChangeFovValue(fieldOfView);
         }
     }
 }

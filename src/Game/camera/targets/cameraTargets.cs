@@ -43,7 +43,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         get
         {
             Transform pivot = Owner.pivotCameraTransform!;
-            return lookingAtPoint ? pivot.Position : pivot.Position + pivot.ToWorldDirection(Owner.currentState.camPositionOffset with { Z = 0f });
+            return lookingAtPoint ? pivot.Position : pivot.Position + pivot.ToWorldDirection(Owner.states.currentState.camPositionOffset with { Z = 0f });
         }
     }
 
@@ -62,7 +62,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     /// <summary>Turns to a target, or to the best there is.</summary>
     public void setLookAtTargetState(bool state, Transform? objectToLook)
     {
-        if (!lookAtTargetEnabled && Owner.isCameraTypeFree())
+        if (!lookAtTargetEnabled && Owner.modes.isCameraTypeFree())
         {
             return;
         }
@@ -70,7 +70,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         lookingAtTarget = state;
         lastTimeAimAsisst = Time.Now;
         searchingToTargetOnLockedCamera &= state;
-        if (Owner.isCameraTypeFree())
+        if (Owner.modes.isCameraTypeFree())
         {
             lookingAtPoint = false;
             lookFreely(state, objectToLook);
@@ -103,7 +103,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
             return;
         }
 
-        List<Transform> targets = Owner.targetsListToLookTransform;
+        List<Transform> targets = Owner.search.targetsListToLookTransform;
         targets.RemoveAll(static target => !target.IsAlive());
         currentTargetToLookIndex = currentTargetToLookIndex + 1 < targets.Count ? currentTargetToLookIndex + 1 : 0;
         setLookAtTargetState(true, targets.Count > 0 ? targets[currentTargetToLookIndex] : null);
@@ -111,12 +111,12 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
 
     public void inputLookAtTarget()
     {
-        if (!lookAtTargetEnabled || !canActivateLookAtTargetEnabled || !Owner.cameraCanBeUsed)
+        if (!lookAtTargetEnabled || !canActivateLookAtTargetEnabled || !Owner.modes.cameraCanBeUsed)
         {
             return;
         }
 
-        if (Owner.isCameraTypeFree())
+        if (Owner.modes.isCameraTypeFree())
         {
             setLookAtTargetStateInput(!lookingAtTarget);
         }
@@ -151,8 +151,8 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
             return;
         }
 
-        Vector3 place = lookingAtPoint ? Owner.pointTargetPosition : targetToLook!.Position;
-        Owner.Rotate((place - lookOrigin).Normalized());
+        Vector3 place = lookingAtPoint ? Owner.aim.pointTargetPosition : targetToLook!.Position;
+        Owner.look.Rotate((place - lookOrigin).Normalized());
         Owner.outline.placeIcon(place);
     }
 
@@ -161,18 +161,18 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         if (!state)
         {
             lookingAtFixedTarget = false;
-            Owner.checkTargetToLookShader(null);
+            Owner.outline.checkTargetToLookShader(null);
         }
         else if (objectToLook.IsAlive())
         {
             targetToLook = objectToLook;
-            Owner.checkTargetToLookShader(objectToLook.Object);
+            Owner.outline.checkTargetToLookShader(objectToLook.Object);
         }
-        else if (!Owner.getClosestTargetToLook())
+        else if (!Owner.search.getClosestTargetToLook())
         {
             lookingAtTarget = false;
             targetToLook = null;
-            Owner.checkTargetToLookShader(null);
+            Owner.outline.checkTargetToLookShader(null);
         }
     }
 
@@ -181,14 +181,14 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         if (!searchingToTargetOnLockedCamera && !activeLookAtTargetOnLockedCamera)
         {
             lookingAtFixedTarget = false;
-            Owner.checkTargetToLookShader(null);
+            Owner.outline.checkTargetToLookShader(null);
             return;
         }
 
-        Owner.checkTargetToLookShader(objectToLook.OrNull()?.Object);
+        Owner.outline.checkTargetToLookShader(objectToLook.OrNull()?.Object);
         targetToLook = objectToLook.IsAlive() ? targetSearch.aimPointOf(objectToLook) : targetToLook;
-        bool isFound = lookAtTargetEnabled && Owner.currentLockedCameraAxisInfo!.useAimAssist && lookingAtTarget
-            && (objectToLook.IsAlive() || Owner.getClosestTargetToLookOnLockedCamera());
+        bool isFound = lookAtTargetEnabled && Owner.lockedView.currentLockedCameraAxisInfo!.useAimAssist && lookingAtTarget
+            && (objectToLook.IsAlive() || Owner.search.getClosestTargetToLookOnLockedCamera());
         lookingAtFixedTarget = isFound && activeLookAtTargetOnLockedCamera;
         lookingAtPoint = lookingAtTarget && !lookingAtFixedTarget;
         if (isFound)
@@ -198,7 +198,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         }
 
         targetToLook = null;
-        Owner.checkTargetToLookShader(null);
+        Owner.outline.checkTargetToLookShader(null);
         if (activeLookAtTargetOnLockedCamera)
         {
             lookingAtPoint = lookingAtTarget = lookintAtTargetByInput = activeLookAtTargetOnLockedCamera = false;
@@ -209,11 +209,11 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     {
         if (lookintAtTargetByInput)
         {
-            if (!Owner.isCameraTypeFree() && useTimeToStopAimAssistLockedCamera && targetToLook.IsAlive()
+            if (!Owner.modes.isCameraTypeFree() && useTimeToStopAimAssistLockedCamera && targetToLook.IsAlive()
                 && Time.Now > lastTimeAimAsisst + timeToStopAimAssistLockedCamera)
             {
                 targetToLook = null;
-                Owner.checkTargetToLookShader(null);
+                Owner.outline.checkTargetToLookShader(null);
             }
         }
         else if (lookingAtTarget && useTimeToStopAimAssist && Time.Now > lastTimeAimAsisst + timeToStopAimAssist)

@@ -40,7 +40,7 @@ public sealed class targetOutline : ComponentPart<playerCamera>
     {
         if (useLookTargetIcon && lookAtTargetIcon.IsAlive() && Owner.mainCamera!.Sees(target))
         {
-            lookAtTargetIcon.Offset = Owner.getIconPosition(target);
+            lookAtTargetIcon.Offset = Owner.cursor.getIconPosition(target);
         }
     }
 }

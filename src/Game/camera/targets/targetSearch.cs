@@ -47,15 +47,15 @@ public sealed class targetSearch : ComponentPart<playerCamera>
             return false;
         }
 
-        Owner.checkTargetToLookShader(best.Object);
-        Owner.setTargetToLook(Owner.ranking.choosePart(best));
-        return Owner.targetToLook != null;
+        Owner.outline.checkTargetToLookShader(best.Object);
+        Owner.targets.setTargetToLook(Owner.ranking.choosePart(best));
+        return Owner.targets.targetToLook != null;
     }
 
     /// <summary>Takes the nearest target in a view that stands in the level, and lists the others behind it.</summary>
     public bool getClosestTargetToLookOnLockedCamera()
     {
-        lockedCameraSystem.cameraAxis view = Owner.currentLockedCameraAxisInfo!;
+        lockedCameraSystem.cameraAxis view = Owner.lockedView.currentLockedCameraAxisInfo!;
         findCandidates();
         targetsListToLookTransform.Clear();
         foreach (SceneObject candidate in candidates)
@@ -77,8 +77,8 @@ public sealed class targetSearch : ComponentPart<playerCamera>
         Transform[] sorted = [.. targetsListToLookTransform.OrderBy(target => Vector3.DistanceSquared(target.Position, Transform.Position))];
         targetsListToLookTransform.Clear();
         targetsListToLookTransform.AddRange(sorted);
-        Owner.checkTargetToLookShader(sorted[0].Object);
-        Owner.setTargetToLook(aimPointOf(sorted[0]));
+        Owner.outline.checkTargetToLookShader(sorted[0].Object);
+        Owner.targets.setTargetToLook(aimPointOf(sorted[0]));
         return true;
     }
 

@@ -15,7 +15,7 @@ public sealed class targetSwitching : ComponentPart<playerCamera>
 
     public void checkChangeCurrentTargetToLook()
     {
-        if (!canChangeTargetToLookWithCameraAxis || !Owner.cameraCanBeUsed)
+        if (!canChangeTargetToLookWithCameraAxis || !Owner.modes.cameraCanBeUsed)
         {
             return;
         }
@@ -36,13 +36,13 @@ public sealed class targetSwitching : ComponentPart<playerCamera>
     {
         if (findNext(drag) is not { } next)
         {
-            Owner.setLookAtTargetState(true, null);
+            Owner.targets.setLookAtTargetState(true, null);
             return;
         }
 
-        Owner.checkTargetToLookShader(next.Object);
+        Owner.outline.checkTargetToLookShader(next.Object);
         Owner.outline.pauseOutlineShaderChecking = true;
-        Owner.setLookAtTargetState(true, targetSearch.aimPointOf(next));
+        Owner.targets.setLookAtTargetState(true, targetSearch.aimPointOf(next));
         Owner.outline.pauseOutlineShaderChecking = false;
         lastTimeChangeCurrentTargetToLook = Time.Now;
     }
@@ -51,11 +51,11 @@ public sealed class targetSwitching : ComponentPart<playerCamera>
     {
         Transform? next = null;
         float least = float.PositiveInfinity;
-        Owner.targetsListToLookTransform.RemoveAll(static target => !target.IsAlive());
-        Owner.targetsListToLookTransform.Sort(Owner.sortTargetsListToLookTransformByDistance);
-        foreach (Transform target in Owner.targetsListToLookTransform)
+        Owner.search.targetsListToLookTransform.RemoveAll(static target => !target.IsAlive());
+        Owner.search.targetsListToLookTransform.Sort(Owner.ranking.sortTargetsListToLookTransformByDistance);
+        foreach (Transform target in Owner.search.targetsListToLookTransform)
         {
-            if (targetSearch.aimPointOf(target) == Owner.targetToLook)
+            if (targetSearch.aimPointOf(target) == Owner.targets.targetToLook)
             {
                 continue;
             }

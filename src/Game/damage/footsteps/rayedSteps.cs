@@ -32,7 +32,7 @@ public sealed class rayedSteps : ComponentPart<footStepManager>
         lastFootstepTime = Time.Now;
         state.soundPlayed = true;
         AudioClip? clip = state.playCustomSound ? state.customSound
-            : currentSurface.IsAlive() ? Owner.getSound(Transform.Position, currentSurface, footStep.footType.center) : null;
+            : currentSurface.IsAlive() ? Owner.surfaces.getSound(Transform.Position, currentSurface, footStep.footType.center) : null;
         (cameraAudioSource.OrNull() ?? Owner.Get<AudioSource>())?.PlayOnce(clip, Scene.Random.Range(0.8f, 1.2f));
     }
 }

@@ -39,7 +39,7 @@ public sealed class stepSurfaces : ComponentPart<footStepManager>
 
     private void makeNoise(Vector3 position)
     {
-        if (Owner.states.current is not { useNoise: true } state || !Owner.useFootStepStateList)
+        if (Owner.states.current is not { useNoise: true } state || !Owner.states.useFootStepStateList)
         {
             return;
         }

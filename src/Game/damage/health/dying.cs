@@ -50,7 +50,7 @@ public sealed class dying : ComponentPart<health>
         }
 
         dead = true;
-        Owner.removeHealthSlider();
+        Owner.bar.removeHealthSlider();
         deadFuncionCall.Raise();
         if (deadFuncion.Length > 0)
         {

@@ -53,19 +53,19 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
         }
 
         fromDirection = findSource(fromDirection, damagePos);
-        bool isAfterDeath = dead;
+        bool isAfterDeath = death.dead;
         weakSpot? struck = searchClosestWeakSpot ? spots.findStruck(damagePos) : null;
         float taken = life.use(spots.weigh(struck, amount));
         if (!isAfterDeath)
         {
             // What the last hit sets off may hit again, before death has come.
-            if (taken <= 0f && maxhealthAmount > 0f)
+            if (taken <= 0f && points.maxhealthAmount > 0f)
             {
                 return;
             }
 
             reactions.tell(taken, fromDirection, damagePos, attacker);
-            if (healthAmount <= 0f)
+            if (points.healthAmount <= 0f)
             {
                 death.die(fromDirection, damagePos);
             }
@@ -86,13 +86,13 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
     public void killCharacter(Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant)
     {
         leaveSeat();
-        setDamage(healthAmount, fromDirection, damagePos, attacker, projectile, damageConstant, searchClosestWeakSpot: false);
+        setDamage(points.healthAmount, fromDirection, damagePos, attacker, projectile, damageConstant, searchClosestWeakSpot: false);
     }
 
     public void killCharacter()
     {
         leaveSeat();
-        takeHealth(healthAmount);
+        takeHealth(points.healthAmount);
     }
 
     public void killByButton() => killCharacter();
@@ -103,9 +103,9 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
     /// <summary>Hurts itself, however often.</summary>
     public void takeConstantDamage(float damageAmount) => hurtItself(damageAmount, damageConstant: true);
 
-    void IDamageable.heal(float amount) => getHealth(amount);
+    void IDamageable.heal(float amount) => points.getHealth(amount);
 
-    void IDamageable.endDamageOverTime() => stopDamageOverTime();
+    void IDamageable.endDamageOverTime() => lasting.stopDamageOverTime();
 
     protected override void OnStart()
     {

@@ -61,9 +61,9 @@ public sealed class healthBar : ComponentPart<health>
             {
                 healthBarManager = manager;
                 currentID = manager.addNewTargetSlider(
-                    Object, settings.enemyHealthSlider, settings.sliderOffset, Owner.maxhealthAmount, characterName, settings.nameTextColor,
+                    Object, settings.enemyHealthSlider, settings.sliderOffset, Owner.points.maxhealthAmount, characterName, settings.nameTextColor,
                     isEnemy ? settings.enemySliderColor : settings.allySliderColor);
-                Owner.life.changed += () => updateSlider(Owner.healthAmount);
+                Owner.life.changed += () => updateSlider(Owner.points.healthAmount);
             }
         }
     }

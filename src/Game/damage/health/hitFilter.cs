@@ -23,7 +23,7 @@ public sealed class hitFilter : ComponentPart<health>
 
     internal bool accept(float amount, SceneObject? projectile, bool damageConstant)
     {
-        if (invincible || !(amount > 0f) || (Owner.dead && !receiveDamageEvenDead))
+        if (invincible || !(amount > 0f) || (Owner.death.dead && !receiveDamageEvenDead))
         {
             return false;
         }
@@ -37,5 +37,5 @@ public sealed class hitFilter : ComponentPart<health>
         return Owner.playerControllerManager.OrNull()?.isFree(claims.health) != false;
     }
 
-    internal void forget() => recent.forget(Time.Since(Owner.lastDamageTime));
+    internal void forget() => recent.forget(Time.Since(Owner.points.lastDamageTime));
 }

@@ -45,7 +45,7 @@ public sealed class hitPoints : ComponentPart<health>
         if (amount > 0f)
         {
             Owner.damageInScreenManager.OrNull()?.showScreenInfo(amount, damage: false, Vector3.Zero, healthAmount);
-            if (!Owner.dead)
+            if (!Owner.death.dead)
             {
                 Life.add(amount);
             }
@@ -54,7 +54,7 @@ public sealed class hitPoints : ComponentPart<health>
 
     internal void recover()
     {
-        if (!Owner.dead)
+        if (!Owner.death.dead)
         {
             getHealth(Life.takeRecovery());
         }

@@ -22,7 +22,7 @@ public sealed class hitReactions : ComponentPart<health>
     /// <param name="fromDirection">Towards where the push came from.</param>
     public void feelPush(Vector3 fromDirection, SceneObject? attacker)
     {
-        if (!Owner.dead)
+        if (!Owner.death.dead)
         {
             tellFeelers(new hitNews(0f, PushShare, fromDirection.Normalized(), Transform.Position, attacker.OrNull()));
         }
@@ -59,8 +59,8 @@ public sealed class hitReactions : ComponentPart<health>
             damageEffect.Play();
         }
 
-        Owner.damageInScreenManager.OrNull()?.showScreenInfo(taken, damage: true, fromDirection, Owner.healthAmount);
-        tellFeelers(new hitNews(taken, taken / MathF.Max(Owner.maxhealthAmount, 1f), fromDirection, damagePos, attacker.OrNull()));
+        Owner.damageInScreenManager.OrNull()?.showScreenInfo(taken, damage: true, fromDirection, Owner.points.healthAmount);
+        tellFeelers(new hitNews(taken, taken / MathF.Max(Owner.points.maxhealthAmount, 1f), fromDirection, damagePos, attacker.OrNull()));
     }
 
     /// <summary>Whoever still lives may stagger.</summary>

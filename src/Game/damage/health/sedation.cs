@@ -26,7 +26,7 @@ public sealed class sedation : ComponentPart<health>
             return;
         }
 
-        if (useWeakSpotToReduceDelay && Owner.getClosesWeakSpotIndex(position) is >= 0 and var spot)
+        if (useWeakSpotToReduceDelay && Owner.spots.getClosesWeakSpotIndex(position) is >= 0 and var spot)
         {
             sedateDelay = MathF.Max(sedateDelay - Owner.advancedSettings.weakSpots[spot].damageMultiplier, 0f);
         }
@@ -39,7 +39,7 @@ public sealed class sedation : ComponentPart<health>
     /// <summary>For events: falls asleep at once, for so many seconds.</summary>
     public void fallAsleep(float seconds)
     {
-        if (!Owner.dead)
+        if (!Owner.death.dead)
         {
             sedateCharacter(Transform.Position, 0f, false, false, seconds);
         }
@@ -49,7 +49,7 @@ public sealed class sedation : ComponentPart<health>
     public void setSedateState(bool state)
     {
         sedateActive = state;
-        if (useEventOnSedate && !Owner.dead)
+        if (useEventOnSedate && !Owner.death.dead)
         {
             (state ? sedateStartEvent : sedateEndEvent).Raise();
         }

@@ -77,14 +77,14 @@ public sealed class weakSpotSearch : ComponentPart<health>
     /// <summary>What the hit takes at this spot. A hit that kills anyway isn't weighed.</summary>
     internal float weigh(health.weakSpot? spot, float amount)
     {
-        if (spot == null || (amount >= Owner.healthAmount && !Owner.dead))
+        if (spot == null || (amount >= Owner.points.healthAmount && !Owner.death.dead))
         {
             return amount;
         }
 
         if (spot.killedWithOneShoot)
         {
-            amount = spot.needMinValueToBeKilled && amount <= spot.minValueToBeKilled ? amount : Owner.healthAmount;
+            amount = spot.needMinValueToBeKilled && amount <= spot.minValueToBeKilled ? amount : Owner.points.healthAmount;
         }
         else if (!Settings.notHuman)
         {
@@ -96,7 +96,7 @@ public sealed class weakSpotSearch : ComponentPart<health>
 
     internal void tell(health.weakSpot? spot)
     {
-        if (spot != null && (spot.sendFunctionWhenDamage || (spot.sendFunctionWhenDie && Owner.dead)))
+        if (spot != null && (spot.sendFunctionWhenDamage || (spot.sendFunctionWhenDie && Owner.death.dead)))
         {
             spot.damageFunction.Raise();
         }
@@ -112,6 +112,6 @@ public sealed class weakSpotSearch : ComponentPart<health>
 
         spot.healthAmountOnSpotEmtpy = true;
         spot.eventOnEmtpyHealthAmountOnSpot.Raise();
-        return spot.killCharacterOnEmtpyHealthAmountOnSpot ? Owner.healthAmount : amount;
+        return spot.killCharacterOnEmtpyHealthAmountOnSpot ? Owner.points.healthAmount : amount;
     }
 }

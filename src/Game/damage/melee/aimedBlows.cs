@@ -62,7 +62,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     private Transform? findOpponent(Vector3 look)
     {
         near.Clear();
-        Physics.OverlapSphere(Transform.Position + Transform.Up, Near, near, Owner.layerMaskToDamage);
+        Physics.OverlapSphere(Transform.Position + Transform.Up, Near, near, Owner.limbs.layerMaskToDamage);
         Transform? nearest = null;
         float least = Near;
         foreach (Collider other in near)

@@ -26,7 +26,7 @@ public sealed partial class closeCombatSystem : Component
     public void setCurrentPlayerMode(bool state)
     {
         currentPlayerMode = state;
-        checkEventsOnStateChange(state);
+        changes.checkEventsOnStateChange(state);
     }
 
     public void inputPunch()

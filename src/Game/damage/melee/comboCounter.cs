@@ -39,7 +39,7 @@ public sealed class comboCounter : ComponentPart<closeCombatSystem>
         if (done == 0)
         {
             timerCombat = kicks ? 0.96f : 0.33f;
-            Owner.changeCollidersState(true, kicks ? strikingLimbs.colliderPlace.leg : strikingLimbs.colliderPlace.arm, trail: true);
+            Owner.limbs.changeCollidersState(true, kicks ? strikingLimbs.colliderPlace.leg : strikingLimbs.colliderPlace.arm, trail: true);
         }
         else
         {

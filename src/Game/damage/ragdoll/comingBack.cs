@@ -27,7 +27,7 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
                 checkpoints.respawnPlayer(Object);
                 break;
             case checkpointSystem.deathLoadCheckpoint.none:
-                Owner.getUp();
+                Owner.rise.getUp();
                 break;
         }
     }
@@ -36,13 +36,13 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
     public void quickGetUp()
     {
         Owner.rise.revive();
-        Owner.setKinematic(true);
-        Owner.setPlayerToRegularState();
+        Owner.limbs.setKinematic(true);
+        Owner.blend.setPlayerToRegularState();
         Owner.currentState = ragdollActivator.ragdollState.animated;
         Owner.playerState = ragdollActivator.healthState.alive;
         Owner.onGround = false;
         Owner.rise.breakOff();
-        Owner.previouslyRagdolled = false;
+        Owner.model.previouslyRagdolled = false;
         Owner.setLimbsState(true);
         if (Owner.playerControllerManager.IsAlive())
         {
@@ -54,13 +54,13 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
         if (Owner.mainAnimator.IsAlive())
         {
             Owner.mainAnimator.Enabled = true;
-            Owner.mainAnimator.SetBool(Owner.deathName, false);
+            Owner.mainAnimator.SetBool(Owner.death.deathName, false);
         }
 
-        Owner.damageDirection = Vector3.Zero;
-        Owner.resetLastTimeMoved();
+        Owner.limbs.damageDirection = Vector3.Zero;
+        Owner.rise.resetLastTimeMoved();
         Owner.weaponsManager.OrNull()?.setDeadState(false);
-        Owner.checkDrawWeaponsWhenResurrect();
+        Owner.rise.checkDrawWeaponsWhenResurrect();
     }
 
     /// <summary>
@@ -75,7 +75,7 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
             return true;
         }
 
-        Owner.setKinematic(true);
+        Owner.limbs.setKinematic(true);
         if (!Owner.usedByAI && Owner.deadMenuTimer > 0f)
         {
             Owner.deadMenuTimer = 0f;

@@ -86,6 +86,6 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
             yield return Wait.NextFrame;
         }
 
-        Owner.checkDrawWeaponsWhenResurrect();
+        Owner.rise.checkDrawWeaponsWhenResurrect();
     }
 }

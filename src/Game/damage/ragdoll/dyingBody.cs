@@ -19,7 +19,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     [NotLevelData] public bool carryinWeaponsPreviously;
 
     /// <summary>Told by the health, right before <see cref="die"/>.</summary>
-    public void deathDirection(Vector3 direction) => Owner.damageDirection = direction;
+    public void deathDirection(Vector3 direction) => Owner.limbs.damageDirection = direction;
 
     /// <summary>The character dies of a hit at this place.</summary>
     public void die(Vector3 position)
@@ -39,18 +39,18 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
         }
 
         Owner.statesManager.OrNull()?.neutral.checkPlayerStatesButGravity();
-        Owner.damagePos = position;
-        Owner.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
-        if (!Owner.ragdollAdded)
+        Owner.limbs.damagePos = position;
+        Owner.limbs.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
+        if (!Owner.body.ragdollAdded)
         {
             Owner.typeOfDeath = ragdollActivator.deathType.animation;
         }
 
-        bool standsOnGround = !Owner.ragdollAdded || isGroundBelow(Transform.Position);
+        bool standsOnGround = !Owner.body.ragdollAdded || isGroundBelow(Transform.Position);
         Owner.setLimbsState(false);
         if (!standsOnGround || (Owner.typeOfDeath == ragdollActivator.deathType.ragdoll && !Owner.isInFirstPerson))
         {
-            Owner.enableOrDisableRagdoll(true);
+            Owner.model.enableOrDisableRagdoll(true);
         }
         else
         {
@@ -72,20 +72,20 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
             Owner.mainAudioSource.OrNull()?.PlayOnce(deathSound);
         }
 
-        Owner.stopSedateStateCoroutine();
+        Owner.fall.stopSedateStateCoroutine();
     }
 
     /// <summary>Each frame while a player lies dead.</summary>
     internal void wait()
     {
-        Vector3 hips = Owner.rootMotion.OrNull()?.Position ?? Transform.Position;
+        Vector3 hips = Owner.body.rootMotion.OrNull()?.Position ?? Transform.Position;
         Owner.onGround = isGroundBelow(hips) && Owner.fall.isSlow();
         if (!Owner.onGround && Time.Now < diedAt + LongestWait)
         {
             return;
         }
 
-        if (!Owner.dropCamera && Owner.isInFirstPerson)
+        if (!Owner.view.dropCamera && Owner.isInFirstPerson)
         {
             Owner.view.drop();
         }

@@ -21,35 +21,35 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
     /// <summary>Knocks a living character down.</summary>
     public void damageToFall()
     {
-        if (Owner.playerState != ragdollActivator.healthState.alive || Owner.isInFirstPerson || !Owner.ragdollAdded)
+        if (Owner.playerState != ragdollActivator.healthState.alive || Owner.isInFirstPerson || !Owner.body.ragdollAdded)
         {
             return;
         }
 
         Owner.playerControllerManager.OrNull()?.interrupt(claims.body);
-        Owner.carryinWeaponsPreviously = Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? Owner.carryinWeaponsPreviously;
+        Owner.death.carryinWeaponsPreviously = Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? Owner.death.carryinWeaponsPreviously;
         Owner.eventOnEnterRagdoll.Raise();
         Owner.playerState = ragdollActivator.healthState.fallen;
         Owner.rise.breakOff();
         Owner.statesManager.OrNull()?.neutral.checkPlayerStatesButGravity();
-        Owner.damagePos = hipsPlace();
-        Owner.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
+        Owner.limbs.damagePos = hipsPlace();
+        Owner.limbs.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
         Owner.setLimbsState(false);
-        Owner.enableOrDisableRagdoll(true);
+        Owner.model.enableOrDisableRagdoll(true);
         Owner.deadMenuTimer = timeToGetUp;
     }
 
     public void pushCharacter(Vector3 direction)
     {
-        Owner.damagePos = hipsPlace();
-        Owner.damageDirection = direction;
+        Owner.limbs.damagePos = hipsPlace();
+        Owner.limbs.damageDirection = direction;
         damageToFall();
     }
 
     /// <summary>Pushes every part of the body alike, as a vehicle does.</summary>
     public void pushFullCharacter(Vector3 direction)
     {
-        Owner.pushAllBodyParts = true;
+        Owner.limbs.pushAllBodyParts = true;
         pushCharacter(direction);
     }
 
@@ -80,7 +80,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
     /// <summary>Of a sleep that ends by itself.</summary>
     internal float secondsAsleep => sedateActive ? MathF.Max(0f, (float)(lastTimeSedated + currentSedateDuration - Time.Now)) : 0f;
 
-    internal bool isSlow() => !Owner.hipsRigidbody.IsAlive() || Owner.hipsRigidbody.Velocity.Length() < maxVelocityToGetUp;
+    internal bool isSlow() => !Owner.body.hipsRigidbody.IsAlive() || Owner.body.hipsRigidbody.Velocity.Length() < maxVelocityToGetUp;
 
     /// <summary>Each frame while the character lies.</summary>
     internal void wait()
@@ -97,18 +97,18 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
 
         // Where nothing has weight, a body never comes to rest.
         Owner.onGround = isSlow();
-        bool mayGetUp = Owner.onGround || Time.Now > Owner.lastTimeRagdolled + dyingBody.LongestWait;
+        bool mayGetUp = Owner.onGround || Time.Now > Owner.model.lastTimeRagdolled + dyingBody.LongestWait;
         if (!checkGetUpPaused && mayGetUp && Owner.deadMenuTimer > 0f)
         {
             Owner.deadMenuTimer -= Time.Delta;
             if (Owner.deadMenuTimer <= 0f)
             {
-                Owner.getUp();
+                Owner.rise.getUp();
             }
         }
     }
 
-    private Vector3 hipsPlace() => Owner.hipsRigidbody.OrNull()?.Transform.Position ?? Transform.Position;
+    private Vector3 hipsPlace() => Owner.body.hipsRigidbody.OrNull()?.Transform.Position ?? Transform.Position;
 
     private IEnumerator<Wait> sedate(float sedateDelay, bool sedateUntilReceiveDamage, float sedateDuration)
     {

@@ -32,11 +32,11 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
         if (Owner.currentState != ragdollActivator.ragdollState.animated
             || (Owner.typeOfDeath == ragdollActivator.deathType.ragdoll && !Owner.isInFirstPerson))
         {
-            Owner.enableOrDisableRagdoll(false);
+            Owner.model.enableOrDisableRagdoll(false);
         }
         else
         {
-            Owner.mainAnimator.OrNull()?.SetBool(Owner.deathName, false);
+            Owner.mainAnimator.OrNull()?.SetBool(Owner.death.deathName, false);
             if (Owner.isInFirstPerson)
             {
                 enableComponentsFromGettingUp(true);
@@ -48,7 +48,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
             }
         }
 
-        Owner.damageDirection = Vector3.Zero;
+        Owner.limbs.damageDirection = Vector3.Zero;
         resetLastTimeMoved();
         Owner.weaponsManager.OrNull()?.setDeadState(false);
     }
@@ -61,7 +61,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
             Owner.playerControllerManager.Enabled = true;
         }
 
-        if (isFirstPersonActive && Owner.dropCamera)
+        if (isFirstPersonActive && Owner.view.dropCamera)
         {
             Owner.view.pickUp();
         }
@@ -76,8 +76,8 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
     /// <summary>Who held weapons when it fell draws them again, as soon as the hands obey.</summary>
     public void checkDrawWeaponsWhenResurrect()
     {
-        wantsWeapon = Owner.carryinWeaponsPreviously && (Owner.weaponsManager.OrNull()?.isDrawWeaponWhenResurrectActive() ?? false);
-        Owner.carryinWeaponsPreviously = false;
+        wantsWeapon = Owner.death.carryinWeaponsPreviously && (Owner.weaponsManager.OrNull()?.isDrawWeaponWhenResurrectActive() ?? false);
+        Owner.death.carryinWeaponsPreviously = false;
     }
 
     /// <summary>Idle animations wait their time again.</summary>
@@ -139,7 +139,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
         }
 
         enableBehaviour = false;
-        if (Owner.typeOfDeath == ragdollActivator.deathType.animation && !Owner.previouslyRagdolled)
+        if (Owner.typeOfDeath == ragdollActivator.deathType.animation && !Owner.model.previouslyRagdolled)
         {
             enableComponentsFromGettingUp(false);
             return;
@@ -159,7 +159,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
             checkDrawWeaponsWhenResurrect();
         }
 
-        Owner.previouslyRagdolled = false;
+        Owner.model.previouslyRagdolled = false;
     }
 
     private void forgetAnimation()

@@ -22,10 +22,10 @@ public sealed class impactDamage : ComponentPart<ragdollActivator>
     {
         float speed = impactVelocity.Length();
         if (ragdollCanReceiveDamageOnImpact && Owner.currentState == ragdollActivator.ragdollState.ragdolled
-            && Time.Now > Owner.lastTimeRagdolled + minTimeToReceiveDamageOnImpact
+            && Time.Now > Owner.model.lastTimeRagdolled + minTimeToReceiveDamageOnImpact
             && speed > minVelocityToReceiveDamageOnImpact
             && Time.Now > lastTimeDamageOnImpact + minTimToReceiveImpactDamageAgain
-            && !Owner.colliderBodyParts.Contains(impactCollider))
+            && !Owner.body.colliderBodyParts.Contains(impactCollider))
         {
             Owner.healthManager.OrNull()?.takeConstantDamage(speed * receiveDamageOnImpactMultiplier);
             lastTimeDamageOnImpact = Time.Now;

@@ -9,7 +9,7 @@ public sealed class limbBuilder : ComponentPart<ragdollBuilder>
     public void buildRagdollComponents()
     {
         Owner.removeRagdoll();
-        foreach (boneParts bone in Owner.bones)
+        foreach (boneParts bone in Owner.plan.bones)
         {
             if (bone.colliderType == "capsule")
             {
@@ -33,7 +33,7 @@ public sealed class limbBuilder : ComponentPart<ragdollBuilder>
 
     internal void clear()
     {
-        foreach (boneParts bone in Owner.bones)
+        foreach (boneParts bone in Owner.plan.bones)
         {
             if (bone.boneTransform.IsAlive())
             {
@@ -46,7 +46,7 @@ public sealed class limbBuilder : ComponentPart<ragdollBuilder>
 
     internal void switchColliders(bool state)
     {
-        foreach (boneParts bone in Owner.bones)
+        foreach (boneParts bone in Owner.plan.bones)
         {
             if (bone.boneTransform.OrNull()?.Get<Collider>() is { } collider)
             {

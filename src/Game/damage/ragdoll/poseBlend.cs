@@ -22,7 +22,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     public void setTransitionToAnimation()
     {
         standWhereBodyFell();
-        Owner.setKinematic(true);
+        Owner.limbs.setKinematic(true);
         ragdollingEndTime = Time.Now;
         if (Owner.mainAnimator.IsAlive())
         {
@@ -30,7 +30,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         }
 
         Owner.currentState = ragdollActivator.ragdollState.blendToAnim;
-        foreach (ragdollBody.bodyPart part in Owner.bodyParts)
+        foreach (ragdollBody.bodyPart part in Owner.body.bodyParts)
         {
             if (part.transform.IsAlive())
             {
@@ -38,15 +38,15 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
             }
         }
 
-        if (!Owner.rootMotion.IsAlive())
+        if (!Owner.body.rootMotion.IsAlive())
         {
             return;
         }
 
-        ragdolledHipPosition = Owner.rootMotion.Position;
+        ragdolledHipPosition = Owner.body.rootMotion.Position;
         ragdolledHeadPosition = headPlace();
         ragdolledFeetPosition = feetPlace();
-        Owner.mainAnimator.OrNull()?.SetBool(isOnItsBack(Owner.rootMotion) ? Owner.getUpFromBackName : Owner.getUpFromBellyName, true);
+        Owner.mainAnimator.OrNull()?.SetBool(isOnItsBack(Owner.body.rootMotion) ? Owner.rise.getUpFromBackName : Owner.rise.getUpFromBellyName, true);
     }
 
     /// <summary>Each frame, after the animation has posed the bones.</summary>
@@ -59,15 +59,15 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         }
 
         float blend = Maths.Clamp01(1f - (passed / ragdollToAnimationBlendTime));
-        foreach (ragdollBody.bodyPart part in Owner.bodyParts)
+        foreach (ragdollBody.bodyPart part in Owner.body.bodyParts)
         {
             // No clip poses the root above the hips: it would stay turned, and the figure would face another way than its character.
-            if (!part.transform.IsAlive() || part.transform.Object == Owner.characterBody || part.transform.Object == Owner.skeleton)
+            if (!part.transform.IsAlive() || part.transform.Object == Owner.body.characterBody || part.transform.Object == Owner.body.skeleton)
             {
                 continue;
             }
 
-            if (part.transform == Owner.rootMotion)
+            if (part.transform == Owner.body.rootMotion)
             {
                 part.transform.Position = Vector3.Lerp(part.transform.Position, part.storedPosition, blend);
             }
@@ -94,7 +94,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     /// <summary>Down may be elsewhere where the body came to lie.</summary>
     private void standWhereBodyFell()
     {
-        if (Owner.hipsRigidbody is { } hips && hips.IsAlive() && hips.OwnGravity != Vector3.Zero && !Maths.Approximately(hips.Up, Physics.UpOf(Object)))
+        if (Owner.body.hipsRigidbody is { } hips && hips.IsAlive() && hips.OwnGravity != Vector3.Zero && !Maths.Approximately(hips.Up, Physics.UpOf(Object)))
         {
             Owner.gravityManager.OrNull()?.setNormal(hips.Up);
         }
@@ -111,24 +111,24 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         return Vector3.Cross(right, headPlace() - hips.Position) is var belly && Vector3.Dot(belly, Physics.UpOf(Object)) > 0f;
     }
 
-    private Vector3 headPlace() => Owner.headTransform.OrNull()?.Position ?? Owner.rootMotion!.Position;
+    private Vector3 headPlace() => Owner.body.headTransform.OrNull()?.Position ?? Owner.body.rootMotion!.Position;
 
-    private Vector3 feetPlace() => Owner.leftFootTransform.IsAlive() && Owner.rightFootTransform.IsAlive()
-        ? (Owner.leftFootTransform.Position + Owner.rightFootTransform.Position) * 0.5f
-        : Owner.rootMotion!.Position;
+    private Vector3 feetPlace() => Owner.body.leftFootTransform.IsAlive() && Owner.body.rightFootTransform.IsAlive()
+        ? (Owner.body.leftFootTransform.Position + Owner.body.rightFootTransform.Position) * 0.5f
+        : Owner.body.rootMotion!.Position;
 
     private void placeUnderRagdoll()
     {
-        if (!Owner.characterBody.IsAlive() || !Owner.rootMotion.IsAlive())
+        if (!Owner.body.characterBody.IsAlive() || !Owner.body.rootMotion.IsAlive())
         {
             return;
         }
 
-        Transform model = Owner.characterBody.Transform;
+        Transform model = Owner.body.characterBody.Transform;
         Vector3 up = Physics.UpOf(Object);
         float turn = Maths.SignedAngleOnPlane(headPlace() - feetPlace(), ragdolledHeadPosition - ragdolledFeetPosition, up);
         model.Rotation = Rotation.AngleAxis(turn, up) * model.Rotation;
-        Vector3 place = model.Position + ragdolledHipPosition - Owner.rootMotion.Position;
+        Vector3 place = model.Position + ragdolledHipPosition - Owner.body.rootMotion.Position;
         if (Physics.Look(place + (up * GroundReach), -up, out RayHit hit, GroundReach * 2f, Owner.layer))
         {
             place += (hit.Point - place).Along(up);

@@ -112,7 +112,7 @@ public sealed class ragdollBody : ComponentPart<ragdollActivator>
             Owner.healthManager.OrNull()?.addDamageReceiversToRagdoll();
         }
 
-        Owner.setKinematic(true);
+        Owner.limbs.setKinematic(true);
         int? ignoredLayer = Scene.Project.FindLayer("Ignore Rays");
         var bones = new List<Transform>();
         characterBody.GetInChildren(bones, includeInactive: true);

@@ -30,7 +30,7 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
     {
         Rigidbody? closest = null;
         float nearest = Reach;
-        foreach (Rigidbody part in Owner.rigidbodyBodyParts)
+        foreach (Rigidbody part in Owner.body.rigidbodyBodyParts)
         {
             if (part.IsAlive() && Tarnwick_Utils.distance(part.Transform.Position, damagePos) is var distance && distance < nearest)
             {
@@ -44,9 +44,9 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
     /// <summary>Gives the limbs to the animation, or to physics.</summary>
     public void setKinematic(bool state)
     {
-        if (Owner.colliderBodyParts.Count == 0)
+        if (Owner.body.colliderBodyParts.Count == 0)
         {
-            Owner.setBodyColliderList();
+            Owner.body.setBodyColliderList();
         }
 
         Vector3 damageVelocity = damageDirection * extraForceOnRagdoll;
@@ -56,7 +56,7 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
         }
 
         closestPart = state ? closestPart : searchClosestBodyPart();
-        foreach (Collider part in Owner.colliderBodyParts)
+        foreach (Collider part in Owner.body.colliderBodyParts)
         {
             if (!part.IsAlive())
             {
@@ -94,7 +94,7 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
         }
         else if (Owner.playerState != ragdollActivator.healthState.fallen)
         {
-            part.Tag = state ? "Untagged" : Owner.tagForColliders;
+            part.Tag = state ? "Untagged" : tagForColliders;
         }
     }
 

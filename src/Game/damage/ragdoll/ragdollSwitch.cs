@@ -34,29 +34,29 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
         {
             setTransitionToRagdoll();
         }
-        else if (Owner.sedateActive || Owner.playerState == ragdollActivator.healthState.dead)
+        else if (Owner.fall.sedateActive || Owner.playerState == ragdollActivator.healthState.dead)
         {
-            Owner.colliderBodyParts.ForEach(part => part.Object.Tag = Owner.tagForColliders);
+            Owner.body.colliderBodyParts.ForEach(part => part.Object.Tag = Owner.limbs.tagForColliders);
         }
     }
 
     /// <summary>The character goes where its body goes.</summary>
     internal void follow()
     {
-        if (!Owner.rootMotion.IsAlive())
+        if (!Owner.body.rootMotion.IsAlive())
         {
             return;
         }
 
-        stayInTheWorld(Owner.rootMotion);
-        Transform.Position = Owner.rootMotion.Position;
+        stayInTheWorld(Owner.body.rootMotion);
+        Transform.Position = Owner.body.rootMotion.Position;
         if (Owner.mainRigidbody.IsAlive())
         {
             // It isn't the character that falls; it would land with all that speed when it gets up.
             Owner.mainRigidbody.Velocity = Vector3.Zero;
         }
 
-        if (Owner.hipsRigidbody.IsAlive() && Owner.hipsRigidbody is { Up: var up } hips
+        if (Owner.body.hipsRigidbody.IsAlive() && Owner.body.hipsRigidbody is { Up: var up } hips
             && -Vector3.Dot(hips.Velocity, up) - maxRagdollVelocity is > 0f and var tooFast)
         {
             hips.Velocity += up * tooFast;
@@ -66,10 +66,10 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
     /// <summary>Puts the model back on the character, and the character where the model is.</summary>
     internal void putTogether()
     {
-        if (Owner.characterBody.IsAlive())
+        if (Owner.body.characterBody.IsAlive())
         {
-            Transform.SetPose(Owner.characterBody.Transform.Position, turnOf(Owner.characterBody.Transform));
-            Owner.characterBody.Transform.SetParent(Owner.playerCOM.OrNull() ?? Transform, keepPose: true);
+            Transform.SetPose(Owner.body.characterBody.Transform.Position, turnOf(Owner.body.characterBody.Transform));
+            Owner.body.characterBody.Transform.SetParent(Owner.body.playerCOM.OrNull() ?? Transform, keepPose: true);
             isLoose = false;
         }
     }
@@ -78,7 +78,7 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
     {
         if (isLoose)
         {
-            Owner.characterBody.OrNull()?.Destroy();
+            Owner.body.characterBody.OrNull()?.Destroy();
         }
     }
 
@@ -86,12 +86,12 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
     private void stayInTheWorld(Transform hips)
     {
         Vector3 way = hips.Position - lastHips;
-        if (way.Length() is > 0.01f and < FarthestFall && Owner.characterBody.IsAlive()
-            && Physics.LookPast(Owner.characterBody.Transform, lastHips, way, out RayHit ground, way.Length(), Owner.layer)
+        if (way.Length() is > 0.01f and < FarthestFall && Owner.body.characterBody.IsAlive()
+            && Physics.LookPast(Owner.body.characterBody.Transform, lastHips, way, out RayHit ground, way.Length(), Owner.layer)
             && ground.Collider.Body == null)
         {
-            Owner.characterBody.Transform.Position += ground.Point + (ground.Normal * Lying) - hips.Position;
-            Owner.rigidbodyBodyParts.ForEach(static part => part.OrNull()?.Velocity = Vector3.Zero);
+            Owner.body.characterBody.Transform.Position += ground.Point + (ground.Normal * Lying) - hips.Position;
+            Owner.body.rigidbodyBodyParts.ForEach(static part => part.OrNull()?.Velocity = Vector3.Zero);
         }
 
         lastHips = hips.Position;
@@ -102,22 +102,22 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
 
     private void setTransitionToRagdoll()
     {
-        if (Owner.characterBody.IsAlive() && Owner.rootMotion.IsAlive())
+        if (Owner.body.characterBody.IsAlive() && Owner.body.rootMotion.IsAlive())
         {
-            Owner.characterBody.Transform.SetParent(null, keepPose: true);
+            Owner.body.characterBody.Transform.SetParent(null, keepPose: true);
             isLoose = true;
-            Owner.rootMotion.SetParent(null, keepPose: true);
-            Owner.characterBody.Transform.Rotation = turnOf(Owner.characterBody.Transform);
-            Owner.rootMotion.SetParent(Owner.skeleton.OrNull()?.Transform, keepPose: true);
+            Owner.body.rootMotion.SetParent(null, keepPose: true);
+            Owner.body.characterBody.Transform.Rotation = turnOf(Owner.body.characterBody.Transform);
+            Owner.body.rootMotion.SetParent(Owner.body.skeleton.OrNull()?.Transform, keepPose: true);
         }
 
-        Owner.setKinematic(false);
+        Owner.limbs.setKinematic(false);
         if (Owner.mainAnimator.IsAlive())
         {
             Owner.mainAnimator.Enabled = false;
         }
 
-        lastHips = Owner.rootMotion.OrNull()?.Position ?? Transform.Position;
+        lastHips = Owner.body.rootMotion.OrNull()?.Position ?? Transform.Position;
         previouslyRagdolled = true;
         Owner.currentState = ragdollActivator.ragdollState.ragdolled;
         Owner.setDeadState(true, followHips: true);

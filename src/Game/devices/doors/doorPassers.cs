@@ -8,7 +8,7 @@ public sealed class doorPassers : ComponentPart<doorSystem>
 
     private NavigationGate? gate;
 
-    private bool canBeOpened => !Owner.locked && Owner.doorTypeInfo switch
+    private bool canBeOpened => !Owner.bolt.locked && Owner.doorTypeInfo switch
     {
         doorSystem.doorType.shoot => false,
         doorSystem.doorType.trigger => Owner.tagListToOpen.Exists(static tag => tag != "Player"),

@@ -16,7 +16,7 @@ public sealed class hologramMotion : ComponentPart<hologramDoor>
 
     internal void begin()
     {
-        collect(Owner.holograms, bodies);
+        collect(Owner.look.holograms, bodies);
         collect(hologramCentralRing, rings);
     }
 

@@ -12,7 +12,7 @@ public sealed partial class examineObjectSystemPlayerManagement : Component
     public void setExaminingObjectState(bool state)
     {
         examiningObject = state;
-        checkEventsOnStateChange(state);
+        changes.checkEventsOnStateChange(state);
     }
 
     public void setcurrentExanimeObject(examineObjectSystem newExamineObject) => currentExanimeObject = newExamineObject;

@@ -46,7 +46,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     /// <summary>Writes the name of the thing, and of pickups how many there are.</summary>
     public void setInteractionButtonName()
     {
-        pickUpObject? pickup = (Owner.parts.secundaryDeviceInfo?.device ?? Owner.objectToUse).OrNull()?.GetInParents<pickUpObject>();
+        pickUpObject? pickup = (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.objectToUse).OrNull()?.GetInParents<pickUpObject>();
         currentDeviceIsPickup = pickup != null;
         bool isCounted = pickup != null && (pickup.amount > 1 || (pickup.amount == 1 && usePickUpAmountIfEqualToOne));
         objectNameText.OrNull()?.Value = isCounted ? $"{currenDeviceActionName} x {pickup!.amount}" : currenDeviceActionName;
@@ -55,7 +55,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     /// <summary>Writes the prompt anew, after something else stood in its place or the thing changed its words.</summary>
     public void checkDeviceName()
     {
-        if ((Owner.parts.secondaryDeviceStringManager.OrNull() ?? Owner.objectToUse.OrNull()?.Get<deviceStringAction>()) is { } words)
+        if ((Owner.parts.secondaryDeviceStringManager.OrNull() ?? Owner.choice.objectToUse.OrNull()?.Get<deviceStringAction>()) is { } words)
         {
             setKeyText(true);
             write(words);
@@ -69,13 +69,13 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
         currentDeviceIsPickup = entry.device.GetInParents<pickUpObject>() != null;
         if (deviceStringManager == null)
         {
-            iconButtonCanBeShown = Owner.searchingDevicesWithRaycast;
+            iconButtonCanBeShown = Owner.parts.searchingDevicesWithRaycast;
             currentDeviceActionText = currenDeviceActionName = "";
             return;
         }
 
         Owner.promptPlace.anchor(entry, deviceStringManager);
-        iconButtonCanBeShown = deviceStringManager.canShowPrompt || Owner.searchingDevicesWithRaycast;
+        iconButtonCanBeShown = deviceStringManager.canShowPrompt || Owner.parts.searchingDevicesWithRaycast;
         enableOrDisableTouchButton(deviceStringManager.showTouchIconButton);
         setKeyText(true);
         write(deviceStringManager);
@@ -94,7 +94,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     /// <summary>Fingers see the button for it only while there is something to use.</summary>
     internal void offerKey()
     {
-        bool isUseful = Owner.hasDeviceToUse() || Owner.pickups.holdingButton || (Owner.playerControllerManager.OrNull()?.isUsingDevice() ?? false);
+        bool isUseful = Owner.choice.hasDeviceToUse() || Owner.pickups.holdingButton || (Owner.playerControllerManager.OrNull()?.isUsingDevice() ?? false);
         if (isUseful != keyIsOffered)
         {
             keyIsOffered = isUseful;

@@ -52,10 +52,10 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
     {
         firstPersonActive = Owner.playerCameraManager.OrNull()?.isFirstPersonActive() ?? false;
         currentDeviceInfo = null;
-        if (Owner.reach.deviceList.Count > 0 && !Owner.examiningObject)
+        if (Owner.reach.deviceList.Count > 0 && !Owner.examination.examiningObject)
         {
             int index = Owner.choice.getclosestDevice();
-            if (index >= 0 && Owner.iconButtonCanBeShown)
+            if (index >= 0 && Owner.prompt.iconButtonCanBeShown)
             {
                 currentDeviceInfo = Owner.parts.look(Owner.reach.deviceList[index]);
             }

@@ -34,7 +34,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
 
     public void useDevice()
     {
-        SceneObject? device = (Owner.parts.secundaryDeviceInfo?.device ?? Owner.objectToUse).OrNull();
+        SceneObject? device = (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.objectToUse).OrNull();
         if (device == null || Owner.choice.isTaken(device) || !Owner.canUseDevices || Owner.isDown)
         {
             return;
@@ -71,7 +71,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
 
     public void checkIfRemoveDeviceFromList()
     {
-        if (objectToRemoveAferStopUse != null && Owner.objectToUse == objectToRemoveAferStopUse
+        if (objectToRemoveAferStopUse != null && Owner.choice.objectToUse == objectToRemoveAferStopUse
             && !(Owner.playerControllerManager.OrNull()?.isUsingDevice() ?? false))
         {
             Owner.reach.removeDeviceFromList(objectToRemoveAferStopUse);

@@ -53,7 +53,7 @@ public sealed class devicesInReach : ComponentPart<usingDevicesSystem>
     public void checkTriggerInfo(Collider col, bool isEnter)
     {
         SceneObject device = col.Object;
-        if (!isInTagsForDevicesList(device) || Owner.driving)
+        if (!isInTagsForDevicesList(device) || Owner.ride.driving)
         {
             return;
         }

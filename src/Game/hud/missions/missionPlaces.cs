@@ -29,7 +29,7 @@ public sealed class missionPlaces : ComponentPart<objectiveEventSystem>
     /// <summary>The places of what is left to do, or the first of them.</summary>
     internal void showNext()
     {
-        foreach (objectiveEventSystem.objectiveInfo step in Owner.objectiveInfoList)
+        foreach (objectiveEventSystem.objectiveInfo step in Owner.steps.objectiveInfoList)
         {
             if (show(step) && !enableAllMapObjectInformationAtOnce)
             {
@@ -43,11 +43,11 @@ public sealed class missionPlaces : ComponentPart<objectiveEventSystem>
         if (Time.Now > showAllAt)
         {
             showAllAt = float.PositiveInfinity;
-            Owner.objectiveInfoList.ForEach(static step => show(step));
+            Owner.steps.objectiveInfoList.ForEach(static step => show(step));
         }
     }
 
-    internal void hideSteps() => Owner.objectiveInfoList.ForEach(static step => step.currentMapObjectInformation.OrNull()?.removeMapObject());
+    internal void hideSteps() => Owner.steps.objectiveInfoList.ForEach(static step => step.currentMapObjectInformation.OrNull()?.removeMapObject());
 
     internal void hideExtra()
     {

@@ -62,7 +62,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
             Owner.clock.addTime(step.extraTime);
         }
 
-        if (!Owner.enableAllMapObjectInformationAtOnce)
+        if (!Owner.places.enableAllMapObjectInformationAtOnce)
         {
             Owner.places.showNext();
         }

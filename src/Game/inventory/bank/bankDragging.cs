@@ -23,7 +23,7 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
 
     internal void follow()
     {
-        if (Owner.settingAmountObjectsToMove)
+        if (Owner.amount.settingAmountObjectsToMove)
         {
             return;
         }
@@ -45,7 +45,7 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
     {
         dragged = null;
         slotToMove.OrNull()?.SetActive(false);
-        Owner.resetAndDisableNumberOfObjectsToUseMenu();
+        Owner.amount.resetAndDisableNumberOfObjectsToUseMenu();
     }
 
     /// <summary>A pointer has done its work by dragging.</summary>
@@ -70,7 +70,7 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
     private void take(Touch touch)
     {
         if (pointed.find<inventoryMenuIconElement>(Scene, touch.Position) is not { } icon || Owner.icons.findSlot(icon, out isPlayers) is not { isEmpty: false } slot
-            || (isPlayers && !Owner.canDropObjectsToInventoryBank))
+            || (isPlayers && !Owner.visitor.canDropObjectsToInventoryBank))
         {
             return;
         }
@@ -101,11 +101,11 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
 
     private void drop(inventoryInfo slot, Vector2 place)
     {
-        bool isOnPlayers = isOver(Owner.playerInventorySlots, place), isOnBank = isOver(Owner.bankInventorySlots, place);
+        bool isOnPlayers = isOver(Owner.icons.playerInventorySlots, place), isOnBank = isOver(Owner.icons.bankInventorySlots, place);
         if (isPlayers ? !isOnBank : !isOnPlayers)
         {
             Scene.Log.Info("dropped into the same dragged list or outside of the list");
-            if (useNumberOfElementsOnPressUp && !Owner.dropFullObjectsAmount)
+            if (useNumberOfElementsOnPressUp && !Owner.amount.dropFullObjectsAmount)
             {
                 Owner.moves.move(slot, isPlayers);
             }

@@ -22,13 +22,13 @@ public sealed class bankIcons : ComponentPart<inventoryBankManager>
         playerInventorySlot.OrNull()?.SetActive(false);
         bankInventorySlot.OrNull()?.SetActive(false);
         playerInventoryList.Clear();
-        if (Owner.menuOpened && Owner.playerInventoryManager.OrNull() is { } inventory)
+        if (Owner.menu.menuOpened && Owner.visitor.playerInventoryManager.OrNull() is { } inventory)
         {
             playerInventoryList.AddRange(inventory.inventoryList.Select(static slot => new inventoryInfo(slot) { button = null }));
         }
 
         show(playerInventoryList, playerIconElementList, playerInventorySlot, playerInventorySlotsContent);
-        show(Owner.menuOpened ? Owner.currentBankInventoryList : [], bankIconElementList, bankInventorySlot, bankInventorySlotsContent);
+        show(Owner.menu.menuOpened ? Owner.visitor.currentBankInventoryList : [], bankIconElementList, bankInventorySlot, bankInventorySlotsContent);
     }
 
     /// <summary>The slot that an icon shows; the player's own come first.</summary>
@@ -42,7 +42,7 @@ public sealed class bankIcons : ComponentPart<inventoryBankManager>
         }
 
         place = bankIconElementList.IndexOf(icon);
-        return place >= 0 ? Owner.currentBankInventoryList[place] : null;
+        return place >= 0 ? Owner.visitor.currentBankInventoryList[place] : null;
     }
 
     private void show(List<inventoryInfo> slots, List<inventoryMenuIconElement> icons, SceneObject? template, SceneObject? content)

@@ -20,7 +20,7 @@ public sealed class bankMenu : ComponentPart<inventoryBankManager>
 
     public void openOrCloseInventoryBankMenu(bool state)
     {
-        if (state == menuOpened || Owner.pauseManager.OrNull() is not { } pause || !inventoryMenu.IsAlive())
+        if (state == menuOpened || Owner.visitor.pauseManager.OrNull() is not { } pause || !inventoryMenu.IsAlive())
         {
             return;
         }
@@ -29,11 +29,11 @@ public sealed class bankMenu : ComponentPart<inventoryBankManager>
         if (state)
         {
             // Behind the messages of the player's inventory.
-            inventoryMenu.Transform.SetParent(Owner.playerInventoryManager.OrNull()?.inventoryPanel.OrNull()?.Transform.Parent ?? pause.Transform, keepPose: false);
+            inventoryMenu.Transform.SetParent(Owner.visitor.playerInventoryManager.OrNull()?.inventoryPanel.OrNull()?.Transform.Parent ?? pause.Transform, keepPose: false);
             inventoryMenu.Transform.SetAsFirst();
             pause.hold(Owner, useBlurUIPanel ? claims.fullScreenMenu : claims.fullScreenMenu & ~claims.blur, inventoryMenu, MenuName, closeByStation);
-            menuBackground.OrNull()?.SetActive(Owner.canDropObjectsToInventoryBank);
-            inventoryObjectRenderPanel.OrNull()?.SetActive(Owner.canDropObjectsToInventoryBank);
+            menuBackground.OrNull()?.SetActive(Owner.visitor.canDropObjectsToInventoryBank);
+            inventoryObjectRenderPanel.OrNull()?.SetActive(Owner.visitor.canDropObjectsToInventoryBank);
             playerInventoryScrollbar.OrNull()?.Value = 1f;
             bankInventoryScrollbar.OrNull()?.Value = 1f;
         }
@@ -55,7 +55,7 @@ public sealed class bankMenu : ComponentPart<inventoryBankManager>
 
     private void closeByStation()
     {
-        if (Owner.currentInventoryBankSystem.OrNull() is { usingInventoryBank: true } station)
+        if (Owner.visitor.currentInventoryBankSystem.OrNull() is { usingInventoryBank: true } station)
         {
             station.activateInventoryBank();
         }

@@ -18,12 +18,12 @@ public sealed class bankMoves : ComponentPart<inventoryBankManager>
     /// <summary>To the other side: all of it, or as many as the player says.</summary>
     internal void move(inventoryInfo slot, bool isPlayers)
     {
-        if (isPlayers && !Owner.canDropObjectsToInventoryBank)
+        if (isPlayers && !Owner.visitor.canDropObjectsToInventoryBank)
         {
             return;
         }
 
-        if (Owner.dropFullObjectsAmount || slot.amount == 1)
+        if (Owner.amount.dropFullObjectsAmount || slot.amount == 1)
         {
             move(slot, isPlayers, slot.amount);
         }
@@ -36,7 +36,7 @@ public sealed class bankMoves : ComponentPart<inventoryBankManager>
     /// <summary>Two things change places. Of the same kind, one joins the other.</summary>
     internal void swap(inventoryInfo slot, inventoryInfo other, bool isPlayers)
     {
-        if (other.isEmpty || other.isSameKind(slot.inventoryGameObject) || !Owner.canDropObjectsToInventoryBank)
+        if (other.isEmpty || other.isSameKind(slot.inventoryGameObject) || !Owner.visitor.canDropObjectsToInventoryBank)
         {
             move(slot, isPlayers);
             return;
@@ -65,27 +65,27 @@ public sealed class bankMoves : ComponentPart<inventoryBankManager>
 
     private void toBank(inventoryInfo slot, int units)
     {
-        int place = Owner.playerInventoryList.IndexOf(slot);
-        int taken = place < 0 ? 0 : Owner.playerInventoryManager.OrNull()?.moveObjectToBank(place, units) ?? 0;
+        int place = Owner.icons.playerInventoryList.IndexOf(slot);
+        int taken = place < 0 ? 0 : Owner.visitor.playerInventoryManager.OrNull()?.moveObjectToBank(place, units) ?? 0;
         if (taken == 0)
         {
             return;
         }
 
         Scene.Log.Info("dropped correctly to bank inventory");
-        if (Owner.currentBankInventoryList.Find(entry => entry.Name == slot.Name && entry.isSameKind(slot.inventoryGameObject)) is { } known)
+        if (Owner.visitor.currentBankInventoryList.Find(entry => entry.Name == slot.Name && entry.isSameKind(slot.inventoryGameObject)) is { } known)
         {
             known.amount += taken;
         }
         else
         {
-            Owner.currentBankInventoryList.Add(new inventoryInfo(slot) { amount = taken, isEquiped = false, button = null });
+            Owner.visitor.currentBankInventoryList.Add(new inventoryInfo(slot) { amount = taken, isEquiped = false, button = null });
         }
     }
 
     private void toPlayer(inventoryInfo entry, int units)
     {
-        if (Owner.playerInventoryManager.OrNull() is not { } inventory)
+        if (Owner.visitor.playerInventoryManager.OrNull() is not { } inventory)
         {
             return;
         }
@@ -101,7 +101,7 @@ public sealed class bankMoves : ComponentPart<inventoryBankManager>
 
     private void finish()
     {
-        Owner.currentBankInventoryList.RemoveAll(static entry => entry.isEmpty);
+        Owner.visitor.currentBankInventoryList.RemoveAll(static entry => entry.isEmpty);
         select(null);
         Owner.icons.refresh();
     }

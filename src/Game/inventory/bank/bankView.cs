@@ -7,5 +7,5 @@ public sealed class bankView : modelView<inventoryBankManager>
 
     protected override RawImage? picture => inventoryMenuRenderTexture;
 
-    protected override playerInputManager? input => Owner.playerInput;
+    protected override playerInputManager? input => Owner.visitor.playerInput;
 }

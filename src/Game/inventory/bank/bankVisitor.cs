@@ -26,7 +26,7 @@ public sealed class bankVisitor : ComponentPart<inventoryBankManager>
 
     public void setCurrentInventoryBankSystem(SceneObject inventoryBankGameObject)
     {
-        if (!Owner.menuOpened)
+        if (!Owner.menu.menuOpened)
         {
             currentInventoryBankSystem = inventoryBankGameObject.Get<inventoryBankSystem>();
         }
@@ -35,7 +35,7 @@ public sealed class bankVisitor : ComponentPart<inventoryBankManager>
     /// <summary>Whoever has the menu open keeps it.</summary>
     public void setCurrentPlayer(SceneObject player)
     {
-        if (Owner.menuOpened)
+        if (Owner.menu.menuOpened)
         {
             return;
         }

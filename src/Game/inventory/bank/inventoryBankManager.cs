@@ -35,7 +35,7 @@ public sealed partial class inventoryBankManager : Component
 
     protected override void OnFrame()
     {
-        if (menuOpened)
+        if (menu.menuOpened)
         {
             view.advance();
             amount.count();

@@ -78,7 +78,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
         chooseNeeded(inventory);
         if (useInventoryType != useInventoryObjectType.menu)
         {
-            inventory.setCurrenObjectByPrefab(currentObjectToUse);
+            inventory.setCurrenObjectByPrefab(needs.currentObjectToUse);
         }
 
         if (useInventoryType == useInventoryObjectType.automatic)
@@ -132,7 +132,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     internal void goOn()
     {
         updateUseInventoryObjectState();
-        if (useInventoryType == useInventoryObjectType.button && !useObjectsOneByOneUsingButton && !objectUsed && currentObjectToUse != null)
+        if (useInventoryType == useInventoryObjectType.button && !useObjectsOneByOneUsingButton && !objectUsed && needs.currentObjectToUse != null)
         {
             playerInventoryManager.OrNull()?.useCurrentObject();
         }
@@ -207,7 +207,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
 
     private void solveThisInventoryObject()
     {
-        needs.addToMessage(objectUsedMessage);
+        needs.addToMessage(solution.objectUsedMessage);
         objectUsed = !canBeReUsed;
         solution.happen();
         prompt.finish();

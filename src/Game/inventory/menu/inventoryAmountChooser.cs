@@ -16,11 +16,11 @@ public sealed class inventoryAmountChooser : amountChooser<inventoryManager>
 
     private Element? askedFor;
 
-    protected override int most => Owner.currentInventoryObject?.amount ?? 1;
+    protected override int most => Owner.selection.currentInventoryObject?.amount ?? 1;
 
     public void enableNumberOfObjectsToUseMenu(Element menuPosition)
     {
-        bool isWanted = Owner.currentInventoryObject is { } selected
+        bool isWanted = Owner.selection.currentInventoryObject is { } selected
             && ((selected.canBeUsed && menuPosition == numberOfObjectsToUseMenuPosition)
                 || (selected.canBeDropped && menuPosition == numberOfObjectsToDropMenuPosition));
         if (activeNumberOfObjectsToUseMenu && isWanted)
@@ -50,18 +50,18 @@ public sealed class inventoryAmountChooser : amountChooser<inventoryManager>
     {
         if (askedFor.IsAlive() && askedFor == numberOfObjectsToUseMenuPosition)
         {
-            Owner.useCurrentObjectByButton(askedFor);
+            Owner.usingObjects.useCurrentObjectByButton(askedFor);
         }
         else if (askedFor.IsAlive())
         {
-            Owner.dropCurrentObject(askedFor);
+            Owner.dropping.dropCurrentObject(askedFor);
         }
     }
 
     /// <summary>Asks for a number, unless the player has just given it or there is nothing to choose.</summary>
     internal bool asks(Element menuPosition)
     {
-        if (!activeNumberOfObjectsToUseMenu || askedFor == menuPosition || Owner.currentInventoryObject is { amount: 1 })
+        if (!activeNumberOfObjectsToUseMenu || askedFor == menuPosition || Owner.selection.currentInventoryObject is { amount: 1 })
         {
             return false;
         }

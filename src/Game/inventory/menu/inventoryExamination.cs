@@ -34,7 +34,7 @@ public sealed class inventoryExamination : ComponentPart<inventoryManager>
     /// <summary>Begins the closer look (true) or leaves it.</summary>
     public void examineCurrentObject(bool state)
     {
-        if (state == examiningObject || Owner.currentInventoryObject is not { } selected || !selected.inventoryGameObject.IsAlive())
+        if (state == examiningObject || Owner.selection.currentInventoryObject is not { } selected || !selected.inventoryGameObject.IsAlive())
         {
             return;
         }
@@ -49,7 +49,7 @@ public sealed class inventoryExamination : ComponentPart<inventoryManager>
         examiningObject = true;
         examineObjectName.OrNull()?.Value = selected.Name;
         examineObjectDescription.OrNull()?.Value = selected.objectInfo;
-        examineObjectImage.OrNull()?.Texture = Owner.inventoryCamera.OrNull()?.Target;
+        examineObjectImage.OrNull()?.Texture = Owner.preview.inventoryCamera.OrNull()?.Target;
         Owner.menu.holdPlayerFor(examineObjectPanel);
         Owner.menu.hide();
         Owner.preview.setFieldOfView(Owner.preview.usualFieldOfView + extraCameraFovOnExamineObjects);
@@ -60,8 +60,8 @@ public sealed class inventoryExamination : ComponentPart<inventoryManager>
     /// <summary>Opens the inventory with a closer look at something that isn't in it.</summary>
     public void examineCurrentPickupObject(inventoryInfo inventoryObjectToPickup)
     {
-        Owner.openOrCloseInventory(true);
-        if (Owner.inventoryOpened)
+        Owner.menu.openOrCloseInventory(true);
+        if (Owner.menu.inventoryOpened)
         {
             Owner.selection.choose(new inventoryInfo(inventoryObjectToPickup));
             Owner.selection.showSelected();
@@ -97,7 +97,7 @@ public sealed class inventoryExamination : ComponentPart<inventoryManager>
 
     internal void turnByKeys()
     {
-        if (examiningObject && !Owner.enableRotation)
+        if (examiningObject && !Owner.preview.enableRotation)
         {
             Owner.preview.turnSteadily(Owner.playerInput.OrNull()?.getPlayerMovementAxis("keys") ?? Vector2.Zero);
         }
@@ -115,15 +115,15 @@ public sealed class inventoryExamination : ComponentPart<inventoryManager>
 
     private void leave()
     {
-        bool isInWorld = currentPickupObject != null || !Owner.slots.inventoryList.Contains(Owner.currentInventoryObject!);
+        bool isInWorld = currentPickupObject != null || !Owner.slots.inventoryList.Contains(Owner.selection.currentInventoryObject!);
         end();
         if (isInWorld)
         {
-            Owner.openOrCloseInventory(false);
+            Owner.menu.openOrCloseInventory(false);
             return;
         }
 
-        Owner.menu.holdPlayerFor(Owner.inventoryPanel);
+        Owner.menu.holdPlayerFor(Owner.menu.inventoryPanel);
         Owner.preview.setFieldOfView(Owner.preview.usualFieldOfView);
         Owner.preview.objectInCamera.OrNull()?.Transform.LocalPosition = Vector3.Zero;
         Owner.preview.objectInCamera.OrNull()?.Transform.LocalRotation = Quaternion.Identity;

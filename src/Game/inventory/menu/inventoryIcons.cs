@@ -29,7 +29,7 @@ public sealed class inventoryIcons : ComponentPart<inventoryManager>
         {
             if (icon.button.OrNull() is { } button)
             {
-                button.Clicked.Add(() => Owner.getPressedButton(button.Object));
+                button.Clicked.Add(() => Owner.selection.getPressedButton(button.Object));
             }
 
             menuIconElementList.Add(icon);

@@ -38,7 +38,7 @@ public sealed class inventoryMenu : ComponentPart<inventoryManager>
             Owner.selection.scrollToTop();
 
             // Keys and gamepads begin there.
-            Scene.Interface.Focus(Owner.menuIconElementList.Count > 0 ? Owner.menuIconElementList[0].button.OrNull() : null);
+            Scene.Interface.Focus(Owner.icons.menuIconElementList.Count > 0 ? Owner.icons.menuIconElementList[0].button.OrNull() : null);
         }
         else
         {
@@ -47,7 +47,7 @@ public sealed class inventoryMenu : ComponentPart<inventoryManager>
 
         Owner.selection.clear();
         Owner.combining.forget();
-        Owner.resetAndDisableNumberOfObjectsToUseMenu();
+        Owner.chooser.resetAndDisableNumberOfObjectsToUseMenu();
         Owner.preview.switchCamera(state);
         Owner.weaponBar.followMenu(state);
         Owner.usingObjects.reloadDevice();

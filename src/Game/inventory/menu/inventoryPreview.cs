@@ -9,7 +9,7 @@ public sealed class inventoryPreview : modelView<inventoryManager>
 
     protected override playerInputManager? input => Owner.playerInput;
 
-    public void inputSetZoomInState(bool state) => setZoomIn(state && Owner.inventoryOpened);
+    public void inputSetZoomInState(bool state) => setZoomIn(state && Owner.menu.inventoryOpened);
 
-    public void inputSetZoomOutState(bool state) => setZoomOut(state && Owner.inventoryOpened);
+    public void inputSetZoomOutState(bool state) => setZoomOut(state && Owner.menu.inventoryOpened);
 }

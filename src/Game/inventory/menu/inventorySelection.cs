@@ -33,7 +33,7 @@ public sealed class inventorySelection : ComponentPart<inventoryManager>
             return;
         }
 
-        Owner.resetAndDisableNumberOfObjectsToUseMenu();
+        Owner.chooser.resetAndDisableNumberOfObjectsToUseMenu();
         inventoryInfo? before = currentInventoryObject;
         currentInventoryObject = slot;
         showMark();
@@ -97,7 +97,7 @@ public sealed class inventorySelection : ComponentPart<inventoryManager>
     }
 
     /// <summary>Slots may have got another place since.</summary>
-    internal void showMark() => setMenuIconElementPressedState(Owner.inventoryOpened && currentInventoryObject != null);
+    internal void showMark() => setMenuIconElementPressedState(Owner.menu.inventoryOpened && currentInventoryObject != null);
 
     internal void showSelected()
     {

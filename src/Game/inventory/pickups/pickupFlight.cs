@@ -53,7 +53,7 @@ public sealed class pickupFlight : ComponentPart<pickUpObject>
             return;
         }
 
-        if (Owner.finder.OrNull()?.Transform is { } target)
+        if (Owner.found.finder.OrNull()?.Transform is { } target)
         {
             pickUpTargetPosition = target.Position + (target.Up * targetPositionOffset);
         }

@@ -13,7 +13,7 @@ public sealed class pickupGoods : ComponentPart<pickUpObject>
     internal bool check()
     {
         kind = pickupKind.Of(Owner.pickType);
-        amountTaken = kind.reserve(Owner, Owner.finder!);
+        amountTaken = kind.reserve(Owner, Owner.found.finder!);
         return amountTaken > 0;
     }
 
@@ -25,7 +25,7 @@ public sealed class pickupGoods : ComponentPart<pickUpObject>
         }
 
         Owner.news.raiseTaken();
-        if (Owner.finder.OrNull() is { } finder)
+        if (Owner.found.finder.OrNull() is { } finder)
         {
             if (!kind.give(Owner, finder, amountTaken))
             {
@@ -53,7 +53,7 @@ public sealed class pickupGoods : ComponentPart<pickUpObject>
         Owner.news.removeIcon();
         if (Owner.examiningObject && Owner.found.isPlayer)
         {
-            Owner.player.OrNull()?.Get<usingDevicesSystem>()?.setExamineteDevicesCameraState(false);
+            Owner.found.player.OrNull()?.Get<usingDevicesSystem>()?.setExamineteDevicesCameraState(false);
         }
 
         Object.Destroy();

@@ -48,9 +48,9 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
             eventOnTaken.Raise();
         }
 
-        if (sendPickupFinder && Owner.finder.IsAlive())
+        if (sendPickupFinder && Owner.found.finder.IsAlive())
         {
-            sendPickupFinderEvent.Raise(Owner.finder);
+            sendPickupFinderEvent.Raise(Owner.found.finder);
         }
     }
 
@@ -72,7 +72,7 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
 
     internal void tell(string words)
     {
-        if (showPickupInfoOnTaken && words.Length > 0 && Owner.player.OrNull()?.Get<pickUpsScreenInfo>() is { } screen)
+        if (showPickupInfoOnTaken && words.Length > 0 && Owner.found.player.OrNull()?.Get<pickUpsScreenInfo>() is { } screen)
         {
             if (usePickupIconOnTaken && pickupIcon != null)
             {
@@ -86,7 +86,7 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
 
         if (pickUpSound != null)
         {
-            applyDamage.getAudioSource(Owner.finder.OrNull(), "Pickup Object Audio Source").OrNull()?.PlayOnce(pickUpSound);
+            applyDamage.getAudioSource(Owner.found.finder.OrNull(), "Pickup Object Audio Source").OrNull()?.PlayOnce(pickUpSound);
         }
     }
 }

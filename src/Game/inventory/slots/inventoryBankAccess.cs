@@ -35,7 +35,7 @@ public sealed class inventoryBankAccess : ComponentPart<inventoryManager>
         Scene.Log.Info($"object moved to bank {slot.Name}");
         if (amountToMove > slot.amount)
         {
-            Owner.showUseMessage(Owner.nonNeededAmountAvaliable);
+            Owner.showUseMessage(Owner.usingObjects.nonNeededAmountAvaliable);
             return 0;
         }
 
@@ -43,7 +43,7 @@ public sealed class inventoryBankAccess : ComponentPart<inventoryManager>
         Scene.Log.Info($"{amountToMove}");
         if (slot.isEquiped && slot.amount == amountToMove)
         {
-            Owner.unEquipCurrentObject();
+            Owner.equipping.unEquipCurrentObject();
         }
 
         Owner.selection.spend(slot, amountToMove);

@@ -8,7 +8,7 @@ public sealed class inventoryRecord : ComponentPart<inventoryManager>
     public persistanceInventoryListByPlayerInfo getPersistanceInventoryList() => new()
     {
         playerID = Owner.playerControllerManager.OrNull()?.getPlayerSaveID() ?? 0,
-        inventorySlotAmount = Owner.inventorySlotAmount,
+        inventorySlotAmount = Owner.slots.inventorySlotAmount,
         inventoryObjectList = Owner.findCatalogue()?.writeRecords(Owner.slots.inventoryList) ?? [],
     };
 }

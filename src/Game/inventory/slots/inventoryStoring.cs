@@ -21,12 +21,12 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
             && Owner.weaponsManager.OrNull()?.drawWeaponWhenPicked == true)
         {
             Owner.selection.choose(wanted);
-            Owner.equipCurrentObject();
+            Owner.equipping.equipCurrentObject();
         }
 
-        if (Owner.examiningObject)
+        if (Owner.examination.examiningObject)
         {
-            Owner.examineCurrentObject(false);
+            Owner.examination.examineCurrentObject(false);
         }
 
         return stored;
@@ -51,7 +51,7 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
     public void addAmountToInventorySlot(inventoryInfo objectInfo, int currentSlotAmount, int extraAmount)
     {
         inventoryInfo? slot = Owner.slots.inventoryList.Find(slot => slot.isSameKind(objectInfo.inventoryGameObject)
-            && !slot.isEmpty && (Owner.infiniteAmountPerSlot || slot.amount == currentSlotAmount));
+            && !slot.isEmpty && (Owner.slots.infiniteAmountPerSlot || slot.amount == currentSlotAmount));
         if (slot == null)
         {
             addObjectToInventory(objectInfo, extraAmount, -1);
@@ -73,7 +73,7 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
         }
 
         List<inventoryInfo> slots = Owner.slots.inventoryList;
-        if (Owner.infiniteSlots)
+        if (Owner.slots.infiniteSlots)
         {
             slots.Add(inventoryInfo.emptySlot());
         }
@@ -95,9 +95,9 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
     /// <summary>More slots, for good.</summary>
     public void addInventoryExtraSpace(int amount)
     {
-        if (!Owner.infiniteSlots)
+        if (!Owner.slots.infiniteSlots)
         {
-            Owner.inventorySlotAmount += Math.Max(0, amount);
+            Owner.slots.inventorySlotAmount += Math.Max(0, amount);
             Owner.tidying.fillUp();
             Owner.icons.bind();
         }
@@ -105,13 +105,13 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
 
     private int store(inventoryInfo wanted)
     {
-        int free = Owner.freeSpaceInSlot(wanted.inventoryGameObject);
+        int free = Owner.slots.freeSpaceInSlot(wanted.inventoryGameObject);
         if (free >= 0)
         {
             Scene.Log.Info("same slot type, full or with space");
             addAmountToInventorySlot(wanted, Owner.slots.capacity - free, wanted.amount);
         }
-        else if (Owner.getNumberOfFreeSlots() < 1)
+        else if (Owner.slots.getNumberOfFreeSlots() < 1)
         {
             Scene.Log.Info("no slots available");
             return 0;

@@ -7,7 +7,7 @@ public sealed class inventoryTidying : ComponentPart<inventoryManager>
 
     private List<inventoryInfo> slots => Owner.slots.inventoryList;
 
-    private bool hasRoomForMore => slots.Count < (long)Owner.inventorySlotAmount * (Owner.infiniteSlots ? slots.Count : 1);
+    private bool hasRoomForMore => slots.Count < (long)Owner.slots.inventorySlotAmount * (Owner.slots.infiniteSlots ? slots.Count : 1);
 
     internal void tidy()
     {
@@ -49,7 +49,7 @@ public sealed class inventoryTidying : ComponentPart<inventoryManager>
 
     internal void fillUp()
     {
-        while (!Owner.infiniteSlots && slots.Count < Owner.inventorySlotAmount)
+        while (!Owner.slots.infiniteSlots && slots.Count < Owner.slots.inventorySlotAmount)
         {
             slots.Add(inventoryInfo.emptySlot());
         }
@@ -73,7 +73,7 @@ public sealed class inventoryTidying : ComponentPart<inventoryManager>
         }
 
         slots.RemoveRange(occupied, slots.Count - occupied);
-        if (!Owner.infiniteSlots)
+        if (!Owner.slots.infiniteSlots)
         {
             slots.AddRange(empties);
         }

@@ -17,7 +17,7 @@ public sealed class inventoryCombining : ComponentPart<inventoryManager>
     /// <summary>The next slot that the player selects is combined with the selected one.</summary>
     public void setCombiningObjectsState(bool state)
     {
-        if (Owner.currentInventoryObject is { canBeCombined: true } selected)
+        if (Owner.selection.currentInventoryObject is { canBeCombined: true } selected)
         {
             combiningObjects = state;
             secondObjectToCombine = selected;
@@ -88,7 +88,7 @@ public sealed class inventoryCombining : ComponentPart<inventoryManager>
 
     private void combine(inventoryInfo first, inventoryInfo second, inventoryInfo result)
     {
-        if (!Owner.infiniteSlots && first.amount > 1 && second.amount > 1 && Owner.getNumberOfFreeSlots() == 0)
+        if (!Owner.slots.infiniteSlots && first.amount > 1 && second.amount > 1 && Owner.slots.getNumberOfFreeSlots() == 0)
         {
             show(notEnoughSpaceToCombineMessage);
             forget();
@@ -99,14 +99,14 @@ public sealed class inventoryCombining : ComponentPart<inventoryManager>
         forget();
         Owner.selection.spend(first, 1);
         Owner.selection.spend(second, 1);
-        Owner.addObjectToInventory(result, 1, -1);
+        Owner.storing.addObjectToInventory(result, 1, -1);
         Owner.tidying.tidy();
         show(message);
         if (Owner.slots.findHolding(result.inventoryGameObject)?.button.OrNull() is { } made)
         {
-            Owner.getPressedButton(made.Object);
+            Owner.selection.getPressedButton(made.Object);
         }
     }
 
-    private void show(string message) => Owner.showObjectMessage(message, combineObjectMessageTime, combinedObjectMessage);
+    private void show(string message) => Owner.messages.showObjectMessage(message, combineObjectMessageTime, combinedObjectMessage);
 }

@@ -25,12 +25,12 @@ public sealed class inventoryDropping : ComponentPart<inventoryManager>
     /// <summary>Takes the chosen number out of the selected slot.</summary>
     public void dropCurrentObject(bool instantiateInventoryObjectPrefab)
     {
-        if (Owner.currentInventoryObject is not { isEmpty: false } selected)
+        if (Owner.selection.currentInventoryObject is not { isEmpty: false } selected)
         {
             return;
         }
 
-        int units = Math.Min(Owner.numberOfObjectsToUse, selected.amount);
+        int units = Math.Min(Owner.chooser.numberOfObjectsToUse, selected.amount);
         if (instantiateInventoryObjectPrefab && !spawn(selected, units))
         {
             return;
@@ -43,13 +43,13 @@ public sealed class inventoryDropping : ComponentPart<inventoryManager>
         }
 
         Owner.selection.spend(selected, units);
-        if (!selected.isEmpty && combineElementsAtDrop && !Owner.infiniteAmountPerSlot)
+        if (!selected.isEmpty && combineElementsAtDrop && !Owner.slots.infiniteAmountPerSlot)
         {
             refill(selected);
         }
 
         Owner.tidying.tidy();
-        Owner.resetAndDisableNumberOfObjectsToUseMenu();
+        Owner.chooser.resetAndDisableNumberOfObjectsToUseMenu();
         Owner.usingObjects.reloadDevice();
     }
 
@@ -72,7 +72,7 @@ public sealed class inventoryDropping : ComponentPart<inventoryManager>
     /// <summary>Lays one thing down that stands for so many.</summary>
     public void dropObject(SceneObject currentInventoryObjectPrefab, Vector3 positionToInstantiate, int amount)
     {
-        if (Owner.currentInventoryObject is { } selected)
+        if (Owner.selection.currentInventoryObject is { } selected)
         {
             layDown(currentInventoryObjectPrefab, positionToInstantiate, selected, amount);
         }
@@ -80,7 +80,7 @@ public sealed class inventoryDropping : ComponentPart<inventoryManager>
 
     private void dropAll(bool isSpawned)
     {
-        Owner.setAllAmountObjectToUse();
+        Owner.chooser.setAllAmountObjectToUse();
         dropCurrentObject(isSpawned);
     }
 

@@ -8,13 +8,13 @@ public sealed class inventoryEquipping : ComponentPart<inventoryManager>
 
     public void equipCurrentObject()
     {
-        if (Owner.currentInventoryObject is not { isEmpty: false, canBeEquiped: true, isWeapon: true } selected)
+        if (Owner.selection.currentInventoryObject is not { isEmpty: false, canBeEquiped: true, isWeapon: true } selected)
         {
             return;
         }
 
         (bool asPair, string right, string left) = Owner.weaponPairs.wanted;
-        currentIKWeaponSystem = Owner.weaponsManager.OrNull()?.equipWeapon(selected.Name, Owner.initiatingInventory, asPair, right, left);
+        currentIKWeaponSystem = Owner.weaponsManager.OrNull()?.equipWeapon(selected.Name, Owner.beginning.initiatingInventory, asPair, right, left);
         if (currentIKWeaponSystem is not { } weapon)
         {
             Scene.Log.Info($"WARNING: weapon {selected.Name} not found in the player weapons manager when player has tried to equip it from the "
@@ -39,12 +39,12 @@ public sealed class inventoryEquipping : ComponentPart<inventoryManager>
         setEquipped(selected, true);
         selected.IKWeaponManager = weapon;
         Owner.weaponSlots.add(selected);
-        Owner.setEquipButtonState(false);
+        Owner.selection.setEquipButtonState(false);
     }
 
     public void unEquipCurrentObject()
     {
-        if (Owner.currentInventoryObject is { canBeEquiped: true, isWeapon: true } selected)
+        if (Owner.selection.currentInventoryObject is { canBeEquiped: true, isWeapon: true } selected)
         {
             unequip(selected);
         }
@@ -84,9 +84,9 @@ public sealed class inventoryEquipping : ComponentPart<inventoryManager>
     {
         Owner.weaponSlots.remove(slot.Name);
         setEquipped(slot, false);
-        if (slot == Owner.currentInventoryObject)
+        if (slot == Owner.selection.currentInventoryObject)
         {
-            Owner.setEquipButtonState(true);
+            Owner.selection.setEquipButtonState(true);
         }
     }
 

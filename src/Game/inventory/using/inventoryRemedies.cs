@@ -21,14 +21,14 @@ public sealed class inventoryRemedies : ComponentPart<inventoryManager>
 
         if (used == 0)
         {
-            Owner.showUseMessage($"{thing.Name} {Owner.notNeededNowMessage}");
+            Owner.showUseMessage($"{thing.Name} {Owner.usingObjects.notNeededNowMessage}");
             return;
         }
 
         Owner.selection.spend(thing, used);
         Owner.tidying.tidy();
         Owner.selection.choose(null);
-        Owner.openOrCloseInventory(false);
+        Owner.menu.openOrCloseInventory(false);
     }
 
     private SceneObject? findGift(inventoryInfo thing) => Owner.findCatalogue()?.findInventoryObject(thing.inventoryGameObject)?.gift.OrNull();

@@ -22,7 +22,7 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
 
     public void useCurrentObjectByButton(Element menuPosition)
     {
-        bool heals = device == null && Owner.currentInventoryObject is { } selected && Owner.remedies.heals(selected);
+        bool heals = device == null && Owner.selection.currentInventoryObject is { } selected && Owner.remedies.heals(selected);
         if (heals || !Owner.chooser.asks(menuPosition))
         {
             useCurrentObject();
@@ -31,7 +31,7 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
 
     public void useCurrentObject()
     {
-        if (Owner.currentInventoryObject is not { isEmpty: false } selected)
+        if (Owner.selection.currentInventoryObject is not { isEmpty: false } selected)
         {
             Owner.showUseMessage(objectNotFoundMessage);
         }
@@ -45,7 +45,7 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
         }
         else if (Owner.remedies.canUse(selected))
         {
-            Owner.remedies.use(selected, Owner.numberOfObjectsToUse);
+            Owner.remedies.use(selected, Owner.chooser.numberOfObjectsToUse);
         }
         else
         {
@@ -82,7 +82,7 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
     {
         int worth = Math.Max(1, selected.amountPerUnit);
         int needed = (here.getInventoryObjectNeededAmound(selected.inventoryGameObject) + worth - 1) / worth;
-        int units = useOnlyWhenNeededAmountToUseObject ? needed : Math.Min(needed, Owner.numberOfObjectsToUse);
+        int units = useOnlyWhenNeededAmountToUseObject ? needed : Math.Min(needed, Owner.chooser.numberOfObjectsToUse);
         if (units > selected.amount)
         {
             Owner.showUseMessage(nonNeededAmountAvaliable);
@@ -94,7 +94,7 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
         Owner.tidying.tidy();
         Owner.selection.choose(null);
         here.useObject(units * worth);
-        Owner.openOrCloseInventory(false);
+        Owner.menu.openOrCloseInventory(false);
         if (here.getObjectUsedMessage() is { Length: > 0 } message)
         {
             Owner.showUseMessage(message);

@@ -17,7 +17,7 @@ public sealed class inventoryWeaponBar : ComponentPart<inventoryManager>
 
     private Routine? showing;
 
-    private bool isUsed => Owner.storePickedWeaponsOnInventory && Owner.inventoryWeaponsSlots.IsAlive();
+    private bool isUsed => Owner.weaponSlots.storePickedWeaponsOnInventory && Owner.weaponSlots.inventoryWeaponsSlots.IsAlive();
 
     /// <summary>Shows or hides the quick slots outside the inventory.</summary>
     public void enableOrDisableWeaponSlotsParentOutOfInventory(bool state) => weaponSlotsParentOutOfInventory.OrNull()?.Object.SetActive(state);
@@ -34,7 +34,7 @@ public sealed class inventoryWeaponBar : ComponentPart<inventoryManager>
     /// <param name="weaponSlotIndex">The number key of the weapon.</param>
     public void showWeaponSlotsParentWhenWeaponSelected(int weaponSlotIndex)
     {
-        if (showWeaponSlotsWhenChangingWepaons && isUsed && !Owner.inventoryOpened && Owner.weaponSlots.atKey(weaponSlotIndex) is { } slot)
+        if (showWeaponSlotsWhenChangingWepaons && isUsed && !Owner.menu.inventoryOpened && Owner.weaponSlots.atKey(weaponSlotIndex) is { } slot)
         {
             stopShowWeaponSlotsParentWhenWeaponSelectedCoroutuine();
             showing = StartRoutine(showFor(weaponSlotIndex, slot));
@@ -122,7 +122,7 @@ public sealed class inventoryWeaponBar : ComponentPart<inventoryManager>
 
     private void place(Transform? parent, float scale, float opacity)
     {
-        if (parent.IsAlive() && Owner.inventoryWeaponsSlots.OrNull() is { } bar)
+        if (parent.IsAlive() && Owner.weaponSlots.inventoryWeaponsSlots.OrNull() is { } bar)
         {
             bar.Transform.SetParent(parent, keepPose: false);
             bar.Transform.LocalScale = new Vector3(scale, scale, 1f);

@@ -21,7 +21,7 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
 
     internal void follow()
     {
-        if (!useDragDropWeaponSlots || Owner.examiningObject)
+        if (!useDragDropWeaponSlots || Owner.examination.examiningObject)
         {
             return;
         }
@@ -149,7 +149,7 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
         {
             Owner.weaponSlots.fill(target, weapon);
             Owner.selection.choose(weapon);
-            Owner.equipCurrentObject();
+            Owner.equipping.equipCurrentObject();
         }
 
         Owner.selection.showMark();

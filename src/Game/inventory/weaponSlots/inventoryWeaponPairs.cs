@@ -60,7 +60,7 @@ public sealed class inventoryWeaponPairs : ComponentPart<inventoryManager>
         slots.fill(slot, right, left);
         wanted = (true, right.Name, left);
         Owner.selection.choose(right);
-        Owner.equipCurrentObject();
+        Owner.equipping.equipCurrentObject();
         wanted = (false, "", "");
     }
 

@@ -25,7 +25,7 @@ public sealed class inventoryWeaponSlots : ComponentPart<inventoryManager>
     /// <summary>A click on a slot of the bar.</summary>
     public void selectWeaponByPressingSlotWeapon(SceneObject buttonToCheck)
     {
-        if (!Owner.inventoryOpened && secondaryWeaponSlotInfoList.Find(slot => slot.slotActive && slot.slot == buttonToCheck) is { } pressed)
+        if (!Owner.menu.inventoryOpened && secondaryWeaponSlotInfoList.Find(slot => slot.slotActive && slot.slot == buttonToCheck) is { } pressed)
         {
             Owner.weaponsManager.OrNull()?.changeCurrentWeaponByName(pressed.Name);
         }
@@ -43,7 +43,7 @@ public sealed class inventoryWeaponSlots : ComponentPart<inventoryManager>
         foreach (inventoryInfo slot in Owner.slots.inventoryList.FindAll(slot => slot is { canBeEquiped: true, isEquiped: true, isWeapon: true }))
         {
             Owner.selection.choose(slot);
-            Owner.equipCurrentObject();
+            Owner.equipping.equipCurrentObject();
         }
 
         Owner.selection.choose(null);

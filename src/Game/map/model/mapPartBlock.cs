@@ -23,7 +23,7 @@ public sealed class mapPartBlock : ComponentPart<mapTileBuilder>
             return;
         }
 
-        mapPrint form = Owner.followsGround && mapRelief.find(Scene) is { } hills ? buildCountry(hills) : buildRoom();
+        mapPrint form = Owner.shape.followsGround && mapRelief.find(Scene) is { } hills ? buildCountry(hills) : buildRoom();
         Vector3 place = new Vector3(0f, map.modelHeightOf(Owner.mapPartBuildingIndex, Owner.mapPartFloorIndex), 0f) + mapPart3dOffset;
         body = map.paper.print($"{Object.Name} - 3d Mesh", place, form);
         show(Owner.mapPartEnabled);
@@ -38,17 +38,17 @@ public sealed class mapPartBlock : ComponentPart<mapTileBuilder>
     {
         ReadOnlySpan<Vector2> corners = Owner.shape.places;
         mapPrint form = Owner.shape.printDetails(0f);
-        form.area(corners, Owner.mapPartMaterialColor, 0f);
+        form.area(corners, Owner.shape.mapPartMaterialColor, 0f);
         form.line(corners, WallWidth, true, mapPalette.ink, mapPart3dHeight);
-        form.walls(corners, 0f, mapPart3dHeight, Owner.mapPartMaterialColor);
-        form.walls(mapPrint.inset(corners, WallWidth), 0f, mapPart3dHeight, Owner.mapPartMaterialColor);
+        form.walls(corners, 0f, mapPart3dHeight, Owner.shape.mapPartMaterialColor);
+        form.walls(mapPrint.inset(corners, WallWidth), 0f, mapPart3dHeight, Owner.shape.mapPartMaterialColor);
         return form;
     }
 
     private mapPrint buildCountry(Landscape hills)
     {
         var form = new mapPrint();
-        mapRelief.print(Owner.shape, hills, Owner.mapPartMaterialColor, form);
+        mapRelief.print(Owner.shape, hills, Owner.shape.mapPartMaterialColor, form);
         return form;
     }
 }

@@ -106,7 +106,7 @@ public sealed class mapCompass : ComponentPart<mapSystem>
     internal void turn()
     {
         showWindow();
-        if (Owner.mapOpened || !compassWindow.IsAlive() || !compassWindow.Object.IsActive)
+        if (Owner.window.mapOpened || !compassWindow.IsAlive() || !compassWindow.Object.IsActive)
         {
             return;
         }

@@ -83,7 +83,7 @@ public sealed class mapEye : ComponentPart<mapSystem>
     {
         mapCameraMovementType = plane;
         measure();
-        if (jumps && !Owner.mapOpened)
+        if (jumps && !Owner.window.mapOpened)
         {
             centre = playerPlace;
         }
@@ -91,7 +91,7 @@ public sealed class mapEye : ComponentPart<mapSystem>
 
     internal void followMenu(bool isOpen)
     {
-        destination = isOpen && Owner.zoomWhenOpen <= 0f ? Owner.firstLook.middle : null;
+        destination = isOpen && Owner.zoom.zoomWhenOpen <= 0f ? Owner.firstLook.middle : null;
         Owner.orbit.followMenu();
     }
 
@@ -102,12 +102,12 @@ public sealed class mapEye : ComponentPart<mapSystem>
     internal void advance()
     {
         float share = Maths.Clamp01(Owner.seconds * GlideSpeed);
-        if (Owner.mapOpened)
+        if (Owner.window.mapOpened)
         {
             if (destination is { } wanted)
             {
                 centre = Maths.Lerp(centre, wanted, share);
-                destination = Vector2.Distance(centre, wanted) > Owner.currentOrthographicSize * 0.002f ? wanted : null;
+                destination = Vector2.Distance(centre, wanted) > Owner.zoom.currentOrthographicSize * 0.002f ? wanted : null;
             }
 
             left = centre;
@@ -135,14 +135,14 @@ public sealed class mapEye : ComponentPart<mapSystem>
     {
         (float sin, float cos) = MathF.SinCos(heading * Maths.DegreesToRadians);
         Vector2 way = place - centre;
-        return new Vector2((way.X * cos) - (way.Y * sin), (way.X * sin) + (way.Y * cos)) * (Owner.window.size.Y * 0.5f / Owner.currentOrthographicSize);
+        return new Vector2((way.X * cos) - (way.Y * sin), (way.X * sin) + (way.Y * cos)) * (Owner.window.size.Y * 0.5f / Owner.zoom.currentOrthographicSize);
     }
 
     /// <summary>Moves the map along with a hand, by a way in the window.</summary>
     internal void drag(Vector2 way)
     {
         destination = null;
-        centre = keepOnMap(centre - (way * (Owner.currentOrthographicSize * 2f / MathF.Max(Owner.window.size.Y, 1f))));
+        centre = keepOnMap(centre - (way * (Owner.zoom.currentOrthographicSize * 2f / MathF.Max(Owner.window.size.Y, 1f))));
     }
 
     /// <summary>Moves the view by keys or a stick, as fast on a large map as on a small one.</summary>
@@ -151,10 +151,10 @@ public sealed class mapEye : ComponentPart<mapSystem>
     private void showFlat()
     {
         camera!.IsOrthographic = true;
-        camera.HalfHeight = Owner.currentOrthographicSize;
+        camera.HalfHeight = Owner.zoom.currentOrthographicSize;
         camera.Near = 1f;
         camera.Far = mapSheets.Above + 5f;
-        float sheet = mapSheets.heightOf(Owner.currentBuildingIndex, Owner.currentFloorIndex);
+        float sheet = mapSheets.heightOf(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex);
         camera.Transform.SetPose(new Vector3(centre.X, sheet + mapSheets.Above, centre.Y), Rotation.Euler(90f, heading, 0f));
     }
 
@@ -164,6 +164,6 @@ public sealed class mapEye : ComponentPart<mapSystem>
     private Vector2 keepOnMap(Vector2 place) => Vector2.Clamp(place, low, high);
 
     private void measure() =>
-        (low, high) = Owner.map.OrNull()?.findFloor(Owner.currentBuildingIndex, Owner.currentFloorIndex) is { mapTileBuilderList.Count: > 0 } floor
+        (low, high) = Owner.map.OrNull()?.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex) is { mapTileBuilderList.Count: > 0 } floor
             ? floor.measure() : (playerPlace, playerPlace);
 }

@@ -47,7 +47,7 @@ public sealed class mapFirstLook : ComponentPart<mapSystem>
         {
             if (icon.kind.typeName == Goal && icon.mark.target.OrNull() is { IsActive: true })
             {
-                Vector2 place = mapSheets.flatten(icon.worldPosition, Owner.mapCameraMovementType);
+                Vector2 place = mapSheets.flatten(icon.worldPosition, Owner.eye.mapCameraMovementType);
                 nearest = nearest is { } known && Vector2.Distance(known, player) < Vector2.Distance(place, player) ? known : place;
             }
         }

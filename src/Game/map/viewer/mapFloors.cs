@@ -48,7 +48,7 @@ public sealed class mapFloors : ComponentPart<mapSystem>
 
     public void inputNextFloor()
     {
-        if (Owner.mapOpened && Owner.mapViewIn2dActive)
+        if (Owner.window.mapOpened && Owner.orbit.mapViewIn2dActive)
         {
             checkNextFloor();
         }
@@ -56,7 +56,7 @@ public sealed class mapFloors : ComponentPart<mapSystem>
 
     public void inputPreviousFloor()
     {
-        if (Owner.mapOpened && Owner.mapViewIn2dActive)
+        if (Owner.window.mapOpened && Owner.orbit.mapViewIn2dActive)
         {
             checkPrevoiusFloor();
         }
@@ -78,7 +78,7 @@ public sealed class mapFloors : ComponentPart<mapSystem>
     internal void goTo(int building, int floor)
     {
         (playerBuilding, playerFloor) = (building, floor);
-        if (!Owner.mapOpened)
+        if (!Owner.window.mapOpened)
         {
             show(building, floor);
         }

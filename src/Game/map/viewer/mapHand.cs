@@ -25,9 +25,9 @@ public sealed class mapHand : ComponentPart<mapSystem>
     /// <summary>Somebody pressed the map here, without dragging it. A finger on the small map opens the large one.</summary>
     internal void point(Vector2 pixel)
     {
-        if (!Owner.mapOpened)
+        if (!Owner.window.mapOpened)
         {
-            Owner.openOrCLoseMapFromTouch();
+            Owner.window.openOrCLoseMapFromTouch();
         }
         else if (surface.OrNull()?.Get<Element>() is { Canvas: { } canvas } element)
         {
@@ -37,7 +37,7 @@ public sealed class mapHand : ComponentPart<mapSystem>
 
     internal void work()
     {
-        if (!Owner.mapOpened || surface.OrNull()?.Get<Element>()?.Canvas is not { } canvas)
+        if (!Owner.window.mapOpened || surface.OrNull()?.Get<Element>()?.Canvas is not { } canvas)
         {
             return;
         }
@@ -60,7 +60,7 @@ public sealed class mapHand : ComponentPart<mapSystem>
             way += holding[i].follow(Scene.Input, scale) / (holding.Count * scale);
         }
 
-        if (way != Vector2.Zero && Owner.mapViewIn2dActive)
+        if (way != Vector2.Zero && Owner.orbit.mapViewIn2dActive)
         {
             Owner.eye.drag(way);
         }

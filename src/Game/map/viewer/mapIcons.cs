@@ -108,8 +108,8 @@ public sealed class mapIcons : ComponentPart<mapSystem>
         Camera? depth = Owner.orbit.isFlat ? null : Owner.eye.view;
         float larger = Maths.Lerp(1f, openMapIconSizeMultiplier, Owner.window.openness), heading = Owner.eye.up;
         Vector2 half = (Owner.window.size * 0.5f) - new Vector2(borderOffScreen);
-        bool isTooFar = zoomToActivateIcons > 0f && Owner.currentOrthographicSize > zoomToActivateIcons;
-        bool hasNames = useTextInIcons && Owner.window.openness >= 1f && depth == null && Owner.currentOrthographicSize <= zoomToActivateTextIcons
+        bool isTooFar = zoomToActivateIcons > 0f && Owner.zoom.currentOrthographicSize > zoomToActivateIcons;
+        bool hasNames = useTextInIcons && Owner.window.openness >= 1f && depth == null && Owner.zoom.currentOrthographicSize <= zoomToActivateTextIcons
             && visible <= mostNames;
         visible = 0;
         for (int i = 0; i < icons.Count; i++)
@@ -127,7 +127,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
             }
 
             Vector3 world = icon.worldPosition;
-            Vector2 wanted = depth == null ? Owner.eye.toWindow(mapSheets.flatten(world, Owner.mapCameraMovementType)) : Owner.orbit.toWindow(world, depth);
+            Vector2 wanted = depth == null ? Owner.eye.toWindow(mapSheets.flatten(world, Owner.eye.mapCameraMovementType)) : Owner.orbit.toWindow(world, depth);
             borderPoint point = Owner.window.isRound ? borderPoint.InCircle(wanted, half.Y) : borderPoint.InRectangle(wanted, half);
             if (point.isAtBorder && !(icon.kind.staysAtBorder || showOffScreenIcons))
             {
@@ -180,8 +180,8 @@ public sealed class mapIcons : ComponentPart<mapSystem>
     private bool isOnMap(mapIcon icon, mapCreator map, bool allFloors)
     {
         mapMark shown = icon.shown;
-        return (shown.visibleInAllBuildings || shown.buildingIndex == Owner.currentBuildingIndex)
-            && (allFloors || !showIconsByFloor || shown.visibleInAllFloors || shown.floorIndex == Owner.currentFloorIndex)
+        return (shown.visibleInAllBuildings || shown.buildingIndex == Owner.place.currentBuildingIndex)
+            && (allFloors || !showIconsByFloor || shown.visibleInAllFloors || shown.floorIndex == Owner.place.currentFloorIndex)
             && (hiddenKinds.Count == 0 || !hiddenKinds.Contains(icon.kind.typeName))
             && (shown.mapPartIndex < 0 || shown.isRevealed || map.findPart(shown.buildingIndex, shown.floorIndex, shown.mapPartIndex) is not { mapPartEnabled: false });
     }

@@ -35,7 +35,7 @@ public sealed class mapIndex : ComponentPart<mapSystem>
         foreach (glossaryElement row in rows)
         {
             row.show(state);
-            Owner.enableOrDisableMapIconTypeByName(state, row.typeName);
+            Owner.icons.enableOrDisableMapIconTypeByName(state, row.typeName);
         }
     }
 
@@ -58,7 +58,7 @@ public sealed class mapIndex : ComponentPart<mapSystem>
     {
         glossaryElement row = Scene.Copy(template.Object, template.Transform.Parent).Get<glossaryElement>()!;
         row.Object.Name = kind.typeName;
-        row.fill(kind, state => Owner.enableOrDisableMapIconTypeByName(state, kind.typeName));
+        row.fill(kind, state => Owner.icons.enableOrDisableMapIconTypeByName(state, kind.typeName));
         return row;
     }
 }

@@ -105,7 +105,7 @@ public sealed class mapNames : ComponentPart<mapSystem>
         }
 
         names.Clear();
-        if (!mapNameText.IsAlive() || Owner.map.OrNull()?.findFloor(Owner.currentBuildingIndex, Owner.currentFloorIndex) is not { } floor)
+        if (!mapNameText.IsAlive() || Owner.map.OrNull()?.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex) is not { } floor)
         {
             return;
         }
@@ -125,9 +125,9 @@ public sealed class mapNames : ComponentPart<mapSystem>
         foreach (mapPlaceName place in places)
         {
             Vector3 here = place.Transform.Position;
-            if (place.buildingIndex == Owner.currentBuildingIndex && Owner.map!.findNearestFloor(place.buildingIndex, here.Y) == Owner.currentFloorIndex)
+            if (place.buildingIndex == Owner.place.currentBuildingIndex && Owner.map!.findNearestFloor(place.buildingIndex, here.Y) == Owner.place.currentFloorIndex)
             {
-                Vector2 at = mapSheets.flatten(here, Owner.mapCameraMovementType);
+                Vector2 at = mapSheets.flatten(here, Owner.eye.mapCameraMovementType);
                 bool isUnknown = floor.mapTileBuilderList.Exists(part => part is { mapPartEnabled: false } && part.shape.contains(at));
                 add(isUnknown ? "" : place.shown, at, here.Y);
             }

@@ -50,7 +50,7 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
     /// <summary>True shows the flat map.</summary>
     public void set2dOr3ddMapView(bool state)
     {
-        if (state == mapViewIn2dActive || !Owner.mapOpened || Owner.map is not { generate3dMeshesActive: true } map)
+        if (state == mapViewIn2dActive || !Owner.window.mapOpened || Owner.map is not { generate3dMeshesActive: true } map)
         {
             return;
         }
@@ -103,14 +103,14 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
             tilting = depth < 1f ? tilting : Maths.MoveTowards(tilting, 1f, Owner.seconds / secondsToTilt);
         }
 
-        float reach = Owner.currentOrthographicSize;
+        float reach = Owner.zoom.currentOrthographicSize;
         camera.IsOrthographic = false;
         camera.FieldOfView = Maths.Lerp(FlatView, zoomWhenOpen3d, Maths.Ease(depth));
         float distance = reach / MathF.Tan(camera.FieldOfView * 0.5f * Maths.DegreesToRadians);
         camera.Near = MathF.Max(0.5f, distance - (reach * 6f));
         camera.Far = distance + (reach * 12f);
         Quaternion turn = Rotation.Euler(shownAngles.X, shownAngles.Y, 0f);
-        var focus = new Vector3(centre.X, Owner.map!.modelHeightOf(Owner.currentBuildingIndex, Owner.currentFloorIndex), centre.Y);
+        var focus = new Vector3(centre.X, Owner.map!.modelHeightOf(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex), centre.Y);
         camera.Transform.SetPose(focus - (turn.Rotate(Vector3.UnitZ) * distance), turn);
     }
 
@@ -118,12 +118,12 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
     internal Vector2 toWindow(Vector3 world, Camera camera)
     {
         mapCreator map = Owner.map!;
-        float ground = map.modelHeightOf(Owner.currentBuildingIndex, 0) - (map.findFloor(Owner.currentBuildingIndex, 0)?.height ?? 0f);
+        float ground = map.modelHeightOf(Owner.place.currentBuildingIndex, 0) - (map.findFloor(Owner.place.currentBuildingIndex, 0)?.height ?? 0f);
         Vector3 seen = camera.ToViewport(world + new Vector3(0f, ground, 0f));
         return new Vector2(seen.X - 0.5f, seen.Y - 0.5f) * Owner.window.size;
     }
 
-    private mapTileBuilder? findPart(mapCreator map) => map.findFloor(Owner.currentBuildingIndex, Owner.currentFloorIndex)?.mapTileBuilderList
+    private mapTileBuilder? findPart(mapCreator map) => map.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex)?.mapTileBuilderList
         .Find(part => part is { mapPartEnabled: true, followsGround: false } && part.shape.contains(Owner.eye.playerPlace));
 
     private void paint(mapTileBuilder? part)

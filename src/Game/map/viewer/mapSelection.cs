@@ -38,9 +38,9 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     /// <summary>Sets a mark in the middle of the map, for all players.</summary>
     public void placeMark()
     {
-        if (Owner.mapOpened)
+        if (Owner.window.mapOpened)
         {
-            place(findGround(Owner.eye.middle), Owner.currentBuildingIndex, Owner.currentFloorIndex);
+            place(findGround(Owner.eye.middle), Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex);
         }
     }
 
@@ -66,7 +66,7 @@ public sealed class mapSelection : ComponentPart<mapSystem>
         SceneObject traveller = (character.isPlayerDriving() ? character.getCurrentVehicle() : null).OrNull() ?? character.Object;
         currentQuickTravelStation = null;
         station.travelToThisStation(traveller.Transform, character.Object);
-        Owner.openOrCloseMap(false);
+        Owner.window.openOrCloseMap(false);
     }
 
     internal void write(savedValues kept)
@@ -119,8 +119,8 @@ public sealed class mapSelection : ComponentPart<mapSystem>
 
     internal void advance()
     {
-        mapCursor.OrNull()?.Object.SetActive(useMapCursor && Owner.mapOpened);
-        if (!Owner.mapOpened)
+        mapCursor.OrNull()?.Object.SetActive(useMapCursor && Owner.window.mapOpened);
+        if (!Owner.window.mapOpened)
         {
             return;
         }
@@ -214,10 +214,10 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     private Vector3 findGround(Vector2 at)
     {
         const float Highest = 200f;
-        mapCreator.buildingInfo building = Owner.map!.buildingList[Owner.currentBuildingIndex];
-        float floor = Owner.map.findFloor(Owner.currentBuildingIndex, Owner.currentFloorIndex)?.height ?? 0f;
-        Vector3 place = mapSheets.raise(at, Owner.mapCameraMovementType, Owner.player!.Position with { Y = floor });
-        bool isOutside = Owner.mapCameraMovementType == mapSystem.mapCameraMovement.XZ && building is { isInterior: false, buildingFloorsList.Count: 1 };
+        mapCreator.buildingInfo building = Owner.map!.buildingList[Owner.place.currentBuildingIndex];
+        float floor = Owner.map.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex)?.height ?? 0f;
+        Vector3 place = mapSheets.raise(at, Owner.eye.mapCameraMovementType, Owner.player!.Position with { Y = floor });
+        bool isOutside = Owner.eye.mapCameraMovementType == mapSystem.mapCameraMovement.XZ && building is { isInterior: false, buildingFloorsList.Count: 1 };
         return isOutside && Physics.Look(place with { Y = floor + Highest }, Vector3.Down, out RayHit hit, Highest * 2f) ? hit.Point : place;
     }
 }

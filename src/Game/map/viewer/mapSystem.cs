@@ -56,8 +56,8 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
 
     public void showHudPart(bool state)
     {
-        enableOrDisableMiniMap(state);
-        enableOrDisableCompass(state);
+        window.enableOrDisableMiniMap(state);
+        compass.enableOrDisableCompass(state);
     }
 
     void IMarkFace.follow(mark mark)

@@ -85,7 +85,7 @@ public sealed class mapWindow : ComponentPart<mapSystem>
         }
 
         Owner.selection.clear();
-        Owner.showOrHideMapIndexWindow(false);
+        Owner.index.showOrHideMapIndexWindow(false);
         Owner.place.followMenu(state);
         Owner.firstLook.choose();
         Owner.zoom.followMenu(state);

@@ -81,14 +81,14 @@ public sealed class mapZoom : ComponentPart<mapSystem>
     /// <param name="around">What stays where it is: a place in the window, from its middle.</param>
     internal void change(float factor, Vector2? around)
     {
-        if (!Owner.mapOpened)
+        if (!Owner.window.mapOpened)
         {
             return;
         }
 
         float before = wanted;
         wanted = Maths.Clamp(before * factor, minZoom, widest);
-        if (around is { } place && Owner.mapViewIn2dActive)
+        if (around is { } place && Owner.orbit.mapViewIn2dActive)
         {
             Owner.eye.shift(place * ((before - wanted) * 2f / MathF.Max(Owner.window.size.Y, 1f)));
         }

@@ -98,7 +98,7 @@ public sealed class characterActivity : characterPart
 
         if ((changed & (claims.atDevice | claims.playerMenu)) != 0)
         {
-            Owner.setLastTimeMoved();
+            Owner.control.setLastTimeMoved();
         }
     }
 

@@ -60,7 +60,7 @@ public sealed class characterAim : characterPart
 
     public bool hasToLookInCameraDirectionOnFreeFire() =>
         (!usingFreeFireMode && !checkToKeepWeaponAfterAimingWeaponFromShooting)
-        || lookInCameraDirectionOnFreeFire || Owner.useRelativeMovementToLockedCamera;
+        || lookInCameraDirectionOnFreeFire || Owner.perspective.useRelativeMovementToLockedCamera;
 
     internal void update()
     {

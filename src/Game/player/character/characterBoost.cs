@@ -12,53 +12,53 @@ public sealed class characterBoost : characterPart
     private bool isSlowedDown;
 
     /// <summary>What is left of the pace while something slows the character down.</summary>
-    internal float slowdown => isSlowedDown ? Owner.animSpeedMultiplier : 1f;
+    internal float slowdown => isSlowedDown ? Owner.pose.animSpeedMultiplier : 1f;
 
     /// <summary>Running changes all of these at once.</summary>
     public void setPlayerControllerMovementValues(
         float moveSpeedMultiplierValue, float animSpeedMultiplierValue, float jumpPowerValue, float airSpeedValue, float airControlValue)
     {
-        Owner.moveSpeedMultiplier = moveSpeedMultiplierValue;
+        Owner.legs.moveSpeedMultiplier = moveSpeedMultiplierValue;
         changeAnimationSpeed(animSpeedMultiplierValue);
-        Owner.jumpPower = jumpPowerValue;
-        Owner.airSpeed = airSpeedValue;
-        Owner.airControl = airControlValue;
-        Owner.noAnimatorAirSpeed = airSpeedValue;
+        Owner.leaps.jumpPower = jumpPowerValue;
+        Owner.fall.airSpeed = airSpeedValue;
+        Owner.fall.airControl = airControlValue;
+        Owner.firstPersonPace.noAnimatorAirSpeed = airSpeedValue;
     }
 
     public void resetPlayerControllerMovementValues()
     {
-        Owner.moveSpeedMultiplier = originalMoveSpeedMultiplier;
+        Owner.legs.moveSpeedMultiplier = originalMoveSpeedMultiplier;
         changeAnimationSpeed(originalAnimationSpeed);
-        Owner.jumpPower = originalJumpPower;
-        Owner.airSpeed = originalAirSpeed;
-        Owner.airControl = originalAirControl;
-        Owner.noAnimatorAirSpeed = originalNoAnimatorAirSpeed;
+        Owner.leaps.jumpPower = originalJumpPower;
+        Owner.fall.airSpeed = originalAirSpeed;
+        Owner.fall.airControl = originalAirControl;
+        Owner.firstPersonPace.noAnimatorAirSpeed = originalNoAnimatorAirSpeed;
     }
 
     /// <summary>Sent by whatever slows the character down.</summary>
     public void setReducedVelocity(float newValue)
     {
         isSlowedDown = true;
-        Owner.animSpeedMultiplier = newValue;
+        Owner.pose.animSpeedMultiplier = newValue;
     }
 
     public void setNormalVelocity()
     {
         isSlowedDown = false;
-        Owner.animSpeedMultiplier = originalAnimationSpeed;
+        Owner.pose.animSpeedMultiplier = originalAnimationSpeed;
     }
 
-    public void useJumpPlatformWithKeyButton(bool state, float newJumpPower) => Owner.jumpPower = state ? newJumpPower : originalJumpPower;
+    public void useJumpPlatformWithKeyButton(bool state, float newJumpPower) => Owner.leaps.jumpPower = state ? newJumpPower : originalJumpPower;
 
     internal void rememberStart()
     {
-        originalMoveSpeedMultiplier = Owner.moveSpeedMultiplier;
-        originalAnimationSpeed = Owner.animSpeedMultiplier;
-        originalJumpPower = Owner.jumpPower;
-        originalAirSpeed = Owner.airSpeed;
-        originalAirControl = Owner.airControl;
-        originalNoAnimatorAirSpeed = Owner.noAnimatorAirSpeed;
+        originalMoveSpeedMultiplier = Owner.legs.moveSpeedMultiplier;
+        originalAnimationSpeed = Owner.pose.animSpeedMultiplier;
+        originalJumpPower = Owner.leaps.jumpPower;
+        originalAirSpeed = Owner.fall.airSpeed;
+        originalAirControl = Owner.fall.airControl;
+        originalNoAnimatorAirSpeed = Owner.firstPersonPace.noAnimatorAirSpeed;
     }
 
     /// <summary>Beginning or ending to run frees nobody from what slows it down.</summary>
@@ -66,7 +66,7 @@ public sealed class characterBoost : characterPart
     {
         if (!isSlowedDown)
         {
-            Owner.animSpeedMultiplier = value;
+            Owner.pose.animSpeedMultiplier = value;
         }
     }
 }

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class characterControl : characterPart
 {
     /// <summary>Nothing has the legs: the character goes where its player wants.</summary>
-    public bool canMove => Owner.isFree(claims.legs);
+    public bool canMove => Owner.activity.isFree(claims.legs);
 
     public bool gamePaused { get; private set; }
 
@@ -45,13 +45,13 @@ public sealed class characterControl : characterPart
     internal void beginOrEndControl()
     {
         Owner.stick.keepInput();
-        if (!Owner.isFree(claims.gently))
+        if (!Owner.activity.isFree(claims.gently))
         {
-            Owner.smoothResetPlayerControllerInput();
+            Owner.stick.smoothResetPlayerControllerInput();
             return;
         }
 
-        if (Owner.usingAnimator)
+        if (Owner.firstPersonPace.usingAnimator)
         {
             Owner.pose.rest();
         }
@@ -60,6 +60,6 @@ public sealed class characterControl : characterPart
         Owner.leaps.forgetJumps();
         Owner.fall.forgetSlowFall();
         Owner.sprint.resumeHeadBob();
-        Owner.resetPlayerControllerInput();
+        Owner.stick.resetPlayerControllerInput();
     }
 }

@@ -26,7 +26,7 @@ public sealed class characterDash : characterPart
 
     public void inputAirDash()
     {
-        if (Owner.canAnswerInput() && airDashEnabled && !Owner.gravityPowerActive && !Owner.playerOnGround && !isAboutToLeave)
+        if (Owner.canAnswerInput() && airDashEnabled && !Owner.floating.gravityPowerActive && !Owner.footing.playerOnGround && !isAboutToLeave)
         {
             doAirDash();
         }
@@ -42,7 +42,7 @@ public sealed class characterDash : characterPart
             return;
         }
 
-        Vector3 direction = Owner.moveInput.Length() < 0.1f ? (Owner.firstPersonActive ? cameraRig : Transform).Forward : Owner.moveInput;
+        Vector3 direction = Owner.heading.moveInput.Length() < 0.1f ? (Owner.perspective.firstPersonActive ? cameraRig : Transform).Forward : Owner.heading.moveInput;
         if (resetGravityForceOnDash)
         {
             body.Velocity = Vector3.Zero;
@@ -53,7 +53,7 @@ public sealed class characterDash : characterPart
         lastTimeDash = Time.Now;
         if (pauseGravityForce)
         {
-            Owner.setGravityForcePuase(true);
+            Owner.fall.setGravityForcePuase(true);
             lastTimeGravityForcePaused = Time.Now;
             unpauseGravityForceActive = true;
         }
@@ -76,7 +76,7 @@ public sealed class characterDash : characterPart
     {
         if (unpauseGravityForceActive && Time.Now > lastTimeGravityForcePaused + gravityForcePausedTime)
         {
-            Owner.setGravityForcePuase(false);
+            Owner.fall.setGravityForcePuase(false);
             unpauseGravityForceActive = false;
         }
     }

@@ -44,17 +44,17 @@ public sealed class characterFacing : characterPart
 
     public bool hasToLookInCameraDirection() =>
         (lookAlwaysInCameraDirection || (lookInCameraDirectionIfLookingAtTarget && (Owner.playerCameraManager.OrNull()?.isPlayerLookingAtTarget() ?? false)))
-        && Owner.lookInCameraDirectionOnFreeFireActive && Owner.playerOnGround;
+        && Owner.aim.lookInCameraDirectionOnFreeFireActive && Owner.footing.playerOnGround;
 
     public bool isLookingInCameraDirection() =>
-        (Owner.isPlayerAiming() && Owner.hasToLookInCameraDirectionOnFreeFire()) || lookInCameraDirectionActive || Owner.firstPersonActive;
+        (Owner.aim.isPlayerAiming() && Owner.aim.hasToLookInCameraDirectionOnFreeFire()) || lookInCameraDirectionActive || Owner.perspective.firstPersonActive;
 
     internal void rememberStart() => originalLookAlwaysInCameraDirection = lookAlwaysInCameraDirection;
 
     internal void update()
     {
-        lookInCameraDirectionActive = hasToLookInCameraDirection() && !Owner.crouching;
-        strafeModeActive = (lookInCameraDirectionActive || (Owner.playerIsAiming && Owner.lookInCameraDirectionOnFreeFireActive)) && Owner.playerOnGround;
+        lookInCameraDirectionActive = hasToLookInCameraDirection() && !Owner.posture.crouching;
+        strafeModeActive = (lookInCameraDirectionActive || (Owner.aim.playerIsAiming && Owner.aim.lookInCameraDirectionOnFreeFireActive)) && Owner.footing.playerOnGround;
     }
 
     internal void turn()
@@ -74,7 +74,7 @@ public sealed class characterFacing : characterPart
     /// <summary>A strafing character shuffles to the camera's direction only once it stands.</summary>
     internal void keepFromTurningOnTheSpot()
     {
-        if (strafeModeActive && ((lookAlwaysInCameraDirection && lookOnlyIfMoving && !Owner.isPlayerAiming()) || Owner.isPlayerUsingInput()))
+        if (strafeModeActive && ((lookAlwaysInCameraDirection && lookOnlyIfMoving && !Owner.aim.isPlayerAiming()) || Owner.stick.isPlayerUsingInput()))
         {
             turnAmount = 0f;
             lastTimePlayerUserInput = Time.Now;
@@ -82,7 +82,7 @@ public sealed class characterFacing : characterPart
 
         if (lastTimePlayerUserInput > 0f)
         {
-            if (Owner.isPlayerMoving(0f))
+            if (Owner.stick.isPlayerMoving(0f))
             {
                 turnAmount = 0f;
             }
@@ -97,22 +97,22 @@ public sealed class characterFacing : characterPart
 
     private void setTurnAndForwardAmount()
     {
-        Vector3 local = Transform.ToLocalDirection(Owner.moveInput);
-        turnAmount = Owner.moveInput == Vector3.Zero ? 0f : MathF.Atan2(local.X, local.Z);
-        if (!Owner.isPlayerMovingOn3dWorld())
+        Vector3 local = Transform.ToLocalDirection(Owner.heading.moveInput);
+        turnAmount = Owner.heading.moveInput == Vector3.Zero ? 0f : MathF.Atan2(local.X, local.Z);
+        if (!Owner.plane.isPlayerMovingOn3dWorld())
         {
             turnAmount = Owner.plane.chooseTurn(turnAmount);
             Owner.plane.answerVerticalInput();
         }
 
-        forwardAmount = Owner.lockedCameraActive ? local.Z : Maths.Clamp(local.Z, -Owner.walkSpeed, Owner.walkSpeed);
+        forwardAmount = Owner.perspective.lockedCameraActive ? local.Z : Maths.Clamp(local.Z, -Owner.gait.walkSpeed, Owner.gait.walkSpeed);
     }
 
     private void lookCameraDirection()
     {
-        if (!Owner.usingAnimator)
+        if (!Owner.firstPersonPace.usingAnimator)
         {
-            if (Owner.flyModeActive)
+            if (Owner.flight.flyModeActive)
             {
                 Owner.flight.turnAboutMiddle(cameraRig.Rotation);
             }
@@ -124,16 +124,16 @@ public sealed class characterFacing : characterPart
             return;
         }
 
-        bool aiming = Owner.isPlayerAiming();
-        bool floating = Owner.isPlayerOnFFOrZeroGravityModeOn();
-        bool looking = (aiming && Owner.lookInCameraDirectionOnFreeFireActive) || lookInCameraDirection || lookInCameraDirectionActive;
+        bool aiming = Owner.aim.isPlayerAiming();
+        bool floating = Owner.floating.isPlayerOnFFOrZeroGravityModeOn();
+        bool looking = (aiming && Owner.aim.lookInCameraDirectionOnFreeFireActive) || lookInCameraDirection || lookInCameraDirectionActive;
         // Whoever lies, or is held, doesn't look round.
-        if (Owner.canMove && (Owner.playerOnGround ? looking : aiming && !Owner.usingFreeFireMode && !floating))
+        if (Owner.control.canMove && (Owner.footing.playerOnGround ? looking : aiming && !Owner.aim.usingFreeFireMode && !floating))
         {
             turnToCamera(aiming);
         }
 
-        if (floating && !Owner.playerOnGround && !Owner.firstPersonActive && !Owner.characterRotatingToSurface)
+        if (floating && !Owner.footing.playerOnGround && !Owner.perspective.firstPersonActive && !Owner.characterRotatingToSurface)
         {
             Owner.floating.turnToFloat();
         }
@@ -144,7 +144,7 @@ public sealed class characterFacing : characterPart
         Vector3 cameraForward = cameraRig.Forward;
         Vector3 flat = cameraForward.OnPlane(Transform.Up).Normalized();
         Quaternion target = Rotation.Look(flat, Transform.Up);
-        bool allowed = aiming || !(lookAlwaysInCameraDirection && lookOnlyIfMoving) || Owner.isPlayerUsingInput();
+        bool allowed = aiming || !(lookAlwaysInCameraDirection && lookOnlyIfMoving) || Owner.stick.isPlayerUsingInput();
         float speed = aimTurnSpeed;
         if (Maths.Angle(cameraForward, Transform.Forward) < MathF.Abs(thresholdAngleDifference))
         {
@@ -171,16 +171,16 @@ public sealed class characterFacing : characterPart
     /// <summary>Helps the turning animation, so that the character answers the stick at once.</summary>
     private void addExtraRotation()
     {
-        bool facesCamera = (Owner.isPlayerAiming() && Owner.lookInCameraDirectionOnFreeFireActive) || lookInCameraDirectionActive;
-        bool canTurn = !Owner.isPlayerMovingOn3dWorld() || !Owner.isPlayerOnFFOrZeroGravityModeOn() || Owner.playerOnGround;
+        bool facesCamera = (Owner.aim.isPlayerAiming() && Owner.aim.lookInCameraDirectionOnFreeFireActive) || lookInCameraDirectionActive;
+        bool canTurn = !Owner.plane.isPlayerMovingOn3dWorld() || !Owner.floating.isPlayerOnFFOrZeroGravityModeOn() || Owner.footing.playerOnGround;
         // In flight the body lies, and would roll.
-        if (!Owner.usingAnimator || facesCamera || !canTurn || Owner.flyModeActive)
+        if (!Owner.firstPersonPace.usingAnimator || facesCamera || !canTurn || Owner.flight.flyModeActive)
         {
             return;
         }
 
         float rate = Maths.Lerp(stationaryTurnSpeed, movingTurnSpeed, forwardAmount);
-        float turn = Owner.isTankModeActive() ? tankModeRotationSpeed * Owner.horizontalInput : turnAmount;
+        float turn = Owner.perspective.isTankModeActive() ? tankModeRotationSpeed * Owner.stick.horizontalInput : turnAmount;
         if (turn != 0f)
         {
             Transform.Turn(Vector3.UnitY, rate * turn * 1.5f * stepTime);

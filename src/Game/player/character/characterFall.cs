@@ -32,14 +32,14 @@ public sealed class characterFall : characterPart
     /// <summary>When the character last left the ground: fall damage counts from here.</summary>
     public double lastTimeFalling { get; private set; }
 
-    internal float currentAirSpeed => Owner.usingAnimator ? airSpeed : Owner.noAnimatorAirSpeed;
+    internal float currentAirSpeed => Owner.firstPersonPace.usingAnimator ? airSpeed : Owner.firstPersonPace.noAnimatorAirSpeed;
 
     public void setLastTimeFalling() => lastTimeFalling = Time.Now;
 
     /// <summary>Jump and glide may share a button: a jump still goes as high as ever.</summary>
     public void inputStartSlowDownFall()
     {
-        if (Owner.canAnswerInput() && holdJumpSlowDownFall && !Owner.playerOnGround && Time.Now > Owner.leaps.lastJumpTime + 0.2f)
+        if (Owner.canAnswerInput() && holdJumpSlowDownFall && !Owner.footing.playerOnGround && Time.Now > Owner.leaps.lastJumpTime + 0.2f)
         {
             gravityMultiplier = slowDownGravityMultiplier;
             slowingFallInput |= !slowingFall;
@@ -88,7 +88,7 @@ public sealed class characterFall : characterPart
     internal void tellBody()
     {
         float gravity = Physics.Gravity == Vector3.Zero ? UsualGravity : Physics.Gravity.Length();
-        Owner.mainRigidbody.OrNull()?.OwnGravity = Owner.isPlayerOnFFOrZeroGravityModeOn() ? Vector3.Zero : currentNormal * -gravity;
+        Owner.mainRigidbody.OrNull()?.OwnGravity = Owner.floating.isPlayerOnFFOrZeroGravityModeOn() ? Vector3.Zero : currentNormal * -gravity;
     }
 
     internal void endSlowFall() => gravityMultiplier = currentGravityMultiplier;
@@ -105,7 +105,7 @@ public sealed class characterFall : characterPart
     /// <summary>A jump comes down faster than it went up.</summary>
     internal void endJump()
     {
-        if ((Owner.leaps.jump || slowingFall) && !Owner.pushes.isOnTrajectory && !gravityForcePaused && !Owner.isPlayerOnFFOrZeroGravityModeOn())
+        if ((Owner.leaps.jump || slowingFall) && !Owner.pushes.isOnTrajectory && !gravityForcePaused && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
         {
             body.AddForce(currentNormal * (gravityForce * body.Mass));
         }
@@ -113,17 +113,17 @@ public sealed class characterFall : characterPart
 
     internal Vector3 steerInAir(Vector3 velocity)
     {
-        if (Owner.isPlayerOnFFOrZeroGravityModeOn())
+        if (Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
         {
             return Owner.floating.floatVelocity(velocity);
         }
 
-        if (!Owner.usingAnimator || Owner.pushes.isOnTrajectory)
+        if (!Owner.firstPersonPace.usingAnimator || Owner.pushes.isOnTrajectory)
         {
             return velocity;
         }
 
-        Vector3 airMove = (Owner.moveInput * airSpeed) + Owner.ride.rideVelocity + velocity.Along(Transform.Up);
+        Vector3 airMove = (Owner.heading.moveInput * airSpeed) + Owner.ride.rideVelocity + velocity.Along(Transform.Up);
         return Maths.Lerp(velocity, airMove, stepTime * airControl);
     }
 
@@ -131,7 +131,7 @@ public sealed class characterFall : characterPart
     {
         slowingFall |= slowingFallInput;
         slowingFallInput = false;
-        if (!gravityForcePaused && !Owner.isPlayerOnFFOrZeroGravityModeOn())
+        if (!gravityForcePaused && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
         {
             float pull = Owner.pushes.isOnTrajectory ? -Physics.Gravity.Length() * body.Mass : gravityForce * (body.Mass + gravityMultiplier - 1f);
             body.AddForce(Transform.Up * pull);

@@ -28,7 +28,7 @@ public sealed class characterFallDamage : characterPart
     /// <summary>The ground, or an edge above it, has stopped the body before the landing is seen.</summary>
     internal void rememberFall(Vector3 velocity)
     {
-        bool isStopped = Vector3.Dot(velocity - landingVelocity, Owner.currentNormal) > Blow;
+        bool isStopped = Vector3.Dot(velocity - landingVelocity, Owner.fall.currentNormal) > Blow;
         if (!isStopped || Time.Now > lastTimeFree + SlideSeconds)
         {
             landingVelocity = velocity;
@@ -40,12 +40,12 @@ public sealed class characterFallDamage : characterPart
 
     internal void checkFallDamage()
     {
-        float timeInAir = MathF.Abs(Time.Since(Owner.lastTimeFalling));
+        float timeInAir = MathF.Abs(Time.Since(Owner.fall.lastTimeFalling));
         float speed = findLandingSpeed();
 
         // Somebody who was caught in the fall and put on the ground elsewhere hasn't hit it.
         bool isPutHere = Vector3.Distance(Transform.Position, lastPlaceInAir) > (landingVelocity.Length() * Time.Delta) + 0.5f;
-        if (!damageFallEnabled || isPutHere || Owner.gravityPowerActive || timeInAir <= maxTimeInAirDamage || speed <= HarmlessSpeed
+        if (!damageFallEnabled || isPutHere || Owner.floating.gravityPowerActive || timeInAir <= maxTimeInAirDamage || speed <= HarmlessSpeed
             || !Owner.healthManager.IsAlive() || Owner.healthManager.isDead())
         {
             return;
@@ -64,7 +64,7 @@ public sealed class characterFallDamage : characterPart
     /// <summary>Whoever was thrown far lands as softly as after a jump from that height: only its own pace along the ground counts.</summary>
     private float findLandingSpeed()
     {
-        Vector3 fall = landingVelocity.Along(Owner.currentNormal);
+        Vector3 fall = landingVelocity.Along(Owner.fall.currentNormal);
         float pace = MathF.Min((landingVelocity - fall).Length(), Owner.fall.currentAirSpeed);
         return new Vector2(fall.Length(), pace).Length();
     }

@@ -38,7 +38,7 @@ public sealed class characterFirstPersonPace : characterPart
     {
         if (!usingAnimatorInFirstMode)
         {
-            Owner.setAnimatorState(!state);
+            Owner.presence.setAnimatorState(!state);
         }
 
         usingAnimator = Owner.animator is { Enabled: true };
@@ -93,42 +93,42 @@ public sealed class characterFirstPersonPace : characterPart
     {
         Vector3 up = Transform.Up;
         Vector3 target;
-        if (Owner.playerOnGround)
+        if (Owner.footing.playerOnGround)
         {
-            if (!Owner.isMoving)
+            if (!Owner.heading.isMoving)
             {
                 Owner.heading.stand();
             }
 
             chooseNoAnimatorSpeed();
-            target = (Owner.moveInput * (noAnimatorSpeed * noAnimatorCurrentMovementSpeed * Owner.boost.slowdown)).OnPlane(up);
+            target = (Owner.heading.moveInput * (noAnimatorSpeed * noAnimatorCurrentMovementSpeed * Owner.boost.slowdown)).OnPlane(up);
             target = Owner.headroom.stopUnderCeiling(Owner.load.holdBack(target));
             Owner.wayAhead.rememberLegs(target);
         }
         else
         {
-            target = (Owner.moveInput * noAnimatorAirSpeed) + Owner.ride.ownVelocity.Along(up);
+            target = (Owner.heading.moveInput * noAnimatorAirSpeed) + Owner.ride.ownVelocity.Along(up);
         }
 
         // Who is thrown can't stop in the air.
         Vector3 change = target - Owner.ride.ownVelocity;
         change = Owner.pushes.isOnTrajectory ? Vector3.Zero
-            : Owner.pushes.isThrown ? change * (Owner.airControl * stepTime) : change.ClampLength(maxVelocityChange);
+            : Owner.pushes.isThrown ? change * (Owner.fall.airControl * stepTime) : change.ClampLength(maxVelocityChange);
         body.AddForce(change, ForceMode.VelocityChange);
     }
 
     private void chooseNoAnimatorSpeed()
     {
-        bool backward = Owner.verticalInput < 0f;
-        if (Owner.running)
+        bool backward = Owner.stick.verticalInput < 0f;
+        if (Owner.gait.running)
         {
             if (!noAnimatorCanRun || (backward && !noAnimatorCanRunBackwards))
             {
-                Owner.stopRun();
+                Owner.runKey.stopRun();
                 return;
             }
 
-            noAnimatorCurrentMovementSpeed = (Owner.crouching, backward) switch
+            noAnimatorCurrentMovementSpeed = (Owner.posture.crouching, backward) switch
             {
                 (true, true) => noAnimatorRunCrouchBackwardMovementSpeed,
                 (true, false) => noAnimatorRunCrouchMovementSpeed,
@@ -136,11 +136,11 @@ public sealed class characterFirstPersonPace : characterPart
                 _ => noAnimatorRunMovementSpeed,
             };
         }
-        else if (Owner.crouching)
+        else if (Owner.posture.crouching)
         {
             noAnimatorCurrentMovementSpeed = backward ? noAnimatorCrouchBackwardMovementSpeed : noAnimatorCrouchMovementSpeed;
         }
-        else if (MathF.Abs(Owner.verticalInput) > 0.5f && MathF.Abs(Owner.horizontalInput) > 0.5f)
+        else if (MathF.Abs(Owner.stick.verticalInput) > 0.5f && MathF.Abs(Owner.stick.horizontalInput) > 0.5f)
         {
             noAnimatorCurrentMovementSpeed = backward ? noAnimatorStrafeBackwardMovementSpeed : noAnimatorStrafeMovementSpeed;
         }

@@ -59,7 +59,7 @@ public sealed class characterFlight : characterPart
     public void enableOrDisableFlyingMode(bool state, float force, float newAirControl, float newAirSpeed, float turboSpeed)
     {
         isGettingUp = flyModeActive && !state;
-        if (state && Owner.playerOnGround)
+        if (state && Owner.footing.playerOnGround)
         {
             body.AddForce(Transform.Up * TakeOffSpeed, ForceMode.VelocityChange);
         }
@@ -106,19 +106,19 @@ public sealed class characterFlight : characterPart
 
     /// <summary>Where the feet would be if the body stood upright: it lies down and gets up about its middle.</summary>
     public Vector3 getUprightPosition() =>
-        flyModeActive || isGettingUp ? middle - (Owner.currentNormal * shape.Centre.Y) : Transform.Position;
+        flyModeActive || isGettingUp ? middle - (Owner.fall.currentNormal * shape.Centre.Y) : Transform.Position;
 
     internal Vector3 addJetpackForce(Vector3 velocity)
     {
         Vector3 up = Transform.Up;
         if (!usingJetpack)
         {
-            float tooFast = jetPackEquiped && !Owner.playerOnGround ? -SinkSpeed - Vector3.Dot(velocity, up) : 0f;
+            float tooFast = jetPackEquiped && !Owner.footing.playerOnGround ? -SinkSpeed - Vector3.Dot(velocity, up) : 0f;
             return tooFast > 0f ? velocity + (up * (tooFast * MathF.Min(1f, SinkBrake * stepTime))) : velocity;
         }
 
-        Vector3 airMove = (Owner.moveInput * jetpackAirSpeed) + velocity.Along(up);
-        body.AddForce(((up * (-Owner.gravityForce * jetpackForce)) - (velocity.Along(up) * AirDrag)) * body.Mass);
+        Vector3 airMove = (Owner.heading.moveInput * jetpackAirSpeed) + velocity.Along(up);
+        body.AddForce(((up * (-Owner.fall.gravityForce * jetpackForce)) - (velocity.Along(up) * AirDrag)) * body.Mass);
         return Maths.Lerp(velocity, airMove, stepTime * jetpackAirControl);
     }
 
@@ -131,8 +131,8 @@ public sealed class characterFlight : characterPart
             return;
         }
 
-        Vector3 direction = (view.Forward * Owner.verticalInput) + (view.Right * Owner.horizontalInput);
-        if (Owner.usingAnimator)
+        Vector3 direction = (view.Forward * Owner.stick.verticalInput) + (view.Right * Owner.stick.horizontalInput);
+        if (Owner.firstPersonPace.usingAnimator)
         {
             lieAlong(direction);
         }
@@ -142,15 +142,15 @@ public sealed class characterFlight : characterPart
 
     private void lieAlong(Vector3 direction)
     {
-        if (Owner.isMoving && direction != Vector3.Zero)
+        if (Owner.heading.isMoving && direction != Vector3.Zero)
         {
             turnInFlight(Rotation.Look(direction, cameraRig.Up) * Rotation.Euler(90f, 0f, 0f));
             lastDirection = direction;
         }
 
-        if (!Owner.isPlayerMoving(0.9f) && lastDirection != Vector3.Zero)
+        if (!Owner.stick.isPlayerMoving(0.9f) && lastDirection != Vector3.Zero)
         {
-            turnInFlight(Rotation.Look(lastDirection.OnPlane(Owner.currentNormal), Owner.currentNormal));
+            turnInFlight(Rotation.Look(lastDirection.OnPlane(Owner.fall.currentNormal), Owner.fall.currentNormal));
         }
     }
 
@@ -162,7 +162,7 @@ public sealed class characterFlight : characterPart
             return;
         }
 
-        Vector3 up = Owner.currentNormal, ahead = Transform.Forward.OnPlane(up);
+        Vector3 up = Owner.fall.currentNormal, ahead = Transform.Forward.OnPlane(up);
         Quaternion upright = Rotation.Look(ahead.Length() > 0.1f ? ahead : cameraRig.Forward.OnPlane(up), up);
         turnAboutMiddle(Rotation.RotateTowards(Transform.Rotation, upright, DegreesToGetUp * stepTime));
         isGettingUp = Rotation.Angle(Transform.Rotation, upright) > 0.1f;
@@ -175,10 +175,10 @@ public sealed class characterFlight : characterPart
     /// <summary>Near the ground the body rises as far as its feet need.</summary>
     internal void turnAboutMiddle(Quaternion rotation)
     {
-        Vector3 normal = Owner.currentNormal, rest = middle;
+        Vector3 normal = Owner.fall.currentNormal, rest = middle;
         Transform.Rotation = rotation;
         float reach = shape.Radius + (MathF.Abs(Vector3.Dot(Transform.Up, normal)) * ((shape.Height * 0.5f) - shape.Radius));
-        if (Physics.Look(rest, -normal, out RayHit ground, reach, Owner.layer))
+        if (Physics.Look(rest, -normal, out RayHit ground, reach, Owner.footing.layer))
         {
             rest += normal * (reach - ground.Distance);
         }

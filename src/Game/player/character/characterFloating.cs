@@ -45,7 +45,7 @@ public sealed class characterFloating : characterPart
         zeroGravityModeOn = state;
         if (state && pushPlayerWhenZeroGravityModeIsEnabled)
         {
-            Owner.useJumpPlatform(Transform.Up * pushZeroGravityEnabledAmount, ForceMode.Impulse);
+            Owner.pushes.useJumpPlatform(Transform.Up * pushZeroGravityEnabledAmount, ForceMode.Impulse);
         }
 
         changeFloating(state);
@@ -58,7 +58,7 @@ public sealed class characterFloating : characterPart
         freeFloatingModeOn = state;
         if (state)
         {
-            Owner.useJumpPlatform(Transform.Up * pushFreeFloatingModeEnabledAmount, ForceMode.Force);
+            Owner.pushes.useJumpPlatform(Transform.Up * pushFreeFloatingModeEnabledAmount, ForceMode.Force);
         }
 
         changeFloating(state);
@@ -95,7 +95,7 @@ public sealed class characterFloating : characterPart
 
     public void inputSetMoveVerticallyState(bool state)
     {
-        if (Owner.canAnswerInput() && isPlayerOnFFOrZeroGravityModeOn() && canMoveVertically && Owner.isPlayerMovingOn3dWorld())
+        if (Owner.canAnswerInput() && isPlayerOnFFOrZeroGravityModeOn() && canMoveVertically && Owner.plane.isPlayerMovingOn3dWorld())
         {
             movingVertically = state;
         }
@@ -148,7 +148,7 @@ public sealed class characterFloating : characterPart
         {
             checkOnGroundStatePausedFFOrZG = false;
         }
-        else if (!Owner.playerOnGround)
+        else if (!Owner.footing.playerOnGround)
         {
             pauseGroundCheckWhileFloating();
         }
@@ -156,7 +156,7 @@ public sealed class characterFloating : characterPart
         movingVertically = false;
         Owner.activity.occupations.request(nameof(changeFloating), isPlayerOnFFOrZeroGravityModeOn() ? claims.climbing : claims.none);
         Owner.fall.tellBody();
-        Owner.setLastTimeFalling();
+        Owner.fall.setLastTimeFalling();
     }
 
     internal void pauseGroundCheckWhileFloating() =>
@@ -166,11 +166,11 @@ public sealed class characterFloating : characterPart
 
     internal Vector3 floatVelocity(Vector3 velocity)
     {
-        Vector3 move = Owner.moveInput;
+        Vector3 move = Owner.heading.moveInput;
         if (movingVertically)
         {
-            Vector3 climb = cameraRig.Up * Owner.verticalInput;
-            move = canMoveVerticallyAndHorizontal ? Owner.moveInput + (climb * Owner.walkSpeed) : (climb + (view.Right * Owner.horizontalInput)) * Owner.walkSpeed;
+            Vector3 climb = cameraRig.Up * Owner.stick.verticalInput;
+            move = canMoveVerticallyAndHorizontal ? Owner.heading.moveInput + (climb * Owner.gait.walkSpeed) : (climb + (view.Right * Owner.stick.horizontalInput)) * Owner.gait.walkSpeed;
         }
 
         if (zeroGravityModeOn)
@@ -192,11 +192,11 @@ public sealed class characterFloating : characterPart
 
     internal void turnToFloat()
     {
-        if (Owner.isPlayerAiming())
+        if (Owner.aim.isPlayerAiming())
         {
             Transform.Rotation = cameraRig.Rotation;
         }
-        else if (Owner.isPlayerMovingOn3dWorld())
+        else if (Owner.plane.isPlayerMovingOn3dWorld())
         {
             Transform.Rotation = Rotation.Lerp(Transform.Rotation, cameraRig.Rotation, zeroGravityLookCameraSpeed * stepTime);
         }

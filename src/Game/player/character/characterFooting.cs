@@ -61,7 +61,7 @@ public sealed class characterFooting : characterPart
             return velocity;
         }
 
-        if (Owner.gravityPowerActive || Owner.characterRotatingToSurface || Owner.flight.isFlying)
+        if (Owner.floating.gravityPowerActive || Owner.characterRotatingToSurface || Owner.flight.isFlying)
         {
             playerOnGround = false;
             return velocity;
@@ -69,7 +69,7 @@ public sealed class characterFooting : characterPart
 
         // Right after a jump the ground is still near, but the character has left it.
         float climb = Vector3.Dot(Owner.ride.ownVelocity, Transform.Up);
-        if (climb < Owner.jumpPower * 0.5f)
+        if (climb < Owner.leaps.jumpPower * 0.5f)
         {
             velocity = findGround(velocity, climb);
         }
@@ -104,7 +104,7 @@ public sealed class characterFooting : characterPart
         Owner.leaps.arrive();
         Owner.fall.touchGroundAgain();
         Owner.dash.countDashesAnew();
-        bool isFloatingPast = Owner.isPlayerOnFFOrZeroGravityModeOn() && !wasOnGround
+        bool isFloatingPast = Owner.floating.isPlayerOnFFOrZeroGravityModeOn() && !wasOnGround
             && useMaxAngleToCheckOnGroundStateZGFF && hitAngle >= maxAngleToChekOnGroundStateZGFF;
         playerOnGround = !isGroundCheckPaused && !isFloatingPast && !isTooSteep(hitAngle);
         if (playerOnGround)
@@ -138,7 +138,7 @@ public sealed class characterFooting : characterPart
         float distance = wasOnGround ? rayDistance + MathF.Max(0f, -Owner.steps.heightToFollow) : rayDistance;
         if (feelGround(up, climb, distance, out hit, out float depth))
         {
-            hitAngle = Maths.Angle(Owner.currentNormal, hit.Normal);
+            hitAngle = Maths.Angle(Owner.fall.currentNormal, hit.Normal);
             if (isTooSteep(hitAngle))
             {
                 lookBesideEdge(up, ref hit);
@@ -152,7 +152,7 @@ public sealed class characterFooting : characterPart
 
         // Feet on an edge or across a gap: the ray finds nothing, yet something holds the body.
         hitAngle = 0f;
-        bool isHeld = wasOnGround || (MathF.Abs(climb) < 0.05f && Time.Now > Owner.lastTimeFalling + 0.1f);
+        bool isHeld = wasOnGround || (MathF.Abs(climb) < 0.05f && Time.Now > Owner.fall.lastTimeFalling + 0.1f);
         float radius = shape.Radius * (wasOnGround ? 0.5f : 0.95f);
         return isHeld && Physics.FeelWide(
             shape, rayPos, radius, -up, out hit, 1f - radius + (TouchingDistance * 2f), layer);
@@ -183,7 +183,7 @@ public sealed class characterFooting : characterPart
         for (int side = -1; side <= 1; side += 2)
         {
             if (Physics.Feel(shape, rayPos + (down * side), -up, out RayHit beside, hit.Distance + 0.1f, layer)
-                && Maths.Angle(Owner.currentNormal, beside.Normal) is var angle && !isTooSteep(angle))
+                && Maths.Angle(Owner.fall.currentNormal, beside.Normal) is var angle && !isTooSteep(angle))
             {
                 hit = beside;
                 hitAngle = angle;

@@ -58,7 +58,7 @@ public sealed class characterGait : characterPart
     /// <summary>Asked before a run starts.</summary>
     public bool playerCanRunNow() =>
         Owner.playerCameraManager.OrNull()?.isFirstPersonActive() ?? false
-            ? Owner.noAnimatorCanRun && (Owner.verticalInput > 0f || Owner.noAnimatorCanRunBackwards)
+            ? Owner.firstPersonPace.noAnimatorCanRun && (Owner.stick.verticalInput > 0f || Owner.firstPersonPace.noAnimatorCanRunBackwards)
             : canRunThirdPersonActive;
 
     internal void rememberStart() => originalWalkSpeedValue = walkSpeed;

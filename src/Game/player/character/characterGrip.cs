@@ -18,7 +18,7 @@ public sealed class characterGrip : characterPart
     {
         if (!physicMaterialAssigmentPaused)
         {
-            shape.Material = Owner.moveInput == Vector3.Zero ? highFrictionMaterial : zeroFrictionMaterial;
+            shape.Material = Owner.heading.moveInput == Vector3.Zero ? highFrictionMaterial : zeroFrictionMaterial;
         }
     }
 }

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Tells the camera how the head moves.</summary>
 public sealed class characterHeadMotion : characterPart
 {
-    public bool headBobPaused => !Owner.isFree(claims.headBob);
+    public bool headBobPaused => !Owner.activity.isFree(claims.headBob);
 
     public void setHeadBobPausedState(bool state) =>
         Owner.activity.occupations.request(nameof(setHeadBobPausedState), state ? claims.headBob : claims.none);
@@ -33,12 +33,12 @@ public sealed class characterHeadMotion : characterPart
             return;
         }
 
-        if (Owner.isMoving && Owner.wayAhead.paceAhead > 0.1f)
+        if (Owner.heading.isMoving && Owner.wayAhead.paceAhead > 0.1f)
         {
             bob.setState(gait);
             if (bob.useDynamicIdle)
             {
-                Owner.setLastTimeMoved();
+                Owner.control.setLastTimeMoved();
             }
         }
         else
@@ -52,18 +52,18 @@ public sealed class characterHeadMotion : characterPart
         setHeadBobState("Air");
         if (Owner.headBobManager is { headBobEnabled: true, useDynamicIdle: true })
         {
-            Owner.setLastTimeMoved();
+            Owner.control.setLastTimeMoved();
         }
     }
 
     private bool isIdleForLong(headBob bob)
     {
-        return bob.useDynamicIdle && !bob.externalShakingActive && Owner.firstPersonActive && Owner.isFree(claims.legs | claims.hands | claims.headBob)
+        return bob.useDynamicIdle && !bob.externalShakingActive && Owner.perspective.firstPersonActive && Owner.activity.isFree(claims.legs | claims.hands | claims.headBob)
             && Time.Now > lastDeed + bob.timeToActiveDynamicIdle;
     }
 
     /// <summary>When the character last walked, looked about or fired.</summary>
     private double lastDeed => Math.Max(
-        Math.Max(Owner.lastTimeMoved, Owner.playerCameraManager.OrNull()?.getLastTimeMoved() ?? 0f),
+        Math.Max(Owner.control.lastTimeMoved, Owner.playerCameraManager.OrNull()?.getLastTimeMoved() ?? 0f),
         Math.Max(Owner.weaponsManager.OrNull()?.getLastTimeFired() ?? 0f, Owner.powersManager.OrNull()?.getLastTimeFired() ?? 0f));
 }

@@ -50,13 +50,13 @@ public sealed class characterHeading : characterPart
 
     internal void choose()
     {
-        if (Owner.usedByAI || Owner.playerNavMeshEnabled)
+        if (Owner.requests.usedByAI || Owner.requests.playerNavMeshEnabled)
         {
             followRequest();
         }
         else
         {
-            if (Owner.lockedCameraActive)
+            if (Owner.perspective.lockedCameraActive)
             {
                 takeLockedCameraDirections();
             }
@@ -71,10 +71,10 @@ public sealed class characterHeading : characterPart
                 currentRightDirection = overrideMainCameraTransform.Right;
             }
 
-            moveInput = ((Owner.verticalInput * currentForwardDirection) + (Owner.horizontalInput * currentRightDirection)) * Owner.walkSpeed;
+            moveInput = ((Owner.stick.verticalInput * currentForwardDirection) + (Owner.stick.horizontalInput * currentRightDirection)) * Owner.gait.walkSpeed;
         }
 
-        isMoving = Owner.isPlayerMoving(0.1f);
+        isMoving = Owner.stick.isPlayerMoving(0.1f);
         if (moveInput.LengthSquared() > 1f)
         {
             moveInput = moveInput.Normalized();
@@ -83,13 +83,13 @@ public sealed class characterHeading : characterPart
 
     private void followRequest()
     {
-        if (Owner.playerNavMeshEnabled)
+        if (Owner.requests.playerNavMeshEnabled)
         {
             currentLockedCameraTransform = Owner.playerCameraManager.OrNull()?.getLockedCameraTransform();
         }
 
-        Vector3 request = Owner.canMove ? Owner.requests.navMeshMoveInput : Vector3.Zero;
-        moveInput = request * Owner.walkSpeed;
+        Vector3 request = Owner.control.canMove ? Owner.requests.navMeshMoveInput : Vector3.Zero;
+        moveInput = request * Owner.gait.walkSpeed;
         Owner.stick.follow(request, moveInput);
     }
 
@@ -97,23 +97,23 @@ public sealed class characterHeading : characterPart
     {
         currentLockedCameraTransform = Owner.playerCameraManager.OrNull()?.getLockedCameraTransform();
         Transform locked = currentLockedCameraTransform.OrNull() ?? view;
-        if (!Owner.isPlayerMovingOn3dWorld())
+        if (!Owner.plane.isPlayerMovingOn3dWorld())
         {
             // A stick that is held since another view goes on as it did, as far as the flat world leads there. Else "up" is up a wall.
             playerCamera? rig = Owner.playerCameraManager.OrNull();
-            Vector3 up = Owner.currentNormal;
+            Vector3 up = Owner.fall.currentNormal;
             Vector3 ahead = rig is { lockedCameraCanFollow: false } ? locked.Forward : rig?.getCurrentLockedCameraTransform()?.Up ?? Vector3.Zero;
             currentForwardDirection = rig?.flatWorld.flatten(ahead, up) ?? Vector3.Zero;
             currentRightDirection = rig?.flatWorld.flatten(locked.Right, up) ?? locked.Right;
             return;
         }
 
-        if (!canMoveWhileAimLockedCamera && Owner.isPlayerAiming())
+        if (!canMoveWhileAimLockedCamera && Owner.aim.isPlayerAiming())
         {
-            Owner.resetPlayerControllerInput();
+            Owner.stick.resetPlayerControllerInput();
         }
 
-        if (Owner.useTankControls)
+        if (Owner.perspective.useTankControls)
         {
             currentForwardDirection = Transform.Forward;
             currentRightDirection = Transform.Right;
@@ -132,7 +132,7 @@ public sealed class characterHeading : characterPart
     /// <summary>Also on a wall or a ceiling the stick leads where the picture shows.</summary>
     private void followPicture(Transform picture)
     {
-        Vector3 up = Owner.currentNormal, right = picture.Right.OnPlane(up);
+        Vector3 up = Owner.fall.currentNormal, right = picture.Right.OnPlane(up);
         if (Vector3.Dot(up, picture.Up) > Upright)
         {
             (currentForwardDirection, currentRightDirection) = (picture.Forward, picture.Right);
@@ -153,18 +153,18 @@ public sealed class characterHeading : characterPart
 
     private void takeFreeCameraDirections()
     {
-        bool canMoveWhileAiming = Owner.firstPersonActive ? canMoveWhileAimFirstPerson : canMoveWhileAimThirdPerson;
-        if (Owner.isPlayerAiming() && !Owner.usingFreeFireMode && !canMoveWhileAiming)
+        bool canMoveWhileAiming = Owner.perspective.firstPersonActive ? canMoveWhileAimFirstPerson : canMoveWhileAimThirdPerson;
+        if (Owner.aim.isPlayerAiming() && !Owner.aim.usingFreeFireMode && !canMoveWhileAiming)
         {
-            Owner.resetPlayerControllerInput();
+            Owner.stick.resetPlayerControllerInput();
         }
 
         if (checkCameraDirectionFromLockedToFree && currentLockedCameraTransform.IsAlive())
         {
             currentForwardDirection = currentLockedCameraTransform.Forward;
             currentRightDirection = currentLockedCameraTransform.Right;
-            inputNotPressed |= !Owner.isPlayerMoving(0.6f) && !Owner.isPlayerUsingInput();
-            if (inputNotPressed && (Owner.isPlayerUsingInput() || !Owner.isPlayerMoving(0f)))
+            inputNotPressed |= !Owner.stick.isPlayerMoving(0.6f) && !Owner.stick.isPlayerUsingInput();
+            if (inputNotPressed && (Owner.stick.isPlayerUsingInput() || !Owner.stick.isPlayerMoving(0f)))
             {
                 checkCameraDirectionFromLockedToFree = false;
                 inputNotPressed = false;

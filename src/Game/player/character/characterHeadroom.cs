@@ -46,9 +46,9 @@ public sealed class characterHeadroom : characterPart
     /// <summary>Ducks below what comes down, and on what rises to a ceiling.</summary>
     internal void yieldToPressure()
     {
-        if (isPressed && !Owner.crouching)
+        if (isPressed && !Owner.posture.crouching)
         {
-            Owner.crouch();
+            Owner.posture.crouch();
         }
     }
 
@@ -61,7 +61,7 @@ public sealed class characterHeadroom : characterPart
     {
         Vector3 up = Transform.Up;
         float start = radius + shape.Radius;
-        Physics.LookWideAll(Transform.Position + offset + (up * start), radius, up, above, height - start - radius, Owner.layer);
+        Physics.LookWideAll(Transform.Position + offset + (up * start), radius, up, above, height - start - radius, Owner.footing.layer);
         lowest = default;
         bool isFound = false;
         foreach (RayHit hit in above)

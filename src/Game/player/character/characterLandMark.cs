@@ -32,15 +32,15 @@ public sealed class characterLandMark : characterPart
             direction = view.Forward;
         }
 
-        if (Owner.zeroGravityModeOn && useGravityDirectionLandMark)
+        if (Owner.floating.zeroGravityModeOn && useGravityDirectionLandMark)
         {
-            Transform eye = Owner.firstPersonActive ? view : forwardSurfaceRayPosition.OrNull() ?? view;
+            Transform eye = Owner.perspective.firstPersonActive ? view : forwardSurfaceRayPosition.OrNull() ?? view;
             origin = eye.Position;
             direction = eye.Forward;
             distance = maxDistanceToAdjust;
         }
 
-        bool isShown = !Owner.playerOnGround && Owner.canMove && Physics.Look(origin, direction, out RayHit hit, distance, Owner.layer)
+        bool isShown = !Owner.footing.playerOnGround && Owner.control.canMove && Physics.Look(origin, direction, out RayHit hit, distance, Owner.footing.layer)
             && hit.Distance >= minDistanceShowLandMark && place(landMark.Transform, hit);
         landMark.SetActive(isShown);
         if (isShown)

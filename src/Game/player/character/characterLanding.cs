@@ -14,7 +14,7 @@ public sealed class characterLanding : characterPart
             land();
         }
 
-        string gait = (Owner.running, Owner.crouching) switch
+        string gait = (Owner.gait.running, Owner.posture.crouching) switch
         {
             (true, true) => "Run Crouching",
             (true, false) => "Running",
@@ -27,7 +27,7 @@ public sealed class characterLanding : characterPart
         }
 
         Owner.grip.hold();
-        if (!Owner.setHeadbodStatesPaused)
+        if (!Owner.sprint.setHeadbodStatesPaused)
         {
             Owner.headMotion.updateHeadBob(gait);
         }
@@ -41,7 +41,7 @@ public sealed class characterLanding : characterPart
             takeOff();
         }
 
-        Owner.setZeroFrictionMaterial();
+        Owner.grip.setZeroFrictionMaterial();
         Owner.headMotion.bobInAir();
     }
 
@@ -56,9 +56,9 @@ public sealed class characterLanding : characterPart
         Owner.fall.endSlowFall();
         Owner.weaponsManager.OrNull()?.setWeaponsJumpEndPositionState(true);
         Owner.fallDamage.checkFallDamage();
-        if (Owner.isPlayerOnFFOrZeroGravityModeOn())
+        if (Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
         {
-            Owner.setFootStepManagerState(false);
+            Owner.floating.setFootStepManagerState(false);
         }
 
         lastTimeGround = Time.Now;
@@ -68,15 +68,15 @@ public sealed class characterLanding : characterPart
     {
         Owner.gravityManager.OrNull()?.onGroundOrOnAir(false);
         onGroundChecked = false;
-        Owner.setLastTimeFalling();
+        Owner.fall.setLastTimeFalling();
         Owner.weaponsManager.OrNull()?.setWeaponsJumpStartPositionState(true);
         Owner.pose.changeLeg();
         Owner.ride.leaveGroundBehind();
         Owner.pushes.endSlide();
-        if (Owner.isPlayerOnFFOrZeroGravityModeOn())
+        if (Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
         {
             Owner.floating.pauseGroundCheckWhileFloating();
-            Owner.setFootStepManagerState(true);
+            Owner.floating.setFootStepManagerState(true);
         }
     }
 }

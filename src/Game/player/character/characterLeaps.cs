@@ -43,7 +43,7 @@ public sealed class characterLeaps : characterPart
         }
 
         askForJump(enabledRegularJump);
-        if (!Owner.playerOnGround && !Owner.gravityPowerActive && enabledDoubleJump && !Owner.isPlayerOnFFOrZeroGravityModeOn()
+        if (!Owner.footing.playerOnGround && !Owner.floating.gravityPowerActive && enabledDoubleJump && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn()
             && Time.Now > lastJumpTime + readyToDoubleJumpTime && jumpsAmount < maxNumberJumpsInAir)
         {
             doubleJump = true;
@@ -90,9 +90,9 @@ public sealed class characterLeaps : characterPart
         if (launched || (jumpInput && now > Owner.footing.lastTimeAir + readyToJumpTime && hasFeetFree()))
         {
             Owner.stepManager.OrNull()?.setFootStepState("Jumping");
-            Owner.setPlayerOnGroundState(false);
+            Owner.footing.setPlayerOnGroundState(false);
             velocity = launched && !jumpsAlong ? body.Velocity
-                : (Owner.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower) + Owner.ride.rideVelocity;
+                : (Owner.heading.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower) + Owner.ride.rideVelocity;
             jump = true;
             jumpInput = false;
             lastJumpTime = now;
@@ -114,11 +114,11 @@ public sealed class characterLeaps : characterPart
 
         jumpsAmount++;
         doubleJump = false;
-        return velocity + (Owner.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower);
+        return velocity + (Owner.heading.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower);
     }
 
     /// <summary>Only a hard landing keeps the feet from jumping again.</summary>
     private bool hasFeetFree() =>
-        !Owner.usingAnimator || Time.Now > Owner.landing.lastTimeGround + 0.5f || !Owner.animator.IsAlive()
-            || Owner.animator.IsInState("Grounded", Owner.baseLayerIndex) || Owner.animator.IsInState("Soft Landing", Owner.baseLayerIndex);
+        !Owner.firstPersonPace.usingAnimator || Time.Now > Owner.landing.lastTimeGround + 0.5f || !Owner.animator.IsAlive()
+            || Owner.animator.IsInState("Grounded", Owner.pose.baseLayerIndex) || Owner.animator.IsInState("Soft Landing", Owner.pose.baseLayerIndex);
 }

@@ -33,7 +33,7 @@ public sealed class characterLegs : characterPart
     internal void walk(RootMotion motion)
     {
         Transform.Rotation = motion.Rotation;
-        if ((!Owner.playerOnGround && !actionActive) || Time.Delta <= 0f)
+        if ((!Owner.footing.playerOnGround && !actionActive) || Time.Delta <= 0f)
         {
             return;
         }
@@ -57,29 +57,29 @@ public sealed class characterLegs : characterPart
     {
         float speed = Time.Now < Owner.landing.lastTimeGround + 0.2f ? 0f : noRootSpeed();
         lerpNoRootMovementSpeed = Maths.Lerp(lerpNoRootMovementSpeed, speed, Time.Delta * noRootRunMovementSpeed);
-        return Owner.lockedCameraActive && Owner.useRelativeMovementToLockedCamera
+        return Owner.perspective.lockedCameraActive && Owner.perspective.useRelativeMovementToLockedCamera
             ? (Owner.pose.currentLockedInput * lerpNoRootMovementSpeed).ClampLength(speed)
-            : Owner.moveInput * lerpNoRootMovementSpeed;
+            : Owner.heading.moveInput * lerpNoRootMovementSpeed;
     }
 
     /// <summary>Turning costs speed, unless the character strafes.</summary>
     internal float noRootSpeed()
     {
-        float turning = Owner.strafeModeActive ? 0f : Owner.pose.currentMovementSpeed * MathF.Abs(Owner.turnAmount);
-        if (Owner.crouching)
+        float turning = Owner.facing.strafeModeActive ? 0f : Owner.pose.currentMovementSpeed * MathF.Abs(Owner.facing.turnAmount);
+        if (Owner.posture.crouching)
         {
             return MathF.Max(noRootCrouchMovementSpeed - turning, 0f);
         }
 
-        if (Owner.strafeModeActive)
+        if (Owner.facing.strafeModeActive)
         {
-            return Owner.running ? noRootRunStrafeMovementSpeed : noRootWalkStrafeMovementSpeed;
+            return Owner.gait.running ? noRootRunStrafeMovementSpeed : noRootWalkStrafeMovementSpeed;
         }
 
-        float speed = Owner.running ? noRootSprintMovementSpeed
-            : Owner.walkSpeed < 0.5f ? noRootWalkMovementSpeed
-            : Owner.forwardAmount < 0.5f ? noRootWalkMovementSpeed / Owner.walkSpeed
-            : Owner.walkSpeed * noRootRunMovementSpeed;
+        float speed = Owner.gait.running ? noRootSprintMovementSpeed
+            : Owner.gait.walkSpeed < 0.5f ? noRootWalkMovementSpeed
+            : Owner.facing.forwardAmount < 0.5f ? noRootWalkMovementSpeed / Owner.gait.walkSpeed
+            : Owner.gait.walkSpeed * noRootRunMovementSpeed;
         return MathF.Max(speed - turning, 0f);
     }
 }

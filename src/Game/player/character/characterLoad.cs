@@ -26,14 +26,14 @@ public sealed class characterLoad : characterPart
         lay(hands[0], right);
         lay(hands[1], left);
         Owner.weaponsManager.OrNull()?.checkIfDisableCurrentWeapon();
-        Owner.setWalkSpeedValue(walkSpeed);
+        Owner.gait.setWalkSpeedValue(walkSpeed);
         Owner.IKSystemManager.OrNull()?.setGrabedObjectState(true, handsLieOnIt, hands);
     }
 
     internal void putDown()
     {
         thing = null;
-        Owner.setOriginalWalkSpeed();
+        Owner.gait.setOriginalWalkSpeed();
         Owner.IKSystemManager.OrNull()?.setGrabedObjectState(false, false, null);
     }
 

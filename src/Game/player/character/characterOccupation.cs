@@ -6,19 +6,19 @@ public sealed class characterOccupation : characterPart
     public bool canGetOnVehicles;
     public bool canDrive;
 
-    public bool driving => !Owner.isFree(claims.driving);
+    public bool driving => !Owner.activity.isFree(claims.driving);
 
     public bool drivingRemotely { get; private set; }
 
     public SceneObject? currentVehicle { get; private set; }
 
-    public bool usingDevice => !Owner.isFree(claims.atDevice);
+    public bool usingDevice => !Owner.activity.isFree(claims.atDevice);
 
     /// <summary>In a vehicle, with eyes and hands for it.</summary>
-    internal bool isAtWheel => driving && Owner.isFree(claims.playerMenu | claims.dead);
+    internal bool isAtWheel => driving && Owner.activity.isFree(claims.playerMenu | claims.dead);
 
     /// <summary>The thing in use can always be left: a vehicle only when no menu lies over it.</summary>
-    internal bool canLeaveDevice => usingDevice && (!driving || Owner.isFree(claims.playerMenu));
+    internal bool canLeaveDevice => usingDevice && (!driving || Owner.activity.isFree(claims.playerMenu));
 
     public bool overridingElement { get; private set; }
 

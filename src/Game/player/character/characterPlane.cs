@@ -16,7 +16,7 @@ public sealed class characterPlane : characterPart
 
     public lockedPlayerMovementMode lockedPlayerMovement { get; private set; }
 
-    internal bool isOnPlane => Owner.lockedCameraActive && lockedPlayerMovement == lockedPlayerMovementMode.world2_5d;
+    internal bool isOnPlane => Owner.perspective.lockedCameraActive && lockedPlayerMovement == lockedPlayerMovementMode.world2_5d;
 
     public void set3dOr2_5dWorldType(bool movingOn3dWorld) =>
         lockedPlayerMovement = movingOn3dWorld ? lockedPlayerMovementMode.world3d : lockedPlayerMovementMode.world2_5d;
@@ -26,13 +26,13 @@ public sealed class characterPlane : characterPart
     /// <summary>The turn that the character still has to make, also when the stick is let go half way.</summary>
     internal float chooseTurn(float wantedTurn)
     {
-        if (Owner.horizontalInput != 0f)
+        if (Owner.stick.horizontalInput != 0f)
         {
-            rotatingPlayerIn2_5dToRight = Owner.horizontalInput > 0f;
-            rotatingPlayerIn2_5dToRLeft = Owner.horizontalInput < 0f;
+            rotatingPlayerIn2_5dToRight = Owner.stick.horizontalInput > 0f;
+            rotatingPlayerIn2_5dToRLeft = Owner.stick.horizontalInput < 0f;
         }
 
-        if (MathF.Abs(Owner.horizontalInput) == 1f)
+        if (MathF.Abs(Owner.stick.horizontalInput) == 1f)
         {
             rotatingPlayerIn2_5dToRight = false;
             rotatingPlayerIn2_5dToRLeft = false;
@@ -49,7 +49,7 @@ public sealed class characterPlane : characterPart
             rotatingPlayerIn2_5dToRLeft = turnToward(-right, out wantedTurn);
         }
 
-        if (Owner.isPlayerAiming() && Owner.horizontalInput != 0f)
+        if (Owner.aim.isPlayerAiming() && Owner.stick.horizontalInput != 0f)
         {
             wantedTurn = 0f;
             rotatingPlayerIn2_5dToRight = false;
@@ -61,14 +61,14 @@ public sealed class characterPlane : characterPart
 
     internal void answerVerticalInput()
     {
-        if (crouchVerticalInput2_5dEnabled && ((Owner.crouching && Owner.verticalInput > 0f) || (!Owner.crouching && Owner.verticalInput < 0f)))
+        if (crouchVerticalInput2_5dEnabled && ((Owner.posture.crouching && Owner.stick.verticalInput > 0f) || (!Owner.posture.crouching && Owner.stick.verticalInput < 0f)))
         {
-            Owner.crouch();
+            Owner.posture.crouch();
         }
 
-        if (Owner.isPlayerOnFFOrZeroGravityModeOn())
+        if (Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
         {
-            Owner.floating.moveVertically(Owner.rawAxisValues.Y != 0f);
+            Owner.floating.moveVertically(Owner.stick.rawAxisValues.Y != 0f);
         }
     }
 

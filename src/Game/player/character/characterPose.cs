@@ -66,13 +66,13 @@ public sealed class characterPose : characterPart
             return;
         }
 
-        Owner.animator.ApplyRootMotion = Owner.applyRootMotionAlwaysActive || (Owner.useRootMotionActive && Owner.playerOnGround);
-        if (Owner.horizontalInput != 0f || Owner.verticalInput != 0f)
+        Owner.animator.ApplyRootMotion = Owner.legs.applyRootMotionAlwaysActive || (Owner.legs.useRootMotionActive && Owner.footing.playerOnGround);
+        if (Owner.stick.horizontalInput != 0f || Owner.stick.verticalInput != 0f)
         {
             lastTimeInput = Time.Now;
         }
 
-        if (Owner.running && Owner.sprintEnabled)
+        if (Owner.gait.running && Owner.sprint.sprintEnabled)
         {
             Owner.facing.sprint();
         }
@@ -84,35 +84,35 @@ public sealed class characterPose : characterPart
         setState(Owner.animator, isFlying);
         setJump(Owner.animator);
         setLeg(Owner.animator);
-        bool walks = Owner.playerOnGround && Owner.moveInput != Vector3.Zero;
+        bool walks = Owner.footing.playerOnGround && Owner.heading.moveInput != Vector3.Zero;
         Owner.animator.Speed = (walks ? animSpeedMultiplier : 1f) * (Owner.regularMovementOnBulletTime ? Owner.getCurrentScaleTime() : 1f);
     }
 
     private void setState(Animator target, bool isFlying)
     {
         float deltaTime = stepTime;
-        bool aiming = Owner.isPlayerAiming();
+        bool aiming = Owner.aim.isPlayerAiming();
         target.SetBool("Last Time Input Pressed", Time.Now > lastTimeInput + 0.5f);
         target.SetBool("OnGround", isFlying || isOnGroundForAnimation());
-        target.SetBool("Crouch", Owner.crouching);
-        target.SetBool("Strafe Mode Active", Owner.strafeModeActive && !Owner.plane.isOnPlane);
-        target.SetBool("Moving", Owner.isMoving);
+        target.SetBool("Crouch", Owner.posture.crouching);
+        target.SetBool("Strafe Mode Active", Owner.facing.strafeModeActive && !Owner.plane.isOnPlane);
+        target.SetBool("Moving", Owner.heading.isMoving);
         target.SetBool("Movement Input Active", Owner.playerUsingInput);
-        target.SetBool("Movement Relative To Camera", Owner.lockedCameraActive && Owner.useRelativeMovementToLockedCamera);
-        target.SetBool("Carrying Weapon", !Owner.isFree(claims.armed));
-        target.SetBool("Aiming Mode Active", aiming && !Owner.usingFreeFireMode && !Owner.checkToKeepWeaponAfterAimingWeaponFromShooting);
+        target.SetBool("Movement Relative To Camera", Owner.perspective.lockedCameraActive && Owner.perspective.useRelativeMovementToLockedCamera);
+        target.SetBool("Carrying Weapon", !Owner.activity.isFree(claims.armed));
+        target.SetBool("Aiming Mode Active", aiming && !Owner.aim.usingFreeFireMode && !Owner.aim.checkToKeepWeaponAfterAimingWeaponFromShooting);
         target.SetFloat("Movement ID", aiming ? 1f : 0f, Damping, deltaTime);
         target.SetFloat("Player Mode ID", Owner.plane.isOnPlane ? 2f : tankModeActive ? 1f : 0f, Damping, deltaTime);
-        currentMovementSpeed = Owner.strafeModeActive && Owner.running ? defaultStrafeRunSpeed : defaultStrafeWalkSpeed;
+        currentMovementSpeed = Owner.facing.strafeModeActive && Owner.gait.running ? defaultStrafeRunSpeed : defaultStrafeWalkSpeed;
         target.SetFloat("Movement Speed", currentMovementSpeed, strafeLerpSpeed, deltaTime);
     }
 
     /// <summary>Who aims and faces the camera walks by the stick's directions instead, see <see cref="setDirection"/>.</summary>
     private void setForward(Animator target, bool isFlying)
     {
-        if (!isFlying && (Owner.plane.isOnPlane || !Owner.isPlayerAiming() || (!Owner.lookInCameraDirectionActive && Owner.aim.aimsFreely)))
+        if (!isFlying && (Owner.plane.isOnPlane || !Owner.aim.isPlayerAiming() || (!Owner.facing.lookInCameraDirectionActive && Owner.aim.aimsFreely)))
         {
-            target.SetFloat("Forward", Owner.forwardAmount * Owner.wayAhead.paceAhead, Damping, stepTime);
+            target.SetFloat("Forward", Owner.facing.forwardAmount * Owner.wayAhead.paceAhead, Damping, stepTime);
         }
         else
         {
@@ -122,8 +122,8 @@ public sealed class characterPose : characterPart
 
     private void setTurn(Animator target, bool isFlying)
     {
-        bool aiming = Owner.isPlayerAiming();
-        bool isTank = Owner.isTankModeActive();
+        bool aiming = Owner.aim.isPlayerAiming();
+        bool isTank = Owner.perspective.isTankModeActive();
         tankModeActive = isTank && !aiming;
         if (!isTank)
         {
@@ -136,7 +136,7 @@ public sealed class characterPose : characterPart
         }
         else
         {
-            target.SetFloat("Turn", Owner.turnAmount, Damping, stepTime);
+            target.SetFloat("Turn", Owner.facing.turnAmount, Damping, stepTime);
         }
     }
 
@@ -144,7 +144,7 @@ public sealed class characterPose : characterPart
     {
         if (!overrideOnGroundAnimatorValueActive)
         {
-            return Owner.playerOnGround;
+            return Owner.footing.playerOnGround;
         }
 
         overrideOnGroundAnimatorValueActive = Time.Now <= lastTimeOverrideOnGroundAnimator + overrideOnGrounDuration;
@@ -153,16 +153,16 @@ public sealed class characterPose : characterPart
 
     private void setDirection(Animator target)
     {
-        float horizontal = Owner.horizontalInput, vertical = Owner.verticalInput;
-        if (Owner.lockedCameraActive && Owner.useRelativeMovementToLockedCamera)
+        float horizontal = Owner.stick.horizontalInput, vertical = Owner.stick.verticalInput;
+        if (Owner.perspective.lockedCameraActive && Owner.perspective.useRelativeMovementToLockedCamera)
         {
             Transform locked = Owner.heading.currentLockedCameraTransform.OrNull() ?? view;
-            currentLockedInput = ((Owner.verticalInput * locked.Forward) + (Owner.horizontalInput * locked.Right)) * Owner.walkSpeed;
+            currentLockedInput = ((Owner.stick.verticalInput * locked.Forward) + (Owner.stick.horizontalInput * locked.Right)) * Owner.gait.walkSpeed;
             Vector3 lockedMove = Transform.ToLocalDirection(currentLockedInput);
             horizontal = lockedMove.X;
             vertical = lockedMove.Z;
         }
-        else if (tankModeActive && Owner.running && Owner.sprintEnabled)
+        else if (tankModeActive && Owner.gait.running && Owner.sprint.sprintEnabled)
         {
             vertical *= 2f;
         }
@@ -173,12 +173,12 @@ public sealed class characterPose : characterPart
 
     private void setJump(Animator target)
     {
-        if (Owner.playerOnGround)
+        if (Owner.footing.playerOnGround)
         {
             return;
         }
 
-        if (Owner.gravityPowerActive || Owner.isPlayerOnFFOrZeroGravityModeOn())
+        if (Owner.floating.gravityPowerActive || Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
         {
             target.SetFloat("Jump", 0f);
         }
@@ -192,18 +192,18 @@ public sealed class characterPose : characterPart
     private void setLeg(Animator target)
     {
         float cycle = Maths.Repeat(target.NormalizedTime(baseLayerIndex) + runCycleLegOffset, 1f);
-        float leg = (cycle < 0.5f ? 1f : -1f) * Owner.forwardAmount;
-        if (Owner.playerOnGround)
+        float leg = (cycle < 0.5f ? 1f : -1f) * Owner.facing.forwardAmount;
+        if (Owner.footing.playerOnGround)
         {
             target.SetFloat("JumpLeg", leg);
         }
-        else if (Owner.isPlayerOnFFOrZeroGravityModeOn())
+        else if (Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
         {
             currentJumpLeg = currentJumpLeg == 0f ? leg : currentJumpLeg;
             currentJumpLeg = Maths.Lerp(currentJumpLeg, Maths.Sign(currentJumpLeg), stepTime * 0.5f);
             target.SetFloat("JumpLeg", currentJumpLeg);
         }
-        else if (Owner.gravityPowerActive)
+        else if (Owner.floating.gravityPowerActive)
         {
             target.SetFloat("JumpLeg", currentJumpLeg, Damping, stepTime * 0.5f);
         }

@@ -30,7 +30,7 @@ public sealed class characterPosture : characterPart
     /// <summary>Crouches, or stands up again where there is room.</summary>
     public void crouch()
     {
-        if (Owner.gravityPowerActive || !checkWeaponsState() || !Owner.playerOnGround)
+        if (Owner.floating.gravityPowerActive || !checkWeaponsState() || !Owner.footing.playerOnGround)
         {
             return;
         }
@@ -39,13 +39,13 @@ public sealed class characterPosture : characterPart
         Owner.playerCameraManager.OrNull()?.crouch(crouching);
         Owner.healthManager.OrNull()?.changePlaceToShootPosition(crouching);
         scaleCapsule(crouching);
-        Owner.setLastTimeMoved();
+        Owner.control.setLastTimeMoved();
     }
 
     /// <summary>With a weapon in hand, third person lets the character only stand up.</summary>
     public bool checkWeaponsState()
     {
-        bool isArmed = (Owner.powersManager.OrNull()?.isAimingPower() ?? false) || !Owner.isFree(claims.armed)
+        bool isArmed = (Owner.powersManager.OrNull()?.isAimingPower() ?? false) || !Owner.activity.isFree(claims.armed)
             || (Owner.IKSystemManager.OrNull()?.usingWeapons ?? false);
         return crouching || !isArmed || (Owner.playerCameraManager.OrNull()?.isFirstPersonActive() ?? false);
     }
@@ -54,7 +54,7 @@ public sealed class characterPosture : characterPart
     {
         float radius = originalRadius * 0.5f;
         Vector3 up = Transform.Up;
-        return !Physics.FeelWide(shape, Transform.Position + (up * radius), radius, up, out _, originalHeight - (radius * 2f), Owner.layer);
+        return !Physics.FeelWide(shape, Transform.Position + (up * radius), radius, up, out _, originalHeight - (radius * 2f), Owner.footing.layer);
     }
 
     public void scaleCapsule(bool state)

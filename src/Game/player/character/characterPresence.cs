@@ -19,23 +19,23 @@ public sealed class characterPresence : characterPart
     {
         if ((changed & claims.appearance) != 0)
         {
-            show(Owner.isFree(claims.appearance));
+            show(Owner.activity.isFree(claims.appearance));
 
             // First person shows the weapon in the hands, but no body.
-            if (!Owner.firstPersonActive)
+            if (!Owner.perspective.firstPersonActive)
             {
-                Owner.weaponsManager.OrNull()?.showWeaponsOnBody(Owner.isFree(claims.appearance));
+                Owner.weaponsManager.OrNull()?.showWeaponsOnBody(Owner.activity.isFree(claims.appearance));
             }
         }
 
         if ((changed & claims.touch) != 0)
         {
-            setMainColliderState(Owner.isFree(claims.touch));
+            setMainColliderState(Owner.activity.isFree(claims.touch));
         }
 
         if ((changed & claims.body) != 0)
         {
-            hold(!Owner.isFree(claims.body));
+            hold(!Owner.activity.isFree(claims.body));
         }
     }
 

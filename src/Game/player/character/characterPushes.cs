@@ -51,7 +51,7 @@ public sealed class characterPushes : characterPart
         // Equally high from every seat, whether or not its feet touch the ground there.
         isThrown = true;
         Owner.leaps.launch(withJump: false);
-        body.AddForce(Owner.currentNormal * force, ForceMode.Impulse);
+        body.AddForce(Owner.fall.currentNormal * force, ForceMode.Impulse);
     }
 
     internal void applyExternalForce()
@@ -90,12 +90,12 @@ public sealed class characterPushes : characterPart
     internal void takePushes()
     {
         Vector3 push = body.PushedVelocity, up = Transform.Up;
-        if (Vector3.Dot(push, up) > Owner.jumpPower * 0.5f)
+        if (Vector3.Dot(push, up) > Owner.leaps.jumpPower * 0.5f)
         {
             isThrown = true;
-            Owner.setPlayerOnGroundState(false);
+            Owner.footing.setPlayerOnGroundState(false);
         }
-        else if (Owner.usingAnimator)
+        else if (Owner.firstPersonPace.usingAnimator)
         {
             slide += push.OnPlane(up);
         }

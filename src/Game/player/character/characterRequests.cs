@@ -24,7 +24,7 @@ public sealed class characterRequests : characterPart
 
         navMeshMoveInput = inputInfo.moveInput;
         Owner.leaps.askForJump(inputInfo.jumpInput);
-        Owner.setLookInCameraDirectionState(inputInfo.lookAtTarget);
+        Owner.facing.setLookInCameraDirectionState(inputInfo.lookAtTarget);
     }
 
     public void changeControlInputType(bool value)
@@ -32,7 +32,7 @@ public sealed class characterRequests : characterPart
         usedByAI = value;
         if (value)
         {
-            Owner.resetPlayerControllerInput();
+            Owner.stick.resetPlayerControllerInput();
         }
     }
 
@@ -42,7 +42,7 @@ public sealed class characterRequests : characterPart
     {
         playerNavMeshEnabled = state;
         Owner.activity.occupations.request(nameof(setPlayerNavMeshEnabledState), state ? claims.jumping : claims.none);
-        Owner.resetPlayerControllerInput();
+        Owner.stick.resetPlayerControllerInput();
     }
 
     /// <summary>A player takes over this AI character.</summary>
@@ -60,7 +60,7 @@ public sealed class characterRequests : characterPart
 
     public void setVisibleToAIState(bool state) => visibleToAI = state;
 
-    public bool isCharacterVisibleToAI() => visibleToAI && Owner.isFree(claims.hidden);
+    public bool isCharacterVisibleToAI() => visibleToAI && Owner.activity.isFree(claims.hidden);
 
     public void setCharacterStateIcon(string stateName) => Owner.characterStateIconManager.OrNull()?.setCharacterStateIcon(stateName);
 

@@ -36,7 +36,7 @@ public sealed class characterRide : characterPart
     /// <summary>The view turns with the ground as it is shown, so that both turn in one motion.</summary>
     internal void turnView()
     {
-        SceneObject? ground = Owner.playerOnGround && isCarried ? Owner.currentSurfaceBelowPlayer.OrNull() : null;
+        SceneObject? ground = Owner.footing.playerOnGround && isCarried ? Owner.footing.currentSurfaceBelowPlayer.OrNull() : null;
         Quaternion turn = ground?.Transform.Rotation ?? Quaternion.Identity;
         if (ground != null && ground == turningGround && turn != shownTurn && Owner.playerCameraTransform.OrNull() is { } rig)
         {
@@ -66,7 +66,7 @@ public sealed class characterRide : characterPart
         }
 
         Quaternion turn = isCarried ? body.TurnOf(ground.Collider) : Quaternion.Identity;
-        if (!Owner.usingAnimator)
+        if (!Owner.firstPersonPace.usingAnimator)
         {
             if (landingSpeed == 0f)
             {

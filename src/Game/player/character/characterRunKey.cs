@@ -23,7 +23,7 @@ public sealed class characterRunKey : characterPart
     /// <summary>Called in every frame in which the button is held.</summary>
     public void inputStartToRun()
     {
-        if (Owner.canPlayerMove() && Owner.isSprintEnabled())
+        if (Owner.control.canPlayerMove() && Owner.sprint.isSprintEnabled())
         {
             checkIfCanRun();
         }
@@ -31,7 +31,7 @@ public sealed class characterRunKey : characterPart
 
     public void inputStopToRun()
     {
-        if (Owner.canPlayerMove())
+        if (Owner.control.canPlayerMove())
         {
             checkIfStopRun();
         }
@@ -39,14 +39,14 @@ public sealed class characterRunKey : characterPart
 
     public void checkIfCanRun()
     {
-        bool isTooLow = Owner.isCrouching() && Owner.powersManager.OrNull()?.settings.runOnCrouchEnabled != true;
-        if (!Owner.playerCanRunNow() || isTooLow || (!Owner.running && !canStart()))
+        bool isTooLow = Owner.posture.isCrouching() && Owner.powersManager.OrNull()?.settings.runOnCrouchEnabled != true;
+        if (!Owner.gait.playerCanRunNow() || isTooLow || (!Owner.gait.running && !canStart()))
         {
             return;
         }
 
         buttonTimer += Time.Delta;
-        if (!Owner.running)
+        if (!Owner.gait.running)
         {
             run();
             lastTimeRun = buttonTimer;
@@ -55,7 +55,7 @@ public sealed class characterRunKey : characterPart
 
     public void checkIfStopRun()
     {
-        if (Owner.running && (buttonTimer > 0.5f || buttonTimer - lastTimeRun > ShortestHold))
+        if (Owner.gait.running && (buttonTimer > 0.5f || buttonTimer - lastTimeRun > ShortestHold))
         {
             stopRun();
             lastTimeRun = 0f;
@@ -65,17 +65,17 @@ public sealed class characterRunKey : characterPart
 
     public void run()
     {
-        Owner.setPlayerControllerMovementValues(runVelocity, runVelocity, runJumpPower, runAirSpeed, runAirControl);
-        Owner.setRunnningState(true);
+        Owner.boost.setPlayerControllerMovementValues(runVelocity, runVelocity, runJumpPower, runAirSpeed, runAirControl);
+        Owner.gait.setRunnningState(true);
         isOwnRun = true;
     }
 
     public void stopRun()
     {
-        if (Owner.running)
+        if (Owner.gait.running)
         {
-            Owner.resetPlayerControllerMovementValues();
-            Owner.setRunnningState(false);
+            Owner.boost.resetPlayerControllerMovementValues();
+            Owner.gait.setRunnningState(false);
             isOwnRun = false;
         }
     }
@@ -83,11 +83,11 @@ public sealed class characterRunKey : characterPart
     /// <summary>Whoever stands has stopped running.</summary>
     internal void endWithStick()
     {
-        if (isOwnRun && Owner.getMoveInputDirection() == Vector3.Zero)
+        if (isOwnRun && Owner.heading.getMoveInputDirection() == Vector3.Zero)
         {
             stopRun();
         }
     }
 
-    private bool canStart() => Owner.getMoveInputDirection() != Vector3.Zero && !Owner.isGravityPowerActive() && Owner.isPlayerOnGround();
+    private bool canStart() => Owner.heading.getMoveInputDirection() != Vector3.Zero && !Owner.floating.isGravityPowerActive() && Owner.footing.isPlayerOnGround();
 }

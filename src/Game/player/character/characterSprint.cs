@@ -27,7 +27,7 @@ public sealed class characterSprint : characterPart
     /// </summary>
     internal void showSprint()
     {
-        bool isShown = Owner.running && Owner.wayAhead.paceAhead > 0.3f && sprintEnabled && changeCameraFovOnSprint && !Owner.lockedCameraActive && !Owner.firstPersonActive;
+        bool isShown = Owner.gait.running && Owner.wayAhead.paceAhead > 0.3f && sprintEnabled && changeCameraFovOnSprint && !Owner.perspective.lockedCameraActive && !Owner.perspective.firstPersonActive;
         if (isShown == isSprintShown)
         {
             return;

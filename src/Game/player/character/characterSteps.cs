@@ -49,9 +49,9 @@ public sealed class characterSteps : characterPart
     /// <summary>Tells the capsule what it walks over; in the air it touches everything.</summary>
     internal void setFooting()
     {
-        shape.StepHeight = Owner.playerOnGround ? highestStep + 0.05f + MathF.Max(0f, heightToFollow) : 0f;
-        body.StandsFirm = Owner.playerOnGround && !Owner.ride.isOnLooseThing;
-        shape.StepSlope = Owner.useMaxWalkSurfaceAngle ? Owner.maxWalkSurfaceAngle : 70f;
+        shape.StepHeight = Owner.footing.playerOnGround ? highestStep + 0.05f + MathF.Max(0f, heightToFollow) : 0f;
+        body.StandsFirm = Owner.footing.playerOnGround && !Owner.ride.isOnLooseThing;
+        shape.StepSlope = Owner.footing.useMaxWalkSurfaceAngle ? Owner.footing.maxWalkSurfaceAngle : 70f;
     }
 
     internal float highestStep => stairAdherenceSystemDetected ? currentStairAdherenceSystemMaxValue : stairsMaxValue;
@@ -62,11 +62,11 @@ public sealed class characterSteps : characterPart
         Vector3 up = Transform.Up;
         float height = Vector3.Dot(Owner.footing.hitPoint - Transform.Position, up);
         float speed = walk.Length();
-        if (Owner.isMoving && speed > 0.1f)
+        if (Owner.heading.isMoving && speed > 0.1f)
         {
             if (checkForStairAdherenceSystem)
             {
-                askStairs(Owner.moveInput);
+                askStairs(Owner.heading.moveInput);
             }
 
             height = lookAhead(walk / speed, speed, height);
@@ -113,11 +113,11 @@ public sealed class characterSteps : characterPart
 
         if (isSlope)
         {
-            currentGroundAdherence = Owner.usingAnimator ? slopesGroundAdherence : noAnimatorSlopesGroundAdherence;
+            currentGroundAdherence = Owner.firstPersonPace.usingAnimator ? slopesGroundAdherence : noAnimatorSlopesGroundAdherence;
         }
         else if (MathF.Abs(rise) >= (stairAdherenceSystemDetected ? currentStairAdherenceSystemMinValue : stairsMinValue))
         {
-            currentGroundAdherence = !Owner.usingAnimator ? noAnimatorStairsGroundAdherence
+            currentGroundAdherence = !Owner.firstPersonPace.usingAnimator ? noAnimatorStairsGroundAdherence
                 : stairAdherenceSystemDetected ? currentStairAdherenceSystemAdherenceValue
                 : stairsGroundAdherence;
         }
@@ -128,22 +128,22 @@ public sealed class characterSteps : characterPart
     /// <summary>How high the ground is beside the feet, from the feet; false where there is none.</summary>
     internal bool findHeight(Vector3 offset, out float height, out bool isSteep)
     {
-        bool isFound = Physics.Feel(shape, Owner.footing.rayPos + offset, -Transform.Up, out RayHit hit, Owner.rayDistance + offset.Length(), Owner.layer);
+        bool isFound = Physics.Feel(shape, Owner.footing.rayPos + offset, -Transform.Up, out RayHit hit, Owner.footing.rayDistance + offset.Length(), Owner.footing.layer);
         height = 1f - hit.Distance;
-        isSteep = isFound && Owner.footing.isTooSteep(Maths.Angle(Owner.currentNormal, hit.Normal));
+        isSteep = isFound && Owner.footing.isTooSteep(Maths.Angle(Owner.fall.currentNormal, hit.Normal));
         return isFound;
     }
 
     private void askStairs(Vector3 direction)
     {
-        SceneObject? surface = Physics.Feel(shape, Owner.footing.rayPos + direction, -Transform.Up, out RayHit hit, Owner.rayDistance, Owner.layer) ? hit.Object : null;
+        SceneObject? surface = Physics.Feel(shape, Owner.footing.rayPos + direction, -Transform.Up, out RayHit hit, Owner.footing.rayDistance, Owner.footing.layer) ? hit.Object : null;
         if (surface == currentTargetDetected)
         {
             return;
         }
 
         currentTargetDetected = surface;
-        stairAdherenceSystem? stairs = surface?.Get<stairAdherenceSystem>() ?? Owner.currentSurfaceBelowPlayer.OrNull()?.Get<stairAdherenceSystem>();
+        stairAdherenceSystem? stairs = surface?.Get<stairAdherenceSystem>() ?? Owner.footing.currentSurfaceBelowPlayer.OrNull()?.Get<stairAdherenceSystem>();
         stairAdherenceSystemDetected = surface != null && stairs != null;
         if (stairAdherenceSystemDetected && stairs!.modifyStairsValuesOnPlayer)
         {

@@ -50,7 +50,7 @@ public sealed class characterStick : characterPart
 
     internal void read()
     {
-        if (Owner.canMove && !Owner.usedByAI && !Owner.playerNavMeshEnabled)
+        if (Owner.control.canMove && !Owner.requests.usedByAI && !Owner.requests.playerNavMeshEnabled)
         {
             axisValues = Owner.playerInput.OrNull()?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
             horizontalInput = axisValues.X;
@@ -61,7 +61,7 @@ public sealed class characterStick : characterPart
             axisValues = Vector2.Zero;
         }
 
-        if (!Owner.canMove)
+        if (!Owner.control.canMove)
         {
             rawAxisValues = Vector2.Zero;
         }
@@ -76,8 +76,8 @@ public sealed class characterStick : characterPart
     {
         axisValues = new Vector2(request.X, request.Z);
         rawAxisValues = axisValues.Normalized();
-        horizontalInput = Owner.playerIsAiming ? 0f : move.X;
-        verticalInput = Owner.playerIsAiming ? move.Length() : move.Z;
+        horizontalInput = Owner.aim.playerIsAiming ? 0f : move.X;
+        verticalInput = Owner.aim.playerIsAiming ? move.Length() : move.Z;
     }
 
     private IEnumerator<Wait> glideToRest()

@@ -25,16 +25,16 @@ public sealed class characterWayAhead : characterPart
     internal void checkWayAhead()
     {
         // Without a table of speeds, legs that stand couldn't tell how fast the body wants to go.
-        float speed = Owner.ride.ownVelocity.Length(), wanted = Owner.usingAnimator && Owner.noRootRunMovementSpeed <= 0f ? 0f : legVelocity.Length();
+        float speed = Owner.ride.ownVelocity.Length(), wanted = Owner.firstPersonPace.usingAnimator && Owner.legs.noRootRunMovementSpeed <= 0f ? 0f : legVelocity.Length();
         bool isBlocked = speed < wanted * 0.8f;
-        Vector3 direction = Owner.moveInput.Normalized();
+        Vector3 direction = Owner.heading.moveInput.Normalized();
         if (isBlocked)
         {
             lastTimeHeldUp = Time.Now;
             directionHeldUp = isHeldUp ? directionHeldUp : direction;
         }
 
-        isHeldUp = (isHeldUp || isBlocked) && Time.Now < lastTimeHeldUp + TimeToCatchUp && Owner.isMoving && Owner.playerOnGround
+        isHeldUp = (isHeldUp || isBlocked) && Time.Now < lastTimeHeldUp + TimeToCatchUp && Owner.heading.isMoving && Owner.footing.playerOnGround
             && Vector3.Dot(direction, directionHeldUp) > 0.8f;
         paceAhead = isHeldUp && speed < wanted ? speed / wanted : 1f;
         Owner.sprint.showSprint();
@@ -43,7 +43,7 @@ public sealed class characterWayAhead : characterPart
     /// <summary>While the legs are slow, the table of speeds says how fast the body pushes.</summary>
     internal Vector3 pushAhead(Vector3 velocity)
     {
-        float speed = isHeldUp && Owner.useRootMotionActive ? Owner.legs.noRootSpeed() : 0f;
-        return speed * Owner.moveInput.Length() > velocity.Length() ? Owner.moveInput * speed : velocity;
+        float speed = isHeldUp && Owner.legs.useRootMotionActive ? Owner.legs.noRootSpeed() : 0f;
+        return speed * Owner.heading.moveInput.Length() > velocity.Length() ? Owner.heading.moveInput * speed : velocity;
     }
 }

@@ -16,7 +16,7 @@ public sealed class armedHands : ComponentPart<IKSystem>
         usingWeapons = state;
         if (!state)
         {
-            Owner.disableUsingDualWeaponState();
+            Owner.paired.disableUsingDualWeaponState();
         }
     }
 
@@ -36,7 +36,7 @@ public sealed class armedHands : ComponentPart<IKSystem>
             if (!useHandToDrawWeapon)
             {
                 // The second hand only ever joins the first on the same weapon.
-                Owner.disableUsingDualWeaponState();
+                Owner.paired.disableUsingDualWeaponState();
             }
 
             begin(IKPositions);
@@ -45,7 +45,7 @@ public sealed class armedHands : ComponentPart<IKSystem>
         }
 
         settings = IKPositions;
-        if (Owner.usingDualWeapon)
+        if (Owner.paired.usingDualWeapon)
         {
             pairedHands.handOf(IKPositions)?.turnBack();
         }
@@ -61,7 +61,7 @@ public sealed class armedHands : ComponentPart<IKSystem>
         begin(IKPositions);
         stopPaths();
         float weight = IKPositions.deactivateIKIfNotAiming ? 0f : 1f;
-        if (Owner.usingDualWeapon)
+        if (Owner.paired.usingDualWeapon)
         {
             pairedHands.handOf(IKPositions)?.place(weight);
         }
@@ -86,7 +86,7 @@ public sealed class armedHands : ComponentPart<IKSystem>
     /// <summary>All hands have reached the weapon, or have let go of it.</summary>
     public void checkHandsInPosition(bool drawingWeapon)
     {
-        if (Owner.usingDualWeapon)
+        if (Owner.paired.usingDualWeapon)
         {
             Owner.paired.check(drawingWeapon);
         }
@@ -110,7 +110,7 @@ public sealed class armedHands : ComponentPart<IKSystem>
 
         bool areFree = true;
         float most = Time.Delta * Owner.IKSpeed;
-        if (Owner.usingDualWeapon)
+        if (Owner.paired.usingDualWeapon)
         {
             areFree = Owner.paired.advance(most);
         }
@@ -132,7 +132,7 @@ public sealed class armedHands : ComponentPart<IKSystem>
 
     internal void lead()
     {
-        if (Owner.usingDualWeapon)
+        if (Owner.paired.usingDualWeapon)
         {
             Owner.paired.lead();
         }
@@ -153,7 +153,7 @@ public sealed class armedHands : ComponentPart<IKSystem>
     {
         if (Owner.paired.isParting)
         {
-            Owner.disableUsingDualWeaponState();
+            Owner.paired.disableUsingDualWeaponState();
         }
 
         setDisableWeaponsState(false);
@@ -169,7 +169,7 @@ public sealed class armedHands : ComponentPart<IKSystem>
 
     private void take(IKWeaponSystem.IKWeaponInfo info, bool useHandToDrawWeapon)
     {
-        if (Owner.usingDualWeapon)
+        if (Owner.paired.usingDualWeapon)
         {
             Owner.paths.start(pairedHands.handOf(info), info, keeping: false);
             return;

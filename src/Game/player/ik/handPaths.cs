@@ -31,7 +31,7 @@ public sealed class handPaths : ComponentPart<IKSystem>
 
     private IEnumerator<Wait> there(IKWeaponSystem.IKWeaponsPosition hand, IKWeaponSystem.IKWeaponInfo info)
     {
-        bool isPair = Owner.usingDualWeapon;
+        bool isPair = Owner.paired.usingDualWeapon;
         bool draws = hand.usedToDrawWeapon || isPair;
         if (hand.handUsedInWeapon)
         {
@@ -66,7 +66,7 @@ public sealed class handPaths : ComponentPart<IKSystem>
             hand.targetValue = info.deactivateIKIfNotAiming ? 0f : hand.targetValue;
         }
 
-        Owner.checkHandsInPosition(true);
+        Owner.armed.checkHandsInPosition(true);
     }
 
     private IEnumerator<Wait> back(IKWeaponSystem.IKWeaponsPosition hand, IKWeaponSystem.IKWeaponInfo info)

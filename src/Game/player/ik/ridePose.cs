@@ -51,7 +51,7 @@ public sealed class ridePose : ComponentPart<IKSystem>
         }
 
         Owner.reach.advanceWeight();
-        if (Owner.IKWeight == 0f)
+        if (Owner.reach.IKWeight == 0f)
         {
             usingJetpack = usingFlyingMode = false;
         }
@@ -68,19 +68,19 @@ public sealed class ridePose : ComponentPart<IKSystem>
             }
 
             line.IKGoals.ForEach(goal => lead(goal.limb, goal.position));
-            line.IKHints.ForEach(hint => Owner.limbs.bend(hint.limb, hint.position, Owner.IKWeight));
+            line.IKHints.ForEach(hint => Owner.limbs.bend(hint.limb, hint.position, Owner.reach.IKWeight));
         }
 
         if (usingJetpack && jetpackSettings is { } jetpack)
         {
             jetpack.IKGoals.ForEach(goal => lead(goal.limb, goal.position));
-            jetpack.IKHints.ForEach(hint => Owner.limbs.bend(hint.limb, hint.position, Owner.IKWeight));
+            jetpack.IKHints.ForEach(hint => Owner.limbs.bend(hint.limb, hint.position, Owner.reach.IKWeight));
         }
 
         if (usingFlyingMode && flightSettings is { } flight)
         {
             flight.IKGoals.ForEach(goal => lead(goal.limb, goal.position));
-            flight.IKHints.ForEach(hint => Owner.limbs.bend(hint.limb, hint.position, Owner.IKWeight));
+            flight.IKHints.ForEach(hint => Owner.limbs.bend(hint.limb, hint.position, Owner.reach.IKWeight));
         }
     }
 
@@ -88,7 +88,7 @@ public sealed class ridePose : ComponentPart<IKSystem>
     {
         if (place.IsAlive())
         {
-            Owner.limbs.lead(limb, place, Owner.IKWeight);
+            Owner.limbs.lead(limb, place, Owner.reach.IKWeight);
         }
     }
 }

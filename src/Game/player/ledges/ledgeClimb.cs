@@ -33,7 +33,7 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
 
     public void startClimbLedgeAction()
     {
-        if (!Owner.canClimbCurrentLedgeZone || !Owner.probe.hasRoomToStand())
+        if (!Owner.rules.canClimbCurrentLedgeZone || !Owner.probe.hasRoomToStand())
         {
             return;
         }
@@ -108,7 +108,7 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
     {
         if (climbIfSurfaceFoundBelowPlayer && Physics.LookWide(
             Transform.Position, raycastRadiusToCheckSurfaceBelowPlayer, -Transform.Up, out _, raycastRadiusToCheckSurfaceBelowPlayer,
-            Owner.layerMaskToCheck))
+            Owner.probe.layerMaskToCheck))
         {
             startClimbLedgeAction();
             return;

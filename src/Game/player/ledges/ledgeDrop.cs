@@ -171,7 +171,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
         bool isFound = false;
         for (int i = 0; i < MostSteps && !isFound; i++, origin -= feeler.Up * 0.05f)
         {
-            isFound = Owner.probe.cast(origin, feeler.Forward, Owner.climbLedgeRayDownDistance, out floor);
+            isFound = Owner.probe.cast(origin, feeler.Forward, Owner.probe.climbLedgeRayDownDistance, out floor);
         }
 
         if (!isFound)
@@ -181,7 +181,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
 
         Owner.rules.see(floor.Object);
         Vector3 edge = floor.Point + (up * 0.04f);
-        if (!Owner.canCheckForHangFromLedgeOnGround || Owner.rules.stopGrabLedge
+        if (!Owner.rules.canCheckForHangFromLedgeOnGround || Owner.rules.stopGrabLedge
             || !Owner.probe.cast(edge + (forward * 1.4f) - up, -forward, checkForHangFromLedgeOnGroundRaycastDistance, out RayHit wall)
             || Owner.probe.cast(edge + (wall.Normal * 0.5f), -up, 2f, out _))
         {
@@ -205,7 +205,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
 
         Transform view = Owner.playerCameraManager.Transform;
         Quaternion target = Rotation.Look(-surfaceToHangNormal, Transform.Up);
-        view.Rotation = Rotation.Slerp(view.Rotation, target, Owner.adjustToHoldOnLedgeRotationSpeed * Time.Delta);
+        view.Rotation = Rotation.Slerp(view.Rotation, target, Owner.grip.adjustToHoldOnLedgeRotationSpeed * Time.Delta);
         isTurned = Rotation.Angle(view.Rotation, target) < 1f;
         return !isTurned;
     }

@@ -43,7 +43,7 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
 
     public void setNewRaycastDistance(float forwardDistance, float downDistance, Vector3 newCheckDownRaycastOffset)
     {
-        if (Owner.checkForLedgeZonesActive)
+        if (Owner.rules.checkForLedgeZonesActive)
         {
             climbLedgeRayForwardDistance = forwardDistance;
             climbLedgeRayDownDistance = downDistance;

@@ -25,7 +25,7 @@ public sealed class ledgeSign : ComponentPart<climbLedgeSystem>
 
     internal void update()
     {
-        if (!Owner.surfaceToHangOnGroundFound || Owner.movingTowardSurfaceToHang || !Owner.onlyHangFromLedgeIfPlayerIsNotMoving
+        if (!Owner.drop.surfaceToHangOnGroundFound || Owner.drop.movingTowardSurfaceToHang || !Owner.drop.onlyHangFromLedgeIfPlayerIsNotMoving
             || Owner.playerCameraManager.OrNull()?.getMainCamera().OrNull() is not { } eye)
         {
             return;

@@ -40,7 +40,7 @@ public sealed class lowWall : ComponentPart<climbLedgeSystem>
         }
 
         Owner.rules.see(face.Object);
-        if (Owner.rules.stopGrabLedge || !Owner.canClimbCurrentLedgeZone || !isTooLow(Owner.probe.topHeight))
+        if (Owner.rules.stopGrabLedge || !Owner.rules.canClimbCurrentLedgeZone || !isTooLow(Owner.probe.topHeight))
         {
             return false;
         }
@@ -67,7 +67,7 @@ public sealed class lowWall : ComponentPart<climbLedgeSystem>
 
     internal void update()
     {
-        float seconds = MathF.Max(Owner.timeToClimbLedgeThirdPerson, 0.01f);
+        float seconds = MathF.Max(Owner.climb.timeToClimbLedgeThirdPerson, 0.01f);
         part += Time.Delta / seconds;
         float caught = Maths.Clamp01((part - firstPart) * seconds / Catch);
         Transform.SetPose(placeAt(part) + (missing * (1f - caught)), Rotation.Slerp(startRotation, targetRotation, caught));

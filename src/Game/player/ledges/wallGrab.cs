@@ -19,7 +19,7 @@ public sealed class wallGrab : ComponentPart<climbLedgeSystem>
         }
 
         bool isInAir = !Owner.grip.climbingLedge && !Owner.character.isPlayerOnGround();
-        if (!canGrabAnySurfaceOnAir || !Owner.canGrabAnySurfaceOnAirActive || !isInAir || Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() == true)
+        if (!canGrabAnySurfaceOnAir || !Owner.rules.canGrabAnySurfaceOnAirActive || !isInAir || Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() == true)
         {
             return;
         }

@@ -32,7 +32,7 @@ public sealed partial class jetpackSystem : Component
     public void inputStartOrStopJetpack(bool state)
     {
         // Whoever lets go always stops.
-        if (!state || (jetPackEquiped && canUseJetpack() && playerManager.OrNull() is { } flyer && hasFreeBody(flyer)))
+        if (!state || (jetPackEquiped && fuel.canUseJetpack() && playerManager.OrNull() is { } flyer && hasFreeBody(flyer)))
         {
             startOrStopJetpack(state);
         }

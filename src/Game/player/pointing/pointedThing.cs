@@ -53,7 +53,7 @@ public sealed class pointedThing : ComponentPart<playerNavMeshSystem>
     {
         Owner.walk.setTargetType(false, true, false);
         Vector3 place = element.getPositionForNavMesh(Transform.Position).OrNull()?.Position ?? element.Transform.Position;
-        bool isNear = (place - Transform.Position).OnPlane(Transform.Up).Length() <= Owner.minDistanceToObjects;
+        bool isNear = (place - Transform.Position).OnPlane(Transform.Up).Length() <= Owner.walk.minDistanceToObjects;
         if (!isNear)
         {
             Owner.place.findGroundBelow(place);

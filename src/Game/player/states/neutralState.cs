@@ -19,7 +19,7 @@ public sealed class neutralState : ComponentPart<playerStatesManager>
         end(resetAnimatorStateValue, resetAnimatorState);
         end(disableGrvityPowerValue, disableGravityPower);
         end(disablePowersValue, disablePowers);
-        end(disablePlayerModesValue, Owner.disablePlayerModes);
+        end(disablePlayerModesValue, Owner.controls.disablePlayerModes);
     }
 
     public void disableWeapons() => Owner.weaponsManager.OrNull()?.checkIfDisableCurrentWeapon();

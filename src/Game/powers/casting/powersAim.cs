@@ -28,13 +28,13 @@ public sealed class powersAim : ComponentPart<otherPowers>
     public bool aimingInFirstPerson => Owner.sight.isFirstPerson && Owner.mode.isReady;
 
     /// <summary>The hands are at a power right now.</summary>
-    public bool usingPowers => isAimingPower() || Owner.carryingObjects;
+    public bool usingPowers => isAimingPower() || Owner.carrying.carryingObjects;
 
     /// <summary>Perhaps not before a weapon has left the hands.</summary>
     private bool canAim => Owner.mode.isComing && Owner.settings.aimModeEnabled && !Owner.sight.isFirstPerson
         && Owner.gravityManager.OrNull()?.isGravityPowerActive() != true;
 
-    private bool isWanted => isAsked || isFiring || Owner.shootingBurst || (aimingInThirdPerson && Time.Now <= Owner.getLastTimeFired() + timeToStopAimAfterStopFiring);
+    private bool isWanted => isAsked || isFiring || Owner.shot.shootingBurst || (aimingInThirdPerson && Time.Now <= Owner.shot.getLastTimeFired() + timeToStopAimAfterStopFiring);
 
     public bool isAimingPower() => aimingInThirdPerson || aimingInFirstPerson;
 
@@ -140,7 +140,7 @@ public sealed class powersAim : ComponentPart<otherPowers>
     private void showCursor()
     {
         // A power that acts on what is there does so at once, before the arm is up: the player has to see beforehand what it is.
-        bool isUseful = isAimingPower() || (Owner.mode.isReady && Owner.currentPower is { powerWithAbility: true });
+        bool isUseful = isAimingPower() || (Owner.mode.isReady && Owner.choice.currentPower is { powerWithAbility: true });
         if (isCursorShown != isUseful)
         {
             isCursorShown = !isCursorShown;

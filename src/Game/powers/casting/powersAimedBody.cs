@@ -60,7 +60,7 @@ public sealed class powersAimedBody : ComponentPart<otherPowers>
 
     private void aimCamera()
     {
-        bool state = Owner.aimingInThirdPerson && (Owner.aim.isAsked || useAimCameraOnFreeFireMode);
+        bool state = Owner.aim.aimingInThirdPerson && (Owner.aim.isAsked || useAimCameraOnFreeFireMode);
         if (state == isCameraAiming || Owner.playerCameraManager is not { } camera || !camera.IsAlive())
         {
             return;
@@ -89,7 +89,7 @@ public sealed class powersAimedBody : ComponentPart<otherPowers>
     /// <summary>Who fires without aiming walks on as he did.</summary>
     private void freeLegs()
     {
-        bool isFree = Owner.aimingInThirdPerson && !Owner.aim.isAsked, fires = Owner.aim.isFiring;
+        bool isFree = Owner.aim.aimingInThirdPerson && !Owner.aim.isAsked, fires = Owner.aim.isFiring;
         (bool Fires, bool Lingers) now = (isFree && fires, isFree && !fires);
         if (now != free)
         {

@@ -46,8 +46,8 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
 
     internal void show()
     {
-        otherPowers.Powers? power = Owner.currentPower;
-        powersHUD.OrNull()?.SetActive(Owner.powersModeActive && Owner.canMove && !isHidden);
+        otherPowers.Powers? power = Owner.choice.currentPower;
+        powersHUD.OrNull()?.SetActive(Owner.mode.powersModeActive && Owner.mode.canMove && !isHidden);
         fill(Owner.shootsettings.selectedPowerHud, power);
         Owner.shootsettings.selectedPowerHud.OrNull()?.Object.SetActive(power != null);
         Owner.shootsettings.hudZone.OrNull()?.Object.SetActive(power != null);
@@ -65,8 +65,8 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
     internal void announce()
     {
         show();
-        fill(Owner.shootsettings.selectedPowerIcon, Owner.currentPower);
-        bool isShown = Owner.powersModeActive && Owner.currentPower != null;
+        fill(Owner.shootsettings.selectedPowerIcon, Owner.choice.currentPower);
+        bool isShown = Owner.mode.powersModeActive && Owner.choice.currentPower != null;
         shownUntil = isShown ? Time.Now + ShowTime : float.NegativeInfinity;
         setSelectedPowerIconState(isShown);
     }
@@ -90,10 +90,10 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
             Owner.settings.powerBar.OrNull()?.FillColour = barColour;
         }
 
-        powersHUD.OrNull()?.SetActive(Owner.powersModeActive && Owner.canMove && !isHidden);
+        powersHUD.OrNull()?.SetActive(Owner.mode.powersModeActive && Owner.mode.canMove && !isHidden);
         offerMode(Owner.mode.hasPowers);
         bool hasShield = Owner.settings.shieldEnabled;
-        hint(!Owner.mode.isReady ? "" : Owner.currentPower == null ? shieldActionScreenName : hasShield ? actionScreenName : castActionScreenName);
+        hint(!Owner.mode.isReady ? "" : Owner.choice.currentPower == null ? shieldActionScreenName : hasShield ? actionScreenName : castActionScreenName);
         offerShield(Owner.mode.isReady && hasShield);
         if (shownUntil > 0f && Time.Now > shownUntil)
         {

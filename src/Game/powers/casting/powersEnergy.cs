@@ -68,7 +68,7 @@ public sealed class powersEnergy : ComponentPart<otherPowers>
     /// <summary>Only for players.</summary>
     internal void recover()
     {
-        if (Owner.canMove && !Owner.usedByAI)
+        if (Owner.mode.canMove && !Owner.usedByAI)
         {
             Pool.recover();
         }

@@ -25,7 +25,7 @@ public sealed class powersGun : ComponentPart<otherPowers>
     /// <summary>Fire at the casting hand, which goes where the view does.</summary>
     public void createShootParticles()
     {
-        if (load() is { } loaded && Owner.currentPower!.shootParticles is { } template && template.IsAlive())
+        if (load() is { } loaded && Owner.choice.currentPower!.shootParticles is { } template && template.IsAlive())
         {
             Vector3 place = loaded.companions.findSeenPlace(loaded.Transform.Position);
             particleEmitters.Emit(template, decalManager.decalParent(), place, Owner.sight.eye.Forward, loaded.Object);
@@ -53,7 +53,7 @@ public sealed class powersGun : ComponentPart<otherPowers>
         {
             made.playerControllerGameObject = Object;
             made.playerCameraGameObject = Owner.playerCameraManager.OrNull()?.Object;
-            made.layer = Owner.layerToDamage;
+            made.layer = Owner.sight.layerToDamage;
             made.outOfAmmo = outOfEnergy;
             made.weaponSettings.weaponUsesAmmo = false;
             made.weaponSettings.projectilesPerShoot = 1;
@@ -66,7 +66,7 @@ public sealed class powersGun : ComponentPart<otherPowers>
     {
         if (load() is { } loaded)
         {
-            setMuzzles(loaded, Owner.currentPower!.homingProjectilesMaxAmount);
+            setMuzzles(loaded, Owner.choice.currentPower!.homingProjectilesMaxAmount);
             loaded.locking.begin();
         }
     }
@@ -89,7 +89,7 @@ public sealed class powersGun : ComponentPart<otherPowers>
 
         if (!loaded.weaponProjectile.IsAlive())
         {
-            Scene.Log.Error($"{Object.Path}: the power \"{Owner.currentPower!.Name}\" has no projectile");
+            Scene.Log.Error($"{Object.Path}: the power \"{Owner.choice.currentPower!.Name}\" has no projectile");
             return;
         }
 
@@ -106,7 +106,7 @@ public sealed class powersGun : ComponentPart<otherPowers>
     internal bool findObstacle(out Vector3 place)
     {
         place = default;
-        if (Owner.currentPower is not { powerWithAbility: false, isHommingProjectile: false } || load() is not { } loaded)
+        if (Owner.choice.currentPower is not { powerWithAbility: false, isHommingProjectile: false } || load() is not { } loaded)
         {
             return false;
         }
@@ -119,8 +119,8 @@ public sealed class powersGun : ComponentPart<otherPowers>
     {
         if (parable.IsAlive())
         {
-            bool isShown = Owner.currentPower is { launchProjectile: true } power
-                && ((power.activateLaunchParableThirdPerson && Owner.aimingInThirdPerson) || (power.activateLaunchParableFirstPerson && Owner.aimingInFirstPerson));
+            bool isShown = Owner.choice.currentPower is { launchProjectile: true } power
+                && ((power.activateLaunchParableThirdPerson && Owner.aim.aimingInThirdPerson) || (power.activateLaunchParableFirstPerson && Owner.aim.aimingInFirstPerson));
             if (isShown != parable.parableEnabled)
             {
                 parable.shootPosition = Owner.shootsettings.shootZone;
@@ -131,7 +131,7 @@ public sealed class powersGun : ComponentPart<otherPowers>
 
     private playerWeaponSystem? load()
     {
-        if (!gun.IsAlive() || Owner.currentPower is not { } power)
+        if (!gun.IsAlive() || Owner.choice.currentPower is not { } power)
         {
             return null;
         }

@@ -53,8 +53,8 @@ public sealed class powersHand : ComponentPart<otherPowers>
     /// <summary>The arm points where the view does.</summary>
     internal void point()
     {
-        castingGlow.OrNull()?.SetActive(Owner.isAimingPower() && Owner.currentPower != null);
-        if (!Owner.aimingInThirdPerson || !shoulder.IsAlive())
+        castingGlow.OrNull()?.SetActive(Owner.aim.isAimingPower() && Owner.choice.currentPower != null);
+        if (!Owner.aim.aimingInThirdPerson || !shoulder.IsAlive())
         {
             return;
         }

@@ -27,7 +27,7 @@ public sealed class powersMode : ComponentPart<otherPowers>
     internal bool isReady => isComing && Owner.playerControllerManager.OrNull()?.isFree(claims.armed) != false;
 
     /// <summary>There is something to take in hand.</summary>
-    internal bool hasPowers => Owner.amountPowersEnabled > 0 || Owner.settings.shieldEnabled;
+    internal bool hasPowers => Owner.choice.amountPowersEnabled > 0 || Owner.settings.shieldEnabled;
 
     public bool playerIsBusy() => isBusy;
 
@@ -60,7 +60,7 @@ public sealed class powersMode : ComponentPart<otherPowers>
             }
         }
 
-        Owner.checkEventsOnStateChange(state);
+        Owner.modeChanges.checkEventsOnStateChange(state);
     }
 
     /// <summary>Takes the hands as soon as powers are switched on, also when the component comes back to life.</summary>

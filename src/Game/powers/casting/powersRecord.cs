@@ -13,11 +13,11 @@ public sealed class powersRecord : ComponentPart<otherPowers>
         }
 
         kept.put("powers", string.Join(Between, Owner.shootsettings.powersList.FindAll(static power => power.powerEnabled).ConvertAll(static power => power.Name)));
-        kept.put("current", Owner.currentPower?.Name ?? "");
-        kept.put("energy", Owner.getCurrentEnergyAmount());
-        kept.put("inHand", Owner.powersModeActive);
+        kept.put("current", Owner.choice.currentPower?.Name ?? "");
+        kept.put("energy", Owner.energy.getCurrentEnergyAmount());
+        kept.put("inHand", Owner.mode.powersModeActive);
         kept.put("shield", Owner.settings.shieldEnabled);
-        kept.put("walls", Owner.wallWalkEnabled);
+        kept.put("walls", Owner.walls.wallWalkEnabled);
     }
 
     internal void read(savedValues kept)
@@ -30,10 +30,10 @@ public sealed class powersRecord : ComponentPart<otherPowers>
             power.powerEnabled = learned.Contains(power.Name);
         }
 
-        Owner.choosedPower = Math.Max(list.FindIndex(power => power.Name == current), 0);
-        Owner.removeEnergy(Owner.getMaxEnergyAmount() - kept.number("energy"));
+        Owner.choice.choosedPower = Math.Max(list.FindIndex(power => power.Name == current), 0);
+        Owner.energy.removeEnergy(Owner.energy.getMaxEnergyAmount() - kept.number("energy"));
         Owner.mode.powersModeActive = kept.isTrue("inHand");
         Owner.settings.shieldEnabled = kept.isTrue("shield");
-        Owner.wallWalkEnabled = kept.isTrue("walls");
+        Owner.walls.wallWalkEnabled = kept.isTrue("walls");
     }
 }

@@ -33,9 +33,9 @@ public sealed class powersShield : ComponentPart<otherPowers>
         {
             lower();
         }
-        else if (Owner.settings.shieldEnabled && Owner.canMove && !Owner.laserActive && shield.IsAlive())
+        else if (Owner.settings.shieldEnabled && Owner.mode.canMove && !Owner.forceField.laserActive && shield.IsAlive())
         {
-            if (Owner.isThereEnergy())
+            if (Owner.energy.isThereEnergy())
             {
                 change(true);
             }
@@ -78,7 +78,7 @@ public sealed class powersShield : ComponentPart<otherPowers>
             return;
         }
 
-        if (!Owner.canMove || !Owner.powersModeActive || !Owner.pool.burn(Owner.shootsettings.powerUsedByShield))
+        if (!Owner.mode.canMove || !Owner.mode.powersModeActive || !Owner.pool.burn(Owner.shootsettings.powerUsedByShield))
         {
             lower();
             return;

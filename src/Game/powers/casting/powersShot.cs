@@ -52,7 +52,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
     /// <summary>With the shield up, its key throws back what that caught.</summary>
     public void inputActivateSecondaryAction()
     {
-        if (Owner.mode.isReady && !Owner.activatedShield)
+        if (Owner.mode.isReady && !Owner.shield.activatedShield)
         {
             activateSecondaryAction();
         }
@@ -60,7 +60,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
 
     public void activateSecondaryAction()
     {
-        if (Owner.currentPower is { useSecondaryAction: true } power)
+        if (Owner.choice.currentPower is { useSecondaryAction: true } power)
         {
             power.secondaryAction.Raise();
         }
@@ -68,7 +68,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
 
     public void activatePowerHandRecoil()
     {
-        if (Owner.currentPower is { useRecoil: true } power)
+        if (Owner.choice.currentPower is { useRecoil: true } power)
         {
             Owner.IKSystemManager.OrNull()?.startRecoil(power.recoilSpeed, power.recoilAmount);
         }
@@ -76,7 +76,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
 
     public void checkPowerShake()
     {
-        if (Owner.currentPower is not { useShake: true } power)
+        if (Owner.choice.currentPower is not { useShake: true } power)
         {
             return;
         }
@@ -93,7 +93,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
     internal void advance()
     {
         Owner.gun.look();
-        if (burstShotsLeft > 0 && Owner.currentPower is { } power && Time.Now > lastShoot + power.fireRate)
+        if (burstShotsLeft > 0 && Owner.choice.currentPower is { } power && Time.Now > lastShoot + power.fireRate)
         {
             burstShotsLeft--;
             press(isBurst: true);
@@ -111,12 +111,12 @@ public sealed class powersShot : ComponentPart<otherPowers>
         Owner.gun.removeLocatedEnemiesIcons();
     }
 
-    private bool canShoot() => Owner.settings.shootEnabled && Owner.mode.isReady && Owner.isAimingPower() && !Owner.laserActive
+    private bool canShoot() => Owner.settings.shootEnabled && Owner.mode.isReady && Owner.aim.isAimingPower() && !Owner.forceField.laserActive
         && Owner.gravityManager.OrNull()?.isGravityPowerActive() != true;
 
     private void press(bool isBurst)
     {
-        if (Owner.currentPower is not { } power
+        if (Owner.choice.currentPower is not { } power
             || Time.Now <= lastShoot + (power.useFireRate || power.automatic ? power.fireRate : minimumFireRate))
         {
             return;
@@ -159,7 +159,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
         }
 
         // A volley is dearer than a shot.
-        if (Owner.currentPower is { } power && Owner.gun.locatedEnemies.Count > 0 && canShoot())
+        if (Owner.choice.currentPower is { } power && Owner.gun.locatedEnemies.Count > 0 && canShoot())
         {
             cast(power, power.amountPowerNeeded * 2f);
         }
@@ -187,7 +187,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
             applyDamage.makeNoise(castingNoiseRadius, Transform.Position, castingNoiseLayer, NoiseSpeed);
         }
 
-        Owner.usePowerBar(cost);
+        Owner.energy.usePowerBar(cost);
         checkPowerShake();
         if (power.useEventToCall)
         {

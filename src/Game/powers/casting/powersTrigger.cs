@@ -13,7 +13,7 @@ public sealed class powersTrigger : ComponentPart<otherPowers>
     /// <summary>The fire button is down.</summary>
     public bool shooting => isHeld;
 
-    private bool isArmUp => Owner.aimingInFirstPerson || (Owner.aimingInThirdPerson && (Owner.IKSystemManager.OrNull()?.IKWeight ?? 1f) > Up);
+    private bool isArmUp => Owner.aim.aimingInFirstPerson || (Owner.aim.aimingInThirdPerson && (Owner.IKSystemManager.OrNull()?.IKWeight ?? 1f) > Up);
 
     public void inputHoldOrReleaseShootPower(bool holdingButton)
     {
@@ -47,7 +47,7 @@ public sealed class powersTrigger : ComponentPart<otherPowers>
             return;
         }
 
-        if (waits && !Owner.isAimingPower())
+        if (waits && !Owner.aim.isAimingPower())
         {
             // Nothing lets him aim.
             waits = false;
@@ -57,7 +57,7 @@ public sealed class powersTrigger : ComponentPart<otherPowers>
         if (waits && isArmUp)
         {
             waits = false;
-            Owner.shootPower(true);
+            Owner.shot.shootPower(true);
             if (!isHeld)
             {
                 letGo();
@@ -81,7 +81,7 @@ public sealed class powersTrigger : ComponentPart<otherPowers>
 
     private void letGo()
     {
-        Owner.shootPower(false);
+        Owner.shot.shootPower(false);
         Owner.aim.fire(false);
     }
 
@@ -93,22 +93,22 @@ public sealed class powersTrigger : ComponentPart<otherPowers>
         }
 
         Owner.aim.fire(true);
-        if (!waits && isArmUp && Owner.currentPower is { automatic: true, useBurst: false })
+        if (!waits && isArmUp && Owner.choice.currentPower is { automatic: true, useBurst: false })
         {
-            Owner.shootPower(true);
+            Owner.shot.shootPower(true);
         }
     }
 
     /// <summary>Some powers go off by themselves at what they are meant for.</summary>
     private void shootAtSight()
     {
-        bool isOnTarget = Owner.currentPower is { autoShootOnTag: true } power && isArmUp
+        bool isOnTarget = Owner.choice.currentPower is { autoShootOnTag: true } power && isArmUp
             && Physics.LookPast(Transform, Owner.sight.eye.Position, Owner.sight.eye.Forward, out RayHit hit, power.maxDistanceToRaycast, power.layerToAutoShoot)
             && weaponsMarking.isTarget(Object, hit.Object, power.autoShootTagList, power.shootAtLayerToo ? power.layerToAutoShoot : LayerMask.Nothing);
         if (isOnTarget || shootsByItself)
         {
             shootsByItself = isOnTarget;
-            Owner.shootPower(isOnTarget);
+            Owner.shot.shootPower(isOnTarget);
         }
     }
 }

@@ -29,10 +29,10 @@ public sealed class gravityBalance : ComponentPart<gravitySystem>
 
     private void raise(Transform leaning)
     {
-        if (Maths.Angle(leaning.Up, Owner.currentNormal) > Unseen)
+        if (Maths.Angle(leaning.Up, Owner.ownUp.currentNormal) > Unseen)
         {
             leaning.Rotation = Rotation.Slerp(
-                leaning.Rotation, upright.stand(leaning.Rotation, Owner.currentNormal), 1f - MathF.Exp(-Speed * Time.Delta));
+                leaning.Rotation, upright.stand(leaning.Rotation, Owner.ownUp.currentNormal), 1f - MathF.Exp(-Speed * Time.Delta));
         }
     }
 

@@ -19,7 +19,7 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
     {
         returnFromVoid();
         playerController character = Owner.character;
-        if (character.isPlayerOnGround() || character.isPlayerOnFFOrZeroGravityModeOn() || Owner.choosingDirection || Owner.searchingSurface
+        if (character.isPlayerOnGround() || character.isPlayerOnFFOrZeroGravityModeOn() || Owner.power.choosingDirection || Owner.flight.searchingSurface
             || !character.isFree(claims.flight | claims.dead))
         {
             return;
@@ -32,11 +32,11 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
             Owner.playerCameraManager.OrNull()?.shakeCamera();
             if (Owner.weaponsManager.OrNull()?.isPlayerCarringWeapon() != true)
             {
-                Owner.rotateMeshPlayer();
+                Owner.model.rotateMeshPlayer();
             }
         }
 
-        if (searchNewSurfaceOnHighFallSpeed && speed > minSpeedToSearchNewSurface && !Owner.isUsingRegularGravity())
+        if (searchNewSurfaceOnHighFallSpeed && speed > minSpeedToSearchNewSurface && !Owner.ownUp.isUsingRegularGravity())
         {
             Owner.walk.forgetSurface();
             Owner.flight.searchBelow();
@@ -55,7 +55,7 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
     /// <summary>Past the last wall there is nothing to fall on: the usual gravity leads back to the ground, or to whatever catches those who fall.</summary>
     private void returnFromVoid()
     {
-        if (Owner.isUsingRegularGravity() ? !Owner.searchingSurface : Owner.character.isPlayerOnGround() || Owner.choosingDirection
+        if (Owner.ownUp.isUsingRegularGravity() ? !Owner.flight.searchingSurface : Owner.character.isPlayerOnGround() || Owner.power.choosingDirection
             || Owner.character.isPlayerOnFFOrZeroGravityModeOn())
         {
             lastTimeSafe = Time.Now;
@@ -63,9 +63,9 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
         else if (Time.Now > lastTimeSafe + Patience)
         {
             lastTimeSafe = Time.Now;
-            if (!Owner.probes.findSurface(Transform.Position, Owner.searchingSurface ? Owner.gravityDirection : -Transform.Up, Sight, out _))
+            if (!Owner.probes.findSurface(Transform.Position, Owner.flight.searchingSurface ? Owner.flight.gravityDirection : -Transform.Up, Sight, out _))
             {
-                Owner.deactivateGravityPower();
+                Owner.power.deactivateGravityPower();
             }
         }
     }

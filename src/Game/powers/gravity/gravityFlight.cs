@@ -44,7 +44,7 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
         searchingSurface = searchAround = true;
         searchingNewSurfaceBelow = false;
         Owner.walk.forgetSurface();
-        Owner.checkRotateCharacter(-gravityDirection);
+        Owner.model.checkRotateCharacter(-gravityDirection);
         Owner.playerCameraManager.OrNull()?.shakeCamera();
     }
 
@@ -83,7 +83,7 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
         }
 
         fly();
-        float distance = Owner.isUsingRegularGravity() ? Vector3.Distance(origin, Transform.Position) + 0.5f : 2f;
+        float distance = Owner.ownUp.isUsingRegularGravity() ? Vector3.Distance(origin, Transform.Position) + 0.5f : 2f;
         distance += MathF.Max(0f, Vector3.Dot(Owner.body.Velocity, gravityDirection)) * Time.Delta;
         if (Owner.probes.findSurface(origin, gravityDirection, distance, out hit))
         {
@@ -114,7 +114,7 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
         Vector3 target = gravityDirection * (MathF.Abs(Owner.character.getGravityForce()) * body.Mass * searchSurfaceSpeed);
         Vector3 steering = (Vector3.Cross(gravityDirection, rightAxis) * Owner.character.verticalInput) + (rightAxis * Owner.character.horizontalInput);
         target += steering.ClampLength(1f) * airControlSpeed;
-        target += Owner.accelerating ? gravityDirection * accelerateSpeed : Vector3.Zero;
+        target += Owner.power.accelerating ? gravityDirection * accelerateSpeed : Vector3.Zero;
         body.Velocity = Maths.Lerp(body.Velocity, target, Thrust * Time.Delta);
     }
 
@@ -124,19 +124,19 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
         Owner.walk.arrive(hit);
         Owner.character.stopAtOnce();
         Owner.ownUp.setPowerActive(true);
-        if (Maths.Approximately(hit.Normal, Owner.getRegularGravity()))
+        if (Maths.Approximately(hit.Normal, Owner.ownUp.getRegularGravity()))
         {
             Owner.tint.changeColor(false);
         }
 
-        if (Maths.Approximately(hit.Normal, Owner.currentNormal))
+        if (Maths.Approximately(hit.Normal, Owner.ownUp.currentNormal))
         {
             Owner.model.straighten();
-            Owner.ownUp.setPowerActive(!Owner.isUsingRegularGravity());
+            Owner.ownUp.setPowerActive(!Owner.ownUp.isUsingRegularGravity());
         }
         else
         {
-            Owner.checkRotateToSurface(hit.Normal, Owner.rotateToSurfaceSpeed);
+            Owner.turn.checkRotateToSurface(hit.Normal, Owner.turn.rotateToSurfaceSpeed);
         }
     }
 }

@@ -44,7 +44,7 @@ public sealed class gravityModel : ComponentPart<gravitySystem>
     public void checkRotateCharacter(Vector3 normal)
     {
         Transform centre = getGravityCenter();
-        if (Maths.Angle(centre.Up, Transform.Up) == 0f && !Owner.isUsingRegularGravity())
+        if (Maths.Angle(centre.Up, Transform.Up) == 0f && !Owner.ownUp.isUsingRegularGravity())
         {
             return;
         }
@@ -104,7 +104,7 @@ public sealed class gravityModel : ComponentPart<gravitySystem>
             centre.LocalRotation = Rotation.Slerp(from, to, Maths.Ease(Maths.Clamp01(passed)));
         }
 
-        if (turning && (randomRotationOnAirEnabled || Owner.powerActivated))
+        if (turning && (randomRotationOnAirEnabled || Owner.power.powerActivated))
         {
             centre.LocalRotation *= Rotation.Euler(turnDirection * (SpinSpeed * Time.Delta));
         }

@@ -80,7 +80,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
         Owner.playerCameraManager.OrNull()?.changeCameraFov(false);
         if (!Maths.Approximately(normal, currentNormal))
         {
-            Owner.checkRotateToSurface(normal, Owner.rotateToSurfaceSpeed);
+            Owner.turn.checkRotateToSurface(normal, Owner.turn.rotateToSurfaceSpeed);
         }
 
         Owner.tint.changeColor(!Maths.Approximately(normal, regularGravity));
@@ -100,7 +100,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
             Owner.flight.endBelow();
             Owner.fall.land();
             Owner.model.stopTumbling();
-            Owner.checkRotateCharacter(Vector3.Zero);
+            Owner.model.checkRotateCharacter(Vector3.Zero);
             gravityPowerActive |= !isUsingRegularGravity();
         }
     }
@@ -132,7 +132,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     internal void take(Vector3 normal)
     {
         currentNormal = normal;
-        Owner.updateCurrentRotatingNormal(normal);
+        Owner.turn.updateCurrentRotatingNormal(normal);
         Owner.character.setCurrentNormalCharacter(normal);
     }
 

@@ -107,7 +107,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     {
         if (!liftToSearchEnabled)
         {
-            Owner.changeOnTrigger(Owner.eye.Forward, Owner.eye.Right);
+            Owner.flight.changeOnTrigger(Owner.eye.Forward, Owner.eye.Right);
         }
         else if (lifting)
         {
@@ -135,7 +135,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     /// <summary>Back under the regular gravity, from the air or from any wall.</summary>
     public void deactivateGravityPower()
     {
-        if ((!choosingDirection && !Owner.searchingSurface && Owner.isUsingRegularGravity()) || Owner.character.usingDevice)
+        if ((!choosingDirection && !Owner.flight.searchingSurface && Owner.ownUp.isUsingRegularGravity()) || Owner.character.usingDevice)
         {
             return;
         }
@@ -145,14 +145,14 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         Owner.tint.changeColor(false);
         Owner.ownUp.setCurrentSetGravityManager(null);
         Owner.ownUp.setPowerActive(false);
-        if (!Owner.isUsingRegularGravity())
+        if (!Owner.ownUp.isUsingRegularGravity())
         {
             if (preserveVelocityWhenDisableGravityPower)
             {
                 Owner.turn.keepVelocity(velocity, 1f);
             }
 
-            Owner.checkRotateToSurface(Owner.getRegularGravity(), Owner.rotateToRegularGravitySpeed);
+            Owner.turn.checkRotateToSurface(Owner.ownUp.getRegularGravity(), Owner.turn.rotateToRegularGravitySpeed);
         }
     }
 
@@ -162,14 +162,14 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         endFlight();
         Owner.model.straightenAtOnce();
         Owner.character.stopAtOnce();
-        Owner.setNormal(Owner.getRegularGravity());
+        Owner.ownUp.setNormal(Owner.ownUp.getRegularGravity());
         Owner.ownUp.setPowerActive(false);
     }
 
     /// <summary>Hurries a flight, or a fall under another gravity.</summary>
     public void changeMovementVelocity(bool value)
     {
-        if (choosingDirection || (!powerActivated && (Owner.character.isPlayerOnGround() || Owner.isUsingRegularGravity())))
+        if (choosingDirection || (!powerActivated && (Owner.character.isPlayerOnGround() || Owner.ownUp.isUsingRegularGravity())))
         {
             return;
         }
@@ -280,7 +280,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     {
         choosingDirection = hovering = true;
         hoverPlace = Transform.Position;
-        Owner.rotateMeshPlayer();
+        Owner.model.rotateMeshPlayer();
     }
 
     private bool canAnswerInput() =>

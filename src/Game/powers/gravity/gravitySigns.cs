@@ -27,13 +27,13 @@ public sealed class gravitySigns : ComponentPart<gravitySystem>
     {
         if (arrow.IsAlive() && arrow.IsActive)
         {
-            arrow.Transform.Rotation = upright.stand(Transform.Rotation, Owner.getRegularGravity());
+            arrow.Transform.Rotation = upright.stand(Transform.Rotation, Owner.ownUp.getRegularGravity());
         }
 
         showHint();
         if (!Owner.usedByAI)
         {
-            cursor.OrNull()?.SetActive(Owner.choosingDirection);
+            cursor.OrNull()?.SetActive(Owner.power.choosingDirection);
         }
     }
 

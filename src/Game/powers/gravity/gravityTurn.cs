@@ -94,7 +94,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
     {
         rotating = false;
         keptShare = 0f;
-        currentRotatingNormal = Owner.currentNormal;
+        currentRotatingNormal = Owner.ownUp.currentNormal;
     }
 
     /// <summary>At once, whatever is left of the way.</summary>
@@ -149,7 +149,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
         rotating = false;
         Owner.ownUp.take(goal);
         Owner.power.restoreWeight();
-        if (Owner.isUsingRegularGravity())
+        if (Owner.ownUp.isUsingRegularGravity())
         {
             Owner.ownUp.setPowerActive(false);
         }

@@ -31,7 +31,7 @@ public sealed class surfaceJump : ComponentPart<gravitySystem>
         if (canAdjustToForwardSurface && Owner.floating.canAnswerInput()
             && Owner.probes.findSurface(origin.Position, origin.Forward, maxDistanceToAdjust, out RayHit surface))
         {
-            teleportPlayer(surface.Point + (surface.Normal * Gap), adjustToForwardSurfaceSpeed, surface.Normal, Owner.resetRotationZeroGravitySpeed);
+            teleportPlayer(surface.Point + (surface.Normal * Gap), adjustToForwardSurfaceSpeed, surface.Normal, Owner.floating.resetRotationZeroGravitySpeed);
         }
     }
 
@@ -51,7 +51,7 @@ public sealed class surfaceJump : ComponentPart<gravitySystem>
         timeLeft = (Vector3.Distance(Owner.middle, target) / speed) + Patience;
         isJumping = true;
         setPlayerControlState(false);
-        Owner.checkRotateToSurface(normal, rotSpeed);
+        Owner.turn.checkRotateToSurface(normal, rotSpeed);
     }
 
     public void stopTeleporting()

@@ -56,12 +56,12 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     internal void track()
     {
         SceneObject? ground = Owner.character.getCurrentSurfaceBelowPlayer();
-        if (Owner.powerActivated || Owner.turn.rotating)
+        if (Owner.power.powerActivated || Owner.turn.rotating)
         {
             return;
         }
 
-        bool follows = !Owner.isUsingRegularGravity() || Owner.isGravityPowerActive() || circumnavigateCurrentSurfaceActive
+        bool follows = !Owner.ownUp.isUsingRegularGravity() || Owner.ownUp.isGravityPowerActive() || circumnavigateCurrentSurfaceActive
             || (Owner.character.isPlayerOnZeroGravityMode() && checkCircumnavigateSurfaceOnZeroGravity);
         if (ground != null)
         {
@@ -92,7 +92,7 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     /// <summary>In every frame, so that the picture goes round as softly as the feet.</summary>
     internal void follow()
     {
-        if (!recalculatingSurface || Owner.turn.rotating || Owner.powerActivated)
+        if (!recalculatingSurface || Owner.turn.rotating || Owner.power.powerActivated)
         {
             return;
         }
@@ -108,7 +108,7 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
             return;
         }
 
-        Vector3 up = Owner.currentNormal;
+        Vector3 up = Owner.ownUp.currentNormal;
         Vector3 next = Maths.Slerp(up, surfaceNormal, 1f - MathF.Exp(-Owner.probes.rotationSpeed * Time.Delta)).Normalized();
         if (next == up || next == Vector3.Zero)
         {

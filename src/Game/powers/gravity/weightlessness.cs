@@ -36,7 +36,7 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
         setZeroGravityModeOnStateWithOutRotation(state);
         if (!state)
         {
-            Owner.deactivateGravityPower();
+            Owner.power.deactivateGravityPower();
         }
     }
 
@@ -82,13 +82,13 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
 
     public void stopSetfreeFloatingModeOnStateWithDelayCoroutine() => StopRoutine(freeFloatingModeCoroutine);
 
-    public void rotateCharacterInZeroGravityMode(Vector3 normal, float rotSpeed) => Owner.checkRotateToSurface(normal, rotSpeed);
+    public void rotateCharacterInZeroGravityMode(Vector3 normal, float rotSpeed) => Owner.turn.checkRotateToSurface(normal, rotSpeed);
 
     public void inputResetRotationOnZeroGravity()
     {
         if (canResetRotationOnZeroGravityMode && canAnswerInput())
         {
-            rotateCharacterInZeroGravityMode(Owner.getRegularGravity(), resetRotationZeroGravitySpeed);
+            rotateCharacterInZeroGravityMode(Owner.ownUp.getRegularGravity(), resetRotationZeroGravitySpeed);
         }
     }
 
@@ -96,7 +96,7 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
     private bool isAdrift => zeroGravityModeOn && !Owner.character.isPlayerOnGround() && !Owner.turn.rotating;
 
     internal bool canAnswerInput() =>
-        isAdrift && Owner.character.canAnswerInput() && Owner.character.isFree(claims.atDevice) && !Owner.isUsingRegularGravity();
+        isAdrift && Owner.character.canAnswerInput() && Owner.character.isFree(claims.atDevice) && !Owner.ownUp.isUsingRegularGravity();
 
     internal void begin()
     {

@@ -45,7 +45,7 @@ public sealed class roomPushes : ComponentPart<zeroGravityRoomSystem>
 
     private void push(Action<Rigidbody> how)
     {
-        foreach (SceneObject thing in Owner.objectsInsideList)
+        foreach (SceneObject thing in Owner.things.objectsInsideList)
         {
             if (thing.OrNull()?.Get<Rigidbody>() is { } body)
             {

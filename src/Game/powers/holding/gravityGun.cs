@@ -105,7 +105,7 @@ public sealed partial class gravityGun : Component
 
     public void grabObject()
     {
-        if (currentObjectToGrabFound.OrNull() is { } thing)
+        if (finder.currentObjectToGrabFound.OrNull() is { } thing)
         {
             grabCurrenObject(thing);
         }
@@ -113,7 +113,7 @@ public sealed partial class gravityGun : Component
 
     public void grabCurrenObject(SceneObject objectToGrab)
     {
-        if (!grabFinder.canBeTaken(objectToGrab, ableToGrabTags))
+        if (!grabFinder.canBeTaken(objectToGrab, finder.ableToGrabTags))
         {
             return;
         }

@@ -69,7 +69,7 @@ public sealed class zoneBodies : ComponentPart<setGravity>
         }
         else
         {
-            vehicle.activateGravityPower(Owner.getGravityDirection(vehicle.Transform.Position), Owner.Transform.Right);
+            vehicle.activateGravityPower(Owner.direction.getGravityDirection(vehicle.Transform.Position), Owner.Transform.Right);
         }
     }
 
@@ -81,9 +81,9 @@ public sealed class zoneBodies : ComponentPart<setGravity>
         }
 
         own.setUseCenterPointActiveState(useCenterPointForRigidbodies, Owner.direction.centre);
-        own.setUseCenterPointListForRigidbodiesState(useCenterPointListForRigidbodies, Owner.centerPointList);
+        own.setUseCenterPointListForRigidbodiesState(useCenterPointListForRigidbodies, Owner.direction.centerPointList);
         own.setUseInverseDirectionToCenterPointState(useInverseDirectionToCenterPoint);
-        own.setCurrentGravity(Owner.getGravityDirection(thing.Transform.Position));
+        own.setCurrentGravity(Owner.direction.getGravityDirection(thing.Transform.Position));
 
         // A limb falls on its own, but gets up with the others.
         if (thing.Get<characterDamageReceiver>() == null)

@@ -54,7 +54,7 @@ public sealed class zoneCharacters : ComponentPart<setGravity>
 
     private void turn(SceneObject thing, gravitySystem gravity)
     {
-        Vector3 direction = Owner.getGravityDirection(thing.Transform.Position);
+        Vector3 direction = Owner.direction.getGravityDirection(thing.Transform.Position);
         if (Owner.setRegularGravity)
         {
             gravity.deactivateGravityPower();

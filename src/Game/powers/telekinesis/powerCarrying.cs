@@ -54,7 +54,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
     public void inputGrabObjects()
     {
         playerController? character = Owner.playerControllerManager.OrNull();
-        bool hasHands = Owner.isPowersModeActive() || (canGrabObjectsUsingWeapons && character?.playerIsAiming != true);
+        bool hasHands = Owner.mode.isPowersModeActive() || (canGrabObjectsUsingWeapons && character?.playerIsAiming != true);
         if (hasHands && Owner.settings.grabObjectsEnabled && !carryingObjects && Owner.mode.isPossible)
         {
             grabCloseObjects();
@@ -64,7 +64,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
     /// <summary>In each frame in which the button is held.</summary>
     public void inputHoldToLaunchObjects()
     {
-        if (carryingObjects && Owner.canMove)
+        if (carryingObjects && Owner.mode.canMove)
         {
             addForceToLaunchObjects();
         }
@@ -72,7 +72,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
 
     public void inputReleaseToLaunchObjects()
     {
-        if (carryingObjects && Owner.canMove && !isArriving)
+        if (carryingObjects && Owner.mode.canMove && !isArriving)
         {
             throwOrDrop();
         }
@@ -89,7 +89,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
         things.take(Owner, centre, Owner.settings.grabRadius, Owner.settings.ableToGrabTags, layerToCarry);
         if (things.isEmpty)
         {
-            Owner.castInVain();
+            Owner.shot.castInVain();
             return;
         }
 

@@ -82,7 +82,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
         endSearch();
         if (isArmed && hasTarget)
         {
-            Owner.flight.teleportPlayer(Object, target, checkPositionAngle: true, changeFov: true, Owner.teleportSpeed);
+            Owner.flight.teleportPlayer(Object, target, checkPositionAngle: true, changeFov: true, Owner.flight.teleportSpeed);
         }
         else if (isArmed)
         {

@@ -133,7 +133,7 @@ public sealed class powerEditor : ComponentPart<powersListManager>
         let();
         completePowersList.OrNull()?.SetActive(state);
         Owner.completePowersWheel.OrNull()?.SetActive(state);
-        Owner.slotArrow.OrNull()?.Object.SetActive(false);
+        Owner.arrow.slotArrow.OrNull()?.Object.SetActive(false);
         if (state)
         {
             Owner.pauseManager.OrNull()?.hold(

@@ -25,7 +25,7 @@ public sealed class powerRing : ComponentPart<powersListManager>
     /// <summary>Lays the wheel out anew.</summary>
     public void updateSlotsInfo(bool isEditingPowers)
     {
-        int wanted = isEditingPowers ? Owner.numberOfEnabledPowers : Owner.powers.getNumberOfPowersAvailable();
+        int wanted = isEditingPowers ? Owner.editor.numberOfEnabledPowers : Owner.powers.getNumberOfPowersAvailable();
         numberOfCurrentPowers = adjustSlotNumberToAmountOfPowers ? Math.Clamp(wanted, 1, powerSlotInfoList.Count) : powerSlotInfoList.Count;
         anglePerSlot = 360f / Math.Max(numberOfCurrentPowers, 1);
         for (int place = 0; place < powerSlotInfoList.Count; place++)

@@ -43,9 +43,9 @@ public sealed partial class powersListManager : wheelMenu
 
     internal override SceneObject? wheel => completePowersWheel;
 
-    internal override Text? title => currentPowerNameText;
+    internal override Text? title => slots.currentPowerNameText;
 
-    internal override IReadOnlyList<wheelSlot> places => powerSlotInfoList;
+    internal override IReadOnlyList<wheelSlot> places => slots.powerSlotInfoList;
 
     private protected override string menuName => Menu;
 

@@ -160,7 +160,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
 
     private void feelFall()
     {
-        bool falls = checkDownSpeedActive && shakeCameraOnHighFallSpeed && !Owner.OnGround
+        bool falls = checkDownSpeedActive && shakeCameraOnHighFallSpeed && !Owner.footing.OnGround
             && Vector3.Dot(Owner.body.Velocity, Owner.currentNormal) < -minSpeedToShakeCamera;
         if (falls != isFalling)
         {

@@ -12,7 +12,7 @@ public sealed class driverMenus : ComponentPart<vehicleHUDManager>
 
     public void inputShowControlsMenu()
     {
-        if (Owner.getCurrentVehicleHUDInfo() is { } display)
+        if (Owner.bars.getCurrentVehicleHUDInfo() is { } display)
         {
             display.openOrCloseControlsMenu(!display.controlsMenuOpened);
         }

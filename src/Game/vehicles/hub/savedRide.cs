@@ -29,7 +29,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     internal void describe(savedValues kept)
     {
         Vector3 up = Owner.currentUp;
-        if (Owner.destroyed || Owner.usedByAI
+        if (Owner.hull.destroyed || Owner.usedByAI
             || !Physics.LookPast(Transform, Transform.Position + up, -up, out _, layers: Owner.layer))
         {
             return;

@@ -17,7 +17,7 @@ public sealed class selfDestruction : ComponentPart<vehicleHUDManager>
 
     public void inputSelfDestruct()
     {
-        if (canUseSelfDestruct && Owner.isVehicleBeingDriven())
+        if (canUseSelfDestruct && Owner.boarding.isVehicleBeingDriven())
         {
             activateSelfDestruction();
         }
@@ -44,7 +44,7 @@ public sealed class selfDestruction : ComponentPart<vehicleHUDManager>
         beep.OrNull()?.increasePlayTime(selfDestructDelay);
         if (ejectPassengerOnSelfDestruct)
         {
-            Owner.ejectFromVehicle();
+            Owner.ejection.ejectFromVehicle();
         }
         else if (getOffPassengersOnSelfDestruct)
         {
@@ -52,6 +52,6 @@ public sealed class selfDestruction : ComponentPart<vehicleHUDManager>
         }
 
         yield return Wait.Seconds(selfDestructDelay);
-        Owner.destroyVehicle();
+        Owner.hull.destroyVehicle();
     }
 }

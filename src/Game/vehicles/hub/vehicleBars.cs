@@ -58,9 +58,9 @@ public sealed class vehicleBars : ComponentPart<vehicleHUDManager>
         if (player != null)
         {
             player.setCurrentVehicleHUD(Object);
-            player.healthContent.OrNull()?.SetActive(!Owner.invincible);
-            player.energyContent.OrNull()?.SetActive(!Owner.infiniteBoost);
-            player.fuelContent.OrNull()?.SetActive(Owner.vehicleUseFuel);
+            player.healthContent.OrNull()?.SetActive(!Owner.hull.invincible);
+            player.energyContent.OrNull()?.SetActive(!Owner.fuel.infiniteBoost);
+            player.fuelContent.OrNull()?.SetActive(Owner.fuel.vehicleUseFuel);
             player.showWeapons(Owner.weaponsManager is { weaponsEnabled: true });
         }
         else

@@ -28,14 +28,14 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
     {
         // Scraping along a wall is no crash, however fast.
         float speed = MathF.Abs(Vector3.Dot(collision.RelativeVelocity, collision.Normal));
-        if (collision.Points.Count == 0 || Owner.destroyed || speed < 1f)
+        if (collision.Points.Count == 0 || Owner.hull.destroyed || speed < 1f)
         {
             return;
         }
 
         Vector3 place = collision.Points[0];
         Vector3 way = (place - Transform.Position).Normalized();
-        if (launchDriverOnCollision && speed > minCollisionVelocityToLaunch && Owner.passengersOnVehicle)
+        if (launchDriverOnCollision && speed > minCollisionVelocityToLaunch && Owner.boarding.passengersOnVehicle)
         {
             Vector3 direction = (place + Transform.ToWorldDirection(launchDirectionOffset) - Transform.Position).Normalized();
             Owner.ejection.throwOut(direction * MathF.Max(extraCollisionForce, 1f), speed);
@@ -44,7 +44,7 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
         if (receiveDamageFromCollision && speed > minVelocityToDamageCollision)
         {
             float amount = useCurrentVelocityAsDamage ? speed : defaultDamageCollision;
-            Owner.setDamage(
+            Owner.hull.setDamage(
                 collisionDamageMultiplier > 0f ? amount * collisionDamageMultiplier : amount, way, place, Object, Object, damageConstant: false,
                 searchClosestWeakSpot: true);
         }

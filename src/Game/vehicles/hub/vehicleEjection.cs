@@ -21,7 +21,7 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
 
     public void inputEject()
     {
-        if (canEjectFromVehicle && Owner.isVehicleBeingDriven())
+        if (canEjectFromVehicle && Owner.boarding.isVehicleBeingDriven())
         {
             ejectFromVehicle();
         }
@@ -29,7 +29,7 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
 
     public void inputEjectWithFreeFloatingMode()
     {
-        if (canEjectFromVehicle && Owner.isVehicleBeingDriven())
+        if (canEjectFromVehicle && Owner.boarding.isVehicleBeingDriven())
         {
             ejectFromVehicleWithFreeFloatingMode();
         }

@@ -67,7 +67,7 @@ public sealed class vehicleFuel : ComponentPart<vehicleHUDManager>
 
     public void getEnergy(float amount)
     {
-        if (!Owner.destroyed)
+        if (!Owner.hull.destroyed)
         {
             Boost.add(amount);
         }
@@ -87,7 +87,7 @@ public sealed class vehicleFuel : ComponentPart<vehicleHUDManager>
 
     public void getFuel(float amount)
     {
-        if (!Owner.destroyed)
+        if (!Owner.hull.destroyed)
         {
             Tank.add(amount);
         }
@@ -128,7 +128,7 @@ public sealed class vehicleFuel : ComponentPart<vehicleHUDManager>
 
     internal void recover()
     {
-        if (Owner.isVehicleBeingDriven())
+        if (Owner.boarding.isVehicleBeingDriven())
         {
             Boost.recover();
             Tank.recover();

@@ -64,7 +64,7 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     /// <summary>Away from what the vehicle falls to.</summary>
     internal Vector3 currentUp => mainRigidbody.OrNull()?.Up ?? Physics.Up;
 
-    bool IHurtsItself.dead => destroyed;
+    bool IHurtsItself.dead => hull.destroyed;
 
     public string getVehicleName() => vehicleName;
 
@@ -91,9 +91,9 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
 
     void IHurtsItself.takeConstantDamage(float damageAmount) => hull.hurtItself(damageAmount, damageConstant: true);
 
-    void IDamageable.heal(float amount) => getHealth(amount);
+    void IDamageable.heal(float amount) => hull.getHealth(amount);
 
-    void IDamageable.endDamageOverTime() => stopDamageOverTime();
+    void IDamageable.endDamageOverTime() => lasting.stopDamageOverTime();
 
     void ISavedProgress.write(savedValues kept) => ride.write(kept);
 

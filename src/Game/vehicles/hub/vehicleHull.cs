@@ -98,7 +98,7 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
     internal void recover()
     {
         recent.forget(Time.Since(Life.lastUsed));
-        if (Owner.isVehicleBeingDriven())
+        if (Owner.boarding.isVehicleBeingDriven())
         {
             getHealth(Life.takeRecovery());
         }

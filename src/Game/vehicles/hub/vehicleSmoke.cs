@@ -24,9 +24,9 @@ public sealed class vehicleSmoke : ComponentPart<vehicleHUDManager>
 
     internal void follow()
     {
-        float threshold = Owner.maxhealthAmount * healthPercentageDamageParticles / 100f;
-        bool burns = Owner.healthAmount > 0f && Owner.healthAmount <= threshold;
-        float strength = burns ? 1f - (0.6f * Owner.healthAmount / threshold) : 0f;
+        float threshold = Owner.hull.maxhealthAmount * healthPercentageDamageParticles / 100f;
+        bool burns = Owner.hull.healthAmount > 0f && Owner.hull.healthAmount <= threshold;
+        float strength = burns ? 1f - (0.6f * Owner.hull.healthAmount / threshold) : 0f;
         foreach ((ParticleSystem effect, float size, float emission) in effects)
         {
             if (!effect.IsAlive())

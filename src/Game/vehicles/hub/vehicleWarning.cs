@@ -19,7 +19,7 @@ public sealed class vehicleWarning : ComponentPart<vehicleHUDManager>
     internal void warn()
     {
         Vector3 velocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero, up = Owner.currentUp;
-        if (velocity.LengthSquared() < SlowestSpeed * SlowestSpeed || !Owner.isVehicleBeingDriven())
+        if (velocity.LengthSquared() < SlowestSpeed * SlowestSpeed || !Owner.boarding.isVehicleBeingDriven())
         {
             return;
         }

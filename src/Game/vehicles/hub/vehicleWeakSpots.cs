@@ -25,14 +25,14 @@ public sealed class vehicleWeakSpots : ComponentPart<vehicleHUDManager>
     /// <summary>What the hit takes at this spot. A hit that destroys the vehicle anyway isn't weighed.</summary>
     internal float weigh(vehicleHUDManager.damageReceiverInfo? spot, float amount)
     {
-        if (spot == null || amount >= Owner.healthAmount)
+        if (spot == null || amount >= Owner.hull.healthAmount)
         {
             return amount;
         }
 
         if (spot.killedWithOneShoot && !(spot.needMinValueToBeKilled && amount <= spot.minValueToBeKilled))
         {
-            amount = Owner.healthAmount;
+            amount = Owner.hull.healthAmount;
         }
 
         if (!spot.useHealthAmountOnSpot || spot.healthAmountOnSpotEmtpy)
@@ -48,12 +48,12 @@ public sealed class vehicleWeakSpots : ComponentPart<vehicleHUDManager>
 
         spot.healthAmountOnSpotEmtpy = true;
         spot.eventOnEmtpyHealthAmountOnSpot.Raise();
-        return spot.killCharacterOnEmtpyHealthAmountOnSpot ? Owner.healthAmount : amount;
+        return spot.killCharacterOnEmtpyHealthAmountOnSpot ? Owner.hull.healthAmount : amount;
     }
 
     internal void tell(vehicleHUDManager.damageReceiverInfo? spot)
     {
-        if (spot != null && (spot.sendFunctionWhenDamage || (spot.sendFunctionWhenDie && Owner.destroyed)))
+        if (spot != null && (spot.sendFunctionWhenDamage || (spot.sendFunctionWhenDie && Owner.hull.destroyed)))
         {
             spot.damageFunction.Raise();
         }

@@ -26,7 +26,7 @@ public sealed class vehicleWreck : ComponentPart<vehicleHUDManager>
 
     internal void burst(Vector3 damagePos)
     {
-        if (Owner.useEventsOnStateChanged)
+        if (Owner.boarding.useEventsOnStateChanged)
         {
             eventOnDestroyed.Raise();
         }
@@ -54,7 +54,7 @@ public sealed class vehicleWreck : ComponentPart<vehicleHUDManager>
 
     internal void fade()
     {
-        if (Owner.destroyed)
+        if (Owner.hull.destroyed)
         {
             timeToFadePieces -= Time.Delta;
             if (timeToFadePieces <= 0f && pieces.fade(Time.Delta))

@@ -22,7 +22,7 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     /// <summary>Where a seated character can stand when it gets off now; null if there is no room on either side.</summary>
     public Vector3? getPassengerGetOffPosition(SceneObject currentPassenger)
     {
-        if (Owner.getIKVehiclePassengerInfo(currentPassenger)?.vehicleSeatInfo is not { } seat || !seat.seatTransform.IsAlive())
+        if (Owner.choice.getIKVehiclePassengerInfo(currentPassenger)?.vehicleSeatInfo is not { } seat || !seat.seatTransform.IsAlive())
         {
             return null;
         }

@@ -90,7 +90,7 @@ public sealed class seatHandover : ComponentPart<IKDrivingSystem>
         for (int i = passengers.Count - 1; i >= 0; i--)
         {
             SceneObject who = passengers[i].currentPassenger;
-            getOff(who, !who.IsAlive() ? Vector3.Zero : Owner.getPassengerGetOffPosition(who) ?? who.Transform.Position);
+            getOff(who, !who.IsAlive() ? Vector3.Zero : Owner.exits.getPassengerGetOffPosition(who) ?? who.Transform.Position);
         }
     }
 }

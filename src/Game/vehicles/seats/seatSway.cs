@@ -37,7 +37,7 @@ public sealed class seatSway : ComponentPart<IKDrivingSystem>
     /// <summary>A passenger looks out of his own eyes (true) or from outside; in his own eyes nothing sways.</summary>
     internal void setPassengerFirstPersonState(bool state, SceneObject passengerToCheck)
     {
-        if (Owner.getIKVehiclePassengerInfo(passengerToCheck) is { } seat)
+        if (Owner.choice.getIKVehiclePassengerInfo(passengerToCheck) is { } seat)
         {
             seat.vehicleSeatInfo.currentlyOnFirstPerson = state;
         }
@@ -45,7 +45,7 @@ public sealed class seatSway : ComponentPart<IKDrivingSystem>
 
     internal void fade()
     {
-        if (!addAngularDirectionToPassengers || !Owner.passengersOnVehicle)
+        if (!addAngularDirectionToPassengers || !Owner.handover.passengersOnVehicle)
         {
             return;
         }

@@ -41,7 +41,7 @@ public sealed class attachmentButtons : ComponentPart<weaponAttachmentSystem>
     /// <summary>Each press goes on to the next attachment of the place, and after the last one to none.</summary>
     internal void readNumberKeys()
     {
-        if (!canChangeAttachmentWithNumberKeys || Owner.currentAmountAttachments == 0)
+        if (!canChangeAttachmentWithNumberKeys || Owner.menu.currentAmountAttachments == 0)
         {
             return;
         }
@@ -68,7 +68,7 @@ public sealed class attachmentButtons : ComponentPart<weaponAttachmentSystem>
             return;
         }
 
-        Owner.setAttachmentState(chosen > 0, placeIndex, Math.Max(chosen - 1, 0), chosen > 0 ? place.attachmentPlaceInfoList[chosen - 1].Name : "");
+        Owner.mounts.setAttachmentState(chosen > 0, placeIndex, Math.Max(chosen - 1, 0), chosen > 0 ? place.attachmentPlaceInfoList[chosen - 1].Name : "");
         Owner.menu.refresh(place);
     }
 }

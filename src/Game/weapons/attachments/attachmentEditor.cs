@@ -27,7 +27,7 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
 
     private IKWeaponSystem hands => Owner.IKWeaponManager!;
 
-    public bool canBeOpened() => canEditWeaponWithoutAttchments || Owner.attachmentsActiveInWeapon;
+    public bool canBeOpened() => canEditWeaponWithoutAttchments || Owner.mounts.attachmentsActiveInWeapon;
 
     public void setUsingDualWeaponState(bool state) => usingDualWeapon = state;
 
@@ -45,13 +45,13 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
             openedInFirstPerson = Owner.weaponsManager.OrNull()?.isFirstPersonActive() ?? false;
             changesView = !openedInFirstPerson && (Owner.weaponsManager.OrNull()?.setFirstPersonForAttachmentEditor ?? false);
             isPoseDue = changesView;
-            Owner.instantiateAttachmentIcons();
+            Owner.menu.instantiateAttachmentIcons();
             hold();
         }
 
         pose(state);
-        Owner.adjustThirdPersonCamera();
-        Owner.playSound(state ? Owner.startEditWeaponSound : Owner.stopEditWeaponSound);
+        Owner.view.adjustThirdPersonCamera();
+        Owner.sounds.playSound(state ? Owner.sounds.startEditWeaponSound : Owner.sounds.stopEditWeaponSound);
         showDisplays(!state);
         if (!state)
         {
@@ -83,7 +83,7 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
         {
             abandon();
         }
-        else if (!isReady && !hands.isWeaponMoving() && !Owner.movingCamera && hasView())
+        else if (!isReady && !hands.isWeaponMoving() && !Owner.view.movingCamera && hasView())
         {
             isReady = true;
             hold();
@@ -153,7 +153,7 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
                 hands.stopEditAttachment();
             }
         }
-        else if (openedInFirstPerson || Owner.canUseSmoothTransition())
+        else if (openedInFirstPerson || Owner.view.canUseSmoothTransition())
         {
             hands.enableOrDisableEditAttachment(state);
         }

@@ -36,10 +36,10 @@ public sealed class attachmentLines : ComponentPart<weaponAttachmentSystem>
 
     private void draw(weaponAttachmentSystem.attachmentPlace place, weaponAttachmentSystem.attachmentIcon icon, Element panel, Camera camera)
     {
-        Transform? beside = (Owner.usingDualWeapon ? place.dualWeaponOffsetAttachmentPlaceTransform.OrNull() : null) ?? place.offsetAttachmentPlaceTransform.OrNull();
+        Transform? beside = (Owner.editor.usingDualWeapon ? place.dualWeaponOffsetAttachmentPlaceTransform.OrNull() : null) ?? place.offsetAttachmentPlaceTransform.OrNull();
         Transform? on = useOffsetPanels ? place.offsetAttachmentPointTransform.OrNull() : null;
         Transform stand = (useOffsetPanels ? beside : null) ?? place.attachmentPlaceTransform.OrNull() ?? Transform;
-        panel.Transform.LocalScale = Vector3.One * (Owner.usingDualWeapon ? dualWeaponOffsetScale : 1f);
+        panel.Transform.LocalScale = Vector3.One * (Owner.editor.usingDualWeapon ? dualWeaponOffsetScale : 1f);
         panel.Transform.Position = camera.ToScreen(stand.Position) with { Z = 0f };
         keepInside(panel);
         icon.attachmentPointTransform.OrNull()?.Object.SetActive(on != null);

@@ -54,7 +54,7 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
         }
 
         attachmentsActiveInWeapon |= state && found != null;
-        Owner.playSound(found != null ? place.attachmentPlaceInfoList[attachmentPlaceListIndex].selectAttachmentSound : Owner.removeAttachmentSound);
+        Owner.sounds.playSound(found != null ? place.attachmentPlaceInfoList[attachmentPlaceListIndex].selectAttachmentSound : Owner.sounds.removeAttachmentSound);
         showReplaced(place, !state || found == null);
 
         // Once more, so that what the others took back doesn't count.

@@ -38,7 +38,7 @@ public sealed class attachmentPickups : ComponentPart<weaponAttachmentSystem>
         place.attachmentPlaceInfoList[index].attachmentEnabled = true;
         if (Owner.setPickedAttachments)
         {
-            Owner.setAttachmentState(true, placeIndex, index, place.attachmentPlaceInfoList[index].Name);
+            Owner.mounts.setAttachmentState(true, placeIndex, index, place.attachmentPlaceInfoList[index].Name);
         }
 
         Owner.menu.refresh(place);

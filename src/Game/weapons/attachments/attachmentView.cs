@@ -19,7 +19,7 @@ public sealed class attachmentView : ComponentPart<weaponAttachmentSystem>
 
     public bool movingCamera { get; private set; }
 
-    private Transform? goal => Owner.editingAttachments ? Owner.IKWeaponManager.OrNull()?.getThirdPersonAttachmentCameraPosition().OrNull() : null;
+    private Transform? goal => Owner.editor.editingAttachments ? Owner.IKWeaponManager.OrNull()?.getThirdPersonAttachmentCameraPosition().OrNull() : null;
 
     public void setSecondaryWeaponAttachmentSystem(weaponAttachmentSystem? other) => secondaryWeaponAttachmentSystem = other;
 
@@ -97,7 +97,7 @@ public sealed class attachmentView : ComponentPart<weaponAttachmentSystem>
     private void setMoving(bool state)
     {
         movingCamera = state;
-        if (Owner.usingDualWeapon && secondaryWeaponAttachmentSystem.IsAlive())
+        if (Owner.editor.usingDualWeapon && secondaryWeaponAttachmentSystem.IsAlive())
         {
             secondaryWeaponAttachmentSystem.view.movingCamera = state;
         }

@@ -48,7 +48,7 @@ public sealed partial class weaponAttachmentSystem : Component
     {
         mounts.followView();
         editor.watch();
-        if (editingAttachments)
+        if (editor.editingAttachments)
         {
             buttons.readNumberKeys();
             hover.look();

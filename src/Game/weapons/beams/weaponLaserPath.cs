@@ -116,7 +116,7 @@ public sealed class weaponLaserPath : ComponentPart<weaponLaser>
     {
         if (!Owner.isOwn(hit.Object))
         {
-            Owner.damageTarget(hit.Object, -direction, hit.Point);
+            Owner.harm.damageTarget(hit.Object, -direction, hit.Point);
         }
     }
 
@@ -127,7 +127,7 @@ public sealed class weaponLaserPath : ComponentPart<weaponLaser>
         hitSparks.OrNull()?.Transform.SetPose(hit.Point, Rotation.Look(hit.Normal, Transform.Up));
         if (hit.Object.Get<laserReceiver>() != null || hit.Object.Get<refractionCube>() != null)
         {
-            Owner.connectLasers(hit.Object);
+            Owner.source.connectLasers(hit.Object);
         }
     }
 

@@ -15,7 +15,7 @@ public sealed class weaponLaserSource : ComponentPart<weaponLaser>
     public void setLaserInfo(laserDevice.laserType type, SceneObject? laser, Vector3 pos)
     {
         relay.take(laser, pos);
-        Owner.lasertype = type;
+        Owner.path.lasertype = type;
     }
 
     public void removeLaserInfo() => relay.forget();

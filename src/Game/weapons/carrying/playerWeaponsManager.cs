@@ -124,7 +124,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     {
         start.noticeFrame();
         bearer.look();
-        if (canMove && weaponsModeActive && handleWeapons())
+        if (bearer.canMove && mode.weaponsModeActive && handleWeapons())
         {
             return;
         }
@@ -134,7 +134,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
 
     protected override void OnStep()
     {
-        if (hands.holdWeapon && !editingWeaponAttachments && cursorLocked && !aimingInThirdPerson)
+        if (hands.holdWeapon && !attachments.editingWeaponAttachments && cursor.cursorLocked && !aim.aimingInThirdPerson)
         {
             effects.sway();
         }
@@ -143,10 +143,10 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     /// <summary>True if a number key started something, which then is all for this frame.</summary>
     private bool handleWeapons()
     {
-        if (!playerIsBusy())
+        if (!bearer.playerIsBusy())
         {
-            checkTypeView();
-            if (anyWeaponAvailable)
+            view.checkTypeView();
+            if (rack.anyWeaponAvailable)
             {
                 if (selection.isAnythingSelected)
                 {
@@ -169,25 +169,25 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
 
     private void handleSelected()
     {
-        if (isUsingWeapons())
+        if (drawing.isUsingWeapons())
         {
-            checkIfCanMarkTargets();
+            marking.checkIfCanMarkTargets();
             drawing.keepUnused();
             aimLimits.stopInAir();
             freeFire.checkForDisableFreeFireModeAfterStopFiring();
             aimedBody.turnPivot();
         }
 
-        if (aimingInThirdPerson || carryingWeaponInFirstPerson)
+        if (aim.aimingInThirdPerson || drawing.carryingWeaponInFirstPerson)
         {
-            checkAutoShootOnTag();
+            marking.checkAutoShootOnTag();
         }
         else
         {
             marking.stopFiringByItself();
         }
 
-        if (!usedByAI && isUsingWeapons())
+        if (!usedByAI && drawing.isUsingWeapons())
         {
             swipe.watch();
         }

@@ -11,11 +11,11 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
 
     private playerInputManager.multiAxes? buttons;
 
-    private bool isFree => Owner.bearer.isReady && Owner.anyWeaponAvailable;
+    private bool isFree => Owner.bearer.isReady && Owner.rack.anyWeaponAvailable;
 
     public bool canUseWeaponsInput() => isFree && Owner.selection.isAnythingSelected;
 
-    public bool canUseCarriedWeaponsInput() => canUseWeaponsInput() && Owner.isUsingWeapons();
+    public bool canUseCarriedWeaponsInput() => canUseWeaponsInput() && Owner.drawing.isUsingWeapons();
 
     public void inputDrawWeapon()
     {
@@ -24,40 +24,40 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        if (Owner.usingDualWeapon)
+        if (Owner.pair.usingDualWeapon)
         {
             // The two stay a pair, and are drawn as one.
-            Owner.keepDualWeapons();
+            Owner.halves.keepDualWeapons();
         }
-        else if (Owner.currentIKWeapon is { } weapon && Owner.pairing.isHalf(weapon) && !Owner.isUsingWeapons())
+        else if (Owner.selection.currentIKWeapon is { } weapon && Owner.pairing.isHalf(weapon) && !Owner.drawing.isUsingWeapons())
         {
             Owner.slots.choose(weapon.getWeaponSystemKeyNumber());
             Owner.pairing.changeTo(weapon);
         }
         else
         {
-            Owner.drawOrKeepWeaponInput();
+            Owner.drawing.drawOrKeepWeaponInput();
         }
 
-        Owner.disableFreeFireModeState();
+        Owner.freeFire.disableFreeFireModeState();
     }
 
     public void inputAimWeapon()
     {
-        if (Owner.playerCanAIm() && canUseWeaponsInput())
+        if (Owner.aimLimits.playerCanAIm() && canUseWeaponsInput())
         {
-            Owner.aim.setPressed(!Owner.aimModeInputPressed);
-            aim(!Owner.isAimingWeapons() || Owner.freeFire.isUnderWay);
+            Owner.aim.setPressed(!Owner.aim.aimModeInputPressed);
+            aim(!Owner.aim.isAimingWeapons() || Owner.freeFire.isUnderWay);
         }
     }
 
     /// <summary>For a button that is held while aiming.</summary>
     public void inputStartOrStopAimWeapon(bool aimingWeapon)
     {
-        if (!Owner.usingDualWeapon && Owner.playerCanAIm() && canUseWeaponsInput())
+        if (!Owner.pair.usingDualWeapon && Owner.aimLimits.playerCanAIm() && canUseWeaponsInput())
         {
             Owner.aim.setPressed(aimingWeapon);
-            aim(aimingWeapon || Owner.usingFreeFireMode);
+            aim(aimingWeapon || Owner.freeFire.usingFreeFireMode);
         }
     }
 
@@ -68,14 +68,14 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        if (Owner.usingDualWeapon)
+        if (Owner.pair.usingDualWeapon)
         {
-            Owner.currentRightWeaponSystem.OrNull()?.manualReload();
-            Owner.currentLeftWeaponSystem.OrNull()?.manualReload();
+            Owner.pair.currentRightWeaponSystem.OrNull()?.manualReload();
+            Owner.pair.currentLeftWeaponSystem.OrNull()?.manualReload();
         }
         else
         {
-            Owner.currentWeaponSystem.OrNull()?.manualReload();
+            Owner.selection.currentWeaponSystem.OrNull()?.manualReload();
         }
     }
 
@@ -105,13 +105,13 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
     /// <summary>In first person the cursor can leave the weapon, as for screens in the world.</summary>
     public void inputLockOrUnLockCursor()
     {
-        bool canUnlock = Owner.usingDualWeapon
-            ? Owner.currentRightIKWeapon is { canUnlockCursor: true } || Owner.currentLeftIkWeapon is { canUnlockCursor: true }
-            : Owner.currentIKWeapon is { canUnlockCursor: true };
-        bool mayChange = Owner.cursorLocked ? Owner.bearer.hasFreeHands : Owner.canMove;
-        if (mayChange && Owner.weaponsModeActive && Owner.carryingWeaponInFirstPerson && canUnlock)
+        bool canUnlock = Owner.pair.usingDualWeapon
+            ? Owner.pair.currentRightIKWeapon is { canUnlockCursor: true } || Owner.pair.currentLeftIkWeapon is { canUnlockCursor: true }
+            : Owner.selection.currentIKWeapon is { canUnlockCursor: true };
+        bool mayChange = Owner.cursor.cursorLocked ? Owner.bearer.hasFreeHands : Owner.bearer.canMove;
+        if (mayChange && Owner.mode.weaponsModeActive && Owner.drawing.carryingWeaponInFirstPerson && canUnlock)
         {
-            Owner.lockOrUnlockCursor(!Owner.cursorLocked);
+            Owner.cursor.lockOrUnlockCursor(!Owner.cursor.cursorLocked);
         }
     }
 
@@ -127,41 +127,41 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
 
     private void aim(bool state)
     {
-        if (Owner.isUsingWeapons())
+        if (Owner.drawing.isUsingWeapons())
         {
             // Who holds the button aims as soon as the hands are on the weapon.
-            Owner.aimCurrentWeapon(state);
-            Owner.aimCurrentWeaponWhenItIsReady(state && !Owner.isAimingWeapons());
+            Owner.aim.aimCurrentWeapon(state);
+            Owner.aim.aimCurrentWeaponWhenItIsReady(state && !Owner.aim.isAimingWeapons());
         }
-        else if (state && Owner.isThirdPersonView && drawAndAimWeaponIfFireButtonPressed && Owner.canUseWeapons())
+        else if (state && Owner.view.isThirdPersonView && drawAndAimWeaponIfFireButtonPressed && Owner.drawing.canUseWeapons())
         {
-            Owner.quickDrawWeaponThirdPersonAction();
-            Owner.aimCurrentWeapon(true);
+            Owner.quickDrawing.quickDrawWeaponThirdPersonAction();
+            Owner.aim.aimCurrentWeapon(true);
         }
     }
 
     private void chooseNeighbour(bool next)
     {
-        if (!isFree || !(Owner.selection.isSelected || Owner.weaponsAreMoving()))
+        if (!isFree || !(Owner.selection.isSelected || Owner.change.weaponsAreMoving()))
         {
             return;
         }
 
         if (next)
         {
-            Owner.chooseNextWeapon(false, true);
+            Owner.choice.chooseNextWeapon(false, true);
         }
         else
         {
-            Owner.choosePreviousWeapon(false, true);
+            Owner.choice.choosePreviousWeapon(false, true);
         }
     }
 
     private void partPair(bool staysRight)
     {
-        if (isFree && Owner.usingDualWeapon && !Owner.changingDualWeapon && !Owner.currentWeaponIsMoving())
+        if (isFree && Owner.pair.usingDualWeapon && !Owner.change.changingDualWeapon && !Owner.hands.currentWeaponIsMoving())
         {
-            Owner.keepDualWeaponAndDrawSingle(staysRight);
+            Owner.pairing.keepDualWeaponAndDrawSingle(staysRight);
         }
     }
 }

@@ -15,16 +15,16 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
 
     public bool isAimingWeapons() => aimingInThirdPerson || aimingInFirstPerson;
 
-    public void aimCurrentWeaponInput() => aimCurrentWeapon(!(Owner.isThirdPersonView ? aimingInThirdPerson : aimingInFirstPerson));
+    public void aimCurrentWeaponInput() => aimCurrentWeapon(!(Owner.view.isThirdPersonView ? aimingInThirdPerson : aimingInFirstPerson));
 
     public void aimCurrentWeapon(bool state)
     {
-        if (!Owner.currentIKWeapon.IsAlive())
+        if (!Owner.selection.currentIKWeapon.IsAlive())
         {
             return;
         }
 
-        if (Owner.isThirdPersonView)
+        if (Owner.view.isThirdPersonView)
         {
             aimOrDrawWeaponThirdPerson(state);
         }
@@ -43,17 +43,17 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
     public void aimOrDrawWeaponThirdPerson(bool state)
     {
         bool becomesRegular = state && aimModeInputPressed && Owner.freeFire.isUnderWay;
-        if ((state == aimingInThirdPerson && !becomesRegular) || (state && !(Owner.canUseWeapons() && isReady())))
+        if ((state == aimingInThirdPerson && !becomesRegular) || (state && !(Owner.drawing.canUseWeapons() && isReady())))
         {
             return;
         }
 
         if (becomesRegular)
         {
-            Owner.disableFreeFireModeState();
+            Owner.freeFire.disableFreeFireModeState();
         }
 
-        Owner.enableOrDisableWeaponCursor(state);
+        Owner.cursor.enableOrDisableWeaponCursor(state);
         if (aimingInThirdPerson != state)
         {
             Owner.aimLimits.run(state);
@@ -61,9 +61,9 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
 
         setAiming(state);
         aim(state);
-        Owner.activateOrDeactivateAimMode(state);
-        Owner.setAimAssistInThirdPersonState();
-        if (!Owner.usingDualWeapon && Owner.currentIKWeapon is { useLowerRotationSpeedAimedThirdPerson: true } weapon)
+        Owner.aimedBody.activateOrDeactivateAimMode(state);
+        Owner.aimedBody.setAimAssistInThirdPersonState();
+        if (!Owner.pair.usingDualWeapon && Owner.selection.currentIKWeapon is { useLowerRotationSpeedAimedThirdPerson: true } weapon)
         {
             Owner.aimedBody.slowDownLook(
                 state, weapon.verticalRotationSpeedAimedInThirdPerson, weapon.horizontalRotationSpeedAimedInThirdPerson);
@@ -72,8 +72,8 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
 
     public void aimOrDrawWeaponFirstPerson(bool state)
     {
-        if (Owner.currentIKWeapon is not { } weapon || !Owner.carryingWeaponInFirstPerson
-            || (state && (!Owner.canUseWeapons() || Owner.usingDualWeapon || !weapon.canAimInFirstPerson)))
+        if (Owner.selection.currentIKWeapon is not { } weapon || !Owner.drawing.carryingWeaponInFirstPerson
+            || (state && (!Owner.drawing.canUseWeapons() || Owner.pair.usingDualWeapon || !weapon.canAimInFirstPerson)))
         {
             return;
         }
@@ -81,23 +81,23 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
         aimingInFirstPerson = state;
         if (state)
         {
-            Owner.enableOrDisableGeneralWeaponCursor(true);
+            Owner.cursor.enableOrDisableGeneralWeaponCursor(true);
         }
 
-        Owner.enableOrDisableWeaponCursor(state);
+        Owner.cursor.enableOrDisableWeaponCursor(state);
         weapon.aimOrDrawWeaponFirstPerson(state);
-        if (Owner.currentWeaponSystem is { weaponSettings.disableHUDInFirstPersonAim: true } firing)
+        if (Owner.selection.currentWeaponSystem is { weaponSettings.disableHUDInFirstPersonAim: true } firing)
         {
             firing.enableHUD(!state);
         }
 
-        Owner.changeCameraFov(state);
+        Owner.fieldOfView.changeCameraFov(state);
         if (weapon.useLowerRotationSpeedAimed)
         {
             Owner.aimedBody.slowDownLook(state, weapon.verticalRotationSpeedAimedInFirstPerson, weapon.horizontalRotationSpeedAimedInFirstPerson);
         }
 
-        Owner.currentWeaponSystem.OrNull()?.setWeaponAimState(false, state);
+        Owner.selection.currentWeaponSystem.OrNull()?.setWeaponAimState(false, state);
         Owner.playerManager.OrNull()?.enableOrDisableAiminig(state);
         Owner.assist.helpInFirstPerson(Owner.playerCameraManager, state);
     }
@@ -112,8 +112,8 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
         {
             Owner.aimLimits.run(false);
             setAiming(false);
-            Owner.activateOrDeactivateAimMode(false);
-            Owner.setAimAssistInThirdPersonState();
+            Owner.aimedBody.activateOrDeactivateAimMode(false);
+            Owner.aimedBody.setAimAssistInThirdPersonState();
             Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
         }
     }
@@ -124,8 +124,8 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
         {
             aimingInFirstPerson = false;
             Owner.playerManager.OrNull()?.enableOrDisableAiminig(false);
-            Owner.currentWeaponSystem.OrNull()?.setWeaponAimState(false, false);
-            Owner.changeCameraFov(false);
+            Owner.selection.currentWeaponSystem.OrNull()?.setWeaponAimState(false, false);
+            Owner.fieldOfView.changeCameraFov(false);
             Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
         }
     }
@@ -141,30 +141,30 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
 
     private bool isReady()
     {
-        bool areHandsReady = Owner.usingDualWeapon
-            ? Owner.pair.isComplete && Owner.currentRightIKWeapon!.isRightWeaponHandOnPositionToAim()
-                && Owner.currentLeftIkWeapon!.isLeftWeaponHandOnPositionToAim()
-            : Owner.currentIKWeapon!.isWeaponHandsOnPositionToAim();
-        return Owner.carryingWeaponInThirdPerson && Owner.isPlayerCarringWeapon() && areHandsReady && Owner.bearer.standsUp();
+        bool areHandsReady = Owner.pair.usingDualWeapon
+            ? Owner.pair.isComplete && Owner.pair.currentRightIKWeapon!.isRightWeaponHandOnPositionToAim()
+                && Owner.pair.currentLeftIkWeapon!.isLeftWeaponHandOnPositionToAim()
+            : Owner.selection.currentIKWeapon!.isWeaponHandsOnPositionToAim();
+        return Owner.drawing.carryingWeaponInThirdPerson && Owner.hands.isPlayerCarringWeapon() && areHandsReady && Owner.bearer.standsUp();
     }
 
     private void setAiming(bool state)
     {
         aimingInThirdPerson = state;
-        Owner.checkPlayerCanJumpWhenAimingState();
-        Owner.enableOrDisableGrabObjectsManager(state);
+        Owner.aimLimits.checkPlayerCanJumpWhenAimingState();
+        Owner.aimLimits.enableOrDisableGrabObjectsManager(state);
     }
 
     private void aim(bool state)
     {
-        if (Owner.usingDualWeapon)
+        if (Owner.pair.usingDualWeapon)
         {
-            aim(Owner.currentRightIKWeapon, state);
-            aim(Owner.currentLeftIkWeapon, state);
+            aim(Owner.pair.currentRightIKWeapon, state);
+            aim(Owner.pair.currentLeftIkWeapon, state);
         }
         else
         {
-            aim(Owner.currentIKWeapon, state);
+            aim(Owner.selection.currentIKWeapon, state);
         }
     }
 

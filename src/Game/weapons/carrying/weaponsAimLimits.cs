@@ -16,14 +16,14 @@ public sealed class weaponsAimLimits : ComponentPart<playerWeaponsManager>
 
     /// <summary>Not while reloading, and in the air only where that is allowed. An aim that runs can always end.</summary>
     public bool playerCanAIm() =>
-        !(Owner.currentWeaponSystem.OrNull()?.reloading ?? false)
-        && (canAimOnAirThirdPerson || !Owner.isThirdPersonView || Owner.playerOnGround || Owner.aimingInThirdPerson);
+        !(Owner.selection.currentWeaponSystem.OrNull()?.reloading ?? false)
+        && (canAimOnAirThirdPerson || !Owner.view.isThirdPersonView || Owner.bearer.playerOnGround || Owner.aim.aimingInThirdPerson);
 
     public void checkPlayerCanJumpWhenAimingState()
     {
         if (!canJumpWhileAimingThirdPerson)
         {
-            Owner.playerManager.OrNull()?.setcanJumpActiveState(!Owner.aimingInThirdPerson);
+            Owner.playerManager.OrNull()?.setcanJumpActiveState(!Owner.aim.aimingInThirdPerson);
         }
     }
 
@@ -41,23 +41,23 @@ public sealed class weaponsAimLimits : ComponentPart<playerWeaponsManager>
 
     internal void stopInAir()
     {
-        if (stopAimingOnAirThirdPerson && Owner.aimingInThirdPerson && !canAimOnAirThirdPerson && !Owner.playerOnGround)
+        if (stopAimingOnAirThirdPerson && Owner.aim.aimingInThirdPerson && !canAimOnAirThirdPerson && !Owner.bearer.playerOnGround)
         {
-            Owner.aimCurrentWeapon(false);
+            Owner.aim.aimCurrentWeapon(false);
         }
     }
 
     internal void run(bool starts)
     {
-        if (!runWhenAimingWeaponInThirdPerson || Owner.aimingWeaponFromShooting)
+        if (!runWhenAimingWeaponInThirdPerson || Owner.freeFire.aimingWeaponFromShooting)
         {
             return;
         }
 
         if (starts)
         {
-            runningPreviouslyAiming = Owner.running;
-            if (!Owner.running)
+            runningPreviouslyAiming = Owner.bearer.running;
+            if (!Owner.bearer.running)
             {
                 Owner.playerManager.OrNull()?.checkIfCanRun();
             }

@@ -34,13 +34,13 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
         {
             Owner.playerCameraManager.OrNull()?.deactivateAiming();
         }
-        else if (!Owner.canFireWeaponsWithoutAiming || !Owner.aimingWeaponFromShooting || Owner.useAimCameraOnFreeFireMode)
+        else if (!Owner.freeFire.canFireWeaponsWithoutAiming || !Owner.freeFire.aimingWeaponFromShooting || Owner.freeFire.useAimCameraOnFreeFireMode)
         {
             Owner.playerCameraManager.OrNull()?.activateAiming();
         }
 
         Owner.playerManager.OrNull()?.enableOrDisableAiminig(state);
-        if (Owner.upperBodyRotationManager is { } body && Owner.isThirdPersonView)
+        if (Owner.upperBodyRotationManager is { } body && Owner.view.isThirdPersonView)
         {
             setRotationPoints(body);
         }
@@ -56,7 +56,7 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
 
     /// <summary>Tells the camera whom to help aiming at.</summary>
     public void setAimAssistInThirdPersonState() =>
-        Owner.assist.help(Owner.playerCameraManager, Owner.cursorRectTransform, Owner.aimingInThirdPerson);
+        Owner.assist.help(Owner.playerCameraManager, Owner.cursor.cursorRectTransform, Owner.aim.aimingInThirdPerson);
 
     internal void slowDownLook(bool state, float vertical, float horizontal)
     {
@@ -82,7 +82,7 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
     /// <summary>The body has turned to the aim as far as it can; the weapons do the rest.</summary>
     internal void pointWeapons()
     {
-        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
             if (weapon.IsAlive())
             {
@@ -93,36 +93,36 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
 
     internal void turnPivot()
     {
-        if (!pivotPointRotationActive || Owner.usingDualWeapon || !Owner.carryingWeaponInThirdPerson
-            || Owner.checkToKeepWeaponAfterAimingWeaponFromShooting || !(Owner.playerCameraManager.OrNull()?.isCameraTypeFree() ?? false)
-            || Owner.currentIKWeapon.OrNull()?.thirdPersonWeaponInfo.weaponPivotPoint is not { } pivot || !pivot.IsAlive())
+        if (!pivotPointRotationActive || Owner.pair.usingDualWeapon || !Owner.drawing.carryingWeaponInThirdPerson
+            || Owner.freeFire.checkToKeepWeaponAfterAimingWeaponFromShooting || !(Owner.playerCameraManager.OrNull()?.isCameraTypeFree() ?? false)
+            || Owner.selection.currentIKWeapon.OrNull()?.thirdPersonWeaponInfo.weaponPivotPoint is not { } pivot || !pivot.IsAlive())
         {
             return;
         }
 
-        float angle = Owner.usingFreeFireMode ? Maths.SignedAngle(-pivot.Forward, Transform.Forward, Transform.Up) : 0f;
+        float angle = Owner.freeFire.usingFreeFireMode ? Maths.SignedAngle(-pivot.Forward, Transform.Forward, Transform.Up) : 0f;
         pivot.LocalRotation = Rotation.Lerp(
             pivot.LocalRotation, Rotation.Euler(new Vector3(0f, angle - 180f, 0f)), Time.Delta * pivotPointRotationSpeed);
     }
 
     private void setRotationPoints(upperBodyRotationSystem body)
     {
-        body.setUsingDualWeaponState(Owner.usingDualWeapon);
-        if (!Owner.usingDualWeapon)
+        body.setUsingDualWeaponState(Owner.pair.usingDualWeapon);
+        if (!Owner.pair.usingDualWeapon)
         {
-            if (Owner.currentIKWeapon.OrNull()?.thirdPersonWeaponInfo is { useWeaponRotationPoint: true } single)
+            if (Owner.selection.currentIKWeapon.OrNull()?.thirdPersonWeaponInfo is { useWeaponRotationPoint: true } single)
             {
                 body.setCurrentWeaponRotationPoint(single.weaponRotationPoint, single.rotationPointInfo, true);
             }
         }
         else
         {
-            if (Owner.currentRightIKWeapon.OrNull()?.thirdPersonWeaponInfo is { useWeaponRotationPoint: true } right)
+            if (Owner.pair.currentRightIKWeapon.OrNull()?.thirdPersonWeaponInfo is { useWeaponRotationPoint: true } right)
             {
                 body.setCurrentRightWeaponRotationPoint(right.weaponRotationPoint, right.rotationPointInfo, true);
             }
 
-            if (Owner.currentLeftIkWeapon.OrNull()?.thirdPersonWeaponInfo is { useWeaponRotationPoint: true } left)
+            if (Owner.pair.currentLeftIkWeapon.OrNull()?.thirdPersonWeaponInfo is { useWeaponRotationPoint: true } left)
             {
                 body.setCurrentLeftWeaponRotationPoint(left.weaponRotationPoint, left.rotationPointInfo, true);
             }

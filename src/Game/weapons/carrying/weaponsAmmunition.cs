@@ -8,7 +8,7 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
 
     public void changeToNextWeaponWithAmmo()
     {
-        if (Owner.usingDualWeapon || Owner.weaponsAreMoving() || Owner.currentIKWeapon is not { } empty)
+        if (Owner.pair.usingDualWeapon || Owner.change.weaponsAreMoving() || Owner.selection.currentIKWeapon is not { } empty)
         {
             return;
         }
@@ -19,13 +19,13 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        IKWeaponSystem next = Owner.weaponsList[index];
+        IKWeaponSystem next = Owner.rack.weaponsList[index];
         string change = mateOf(next) is { } mate
             ? $"dual weapon {next.getWeaponSystemName()} and {mate.getWeaponSystemName()}"
             : $"weapon {next.getWeaponSystemName()}";
         Scene.Log.Info($"Ammo of the weapon {empty.getWeaponSystemName()} is over. Changing to {change}");
         Owner.selection.choose(index);
-        Owner.checkIfChangeWeapon(false);
+        Owner.choice.checkIfChangeWeapon(false);
     }
 
     public bool hasAmmoLimit(string weaponName) => findOwned(weaponName)?.weaponSettings.useAmmoLimit ?? false;
@@ -38,31 +38,31 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
     /// <summary>Also for weapons that aren't owned yet.</summary>
     public void AddAmmo(int amount, string weaponName)
     {
-        if (Owner.getWeaponSystemByName(weaponName) is { } firing)
+        if (Owner.rack.getWeaponSystemByName(weaponName) is { } firing)
         {
             firing.getAmmo(amount);
-            Owner.updateAmmo();
+            Owner.display.updateAmmo();
         }
     }
 
     public void addAmmoToCurrentWeapon(float amount)
     {
-        if (Owner.usingDualWeapon)
+        if (Owner.pair.usingDualWeapon)
         {
-            Owner.currentRightWeaponSystem.OrNull()?.getAmmo((int)amount);
-            Owner.currentLeftWeaponSystem.OrNull()?.getAmmo((int)amount);
+            Owner.pair.currentRightWeaponSystem.OrNull()?.getAmmo((int)amount);
+            Owner.pair.currentLeftWeaponSystem.OrNull()?.getAmmo((int)amount);
         }
         else
         {
-            Owner.currentWeaponSystem.OrNull()?.getAmmo((int)amount);
+            Owner.selection.currentWeaponSystem.OrNull()?.getAmmo((int)amount);
         }
 
-        Owner.updateAmmo();
+        Owner.display.updateAmmo();
     }
 
     public void addAmmoForAllWeapons(float amount)
     {
-        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
             if (weaponsRack.isOwned(weapon))
             {
@@ -70,12 +70,12 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
             }
         }
 
-        Owner.updateAmmo();
+        Owner.display.updateAmmo();
     }
 
     public void setKillInOneShootToAllWeaponsState(bool state)
     {
-        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
             if (weapon.OrNull()?.getWeaponSystemManager() is { } firing)
             {
@@ -87,8 +87,8 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
     private static bool hasAmmo(IKWeaponSystem? weapon) => weapon.OrNull()?.getWeaponSystemManager()?.hasAnyAmmo() ?? false;
 
     private IKWeaponSystem? mateOf(IKWeaponSystem weapon) =>
-        weapon.isWeaponConfiguredAsDualWepaon() ? Owner.getIKWeaponSystem(weapon.getLinkedDualWeaponName()) : null;
+        weapon.isWeaponConfiguredAsDualWepaon() ? Owner.rack.getIKWeaponSystem(weapon.getLinkedDualWeaponName()) : null;
 
     private playerWeaponSystem? findOwned(string weaponName) =>
-        Owner.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponEnabled() ? weapon.getWeaponSystemManager() : null;
+        Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponEnabled() ? weapon.getWeaponSystemManager() : null;
 }

@@ -34,7 +34,7 @@ public sealed class weaponsAttachmentRecord : ComponentPart<playerWeaponsManager
     }
 
     private IEnumerable<(string Name, attachmentInfo Info, attachmentPlace Place)> list() =>
-        from weapon in Owner.weaponsList
+        from weapon in Owner.rack.weaponsList
         from place in weapon.OrNull()?.getWeaponSystemManager()?.Get<weaponAttachmentSystem>()?.attachmentInfoList ?? []
         from info in place.attachmentPlaceInfoList
         select ($"{weapon.getWeaponSystemName()}/{place.Name}/{info.Name}", info, place);

@@ -17,8 +17,8 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
 
     public void inputEditWeaponAttachments()
     {
-        bool isAllowed = openWeaponAttachmentsMenuEnabled && (Owner.canMove || editingWeaponAttachments);
-        if (isAllowed && Owner.hands.holdWeapon && Owner.hands.areStill && !Owner.isAimingWeapons())
+        bool isAllowed = openWeaponAttachmentsMenuEnabled && (Owner.bearer.canMove || editingWeaponAttachments);
+        if (isAllowed && Owner.hands.holdWeapon && Owner.hands.areStill && !Owner.aim.isAimingWeapons())
         {
             editWeaponAttachments();
         }
@@ -32,8 +32,8 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        weaponAttachmentSystem? right = findOpenable(Owner.usingDualWeapon ? Owner.currentRightIKWeapon : Owner.currentIKWeapon);
-        weaponAttachmentSystem? left = Owner.usingDualWeapon ? findOpenable(Owner.currentLeftIkWeapon) : null;
+        weaponAttachmentSystem? right = findOpenable(Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon);
+        weaponAttachmentSystem? left = Owner.pair.usingDualWeapon ? findOpenable(Owner.pair.currentLeftIkWeapon) : null;
         if (right == null && left == null)
         {
             return;
@@ -60,7 +60,7 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
         if (editingWeaponAttachments)
         {
             editingWeaponAttachments = false;
-            foreach (IKWeaponSystem weapon in Owner.weaponsList)
+            foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
             {
                 weapon.OrNull()?.getWeaponAttachmentSystem()?.cancelWeaponAttachmentEditor();
             }
@@ -69,14 +69,14 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
 
     public void checkPressedAttachmentButton(Button pressedButton)
     {
-        if (Owner.usingDualWeapon)
+        if (Owner.pair.usingDualWeapon)
         {
-            Owner.currentRightIKWeapon.OrNull()?.getWeaponAttachmentSystem()?.checkPressedAttachmentButton(pressedButton);
-            Owner.currentLeftIkWeapon.OrNull()?.getWeaponAttachmentSystem()?.checkPressedAttachmentButton(pressedButton);
+            Owner.pair.currentRightIKWeapon.OrNull()?.getWeaponAttachmentSystem()?.checkPressedAttachmentButton(pressedButton);
+            Owner.pair.currentLeftIkWeapon.OrNull()?.getWeaponAttachmentSystem()?.checkPressedAttachmentButton(pressedButton);
         }
         else
         {
-            Owner.currentIKWeapon.OrNull()?.getWeaponAttachmentSystem()?.checkPressedAttachmentButton(pressedButton);
+            Owner.selection.currentIKWeapon.OrNull()?.getWeaponAttachmentSystem()?.checkPressedAttachmentButton(pressedButton);
         }
     }
 
@@ -85,25 +85,25 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
     {
         if (!useUniversalAttachments)
         {
-            return Owner.getIKWeaponSystem(weaponName)?.pickupAttachment(attachmentName) ?? false;
+            return Owner.rack.getIKWeaponSystem(weaponName)?.pickupAttachment(attachmentName) ?? false;
         }
 
-        return Owner.usingDualWeapon
-            ? (Owner.currentRightIKWeapon.OrNull()?.pickupAttachment(attachmentName) ?? false)
-                || (Owner.currentLeftIkWeapon.OrNull()?.pickupAttachment(attachmentName) ?? false)
-            : Owner.currentIKWeapon.OrNull()?.pickupAttachment(attachmentName) ?? false;
+        return Owner.pair.usingDualWeapon
+            ? (Owner.pair.currentRightIKWeapon.OrNull()?.pickupAttachment(attachmentName) ?? false)
+                || (Owner.pair.currentLeftIkWeapon.OrNull()?.pickupAttachment(attachmentName) ?? false)
+            : Owner.selection.currentIKWeapon.OrNull()?.pickupAttachment(attachmentName) ?? false;
     }
 
     public void enableAllAttachmentsInCurrentWeapon()
     {
-        if (Owner.usingDualWeapon)
+        if (Owner.pair.usingDualWeapon)
         {
-            Owner.currentRightIKWeapon.OrNull()?.enableAllAttachments();
-            Owner.currentLeftIkWeapon.OrNull()?.enableAllAttachments();
+            Owner.pair.currentRightIKWeapon.OrNull()?.enableAllAttachments();
+            Owner.pair.currentLeftIkWeapon.OrNull()?.enableAllAttachments();
         }
         else
         {
-            Owner.currentIKWeapon.OrNull()?.enableAllAttachments();
+            Owner.selection.currentIKWeapon.OrNull()?.enableAllAttachments();
         }
     }
 
@@ -112,7 +112,7 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
 
     private void open(weaponAttachmentSystem attachments)
     {
-        attachments.setUsingDualWeaponState(Owner.usingDualWeapon);
+        attachments.setUsingDualWeaponState(Owner.pair.usingDualWeapon);
         attachments.openOrCloseWeaponAttachmentEditor(editingWeaponAttachments);
     }
 }

@@ -60,7 +60,7 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>The character can take up a weapon, and handle the one that it holds.</summary>
-    internal bool isReady => hasFreeHands && Owner.weaponsModeActive;
+    internal bool isReady => hasFreeHands && Owner.mode.weaponsModeActive;
 
     /// <summary>Nothing speaks against a weapon in the hands.</summary>
     internal bool hasFreeHands => canMove && !playerIsBusy();

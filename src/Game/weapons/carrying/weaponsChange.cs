@@ -16,15 +16,15 @@ public sealed class weaponsChange : ComponentPart<playerWeaponsManager>
     /// <summary>To the weapon that was chosen.</summary>
     internal void begin()
     {
-        if (Owner.usingDualWeapon)
+        if (Owner.pair.usingDualWeapon)
         {
             Owner.pairing.changeToSingle(Owner.selection.chosen!);
             return;
         }
 
-        if (Owner.isThirdPersonView && Owner.useQuickDrawWeapon)
+        if (Owner.view.isThirdPersonView && Owner.quickDrawing.useQuickDrawWeapon)
         {
-            Owner.quicChangeWeaponThirdPersonAction();
+            Owner.quickDrawing.quicChangeWeaponThirdPersonAction();
             return;
         }
 
@@ -83,7 +83,7 @@ public sealed class weaponsChange : ComponentPart<playerWeaponsManager>
         }
         else
         {
-            Owner.weaponChanged();
+            Owner.selection.weaponChanged();
         }
     }
 
@@ -97,9 +97,9 @@ public sealed class weaponsChange : ComponentPart<playerWeaponsManager>
 
         if (!keepingWeapon)
         {
-            Owner.drawOrKeepWeapon(false);
+            Owner.drawing.drawOrKeepWeapon(false);
             keepingWeapon = true;
-            if (Owner.isUsingWeapons())
+            if (Owner.drawing.isUsingWeapons())
             {
                 abandon();
                 return;
@@ -113,7 +113,7 @@ public sealed class weaponsChange : ComponentPart<playerWeaponsManager>
 
         bool toPair = changingDualWeapon;
         forget();
-        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
             weapon.OrNull()?.setDisablingDualWeaponState(false);
         }
@@ -124,14 +124,14 @@ public sealed class weaponsChange : ComponentPart<playerWeaponsManager>
         }
         else
         {
-            Owner.weaponChanged();
-            Owner.drawOrKeepWeapon(true);
+            Owner.selection.weaponChanged();
+            Owner.drawing.drawOrKeepWeapon(true);
         }
     }
 
     private bool isAnythingOnItsWay()
     {
-        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
             if (weapon.IsAlive() && weapon.isWeaponMoving())
             {
@@ -139,6 +139,6 @@ public sealed class weaponsChange : ComponentPart<playerWeaponsManager>
             }
         }
 
-        return Owner.isThirdPersonView && (Owner.IKManager.OrNull()?.usingWeapons ?? false);
+        return Owner.view.isThirdPersonView && (Owner.IKManager.OrNull()?.usingWeapons ?? false);
     }
 }

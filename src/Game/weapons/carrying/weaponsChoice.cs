@@ -23,10 +23,10 @@ public sealed class weaponsChoice : ComponentPart<playerWeaponsManager>
         }
 
         int key = weapon.getWeaponSystemKeyNumber();
-        if (!Owner.canMove || !(isDroppingWeapon ? changeToNextWeaponWhenDrop : Owner.isUsingWeapons() || Owner.weaponsAreMoving()))
+        if (!Owner.bearer.canMove || !(isDroppingWeapon ? changeToNextWeaponWhenDrop : Owner.drawing.isUsingWeapons() || Owner.change.weaponsAreMoving()))
         {
-            Owner.checkShowWeaponSlotsParentWhenWeaponSelected(key);
-            Owner.weaponChanged();
+            Owner.slots.checkShowWeaponSlotsParentWhenWeaponSelected(key);
+            Owner.selection.weaponChanged();
         }
         else if (Owner.pairing.isHalf(weapon))
         {
@@ -34,7 +34,7 @@ public sealed class weaponsChoice : ComponentPart<playerWeaponsManager>
         }
         else
         {
-            Owner.checkShowWeaponSlotsParentWhenWeaponSelected(key);
+            Owner.slots.checkShowWeaponSlotsParentWhenWeaponSelected(key);
             Owner.change.begin();
         }
     }
@@ -42,39 +42,39 @@ public sealed class weaponsChoice : ComponentPart<playerWeaponsManager>
     /// <summary>Selects an owned weapon and draws it, or changes to it if another one is in the hands.</summary>
     public void selectWeaponByName(string weaponName, bool drawSelectedWeapon)
     {
-        int index = Owner.getWeaponIndexByName(weaponName);
-        bool isOwned = index >= 0 && weaponsRack.isOwned(Owner.weaponsList[index]);
-        bool isThere = index == Owner.choosedWeapon && (!drawSelectedWeapon || Owner.isUsingWeapons());
-        if (!isOwned || isThere || Owner.weaponsAreMoving() || Owner.currentIKWeapon.OrNull()?.isWeaponMoving() == true)
+        int index = Owner.rack.getWeaponIndexByName(weaponName);
+        bool isOwned = index >= 0 && weaponsRack.isOwned(Owner.rack.weaponsList[index]);
+        bool isThere = index == Owner.selection.choosedWeapon && (!drawSelectedWeapon || Owner.drawing.isUsingWeapons());
+        if (!isOwned || isThere || Owner.change.weaponsAreMoving() || Owner.selection.currentIKWeapon.OrNull()?.isWeaponMoving() == true)
         {
             return;
         }
 
         Owner.selection.choose(index);
-        if (Owner.isUsingWeapons())
+        if (Owner.drawing.isUsingWeapons())
         {
             Owner.change.begin();
             return;
         }
 
-        Owner.weaponChanged();
-        if (drawSelectedWeapon && Owner.weaponsModeActive)
+        Owner.selection.weaponChanged();
+        if (drawSelectedWeapon && Owner.mode.weaponsModeActive)
         {
-            Owner.drawOrKeepWeaponInput();
+            Owner.drawing.drawOrKeepWeaponInput();
         }
     }
 
     private void chooseNeighbour(int step, bool isDroppingWeapon, bool checkIfMoreThanOneWeaponAvailable)
     {
-        if (checkIfMoreThanOneWeaponAvailable && !Owner.moreThanOneWeaponAvailable())
+        if (checkIfMoreThanOneWeaponAvailable && !Owner.rack.moreThanOneWeaponAvailable())
         {
             return;
         }
 
-        Owner.lockCursorAgain();
-        IKWeaponSystem? from = Owner.weaponsAreMoving() ? Owner.selection.chosen : Owner.currentIKWeapon.OrNull();
+        Owner.cursor.lockCursorAgain();
+        IKWeaponSystem? from = Owner.change.weaponsAreMoving() ? Owner.selection.chosen : Owner.selection.currentIKWeapon.OrNull();
         int next = Owner.slots.findNeighbour(
-            from?.getWeaponSystemKeyNumber() ?? 0, step, weapon => !Owner.usingDualWeapon || !Owner.pair.has(weapon));
+            from?.getWeaponSystemKeyNumber() ?? 0, step, weapon => !Owner.pair.usingDualWeapon || !Owner.pair.has(weapon));
         if (next >= 0)
         {
             Owner.selection.choose(next);

@@ -22,14 +22,14 @@ public sealed class weaponsClock : ComponentPart<playerWeaponsManager>
     /// <summary>The weapons in the hands wait anew until they drift.</summary>
     public void setLastTimeMoved()
     {
-        if (Owner.usingDualWeapon)
+        if (Owner.pair.usingDualWeapon)
         {
-            Owner.currentRightIKWeapon.OrNull()?.setLastTimeMoved();
-            Owner.currentLeftIkWeapon.OrNull()?.setLastTimeMoved();
+            Owner.pair.currentRightIKWeapon.OrNull()?.setLastTimeMoved();
+            Owner.pair.currentLeftIkWeapon.OrNull()?.setLastTimeMoved();
         }
         else
         {
-            Owner.currentIKWeapon.OrNull()?.setLastTimeMoved();
+            Owner.selection.currentIKWeapon.OrNull()?.setLastTimeMoved();
         }
     }
 

@@ -24,9 +24,9 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
 
     public void enableOrDisableWeaponCursor(bool value)
     {
-        bool aimsInFirstPerson = Owner.carryingWeaponInFirstPerson && Owner.aimingInFirstPerson;
-        bool showsAim = aimsInFirstPerson && value && !Owner.usingSight && !(Owner.currentIKWeapon.OrNull()?.isHideCursorOnAimingEnabled() ?? false);
-        bool showsRegular = !aimsInFirstPerson && (value || Owner.carryingWeaponInFirstPerson);
+        bool aimsInFirstPerson = Owner.drawing.carryingWeaponInFirstPerson && Owner.aim.aimingInFirstPerson;
+        bool showsAim = aimsInFirstPerson && value && !Owner.modifiers.usingSight && !(Owner.selection.currentIKWeapon.OrNull()?.isHideCursorOnAimingEnabled() ?? false);
+        bool showsRegular = !aimsInFirstPerson && (value || Owner.drawing.carryingWeaponInFirstPerson);
         weaponCursorAimingInFirstPerson.OrNull()?.SetActive(false);
         weaponCursorRegular.OrNull()?.SetActive(false);
         checkRegularCustomWeaponReticle(aimsInFirstPerson ? weaponCursorAimingInFirstPerson : weaponCursorRegular, showsAim || showsRegular);
@@ -42,22 +42,22 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
     public void checkRegularCustomWeaponReticle(SceneObject? cursorToCheck, bool state)
     {
         playerWeaponSystem.weaponInfo? settings =
-            (Owner.usingDualWeapon ? Owner.currentRightWeaponSystem : Owner.currentWeaponSystem).OrNull()?.weaponSettings;
+            (Owner.pair.usingDualWeapon ? Owner.pair.currentRightWeaponSystem : Owner.selection.currentWeaponSystem).OrNull()?.weaponSettings;
         bool showsOwn = state && settings is { useCustomReticle: true };
         weaponCustomReticle.OrNull()?.SetActive(showsOwn);
         cursorToCheck.OrNull()?.SetActive(state && !showsOwn);
         if (showsOwn && weaponCustomReticle.OrNull()?.Get<RawImage>() is { } picture)
         {
-            picture.Texture = settings!.useAimCustomReticle && Owner.isAimingWeapons() ? settings.aimCustomReticle : settings.regularCustomReticle;
+            picture.Texture = settings!.useAimCustomReticle && Owner.aim.isAimingWeapons() ? settings.aimCustomReticle : settings.regularCustomReticle;
         }
     }
 
     /// <summary>Of a pair, both must be blocked.</summary>
     public void enableOrDisableWeaponCursorUnableToShoot(bool state)
     {
-        isWayBlocked = state && (!Owner.usingDualWeapon
-            || (Owner.pair.isComplete && Owner.currentRightIKWeapon!.isWeaponSurfaceDetected() && Owner.currentLeftIkWeapon!.isWeaponSurfaceDetected()));
-        enableOrDisableWeaponCursor(Owner.isAimingWeapons() || Owner.carryingWeaponInFirstPerson);
+        isWayBlocked = state && (!Owner.pair.usingDualWeapon
+            || (Owner.pair.isComplete && Owner.pair.currentRightIKWeapon!.isWeaponSurfaceDetected() && Owner.pair.currentLeftIkWeapon!.isWeaponSurfaceDetected()));
+        enableOrDisableWeaponCursor(Owner.aim.isAimingWeapons() || Owner.drawing.carryingWeaponInFirstPerson);
     }
 
     public void enableOrDisableGeneralWeaponCursor(bool state) => weaponCursor.OrNull()?.SetActive(state);

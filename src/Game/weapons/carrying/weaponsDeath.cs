@@ -18,47 +18,47 @@ public sealed class weaponsDeath : ComponentPart<playerWeaponsManager>
         Owner.bearer.setDead(state);
         if (state)
         {
-            Owner.lockCursorAgain();
+            Owner.cursor.lockCursorAgain();
             Owner.trigger.letGo();
-            Owner.cancelEditingWeaponAttachments();
+            Owner.attachments.cancelEditingWeaponAttachments();
             dropWeaponWhenPlayerDies();
         }
         else
         {
             Owner.aimedBody.straighten();
-            Owner.getCurrentWeaponRotation(Owner.currentIKWeapon);
+            Owner.aimedBody.getCurrentWeaponRotation(Owner.selection.currentIKWeapon);
         }
     }
 
     public void dropWeaponWhenPlayerDies()
     {
-        if (!Owner.weaponsModeActive || (dropWeaponsOnlyIfUsing && !Owner.isUsingWeapons()))
+        if (!Owner.mode.weaponsModeActive || (dropWeaponsOnlyIfUsing && !Owner.drawing.isUsingWeapons()))
         {
             return;
         }
 
         if (dropAllWeaponsWhenDie)
         {
-            if (Owner.usingDualWeapon)
+            if (Owner.pair.usingDualWeapon)
             {
-                Owner.dropCurrentDualWeapon(Owner.currentRightIKWeapon, true, false);
+                Owner.dropping.dropCurrentDualWeapon(Owner.pair.currentRightIKWeapon, true, false);
             }
 
-            foreach (IKWeaponSystem weapon in Owner.weaponsList)
+            foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
             {
                 if (weaponsRack.isOwned(weapon))
                 {
-                    Owner.dropCurrentWeapon(weapon, true, true);
+                    Owner.dropping.dropCurrentWeapon(weapon, true, true);
                 }
             }
         }
-        else if (dropCurrentWeaponWhenDie && Owner.usingDualWeapon)
+        else if (dropCurrentWeaponWhenDie && Owner.pair.usingDualWeapon)
         {
-            Owner.dropCurrentDualWeapon(Owner.currentRightIKWeapon, true, true);
+            Owner.dropping.dropCurrentDualWeapon(Owner.pair.currentRightIKWeapon, true, true);
         }
-        else if (dropCurrentWeaponWhenDie && weaponsRack.isOwned(Owner.currentIKWeapon))
+        else if (dropCurrentWeaponWhenDie && weaponsRack.isOwned(Owner.selection.currentIKWeapon))
         {
-            Owner.dropCurrentWeapon(Owner.currentIKWeapon, true, true);
+            Owner.dropping.dropCurrentWeapon(Owner.selection.currentIKWeapon, true, true);
         }
     }
 }

@@ -19,13 +19,13 @@ public sealed class weaponsDisplay : ComponentPart<playerWeaponsManager>
 
     public void enableOrDisableWeaponsHUD(bool state)
     {
-        if (state && Owner.currentWeaponSystem is not { weaponSettings.useCanvasHUD: true })
+        if (state && Owner.selection.currentWeaponSystem is not { weaponSettings.useCanvasHUD: true })
         {
             return;
         }
 
-        dualWeaponHUD.OrNull()?.SetActive(state && Owner.usingDualWeapon);
-        singleWeaponHUD.OrNull()?.SetActive(state && !Owner.usingDualWeapon);
+        dualWeaponHUD.OrNull()?.SetActive(state && Owner.pair.usingDualWeapon);
+        singleWeaponHUD.OrNull()?.SetActive(state && !Owner.pair.usingDualWeapon);
         weaponsHUD.OrNull()?.SetActive(state);
         weaponsHUDActive = state;
     }
@@ -33,7 +33,7 @@ public sealed class weaponsDisplay : ComponentPart<playerWeaponsManager>
     public void updateWeaponHUDInfo()
     {
         updateAmmo();
-        if (!Owner.pair.isWanted && Owner.currentWeaponSystem is { weaponSettings: { } settings })
+        if (!Owner.pair.isWanted && Owner.selection.currentWeaponSystem is { weaponSettings: { } settings })
         {
             write(currentWeaponNameText, settings.Name);
             if (ammoSlider.IsAlive())
@@ -48,7 +48,7 @@ public sealed class weaponsDisplay : ComponentPart<playerWeaponsManager>
 
     public void updateElementsEnabledOnHUD()
     {
-        if (Owner.currentWeaponSystem is not { weaponSettings: { } settings })
+        if (Owner.selection.currentWeaponSystem is not { weaponSettings: { } settings })
         {
             return;
         }
@@ -67,10 +67,10 @@ public sealed class weaponsDisplay : ComponentPart<playerWeaponsManager>
     {
         if (Owner.pair.isWanted)
         {
-            write(currentRightWeaponAmmoText, Owner.currentRightWeaponSystem.OrNull()?.getCurrentAmmoText());
-            write(currentLeftWeaponAmmoText, Owner.currentLeftWeaponSystem.OrNull()?.getCurrentAmmoText());
+            write(currentRightWeaponAmmoText, Owner.pair.currentRightWeaponSystem.OrNull()?.getCurrentAmmoText());
+            write(currentLeftWeaponAmmoText, Owner.pair.currentLeftWeaponSystem.OrNull()?.getCurrentAmmoText());
         }
-        else if (Owner.currentWeaponSystem is { } firing)
+        else if (Owner.selection.currentWeaponSystem is { } firing)
         {
             write(currentWeaponAmmoText, firing.getCurrentAmmoText());
             if (ammoSlider.IsAlive())

@@ -30,18 +30,18 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
         }
     }
 
-    internal bool isDrawnInView => Owner.isThirdPersonView ? carryingWeaponInThirdPerson : carryingWeaponInFirstPerson;
+    internal bool isDrawnInView => Owner.view.isThirdPersonView ? carryingWeaponInThirdPerson : carryingWeaponInFirstPerson;
 
     public bool isUsingWeapons() => carryingWeaponInThirdPerson || carryingWeaponInFirstPerson;
 
     /// <summary>False while the character floats by its gravity power, or weapons are switched off.</summary>
-    public bool canUseWeapons() => !(Owner.playerManager.OrNull()?.isGravityPowerActive() ?? false) && Owner.weaponsModeActive && !Owner.playerIsDead;
+    public bool canUseWeapons() => !(Owner.playerManager.OrNull()?.isGravityPowerActive() ?? false) && Owner.mode.weaponsModeActive && !Owner.bearer.playerIsDead;
 
     /// <summary>Draws the selected weapon, or puts away the one in the hands.</summary>
     public void drawOrKeepWeaponInput()
     {
         // A change ends with a weapon in the hands anyway.
-        if (!Owner.weaponsAreMoving())
+        if (!Owner.change.weaponsAreMoving())
         {
             drawOrKeepWeapon(!isDrawnInView);
         }
@@ -49,12 +49,12 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
 
     public void drawOrKeepWeapon(bool state)
     {
-        if (!Owner.currentIKWeapon.IsAlive())
+        if (!Owner.selection.currentIKWeapon.IsAlive())
         {
             return;
         }
 
-        if (Owner.isThirdPersonView)
+        if (Owner.view.isThirdPersonView)
         {
             drawOrKeepWeaponThirdPerson(state);
         }
@@ -65,9 +65,9 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
 
         if (state)
         {
-            IKWeaponSystem shown = Owner.usingDualWeapon ? Owner.currentRightIKWeapon.OrNull() ?? Owner.currentIKWeapon : Owner.currentIKWeapon;
-            Owner.checkShowWeaponSlotsParentWhenWeaponSelected(shown.getWeaponSystemKeyNumber());
-            Owner.updateCurrentChoosedDualWeaponIndex();
+            IKWeaponSystem shown = Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon.OrNull() ?? Owner.selection.currentIKWeapon : Owner.selection.currentIKWeapon;
+            Owner.slots.checkShowWeaponSlotsParentWhenWeaponSelected(shown.getWeaponSystemKeyNumber());
+            Owner.slots.updateCurrentChoosedDualWeaponIndex();
         }
 
         Owner.clock.useForDrawing();
@@ -75,20 +75,20 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
 
     public void drawOrKeepWeaponThirdPerson(bool state)
     {
-        if (Owner.currentIKWeapon is not { } weapon || !canStart(weapon, state) || !Owner.bearer.standsUp())
+        if (Owner.selection.currentIKWeapon is not { } weapon || !canStart(weapon, state) || !Owner.bearer.standsUp())
         {
             return;
         }
 
-        if (Owner.quickDrawing.useQuickDrawWeapon || (Owner.usingDualWeapon && weapon.isQuickDrawKeepDualWeaponActive()))
+        if (Owner.quickDrawing.useQuickDrawWeapon || (Owner.pair.usingDualWeapon && weapon.isQuickDrawKeepDualWeaponActive()))
         {
             Owner.quickDrawing.drawOrKeep(state);
             return;
         }
 
-        Owner.currentWeaponSystem.OrNull()?.setWeaponCarryState(state, false);
+        Owner.selection.currentWeaponSystem.OrNull()?.setWeaponCarryState(state, false);
         carryingWeaponInThirdPerson = state;
-        Owner.enableOrDisableWeaponsHUD(state);
+        Owner.display.enableOrDisableWeaponsHUD(state);
         if (state)
         {
             showOnHud();
@@ -97,25 +97,25 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
         }
         else
         {
-            Owner.currentWeaponSystem.OrNull()?.enableHUD(false);
+            Owner.selection.currentWeaponSystem.OrNull()?.enableHUD(false);
             Owner.aim.endInThirdPerson();
-            Owner.currentWeaponSystem.OrNull()?.setWeaponAimState(false, false);
+            Owner.selection.currentWeaponSystem.OrNull()?.setWeaponAimState(false, false);
             Owner.IKManager.OrNull()?.setIKWeaponState(false, weapon.thirdPersonWeaponInfo, false);
             letGo(weapon);
-            Owner.enableOrDisableWeaponCursor(false);
-            Owner.setAimAssistInThirdPersonState();
+            Owner.cursor.enableOrDisableWeaponCursor(false);
+            Owner.aimedBody.setAimAssistInThirdPersonState();
         }
     }
 
     public void drawOrKeepWeaponFirstPerson(bool state)
     {
-        if (Owner.currentIKWeapon is not { } weapon || !canStart(weapon, state))
+        if (Owner.selection.currentIKWeapon is not { } weapon || !canStart(weapon, state))
         {
             return;
         }
 
         carryingWeaponInFirstPerson = state;
-        Owner.enableOrDisableWeaponsHUD(state);
+        Owner.display.enableOrDisableWeaponsHUD(state);
         if (state)
         {
             showOnHud();
@@ -128,9 +128,9 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
         }
 
         weapon.drawOrKeepWeaponFirstPerson(state);
-        Owner.enableOrDisableWeaponCursor(state);
-        Owner.currentWeaponSystem.OrNull()?.enableHUD(state);
-        Owner.currentWeaponSystem.OrNull()?.setWeaponCarryState(false, state);
+        Owner.cursor.enableOrDisableWeaponCursor(state);
+        Owner.selection.currentWeaponSystem.OrNull()?.enableHUD(state);
+        Owner.selection.currentWeaponSystem.OrNull()?.setWeaponCarryState(false, state);
     }
 
     public void drawWeaponAIInput()
@@ -155,20 +155,20 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
         carryingWeaponInFirstPerson = inFirstPerson;
     }
 
-    internal void setDrawnInView(bool state) => setDrawn(state && Owner.isThirdPersonView, state && !Owner.isThirdPersonView);
+    internal void setDrawnInView(bool state) => setDrawn(state && Owner.view.isThirdPersonView, state && !Owner.view.isThirdPersonView);
 
     /// <summary>The view changed with a weapon in the hands.</summary>
     internal void drawAgain()
     {
-        if (Owner.currentWeaponSystem.IsAlive())
+        if (Owner.selection.currentWeaponSystem.IsAlive())
         {
-            Owner.currentWeaponSystem.pauseDrawKeepWeaponSounds = true;
+            Owner.selection.currentWeaponSystem.pauseDrawKeepWeaponSounds = true;
         }
 
-        Owner.checkTypeView();
-        if (Owner.isThirdPersonView && canUseWeapons())
+        Owner.view.checkTypeView();
+        if (Owner.view.isThirdPersonView && canUseWeapons())
         {
-            Owner.quickDrawWeaponThirdPersonAction();
+            Owner.quickDrawing.quickDrawWeaponThirdPersonAction();
         }
         else
         {
@@ -178,19 +178,19 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
 
     internal void showOnHud()
     {
-        if (!Owner.usingDualWeapon)
+        if (!Owner.pair.usingDualWeapon)
         {
-            Owner.getCurrentWeapon();
+            Owner.selection.getCurrentWeapon();
         }
 
-        Owner.updateWeaponHUDInfo();
-        Owner.updateAmmo();
+        Owner.display.updateWeaponHUDInfo();
+        Owner.display.updateAmmo();
     }
 
     internal void keepUnused()
     {
         bool keeps = carryingWeaponInThirdPerson ? keepWeaponAfterDelayThirdPerson : keepWeaponAfterDelayFirstPerson;
-        if (keeps && !Owner.isAimingWeapons() && !Owner.trigger.isHeld && Time.Now > Owner.lastTimeWeaponUsed + keepWeaponDelay)
+        if (keeps && !Owner.aim.isAimingWeapons() && !Owner.trigger.isHeld && Time.Now > Owner.clock.lastTimeWeaponUsed + keepWeaponDelay)
         {
             Owner.mode.checkIfKeepSingleOrDualWeapon();
         }
@@ -207,7 +207,7 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
             return false;
         }
 
-        Owner.lockCursorAgain();
+        Owner.cursor.lockCursorAgain();
         if (draws)
         {
             Owner.holstering.emptyHandsFor(weapon);

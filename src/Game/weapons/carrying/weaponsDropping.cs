@@ -11,20 +11,20 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
     /// <summary>Throws away what is in the hands.</summary>
     public void dropWeapon()
     {
-        if (!canDropWeapons || Owner.currentIKWeapon is not { } weapon || Owner.currentWeaponSystem is null)
+        if (!canDropWeapons || Owner.selection.currentIKWeapon is not { } weapon || Owner.selection.currentWeaponSystem is null)
         {
             return;
         }
 
-        if (!(Owner.usingDualWeapon ? dropCurrentDualWeapon(weapon, false, true) : dropCurrentWeapon(weapon, false, true)))
+        if (!(Owner.pair.usingDualWeapon ? dropCurrentDualWeapon(weapon, false, true) : dropCurrentWeapon(weapon, false, true)))
         {
-            Owner.notice.refuse(weapon.getWeaponSystemName(), Owner.cantDropCurrentWeaponMessage);
+            Owner.notice.refuse(weapon.getWeaponSystemName(), Owner.notice.cantDropCurrentWeaponMessage);
         }
     }
 
     public void dropWeaponByBebugButton()
     {
-        if (Owner.canUseCarriedWeaponsInput())
+        if (Owner.actions.canUseCarriedWeaponsInput())
         {
             dropWeapon();
         }
@@ -39,18 +39,18 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
             return false;
         }
 
-        Owner.lockCursorAgain();
-        Owner.launchWeaponRigidbodyWhenDropWeapon(weaponToDrop, ignoreRagdollCollision);
-        bool wasInHands = weaponToDrop == Owner.currentIKWeapon && Owner.isUsingWeapons();
+        Owner.cursor.lockCursorAgain();
+        Owner.throwing.launchWeaponRigidbodyWhenDropWeapon(weaponToDrop, ignoreRagdollCollision);
+        bool wasInHands = weaponToDrop == Owner.selection.currentIKWeapon && Owner.drawing.isUsingWeapons();
         if (wasInHands)
         {
-            Owner.disableCurrentWeapon();
+            Owner.holstering.disableCurrentWeapon();
         }
 
         lose(weaponToDrop);
-        if (checkChangeToNextWeapon && !Owner.selection.isSelected && Owner.anyWeaponAvailable)
+        if (checkChangeToNextWeapon && !Owner.selection.isSelected && Owner.rack.anyWeaponAvailable)
         {
-            Owner.chooseNextWeapon(wasInHands && !ignoreRagdollCollision, false);
+            Owner.choice.chooseNextWeapon(wasInHands && !ignoreRagdollCollision, false);
         }
 
         return true;
@@ -60,23 +60,23 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
     /// <inheritdoc cref="dropCurrentWeapon"/>
     public bool dropCurrentDualWeapon(IKWeaponSystem? weaponToDrop, bool ignoreRagdollCollision, bool checkChangeToNextWeapon)
     {
-        if (!weaponToDrop.IsAlive() || !Owner.pair.isComplete || !Owner.throwing.canLeave(Owner.currentRightIKWeapon!)
-            || !Owner.throwing.canLeave(Owner.currentLeftIkWeapon!))
+        if (!weaponToDrop.IsAlive() || !Owner.pair.isComplete || !Owner.throwing.canLeave(Owner.pair.currentRightIKWeapon!)
+            || !Owner.throwing.canLeave(Owner.pair.currentLeftIkWeapon!))
         {
             return false;
         }
 
-        Owner.lockCursorAgain();
-        IKWeaponSystem right = Owner.currentRightIKWeapon!, left = Owner.currentLeftIkWeapon!;
-        Owner.launchWeaponRigidbodyWhenDropWeapon(right, ignoreRagdollCollision);
-        Owner.launchWeaponRigidbodyWhenDropWeapon(left, ignoreRagdollCollision);
-        Owner.disableCurrentDualWeapon();
+        Owner.cursor.lockCursorAgain();
+        IKWeaponSystem right = Owner.pair.currentRightIKWeapon!, left = Owner.pair.currentLeftIkWeapon!;
+        Owner.throwing.launchWeaponRigidbodyWhenDropWeapon(right, ignoreRagdollCollision);
+        Owner.throwing.launchWeaponRigidbodyWhenDropWeapon(left, ignoreRagdollCollision);
+        Owner.holstering.disableCurrentDualWeapon();
         Owner.pair.dissolve();
         lose(right);
         lose(left);
-        if (checkChangeToNextWeapon && Owner.anyWeaponAvailable)
+        if (checkChangeToNextWeapon && Owner.rack.anyWeaponAvailable)
         {
-            Owner.chooseNextWeapon(!ignoreRagdollCollision, false);
+            Owner.choice.chooseNextWeapon(!ignoreRagdollCollision, false);
         }
 
         return true;
@@ -85,7 +85,7 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
     /// <summary>Press and release of the drop button.</summary>
     public void inputPressDownOrReleaseDropWeapon(bool holdingButton)
     {
-        if (!Owner.canUseCarriedWeaponsInput())
+        if (!Owner.actions.canUseCarriedWeaponsInput())
         {
             Owner.throwing.relax();
             return;
@@ -99,7 +99,7 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
         {
             dropWeapon();
         }
-        else if (Owner.holdingDropButtonToIncreaseForce)
+        else if (Owner.throwing.holdingDropButtonToIncreaseForce)
         {
             Owner.throwing.forgetTap();
             dropWeapon();
@@ -109,7 +109,7 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
 
     public void inputHoldDropWeapon()
     {
-        if (Owner.canUseCarriedWeaponsInput())
+        if (Owner.actions.canUseCarriedWeaponsInput())
         {
             Owner.throwing.gather();
         }
@@ -123,8 +123,8 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
             return false;
         }
 
-        Owner.launchWeaponRigidbodyWhenDropWeapon(half, false);
-        Owner.disableCurrentDualWeapon();
+        Owner.throwing.launchWeaponRigidbodyWhenDropWeapon(half, false);
+        Owner.holstering.disableCurrentDualWeapon();
         Owner.pair.dissolve();
         lose(half);
         Owner.pair.selectAvailableHalf();
@@ -137,9 +137,9 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
         weapon.enableOrDisableWeaponMesh(false);
         weapon.setWeaponEnabledState(false);
         weapon.setCurrentWeaponState(false);
-        Owner.resetCurrentWeaponRotation(weapon);
+        Owner.aimedBody.resetCurrentWeaponRotation(weapon);
         Owner.rack.countAgain();
-        if (Owner.storePickedWeaponsOnInventory)
+        if (Owner.picking.storePickedWeaponsOnInventory)
         {
             Owner.playerInventoryManager.OrNull()?.dropEquipByName(weapon.getWeaponSystemName(), 1);
         }

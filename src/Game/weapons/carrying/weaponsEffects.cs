@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
 {
     /// <summary>The weapon that speaks for what is in the hands.</summary>
-    private IKWeaponSystem? leading => Owner.usingDualWeapon ? Owner.currentRightIKWeapon : Owner.currentIKWeapon;
+    private IKWeaponSystem? leading => Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon;
 
     /// <summary>The carried weapon changes its pose for a jump or fall.</summary>
     public void setWeaponsJumpStartPositionState(bool state)
@@ -45,7 +45,7 @@ public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        if (Owner.isFirstPersonActive())
+        if (Owner.view.isFirstPersonActive())
         {
             Owner.playerManager.OrNull()?.setNoAnimatorGeneralMovementSpeed(newCarrySpeed, false);
         }
@@ -57,7 +57,7 @@ public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
 
     public void setPlayerControllerCanRunValue(bool canRun)
     {
-        if (Owner.isFirstPersonActive())
+        if (Owner.view.isFirstPersonActive())
         {
             Owner.playerManager.OrNull()?.setNoAnimatorCanRunState(canRun, false);
         }
@@ -101,14 +101,14 @@ public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
 
     internal void sway()
     {
-        if (Owner.usingDualWeapon)
+        if (Owner.pair.usingDualWeapon)
         {
-            sway(Owner.currentRightIKWeapon, Owner.shootingRightWeapon);
-            sway(Owner.currentLeftIkWeapon, Owner.shootingLeftWeapon);
+            sway(Owner.pair.currentRightIKWeapon, Owner.trigger.shootingRightWeapon);
+            sway(Owner.pair.currentLeftIkWeapon, Owner.trigger.shootingLeftWeapon);
         }
         else
         {
-            sway(Owner.currentIKWeapon, Owner.shootingSingleWeapon);
+            sway(Owner.selection.currentIKWeapon, Owner.trigger.shootingSingleWeapon);
         }
     }
 
@@ -117,9 +117,9 @@ public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
         if (weapon.IsAlive() && Owner.playerManager is { } character && Owner.playerCameraManager is { } camera)
         {
             weapon.currentWeaponSway(
-                camera.getHorizontalInput(), camera.getVerticalInput(), character.getVerticalInput(), character.getHorizontalInput(), Owner.running,
-                isShooting, Owner.playerOnGround, Owner.headBobManager.OrNull()?.externalShakingActive ?? false, character.usingDevice,
-                Owner.isThirdPersonView);
+                camera.getHorizontalInput(), camera.getVerticalInput(), character.getVerticalInput(), character.getHorizontalInput(), Owner.bearer.running,
+                isShooting, Owner.bearer.playerOnGround, Owner.headBobManager.OrNull()?.externalShakingActive ?? false, character.usingDevice,
+                Owner.view.isThirdPersonView);
         }
     }
 
@@ -130,9 +130,9 @@ public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
             act(weapon);
         }
 
-        if (Owner.usingDualWeapon && Owner.currentLeftIkWeapon.IsAlive())
+        if (Owner.pair.usingDualWeapon && Owner.pair.currentLeftIkWeapon.IsAlive())
         {
-            act(Owner.currentLeftIkWeapon);
+            act(Owner.pair.currentLeftIkWeapon);
         }
     }
 }

@@ -12,27 +12,27 @@ public sealed class weaponsEquipping : ComponentPart<playerWeaponsManager>
     public IKWeaponSystem? equipWeapon(
         string weaponName, bool initiatingInventory, bool equippingDualWeapon, string rightWeaponName, string lefWeaponName)
     {
-        Owner.checkTypeView();
-        if (Owner.getIKWeaponSystem(weaponName) is not { } weapon || (weapon.isWeaponEnabled() && !equippingDualWeapon))
+        Owner.view.checkTypeView();
+        if (Owner.rack.getIKWeaponSystem(weaponName) is not { } weapon || (weapon.isWeaponEnabled() && !equippingDualWeapon))
         {
-            return Owner.getIKWeaponSystem(weaponName);
+            return Owner.rack.getIKWeaponSystem(weaponName);
         }
 
-        bool wasUsingWeapons = Owner.isUsingWeapons();
-        bool hadWeapon = Owner.anyWeaponAvailable;
+        bool wasUsingWeapons = Owner.drawing.isUsingWeapons();
+        bool hadWeapon = Owner.rack.anyWeaponAvailable;
         if (!equippingDualWeapon && Owner.pockets.findOwnedMate(weapon) is { } mate)
         {
             Owner.unequipping.replace(mate);
         }
 
         Owner.picking.take(weapon);
-        if (initiatingInventory || !(changeToNextWeaponWhenEquipped || drawWeaponWhenPicked) || !Owner.weaponsModeActive)
+        if (initiatingInventory || !(changeToNextWeaponWhenEquipped || drawWeaponWhenPicked) || !Owner.mode.weaponsModeActive)
         {
             equipQuietly(weapon, wasUsingWeapons && hadWeapon, equippingDualWeapon, rightWeaponName, lefWeaponName);
         }
         else if (equippingDualWeapon)
         {
-            Owner.changeDualWeapons(rightWeaponName, lefWeaponName);
+            Owner.pairing.changeDualWeapons(rightWeaponName, lefWeaponName);
         }
         else
         {
@@ -50,28 +50,28 @@ public sealed class weaponsEquipping : ComponentPart<playerWeaponsManager>
             Owner.pair.choose(rightWeaponName, leftWeaponName);
         }
 
-        if (!Owner.isUsingWeapons() && !Owner.weaponsAreMoving() && (!asPair || !Owner.selection.isSelected))
+        if (!Owner.drawing.isUsingWeapons() && !Owner.change.weaponsAreMoving() && (!asPair || !Owner.selection.isSelected))
         {
-            Owner.setWeaponByElement(weapon);
-            Owner.weaponChanged();
+            Owner.selection.setWeaponByElement(weapon);
+            Owner.selection.weaponChanged();
         }
     }
 
     private void changeTo(IKWeaponSystem weapon)
     {
-        if (Owner.isUsingWeapons() || Owner.weaponsAreMoving())
+        if (Owner.drawing.isUsingWeapons() || Owner.change.weaponsAreMoving())
         {
-            Owner.selection.choose(Owner.weaponsList.IndexOf(weapon));
-            if (!Owner.weaponsAreMoving())
+            Owner.selection.choose(Owner.rack.weaponsList.IndexOf(weapon));
+            if (!Owner.change.weaponsAreMoving())
             {
                 Owner.change.begin();
             }
         }
         else
         {
-            Owner.setWeaponByElement(weapon);
-            Owner.weaponChanged();
-            Owner.drawOrKeepWeapon(true);
+            Owner.selection.setWeaponByElement(weapon);
+            Owner.selection.weaponChanged();
+            Owner.drawing.drawOrKeepWeapon(true);
         }
     }
 }

@@ -17,7 +17,7 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
     /// <summary>To the aim of the weapon in the hands, or back.</summary>
     public void changeCameraFov(bool increaseFov)
     {
-        IKWeaponSystem? weapon = Owner.usingDualWeapon ? Owner.currentRightIKWeapon : Owner.currentIKWeapon;
+        IKWeaponSystem? weapon = Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon;
         if (!weapon.IsAlive() || Owner.playerCameraManager is not { } camera)
         {
             return;
@@ -33,7 +33,7 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
     public void changeWeaponsCameraFov(bool increaseFov, float targetFov, float speed)
     {
         StopRoutine(cameraFovCoroutine);
-        cameraFovCoroutine = Owner.weaponsCamera is { } camera && camera.IsAlive()
+        cameraFovCoroutine = Owner.view.weaponsCamera is { } camera && camera.IsAlive()
             ? StartRoutine(approach(camera, increaseFov ? targetFov : originalWeaponsCameraFov, speed))
             : null;
     }
@@ -47,7 +47,7 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        IKWeaponSystem shown = Owner.usingDualWeapon ? Owner.currentRightIKWeapon.OrNull() ?? IKWeaponToUse : IKWeaponToUse;
+        IKWeaponSystem shown = Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon.OrNull() ?? IKWeaponToUse : IKWeaponToUse;
         IKWeaponSystem.IKWeaponInfo info = shown.firstPersonWeaponInfo;
         if (state && camera.isUsingZoom())
         {
@@ -60,7 +60,7 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
 
     public void disablePlayerRunningState()
     {
-        IKWeaponSystem? weapon = Owner.usingDualWeapon ? Owner.currentRightIKWeapon : Owner.currentIKWeapon;
+        IKWeaponSystem? weapon = Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon;
         if (weapon.IsAlive() && weapon.isPlayerRunning())
         {
             setPlayerRunningState(false, weapon);
@@ -76,15 +76,15 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
     internal void rememberStart()
     {
         originalFov = Owner.playerCameraManager.OrNull()?.getMainCameraCurrentFov() ?? 0f;
-        originalWeaponsCameraFov = Owner.weaponsCamera.OrNull()?.FieldOfView ?? 0f;
+        originalWeaponsCameraFov = Owner.view.weaponsCamera.OrNull()?.FieldOfView ?? 0f;
     }
 
     /// <summary>A weapon that is drawn into a zoomed view.</summary>
     internal void followZoom()
     {
-        if (Owner.playerCameraManager is { } camera && camera.isUsingZoom() && Owner.currentIKWeapon.IsAlive())
+        if (Owner.playerCameraManager is { } camera && camera.isUsingZoom() && Owner.selection.currentIKWeapon.IsAlive())
         {
-            changeWeaponsCameraFov(true, camera.getMainCameraCurrentFov(), Owner.currentIKWeapon.aimFovSpeed);
+            changeWeaponsCameraFov(true, camera.getMainCameraCurrentFov(), Owner.selection.currentIKWeapon.aimFovSpeed);
         }
     }
 

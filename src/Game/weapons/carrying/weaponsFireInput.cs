@@ -18,7 +18,7 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
         else
         {
             waits[(int)hand.both] = false;
-            if (!Owner.usingDualWeapon)
+            if (!Owner.pair.usingDualWeapon)
             {
                 release(hand.both);
             }
@@ -44,7 +44,7 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
         else
         {
             waits[(int)which] = false;
-            if (Owner.usingDualWeapon)
+            if (Owner.pair.usingDualWeapon)
             {
                 release(which);
             }
@@ -52,15 +52,15 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>Who steers by pointing walks with the same button, unless he aims.</summary>
-    private bool isPointing => Owner.playerManager.OrNull() is { playerNavMeshEnabled: true } && !Owner.aimingInThirdPerson;
+    private bool isPointing => Owner.playerManager.OrNull() is { playerNavMeshEnabled: true } && !Owner.aim.aimingInThirdPerson;
 
     private bool canFire(hand which) =>
-        Owner.canUseWeaponsInput() && Owner.usingDualWeapon == (which != hand.both) && !isButtonTaken
-        && (drawWeaponIfFireButtonPressed || (Owner.isUsingWeapons() && canFireAsHeld));
+        Owner.actions.canUseWeaponsInput() && Owner.pair.usingDualWeapon == (which != hand.both) && !isButtonTaken
+        && (drawWeaponIfFireButtonPressed || (Owner.drawing.isUsingWeapons() && canFireAsHeld));
 
-    private bool isButtonTaken => isPointing || !Owner.cursorLocked || Owner.weaponsAreMoving();
+    private bool isButtonTaken => isPointing || !Owner.cursor.cursorLocked || Owner.change.weaponsAreMoving();
 
-    private bool canFireAsHeld => Owner.aimingInThirdPerson || Owner.canFireWeaponsWithoutAiming || Owner.carryingWeaponInFirstPerson;
+    private bool canFireAsHeld => Owner.aim.aimingInThirdPerson || Owner.freeFire.canFireWeaponsWithoutAiming || Owner.drawing.carryingWeaponInFirstPerson;
 
     private void fire(hand which, bool isHeld)
     {
@@ -70,14 +70,14 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        if (!Owner.isUsingWeapons())
+        if (!Owner.drawing.isUsingWeapons())
         {
-            Owner.drawOrKeepWeaponInput();
+            Owner.drawing.drawOrKeepWeaponInput();
             return;
         }
 
         Owner.freeFire.begin();
-        IKWeaponSystem? weapon = which switch { hand.right => Owner.currentRightIKWeapon, hand.left => Owner.currentLeftIkWeapon, _ => Owner.currentIKWeapon };
+        IKWeaponSystem? weapon = which switch { hand.right => Owner.pair.currentRightIKWeapon, hand.left => Owner.pair.currentLeftIkWeapon, _ => Owner.selection.currentIKWeapon };
         if (!weapon.IsAlive() || weapon.getWeaponSystemManager() is not { } firing || !isReady(weapon, which))
         {
             return;
@@ -103,7 +103,7 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
             hand.left => info.leftHandDualWeaponInfo.handsInPosition,
             _ => info.handsInPosition,
         };
-        return Owner.carryingWeaponInFirstPerson || (Owner.aimingInThirdPerson && inPosition);
+        return Owner.drawing.carryingWeaponInFirstPerson || (Owner.aim.aimingInThirdPerson && inPosition);
     }
 
     /// <summary>A finger that lifts is always heard, whatever has happened since the press.</summary>
@@ -117,11 +117,11 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
     {
         if (which == hand.both)
         {
-            Owner.shootWeapon(state);
+            Owner.trigger.shootWeapon(state);
         }
         else
         {
-            Owner.shootDualWeapon(state, which == hand.right, false);
+            Owner.trigger.shootDualWeapon(state, which == hand.right, false);
         }
     }
 

@@ -51,9 +51,9 @@ public sealed class weaponsFreeFire : ComponentPart<playerWeaponsManager>
 
     public void checkForDisableFreeFireModeAfterStopFiring()
     {
-        if (Owner.carryingWeaponInThirdPerson && Owner.aimingInThirdPerson
+        if (Owner.drawing.carryingWeaponInThirdPerson && Owner.aim.aimingInThirdPerson
             && (checkToKeepWeaponAfterAimingWeaponFromShooting || checkToKeepWeaponAfterAimingWeaponFromShooting2_5d)
-            && Time.Now > Owner.lastTimeFired + timeToStopAimAfterStopFiring)
+            && Time.Now > Owner.clock.lastTimeFired + timeToStopAimAfterStopFiring)
         {
             disableFreeFireModeAfterStopFiring();
         }
@@ -65,13 +65,13 @@ public sealed class weaponsFreeFire : ComponentPart<playerWeaponsManager>
         setWaiting(false);
         checkToKeepWeaponAfterAimingWeaponFromShooting2_5d = false;
         Owner.aim.setPressed(false);
-        Owner.aimCurrentWeapon(false);
+        Owner.aim.aimCurrentWeapon(false);
     }
 
     /// <summary>Fire is pressed or held on a weapon that is drawn but not aimed.</summary>
     internal void begin()
     {
-        if (!canFireWeaponsWithoutAiming || !Owner.carryingWeaponInThirdPerson || Owner.aimingInThirdPerson)
+        if (!canFireWeaponsWithoutAiming || !Owner.drawing.carryingWeaponInThirdPerson || Owner.aim.aimingInThirdPerson)
         {
             return;
         }
@@ -79,23 +79,23 @@ public sealed class weaponsFreeFire : ComponentPart<playerWeaponsManager>
         if (!isIn3dWorld)
         {
             checkToKeepWeaponAfterAimingWeaponFromShooting2_5d = true;
-            Owner.aimCurrentWeapon(true);
+            Owner.aim.aimCurrentWeapon(true);
         }
-        else if (!Owner.useQuickDrawWeapon || !Owner.clock.justDrawn)
+        else if (!Owner.quickDrawing.useQuickDrawWeapon || !Owner.clock.justDrawn)
         {
             enableFreeFireModeState();
             Owner.aim.setPressed(false);
             aimingWeaponFromShooting = true;
-            Owner.aimCurrentWeapon(true);
+            Owner.aim.aimCurrentWeapon(true);
         }
     }
 
     /// <summary>Fire is let go.</summary>
     internal void stop()
     {
-        if (aimingWeaponFromShooting && Owner.isThirdPersonView && isIn3dWorld)
+        if (aimingWeaponFromShooting && Owner.view.isThirdPersonView && isIn3dWorld)
         {
-            if (Owner.aimingInThirdPerson)
+            if (Owner.aim.aimingInThirdPerson)
             {
                 setWaiting(true);
             }

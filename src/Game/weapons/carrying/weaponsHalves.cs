@@ -11,7 +11,7 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
 
     public void drawDualWeapons()
     {
-        if (Owner.canMove && Owner.pair.isComplete && Owner.canUseWeapons())
+        if (Owner.bearer.canMove && Owner.pair.isComplete && Owner.drawing.canUseWeapons())
         {
             moveHalf(isRight: true, draws: true);
             moveHalf(isRight: false, draws: true);
@@ -24,12 +24,12 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
     public void drawLeftWeapon() => drawCurrentDualWeaponSelected(false);
 
     public void drawCurrentDualWeaponSelected(bool isRightWeapon) =>
-        moveHalf(isRightWeapon, !weaponsPair.isDrawn(isRightWeapon ? Owner.currentRightIKWeapon : Owner.currentLeftIkWeapon));
+        moveHalf(isRightWeapon, !weaponsPair.isDrawn(isRightWeapon ? Owner.pair.currentRightIKWeapon : Owner.pair.currentLeftIkWeapon));
 
     /// <summary>The hand of this half has reached its weapon. One that was sent out for a pair of before comes for nothing.</summary>
     public void dualWeaponReadyToMove(bool isRightWeapon)
     {
-        if (Owner.usingDualWeapon && weaponsPair.isDrawn(half(isRightWeapon)))
+        if (Owner.pair.usingDualWeapon && weaponsPair.isDrawn(half(isRightWeapon)))
         {
             half(isRightWeapon)!.drawOrKeepWeaponThirdPerson(true);
         }
@@ -37,7 +37,7 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
 
     public void dualWeaponReadyToMoveDirectlyOnDrawHand(bool isRightWeapon)
     {
-        if (Owner.usingDualWeapon && weaponsPair.isDrawn(half(isRightWeapon)))
+        if (Owner.pair.usingDualWeapon && weaponsPair.isDrawn(half(isRightWeapon)))
         {
             half(isRightWeapon)!.placeWeaponDirectlyOnDrawHand(true);
         }
@@ -46,14 +46,14 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
     /// <summary>The view changed with a pair in the hands.</summary>
     internal void drawAgain()
     {
-        Owner.checkTypeView();
-        if (Owner.isThirdPersonView)
+        Owner.view.checkTypeView();
+        if (Owner.view.isThirdPersonView)
         {
             Owner.IKManager.OrNull()?.setUsingDualWeaponState(true);
-            placeInHand(Owner.currentRightIKWeapon);
-            placeInHand(Owner.currentLeftIkWeapon);
+            placeInHand(Owner.pair.currentRightIKWeapon);
+            placeInHand(Owner.pair.currentLeftIkWeapon);
             Owner.drawing.setDrawn(true, false);
-            Owner.enableOrDisableWeaponsHUD(true);
+            Owner.display.enableOrDisableWeaponsHUD(true);
             Owner.drawing.showOnHud();
         }
         else
@@ -61,7 +61,7 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
             drawDualWeapons();
         }
 
-        if (!Owner.isUsingWeapons())
+        if (!Owner.drawing.isUsingWeapons())
         {
             Owner.pair.part();
         }
@@ -81,7 +81,7 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
         }
     }
 
-    private IKWeaponSystem? half(bool isRight) => isRight ? Owner.currentRightIKWeapon : Owner.currentLeftIkWeapon;
+    private IKWeaponSystem? half(bool isRight) => isRight ? Owner.pair.currentRightIKWeapon : Owner.pair.currentLeftIkWeapon;
 
     private void moveHalf(bool isRight, bool draws)
     {
@@ -90,7 +90,7 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        if (draws && !Owner.usingDualWeapon)
+        if (draws && !Owner.pair.usingDualWeapon)
         {
             Owner.pair.begin();
         }
@@ -101,12 +101,12 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
             handOver(weapon, isRight);
         }
 
-        Owner.drawOrKeepWeapon(draws);
-        Owner.disableFreeFireModeState();
+        Owner.drawing.drawOrKeepWeapon(draws);
+        Owner.freeFire.disableFreeFireModeState();
         Owner.drawing.setDrawnInView(Owner.pair.isAnyHalfDrawn);
         if (Owner.pair.isAnyHalfDrawn)
         {
-            Owner.enableOrDisableWeaponsHUD(true);
+            Owner.display.enableOrDisableWeaponsHUD(true);
         }
         else
         {
@@ -130,7 +130,7 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
                 Owner.IKManager.setIKWeaponsLeftHandSettings(weapon.thirdPersonWeaponInfo);
             }
 
-            if (Owner.isThirdPersonView)
+            if (Owner.view.isThirdPersonView)
             {
                 Owner.IKManager.setUsingDualWeaponState(true);
             }

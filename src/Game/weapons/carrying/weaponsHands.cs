@@ -4,41 +4,41 @@ namespace Tarnwick.Game;
 public sealed class weaponsHands : ComponentPart<playerWeaponsManager>
 {
     /// <summary>The weapon has arrived in the hands.</summary>
-    public bool isPlayerCarringWeapon() => Owner.usingDualWeapon ? Owner.pair.isInHands : isInHands(Owner.currentIKWeapon);
+    public bool isPlayerCarringWeapon() => Owner.pair.usingDualWeapon ? Owner.pair.isInHands : isInHands(Owner.selection.currentIKWeapon);
 
-    public bool currentWeaponIsMoving() => Owner.usingDualWeapon ? Owner.pair.isMoving : Owner.currentIKWeapon.OrNull()?.isWeaponMoving() ?? false;
+    public bool currentWeaponIsMoving() => Owner.pair.usingDualWeapon ? Owner.pair.isMoving : Owner.selection.currentIKWeapon.OrNull()?.isWeaponMoving() ?? false;
 
-    public bool currentWeaponWithHandsInPosition() => Owner.currentIKWeapon.OrNull()?.thirdPersonWeaponInfo.handsInPosition ?? false;
+    public bool currentWeaponWithHandsInPosition() => Owner.selection.currentIKWeapon.OrNull()?.thirdPersonWeaponInfo.handsInPosition ?? false;
 
     /// <summary>Weapons are in use, and one has arrived in the hands.</summary>
-    internal bool holdWeapon => Owner.weaponsModeActive && Owner.anyWeaponAvailable && Owner.selection.isAnythingSelected && isPlayerCarringWeapon();
+    internal bool holdWeapon => Owner.mode.weaponsModeActive && Owner.rack.anyWeaponAvailable && Owner.selection.isAnythingSelected && isPlayerCarringWeapon();
 
     /// <summary>Nothing is on its way between hands and body.</summary>
-    internal bool areStill => !Owner.weaponsAreMoving() && !currentWeaponIsMoving();
+    internal bool areStill => !Owner.change.weaponsAreMoving() && !currentWeaponIsMoving();
 
     /// <summary>The hand that draws has reached the weapon, or has let go of it.</summary>
     public void weaponReadyToMove()
     {
-        if (Owner.currentIKWeapon.IsAlive() && !Owner.usingDualWeapon)
+        if (Owner.selection.currentIKWeapon.IsAlive() && !Owner.pair.usingDualWeapon)
         {
-            Owner.currentIKWeapon.drawOrKeepWeaponThirdPerson(Owner.carryingWeaponInThirdPerson);
+            Owner.selection.currentIKWeapon.drawOrKeepWeaponThirdPerson(Owner.drawing.carryingWeaponInThirdPerson);
         }
     }
 
     public void weaponReadyToMoveDirectlyOnDrawHand()
     {
-        if (Owner.currentIKWeapon.IsAlive() && !Owner.usingDualWeapon)
+        if (Owner.selection.currentIKWeapon.IsAlive() && !Owner.pair.usingDualWeapon)
         {
-            Owner.currentIKWeapon.placeWeaponDirectlyOnDrawHand(Owner.carryingWeaponInThirdPerson);
+            Owner.selection.currentIKWeapon.placeWeaponDirectlyOnDrawHand(Owner.drawing.carryingWeaponInThirdPerson);
         }
     }
 
     /// <summary>The other hand follows.</summary>
     public void grabWeaponWithNoDrawHand()
     {
-        if (Owner.currentIKWeapon.IsAlive())
+        if (Owner.selection.currentIKWeapon.IsAlive())
         {
-            Owner.IKManager.OrNull()?.setIKWeaponState(Owner.carryingWeaponInThirdPerson, Owner.currentIKWeapon.thirdPersonWeaponInfo, false);
+            Owner.IKManager.OrNull()?.setIKWeaponState(Owner.drawing.carryingWeaponInThirdPerson, Owner.selection.currentIKWeapon.thirdPersonWeaponInfo, false);
         }
     }
 

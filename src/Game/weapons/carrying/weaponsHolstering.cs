@@ -6,14 +6,14 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
     /// <summary>Puts the weapon in the hands away. Of a drawn pair the other half stays.</summary>
     public void disableCurrentWeapon()
     {
-        if (!Owner.isUsingWeapons() || Owner.currentIKWeapon is not { } weapon)
+        if (!Owner.drawing.isUsingWeapons() || Owner.selection.currentIKWeapon is not { } weapon)
         {
             return;
         }
 
         endAim();
         putAway(weapon);
-        if (!Owner.usingDualWeapon || !Owner.pair.isAnyHalfDrawn)
+        if (!Owner.pair.usingDualWeapon || !Owner.pair.isAnyHalfDrawn)
         {
             Owner.pair.part();
             freeHands();
@@ -23,14 +23,14 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
     /// <summary>Puts a pair away and ends its use as a pair.</summary>
     public void disableCurrentDualWeapon()
     {
-        if (!Owner.isUsingWeapons())
+        if (!Owner.drawing.isUsingWeapons())
         {
             return;
         }
 
         endAim();
-        putAway(Owner.currentRightIKWeapon);
-        putAway(Owner.currentLeftIkWeapon);
+        putAway(Owner.pair.currentRightIKWeapon);
+        putAway(Owner.pair.currentLeftIkWeapon);
         Owner.pair.part();
         freeHands();
     }
@@ -63,9 +63,9 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
     /// <summary>Whatever interrupted what: hands that take a weapon hold no other, except its mate of a pair.</summary>
     internal void emptyHandsFor(IKWeaponSystem? taken)
     {
-        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
-            if (weapon.IsAlive() && weapon != taken && !(Owner.usingDualWeapon && Owner.pair.has(weapon)) && isAway(weapon))
+            if (weapon.IsAlive() && weapon != taken && !(Owner.pair.usingDualWeapon && Owner.pair.has(weapon)) && isAway(weapon))
             {
                 putAway(weapon);
             }
@@ -78,11 +78,11 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
     /// <summary>The view changes: nothing is aimed and nothing in the hands until it is drawn again.</summary>
     internal void putAwayForView()
     {
-        bool wasFirstPerson = Owner.carryingWeaponInFirstPerson;
+        bool wasFirstPerson = Owner.drawing.carryingWeaponInFirstPerson;
         endAim();
-        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
-            if (weapon.IsAlive() && (weapon == Owner.currentIKWeapon || (Owner.usingDualWeapon && Owner.pair.has(weapon))))
+            if (weapon.IsAlive() && (weapon == Owner.selection.currentIKWeapon || (Owner.pair.usingDualWeapon && Owner.pair.has(weapon))))
             {
                 putAway(weapon, wasFirstPerson);
             }
@@ -91,25 +91,25 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
         freeHands();
     }
 
-    internal void putAway(IKWeaponSystem? weapon) => putAway(weapon, Owner.carryingWeaponInFirstPerson || !Owner.isThirdPersonView);
+    internal void putAway(IKWeaponSystem? weapon) => putAway(weapon, Owner.drawing.carryingWeaponInFirstPerson || !Owner.view.isThirdPersonView);
 
     internal void freeHands()
     {
         Owner.drawing.setDrawn(false, false);
         Owner.IKManager.OrNull()?.stopIKWeaponsActions();
-        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
             weapon.OrNull()?.setDisablingDualWeaponState(false);
         }
 
-        Owner.enableOrDisableWeaponsHUD(false);
-        Owner.enableOrDisableWeaponCursor(false);
+        Owner.display.enableOrDisableWeaponsHUD(false);
+        Owner.cursor.enableOrDisableWeaponCursor(false);
         Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
     }
 
     internal void endAim()
     {
-        if (Owner.aimingInThirdPerson)
+        if (Owner.aim.aimingInThirdPerson)
         {
             Owner.IKManager.OrNull()?.disableIKWeight();
         }

@@ -12,7 +12,7 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
     /// <summary>Some weapons fire by themselves at what they are meant for.</summary>
     public void checkAutoShootOnTag()
     {
-        bool isOnTarget = Owner.currentWeaponSystem is { weaponSettings: { autoShootOnTag: true } settings } && eye is { } view
+        bool isOnTarget = Owner.selection.currentWeaponSystem is { weaponSettings: { autoShootOnTag: true } settings } && eye is { } view
             && Physics.Look(view.Position, view.Forward, out RayHit hit, settings.maxDistanceToRaycast, settings.layerToAutoShoot)
             && isTarget(Object, hit.Object, settings.autoShootTagList, settings.shootAtLayerToo ? settings.layerToAutoShoot : LayerMask.Nothing);
         if (isOnTarget || firesByItself)
@@ -24,7 +24,7 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
     /// <summary>Marks the character or vehicle under the view on this player's screen.</summary>
     public void checkIfCanMarkTargets()
     {
-        if (!canMarkTargets || Owner.currentWeaponSystem is not { canMarkTargets: true } firing || !marksInView(firing)
+        if (!canMarkTargets || Owner.selection.currentWeaponSystem is not { canMarkTargets: true } firing || !marksInView(firing)
             || Owner.playerScreenObjectivesManager is not { } markers || eye is not { } view
             || !Physics.Look(view.Position, view.Forward, out RayHit hit, firing.maxDistanceToMarkTargets, firing.markTargetsLayer)
             || !firing.tagListToMarkTargets.Contains(hit.Object.Tag))
@@ -59,19 +59,19 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
     private void press(bool state)
     {
         firesByItself = state;
-        if (Owner.usingDualWeapon)
+        if (Owner.pair.usingDualWeapon)
         {
-            Owner.shootDualWeapon(state, false, true);
+            Owner.trigger.shootDualWeapon(state, false, true);
         }
         else
         {
-            Owner.shootWeapon(state);
+            Owner.trigger.shootWeapon(state);
         }
     }
 
-    private bool marksInView(playerWeaponSystem firing) => Owner.isThirdPersonView
-        ? firing.canMarkTargetsOnThirdPerson && (!firing.aimOnFirstPersonToMarkTarget || Owner.aimingInThirdPerson)
-        : firing.canMarkTargetsOnFirstPerson && (!firing.aimOnFirstPersonToMarkTarget || Owner.aimingInFirstPerson);
+    private bool marksInView(playerWeaponSystem firing) => Owner.view.isThirdPersonView
+        ? firing.canMarkTargetsOnThirdPerson && (!firing.aimOnFirstPersonToMarkTarget || Owner.aim.aimingInThirdPerson)
+        : firing.canMarkTargetsOnFirstPerson && (!firing.aimOnFirstPersonToMarkTarget || Owner.aim.aimingInFirstPerson);
 
     /// <summary>Whether what is looked at belongs to somebody with one of these tags, or has one itself.</summary>
     /// <param name="layers">Whatever is on them counts too.</param>

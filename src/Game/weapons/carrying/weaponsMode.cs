@@ -16,10 +16,10 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
     public void setWeaponsModeActive(bool state)
     {
         weaponsModeActive = state;
-        if (drawKeepWeaponWhenModeChanged && Owner.bearer.hasFreeHands && Owner.anyWeaponAvailable
-            && (Owner.startInitialized || !Owner.notActivateWeaponsAtStart))
+        if (drawKeepWeaponWhenModeChanged && Owner.bearer.hasFreeHands && Owner.rack.anyWeaponAvailable
+            && (Owner.start.startInitialized || !Owner.start.notActivateWeaponsAtStart))
         {
-            Owner.checkTypeView();
+            Owner.view.checkTypeView();
             if (state)
             {
                 checkIfDrawSingleOrDualWeapon();
@@ -27,12 +27,12 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
             else
             {
                 checkIfKeepSingleOrDualWeapon();
-                Owner.disableFreeFireModeState();
+                Owner.freeFire.disableFreeFireModeState();
             }
         }
 
-        Owner.checkEventsOnStateChange(state);
-        if (Owner.storePickedWeaponsOnInventory)
+        Owner.modeChanges.checkEventsOnStateChange(state);
+        if (Owner.picking.storePickedWeaponsOnInventory)
         {
             Owner.playerInventoryManager.OrNull()?.checkToEnableOrDisableWeaponSlotsParentOutOfInventory(state);
         }
@@ -46,14 +46,14 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
             usingDualWeaponsPreviously = false;
             if (Owner.pairing.isPossible)
             {
-                Owner.drawDualWeapons();
+                Owner.halves.drawDualWeapons();
                 return;
             }
         }
 
-        if (Owner.selection.isSelected && !Owner.isUsingWeapons())
+        if (Owner.selection.isSelected && !Owner.drawing.isUsingWeapons())
         {
-            Owner.drawOrKeepWeaponInput();
+            Owner.drawing.drawOrKeepWeaponInput();
         }
     }
 
@@ -61,23 +61,23 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
     public void checkIfKeepSingleOrDualWeapon()
     {
         Owner.change.finishAtOnce();
-        if (!Owner.isUsingWeapons())
+        if (!Owner.drawing.isUsingWeapons())
         {
             return;
         }
 
-        if (!Owner.isPlayerCarringWeapon())
+        if (!Owner.hands.isPlayerCarringWeapon())
         {
             checkIfDisableCurrentWeapon();
         }
-        else if (Owner.usingDualWeapon)
+        else if (Owner.pair.usingDualWeapon)
         {
-            Owner.keepDualWeapons();
+            Owner.halves.keepDualWeapons();
             usingDualWeaponsPreviously = true;
         }
         else
         {
-            Owner.drawOrKeepWeapon(false);
+            Owner.drawing.drawOrKeepWeapon(false);
         }
     }
 
@@ -85,14 +85,14 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
     public void checkIfDisableCurrentWeapon()
     {
         Owner.change.finishAtOnce();
-        if (Owner.isUsingWeapons() && Owner.usingDualWeapon)
+        if (Owner.drawing.isUsingWeapons() && Owner.pair.usingDualWeapon)
         {
             usingDualWeaponsPreviously = true;
-            Owner.disableCurrentDualWeapon();
+            Owner.holstering.disableCurrentDualWeapon();
         }
         else
         {
-            Owner.disableCurrentWeapon();
+            Owner.holstering.disableCurrentWeapon();
         }
     }
 }

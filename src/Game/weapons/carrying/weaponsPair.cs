@@ -21,7 +21,7 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
     internal bool isComplete => weaponsRack.isOwned(currentRightIKWeapon) && weaponsRack.isOwned(currentLeftIkWeapon);
 
     /// <summary>In the hands, or soon.</summary>
-    internal bool isWanted => usingDualWeapon || Owner.changingDualWeapon;
+    internal bool isWanted => usingDualWeapon || Owner.change.changingDualWeapon;
 
     internal bool isSelected =>
         (currentRightIKWeapon.OrNull()?.isCurrentWeapon() ?? false) || (currentLeftIkWeapon.OrNull()?.isCurrentWeapon() ?? false);
@@ -35,7 +35,7 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
 
     public void setCurrentRightIkWeaponByName(string weaponName)
     {
-        if (Owner.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponEnabled())
+        if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponEnabled())
         {
             currentRightIKWeapon = weapon;
             currentRighWeaponName = weaponName;
@@ -44,7 +44,7 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
 
     public void setCurrentLeftIKWeaponByName(string weaponName)
     {
-        if (Owner.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponEnabled())
+        if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponEnabled())
         {
             currentLeftIkWeapon = weapon;
             currentLeftWeaponName = weaponName;
@@ -78,24 +78,24 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
     {
         if (!(currentRightIKWeapon.OrNull()?.checkAttachmentsHUD() ?? false))
         {
-            Owner.setRightWeaponAttachmentPanelState(false);
+            Owner.attachmentDisplay.setRightWeaponAttachmentPanelState(false);
         }
 
         if (!(currentLeftIkWeapon.OrNull()?.checkAttachmentsHUD() ?? false))
         {
-            Owner.setLeftWeaponAttachmentPanelState(false);
+            Owner.attachmentDisplay.setLeftWeaponAttachmentPanelState(false);
         }
     }
 
     internal void begin()
     {
         usingDualWeapon = true;
-        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
             weapon.OrNull()?.setCurrentWeaponState(has(weapon));
         }
 
-        Owner.getCurrentWeaponRotation(currentRightIKWeapon);
+        Owner.aimedBody.getCurrentWeaponRotation(currentRightIKWeapon);
     }
 
     /// <summary>No pair in the hands any more. The two still belong together: their number key draws them as a pair.</summary>
@@ -121,8 +121,8 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
         IKWeaponSystem? half = weaponsRack.isOwned(currentRightIKWeapon) ? currentRightIKWeapon : currentLeftIkWeapon;
         if (weaponsRack.isOwned(half))
         {
-            Owner.setWeaponByElement(half!);
-            Owner.weaponChanged();
+            Owner.selection.setWeaponByElement(half!);
+            Owner.selection.weaponChanged();
         }
     }
 

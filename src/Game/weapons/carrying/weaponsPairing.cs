@@ -3,12 +3,12 @@ namespace Tarnwick.Game;
 /// <summary>Draws two weapons as a pair, puts them away, and takes one half alone.</summary>
 public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
 {
-    internal bool isPossible => Owner.pair.isComplete && Owner.currentRightIKWeapon!.isWeaponConfiguredAsDualWepaon();
+    internal bool isPossible => Owner.pair.isComplete && Owner.pair.currentRightIKWeapon!.isWeaponConfiguredAsDualWepaon();
 
     /// <summary>Puts away what is in the hands, then draws these two.</summary>
     public void changeDualWeapons(string rightWeaponName, string lefWeaponName)
     {
-        if (rightWeaponName == lefWeaponName || !Owner.checkIfWeaponIsAvailable(rightWeaponName) || !Owner.checkIfWeaponIsAvailable(lefWeaponName))
+        if (rightWeaponName == lefWeaponName || !Owner.rack.checkIfWeaponIsAvailable(rightWeaponName) || !Owner.rack.checkIfWeaponIsAvailable(lefWeaponName))
         {
             return;
         }
@@ -27,7 +27,7 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
     /// <summary>Puts the pair away, then draws this weapon alone.</summary>
     public void changeSingleWeapon(string singleWeaponName)
     {
-        int index = Owner.getWeaponIndexByName(singleWeaponName);
+        int index = Owner.rack.getWeaponIndexByName(singleWeaponName);
         if (index >= 0 && emptyHands())
         {
             Owner.selection.choose(index);
@@ -38,10 +38,10 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
     /// <summary>The two part for good; one of them is drawn alone.</summary>
     public void keepDualWeaponAndDrawSingle(bool drawRightWeaponActive)
     {
-        string name = drawRightWeaponActive ? Owner.currentRighWeaponName : Owner.currentLeftWeaponName;
+        string name = drawRightWeaponActive ? Owner.pair.currentRighWeaponName : Owner.pair.currentLeftWeaponName;
         Owner.pair.dissolve();
         changeSingleWeapon(name);
-        Owner.updateSingleWeaponSlotInfo();
+        Owner.slots.updateSingleWeaponSlotInfo();
     }
 
     public void separateDualWeapons() => keepDualWeaponAndDrawSingle(true);
@@ -49,27 +49,27 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
     /// <summary>Makes a pair of the selected weapon and another one, and draws it.</summary>
     public void drawDualWeaponsIfNotCarryingWeapons()
     {
-        if (!Owner.bearer.isReady || Owner.usingDualWeapon || !weaponsRack.isOwned(Owner.currentIKWeapon))
+        if (!Owner.bearer.isReady || Owner.pair.usingDualWeapon || !weaponsRack.isOwned(Owner.selection.currentIKWeapon))
         {
             return;
         }
 
-        string name = Owner.currentIKWeapon!.getWeaponSystemName();
-        string? mate = Owner.storePickedWeaponsOnInventory
+        string name = Owner.selection.currentIKWeapon!.getWeaponSystemName();
+        string? mate = Owner.picking.storePickedWeaponsOnInventory
             ? Owner.playerInventoryManager.OrNull()?.getFirstSingleWeaponSlot(name)
-            : Owner.weaponsList.Find(weapon =>
-                weaponsRack.isOwned(weapon) && weapon != Owner.currentIKWeapon && !weapon.isWeaponConfiguredAsDualWepaon())?.getWeaponSystemName();
+            : Owner.rack.weaponsList.Find(weapon =>
+                weaponsRack.isOwned(weapon) && weapon != Owner.selection.currentIKWeapon && !weapon.isWeaponConfiguredAsDualWepaon())?.getWeaponSystemName();
         if (!string.IsNullOrEmpty(mate))
         {
             changeDualWeapons(name, mate);
-            Owner.updateWeaponSlotInfo();
+            Owner.slots.updateWeaponSlotInfo();
         }
     }
 
     /// <summary>Every owned weapon of that number key is a single weapon from now on.</summary>
     public void removeWeaponConfiguredAsDualWeaponState(int keyNumberToSearch)
     {
-        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
             if (weaponsRack.isOwned(weapon) && weapon.getWeaponSystemKeyNumber() == keyNumberToSearch)
             {
@@ -80,13 +80,13 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
 
     /// <summary>The weapon belongs to a pair of which both are owned.</summary>
     internal bool isHalf(IKWeaponSystem weapon) =>
-        weapon.isWeaponConfiguredAsDualWepaon() && Owner.checkIfWeaponIsAvailable(weapon.getLinkedDualWeaponName());
+        weapon.isWeaponConfiguredAsDualWepaon() && Owner.rack.checkIfWeaponIsAvailable(weapon.getLinkedDualWeaponName());
 
     /// <summary>Changes to the pair that a weapon is one half of.</summary>
     internal void changeTo(IKWeaponSystem weapon)
     {
         string name = weapon.getWeaponSystemName(), mate = weapon.getLinkedDualWeaponName();
-        if (weapon.usingRightHandDualWeapon || weapon == Owner.currentRightIKWeapon)
+        if (weapon.usingRightHandDualWeapon || weapon == Owner.pair.currentRightIKWeapon)
         {
             changeDualWeapons(name, mate);
         }
@@ -101,8 +101,8 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
     /// <summary>Both were put away for something else, or are about to be drawn for the first time.</summary>
     internal void drawChosen()
     {
-        Owner.drawDualWeapons();
-        if (!Owner.usingDualWeapon)
+        Owner.halves.drawDualWeapons();
+        if (!Owner.pair.usingDualWeapon)
         {
             Owner.pair.selectAvailableHalf();
         }
@@ -111,29 +111,29 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
     /// <summary>False if a weapon has to stay in the hands, as under a low ceiling.</summary>
     private bool emptyHands()
     {
-        if (Owner.isUsingWeapons() && Owner.usingDualWeapon)
+        if (Owner.drawing.isUsingWeapons() && Owner.pair.usingDualWeapon)
         {
-            Owner.keepDualWeapons();
+            Owner.halves.keepDualWeapons();
         }
-        else if (Owner.isUsingWeapons())
+        else if (Owner.drawing.isUsingWeapons())
         {
-            Owner.drawOrKeepWeapon(false);
+            Owner.drawing.drawOrKeepWeapon(false);
         }
 
-        if (Owner.isUsingWeapons())
+        if (Owner.drawing.isUsingWeapons())
         {
             Owner.selection.stay();
         }
 
-        return !Owner.isUsingWeapons();
+        return !Owner.drawing.isUsingWeapons();
     }
 
     /// <summary>A weapon that finds a new mate leaves its old one single.</summary>
     private void releaseOldMates(string weaponName)
     {
-        if (Owner.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponConfiguredAsDualWepaon())
+        if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponConfiguredAsDualWepaon())
         {
-            Owner.getIKWeaponSystem(weapon.getLinkedDualWeaponName())?.setWeaponConfiguredAsDualWepaonState(false, "");
+            Owner.rack.getIKWeaponSystem(weapon.getLinkedDualWeaponName())?.setWeaponConfiguredAsDualWepaonState(false, "");
         }
     }
 }

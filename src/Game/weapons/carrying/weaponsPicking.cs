@@ -12,15 +12,15 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
     /// <summary>Takes the weapon of that name, in whatever letter case. False if there is none, or no place for it.</summary>
     public bool pickWeapon(string weaponName)
     {
-        IKWeaponSystem? weapon = Owner.weaponsList.Find(weapon =>
+        IKWeaponSystem? weapon = Owner.rack.weaponsList.Find(weapon =>
             weapon.IsAlive() && weapon.getWeaponSystemName().Equals(weaponName, StringComparison.OrdinalIgnoreCase));
         if (weapon == null || weapon.isWeaponEnabled())
         {
             return weapon != null;
         }
 
-        bool wasUsingWeapons = Owner.isUsingWeapons();
-        IKWeaponSystem? selectedBefore = Owner.currentIKWeapon.OrNull();
+        bool wasUsingWeapons = Owner.drawing.isUsingWeapons();
+        IKWeaponSystem? selectedBefore = Owner.selection.currentIKWeapon.OrNull();
         IKWeaponSystem? mate = Owner.pockets.findOwnedMate(weapon);
         if (mate != null && !makeRoom(mate))
         {
@@ -38,7 +38,7 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
 
     /// <summary>It could be taken without throwing another one out of its pocket.</summary>
     public bool hasRoomFor(string weaponName) =>
-        Owner.getIKWeaponSystem(weaponName) is { } weapon && !weapon.isWeaponEnabled() && Owner.pockets.findOwnedMate(weapon) == null;
+        Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && !weapon.isWeaponEnabled() && Owner.pockets.findOwnedMate(weapon) == null;
 
     public void enableWeaponByName(string weaponName)
     {
@@ -58,18 +58,18 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
         weapon.setHandsIKTargetValue(0f, 0f);
         weapon.setIKWeight(0f, 0f);
         weapon.setWeaponEnabledState(true);
-        weapon.enableOrDisableWeaponMesh(Owner.isThirdPersonView && !weapon.hideWeaponIfKeptInThirdPerson);
+        weapon.enableOrDisableWeaponMesh(Owner.view.isThirdPersonView && !weapon.hideWeaponIfKeptInThirdPerson);
         Owner.rack.countAgain();
     }
 
     private bool makeRoom(IKWeaponSystem mate)
     {
-        bool isDropped = Owner.usingDualWeapon && Owner.pair.has(mate)
+        bool isDropped = Owner.pair.usingDualWeapon && Owner.pair.has(mate)
             ? Owner.dropping.dropHalf(mate)
-            : Owner.dropCurrentWeapon(mate, false, false);
+            : Owner.dropping.dropCurrentWeapon(mate, false, false);
         if (!isDropped)
         {
-            Owner.notice.refuse(mate.getWeaponSystemName(), Owner.cantPickWeaponMessage);
+            Owner.notice.refuse(mate.getWeaponSystemName(), Owner.notice.cantPickWeaponMessage);
         }
 
         return isDropped;
@@ -77,23 +77,23 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
 
     private void select(IKWeaponSystem weapon, bool wasUsingWeapons)
     {
-        if (Owner.weaponsAreMoving())
+        if (Owner.change.weaponsAreMoving())
         {
             // The hands take it instead of the one that they were changing to.
-            Owner.selection.choose(Owner.weaponsList.IndexOf(weapon));
+            Owner.selection.choose(Owner.rack.weaponsList.IndexOf(weapon));
         }
-        else if (Owner.isUsingWeapons())
+        else if (Owner.drawing.isUsingWeapons())
         {
-            Owner.selection.choose(Owner.weaponsList.IndexOf(weapon));
+            Owner.selection.choose(Owner.rack.weaponsList.IndexOf(weapon));
             Owner.change.begin();
         }
         else
         {
-            Owner.setWeaponByElement(weapon);
-            Owner.weaponChanged();
-            if (Owner.weaponsModeActive && (setWeaponWhenPicked || wasUsingWeapons) && Owner.canMove)
+            Owner.selection.setWeaponByElement(weapon);
+            Owner.selection.weaponChanged();
+            if (Owner.mode.weaponsModeActive && (setWeaponWhenPicked || wasUsingWeapons) && Owner.bearer.canMove)
             {
-                Owner.drawOrKeepWeapon(true);
+                Owner.drawing.drawOrKeepWeapon(true);
             }
         }
     }

@@ -8,7 +8,7 @@ public sealed class weaponsQuickDrawing : ComponentPart<playerWeaponsManager>
 
     public void quickDrawWeaponThirdPersonAction()
     {
-        if (Owner.currentIKWeapon is not { } weapon || !weapon.isWeaponEnabled() || !Owner.bearer.standsUp())
+        if (Owner.selection.currentIKWeapon is not { } weapon || !weapon.isWeaponEnabled() || !Owner.bearer.standsUp())
         {
             return;
         }
@@ -17,8 +17,8 @@ public sealed class weaponsQuickDrawing : ComponentPart<playerWeaponsManager>
         Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
         Owner.drawing.setDrawn(true, false);
         Owner.drawing.showOnHud();
-        Owner.enableOrDisableWeaponsHUD(true);
-        if (Owner.usingDualWeapon)
+        Owner.display.enableOrDisableWeaponsHUD(true);
+        if (Owner.pair.usingDualWeapon)
         {
             Owner.IKManager.OrNull()?.setUsingDualWeaponState(true);
         }
@@ -26,8 +26,8 @@ public sealed class weaponsQuickDrawing : ComponentPart<playerWeaponsManager>
         weapon.quickDrawWeaponThirdPersonAction();
         setCarried(true);
         Owner.IKManager.OrNull()?.quickDrawWeaponState(weapon.thirdPersonWeaponInfo);
-        Owner.enableOrDisableWeaponCursor(false);
-        if (!Owner.usingDualWeapon)
+        Owner.cursor.enableOrDisableWeaponCursor(false);
+        if (!Owner.pair.usingDualWeapon)
         {
             weapon.checkHandsPosition();
         }
@@ -37,31 +37,31 @@ public sealed class weaponsQuickDrawing : ComponentPart<playerWeaponsManager>
 
     public void quickKeepWeaponThirdPersonAction()
     {
-        if (Owner.currentIKWeapon is not { } weapon)
+        if (Owner.selection.currentIKWeapon is not { } weapon)
         {
             return;
         }
 
         Owner.drawing.setDrawn(false, false);
-        Owner.enableOrDisableWeaponsHUD(false);
-        Owner.currentWeaponSystem.OrNull()?.enableHUD(false);
+        Owner.display.enableOrDisableWeaponsHUD(false);
+        Owner.selection.currentWeaponSystem.OrNull()?.enableHUD(false);
         Owner.IKManager.OrNull()?.setIKWeaponState(false, weapon.thirdPersonWeaponInfo, false);
         weapon.quickKeepWeaponThirdPersonAction();
         Owner.IKManager.OrNull()?.stopIKWeaponsActions();
         setCarried(false);
-        Owner.enableOrDisableWeaponCursor(false);
+        Owner.cursor.enableOrDisableWeaponCursor(false);
         Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
         Owner.aim.endInThirdPerson();
-        Owner.currentWeaponSystem.OrNull()?.setWeaponAimState(false, false);
-        Owner.setAimAssistInThirdPersonState();
+        Owner.selection.currentWeaponSystem.OrNull()?.setWeaponAimState(false, false);
+        Owner.aimedBody.setAimAssistInThirdPersonState();
     }
 
     /// <summary>Keeps the old weapon and draws the chosen one within this call.</summary>
     public void quicChangeWeaponThirdPersonAction()
     {
-        Owner.drawOrKeepWeapon(false);
-        Owner.weaponChanged();
-        Owner.drawOrKeepWeapon(true);
+        Owner.drawing.drawOrKeepWeapon(false);
+        Owner.selection.weaponChanged();
+        Owner.drawing.drawOrKeepWeapon(true);
         Owner.change.forget();
     }
 
@@ -79,10 +79,10 @@ public sealed class weaponsQuickDrawing : ComponentPart<playerWeaponsManager>
 
     private void setCarried(bool state)
     {
-        if (Owner.currentWeaponSystem.IsAlive())
+        if (Owner.selection.currentWeaponSystem.IsAlive())
         {
-            Owner.currentWeaponSystem.pauseDrawKeepWeaponSounds = true;
-            Owner.currentWeaponSystem.setWeaponCarryState(state, false);
+            Owner.selection.currentWeaponSystem.pauseDrawKeepWeaponSounds = true;
+            Owner.selection.currentWeaponSystem.setWeaponCarryState(state, false);
         }
     }
 }

@@ -14,9 +14,9 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
     public persistanceWeaponListByPlayerInfo getPersistanceWeaponInfoList()
     {
         var list = new persistanceWeaponListByPlayerInfo { playerID = findPlayerID() };
-        for (int index = 0; index < Owner.weaponsList.Count; index++)
+        for (int index = 0; index < Owner.rack.weaponsList.Count; index++)
         {
-            IKWeaponSystem weapon = Owner.weaponsList[index];
+            IKWeaponSystem weapon = Owner.rack.weaponsList[index];
             if (weapon.OrNull()?.getWeaponSystemManager() is { weaponSettings: { } settings })
             {
                 list.weaponList.Add(new persistanceWeaponInfo
@@ -52,10 +52,10 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
             persistanceWeaponInfoList = game.loadPlayerWeaponList(findPlayerID());
         }
 
-        if (Owner.storePickedWeaponsOnInventory)
+        if (Owner.picking.storePickedWeaponsOnInventory)
         {
             // The inventory remembers which are owned. Their rounds it doesn't know.
-            foreach (IKWeaponSystem weapon in Owner.weaponsList)
+            foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
             {
                 weapon.setWeaponEnabledState(false);
             }
@@ -74,7 +74,7 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
     {
         foreach (persistanceWeaponInfo saved in persistanceWeaponInfoList)
         {
-            if (Owner.getWeaponSystemByName(saved.Name) is { weaponSettings: { } settings })
+            if (Owner.rack.getWeaponSystemByName(saved.Name) is { weaponSettings: { } settings })
             {
                 settings.clipSize = Math.Clamp(saved.remainingAmmo, 0, settings.clipSize);
                 settings.remainAmmo = Math.Max(saved.remainingAmmo, 0) - settings.clipSize;
@@ -84,7 +84,7 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
 
     private void apply(persistanceWeaponInfo saved)
     {
-        if (Owner.getIKWeaponSystem(saved.Name) is { } weapon)
+        if (Owner.rack.getIKWeaponSystem(saved.Name) is { } weapon)
         {
             wasApplied = true;
             weapon.setWeaponEnabledState(saved.isWeaponEnabled);

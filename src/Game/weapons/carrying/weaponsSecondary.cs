@@ -8,67 +8,67 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
     /// <summary>The press of this very frame served a weapon. Other actions on the same button let it pass then.</summary>
     internal bool tookPress => lastAnswer == Time.FrameCount;
 
-    private playerWeaponSystem? first => Owner.usingDualWeapon ? Owner.currentRightWeaponSystem : Owner.currentWeaponSystem;
+    private playerWeaponSystem? first => Owner.pair.usingDualWeapon ? Owner.pair.currentRightWeaponSystem : Owner.selection.currentWeaponSystem;
 
-    private playerWeaponSystem? second => Owner.usingDualWeapon ? Owner.currentLeftWeaponSystem : null;
+    private playerWeaponSystem? second => Owner.pair.usingDualWeapon ? Owner.pair.currentLeftWeaponSystem : null;
 
     public void inputActivateSecondaryAction()
     {
-        if (Owner.canUseCarriedWeaponsInput())
+        if (Owner.actions.canUseCarriedWeaponsInput())
         {
             lastAnswer = hasTrigger(first) || hasTrigger(second) ? Time.FrameCount : -1;
-            Owner.activateSecondaryAction();
+            activateSecondaryAction();
         }
     }
 
     public void inputActivateSecondaryActionOnPressDown()
     {
-        if (Owner.canUseCarriedWeaponsInput())
+        if (Owner.actions.canUseCarriedWeaponsInput())
         {
-            Owner.activateSecondaryActionOnDownPress();
+            activateSecondaryActionOnDownPress();
         }
     }
 
     public void inputActivateSecondaryActionOnPressUp()
     {
-        if (Owner.canUseCarriedWeaponsInput())
+        if (Owner.actions.canUseCarriedWeaponsInput())
         {
-            Owner.activateSecondaryActionOnUpPress();
+            activateSecondaryActionOnUpPress();
         }
     }
 
     public void inputActivateSecondaryActionOnPressHold()
     {
-        if (Owner.canUseCarriedWeaponsInput())
+        if (Owner.actions.canUseCarriedWeaponsInput())
         {
-            Owner.activateSecondaryActionOnUpHold();
+            activateSecondaryActionOnUpHold();
         }
     }
 
     public void inputWeaponMeleeAttack()
     {
-        if (Owner.canUseCarriedWeaponsInput())
+        if (Owner.actions.canUseCarriedWeaponsInput())
         {
             Owner.Get<closeCombatSystem>()?.turnToView();
-            Owner.useMeleeAttack();
+            useMeleeAttack();
         }
     }
 
     /// <summary>Third person: a weapon for two hands is held by one, or by both again.</summary>
     public void inputSetCurrentWeaponAsOneOrTwoHandsWield()
     {
-        if (!Owner.canUseCarriedWeaponsInput() || Owner.usingDualWeapon || !Owner.isThirdPersonView || Owner.currentIKWeapon is not { } weapon || isBusy(weapon))
+        if (!Owner.actions.canUseCarriedWeaponsInput() || Owner.pair.usingDualWeapon || !Owner.view.isThirdPersonView || Owner.selection.currentIKWeapon is not { } weapon || isBusy(weapon))
         {
             return;
         }
 
-        if (Owner.currentIKWeapon.getUsingWeaponAsOneHandWieldState())
+        if (Owner.selection.currentIKWeapon.getUsingWeaponAsOneHandWieldState())
         {
-            Owner.setCurrentWeaponAsTwoHandsWield();
+            setCurrentWeaponAsTwoHandsWield();
         }
         else
         {
-            Owner.setCurrentWeaponAsOneHandWield();
+            setCurrentWeaponAsOneHandWield();
         }
     }
 
@@ -99,40 +99,40 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
     /// <summary>Strikes with the weapon itself, unless it fires.</summary>
     public void useMeleeAttack()
     {
-        if (!Owner.usingDualWeapon)
+        if (!Owner.pair.usingDualWeapon)
         {
-            strike(Owner.currentIKWeapon, Owner.shootingSingleWeapon);
+            strike(Owner.selection.currentIKWeapon, Owner.trigger.shootingSingleWeapon);
         }
         else
         {
-            strike(Owner.currentRightIKWeapon, Owner.shootingRightWeapon);
-            strike(Owner.currentLeftIkWeapon, Owner.shootingLeftWeapon);
+            strike(Owner.pair.currentRightIKWeapon, Owner.trigger.shootingRightWeapon);
+            strike(Owner.pair.currentLeftIkWeapon, Owner.trigger.shootingLeftWeapon);
         }
     }
 
     public void setCurrentWeaponAsOneHandWield()
     {
-        if (Owner.currentIKWeapon is { } weapon)
+        if (Owner.selection.currentIKWeapon is { } weapon)
         {
             weapon.setUsingDualWeaponState(true);
             weapon.setCurrentWeaponAsOneHandWield();
-            Owner.getCurrentWeaponRotation(weapon);
+            Owner.aimedBody.getCurrentWeaponRotation(weapon);
         }
     }
 
     public void setCurrentWeaponAsTwoHandsWield()
     {
-        if (Owner.currentIKWeapon is { } weapon)
+        if (Owner.selection.currentIKWeapon is { } weapon)
         {
             weapon.setUsingDualWeaponState(false);
             weapon.setCurrentWeaponAsTwoHandsWield();
-            Owner.getCurrentWeaponRotation(weapon);
+            Owner.aimedBody.getCurrentWeaponRotation(weapon);
         }
     }
 
     /// <summary>The weapon is aimed, loaded, or on its way.</summary>
     private bool isBusy(IKWeaponSystem weapon) =>
-        Owner.isAimingWeapons() || weapon.isWeaponMoving() || (Owner.currentWeaponSystem.OrNull()?.reloading ?? false);
+        Owner.aim.isAimingWeapons() || weapon.isWeaponMoving() || (Owner.selection.currentWeaponSystem.OrNull()?.reloading ?? false);
 
     private static bool hasTrigger(playerWeaponSystem? weapon) => weapon.IsAlive() && weapon.weaponSettings is var settings
         && (settings.useSecondaryAction || settings.useSecondaryActionOnHoldPress

@@ -13,21 +13,21 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
     public string currentWeaponName { get; private set; } = "";
 
     /// <summary>The weapon that was chosen, though another one may still be on its way back.</summary>
-    internal IKWeaponSystem? chosen => choosedWeapon < Owner.weaponsList.Count ? Owner.weaponsList[choosedWeapon].OrNull() : null;
+    internal IKWeaponSystem? chosen => choosedWeapon < Owner.rack.weaponsList.Count ? Owner.rack.weaponsList[choosedWeapon].OrNull() : null;
 
     internal bool isSelected => currentIKWeapon.IsAlive() && currentIKWeapon.isCurrentWeapon();
 
-    internal bool isAnythingSelected => Owner.usingDualWeapon ? Owner.pair.isSelected : isSelected;
+    internal bool isAnythingSelected => Owner.pair.usingDualWeapon ? Owner.pair.isSelected : isSelected;
 
     public playerWeaponSystem? getCurrentWeaponSystem() => currentWeaponSystem.OrNull();
 
     /// <summary>Selects the weapon of that name, owned or not.</summary>
     public void setWeaponByName(string weaponName)
     {
-        int index = Owner.getWeaponIndexByName(weaponName);
+        int index = Owner.rack.getWeaponIndexByName(weaponName);
         if (index >= 0)
         {
-            setWeaponByElement(Owner.weaponsList[index]);
+            setWeaponByElement(Owner.rack.weaponsList[index]);
         }
         else
         {
@@ -39,12 +39,12 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
 
     public void setWeaponByElement(IKWeaponSystem weaponToConfigure)
     {
-        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
             weapon.OrNull()?.setCurrentWeaponState(weapon == weaponToConfigure);
         }
 
-        choosedWeapon = Math.Max(Owner.weaponsList.IndexOf(weaponToConfigure), 0);
+        choosedWeapon = Math.Max(Owner.rack.weaponsList.IndexOf(weaponToConfigure), 0);
         Owner.rack.countAgain();
         getCurrentWeapon();
     }
@@ -52,7 +52,7 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
     public void setFirstWeaponWithLowerKeyNumber()
     {
         IKWeaponSystem? lowest = null;
-        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
             if (weaponsRack.isOwned(weapon) && (lowest == null || weapon.getWeaponSystemKeyNumber() < lowest.getWeaponSystemKeyNumber()))
             {
@@ -68,7 +68,7 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
 
     public void setFirstWeaponAvailable()
     {
-        if (Owner.weaponsList.Find(weaponsRack.isOwned) is { } first)
+        if (Owner.rack.weaponsList.Find(weaponsRack.isOwned) is { } first)
         {
             setWeaponByElement(first);
         }
@@ -77,15 +77,15 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
     /// <summary>Selects the owned weapon with the next number key after that of another one.</summary>
     public bool setNextWeaponAvailableToIndex(int currentIndex)
     {
-        if (currentIndex < 0 || currentIndex >= Owner.weaponsList.Count)
+        if (currentIndex < 0 || currentIndex >= Owner.rack.weaponsList.Count)
         {
             return false;
         }
 
-        int next = Owner.slots.findNeighbour(Owner.weaponsList[currentIndex].getWeaponSystemKeyNumber(), 1, static _ => true);
+        int next = Owner.slots.findNeighbour(Owner.rack.weaponsList[currentIndex].getWeaponSystemKeyNumber(), 1, static _ => true);
         if (next >= 0)
         {
-            setWeaponByElement(Owner.weaponsList[next]);
+            setWeaponByElement(Owner.rack.weaponsList[next]);
         }
 
         return next >= 0;
@@ -100,14 +100,14 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
             if (weapon.IsAlive() && weapon.isCurrentWeapon())
             {
                 workWith(weapon);
                 if (!weapon.checkAttachmentsHUD())
                 {
-                    Owner.setAttachmentPanelState(false);
+                    Owner.attachmentDisplay.setAttachmentPanelState(false);
                 }
             }
         }
@@ -118,16 +118,16 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
     {
         if (!Owner.pair.isWanted)
         {
-            foreach (IKWeaponSystem weapon in Owner.weaponsList)
+            foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
             {
                 weapon.OrNull()?.setCurrentWeaponState(weapon == chosen);
             }
         }
 
         getCurrentWeapon();
-        Owner.updateWeaponHUDInfo();
-        Owner.updateAmmo();
-        Owner.getCurrentWeaponRotation(chosen);
+        Owner.display.updateWeaponHUDInfo();
+        Owner.display.updateAmmo();
+        Owner.aimedBody.getCurrentWeaponRotation(chosen);
     }
 
     /// <summary>Until the old weapon is put away, it stays the one that the hands work with.</summary>
@@ -140,7 +140,7 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
     /// <summary>Whatever was chosen: the weapon in the hands stays.</summary>
     internal void stay()
     {
-        if (!Owner.usingDualWeapon && currentIKWeapon.IsAlive())
+        if (!Owner.pair.usingDualWeapon && currentIKWeapon.IsAlive())
         {
             setWeaponByElement(currentIKWeapon);
         }

@@ -19,11 +19,11 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     public bool checkWeaponToChangeByIndex(IKWeaponSystem currentWeaponToCheck, int keyNumberToCheck, int weaponSlotIndex, int weaponIndex)
     {
         checkShowWeaponSlotsParentWhenWeaponSelected(weaponSlotIndex);
-        bool isNewSlot = keyNumberToCheck != chooseDualWeaponIndex, drawsAtOnce = drawWeaponAtFirstPress && !Owner.isUsingWeapons();
+        bool isNewSlot = keyNumberToCheck != chooseDualWeaponIndex, drawsAtOnce = drawWeaponAtFirstPress && !Owner.drawing.isUsingWeapons();
         chooseDualWeaponIndex = keyNumberToCheck;
         if (Owner.pairing.isHalf(currentWeaponToCheck))
         {
-            if (drawsAtOnce || isNewSlot == Owner.isPlayerCarringWeapon())
+            if (drawsAtOnce || isNewSlot == Owner.hands.isPlayerCarringWeapon())
             {
                 Owner.pairing.changeTo(currentWeaponToCheck);
             }
@@ -31,39 +31,39 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
             return isNewSlot;
         }
 
-        if (Owner.usingDualWeapon)
+        if (Owner.pair.usingDualWeapon)
         {
             Owner.pairing.changeToSingle(currentWeaponToCheck);
             return true;
         }
 
-        if (Owner.weaponsAreMoving())
+        if (Owner.change.weaponsAreMoving())
         {
             Owner.change.redirect(weaponIndex);
             return true;
         }
 
-        if (weaponIndex == Owner.choosedWeapon)
+        if (weaponIndex == Owner.selection.choosedWeapon)
         {
-            if (drawsAtOnce || (!isNewSlot && !Owner.isUsingWeapons()))
+            if (drawsAtOnce || (!isNewSlot && !Owner.drawing.isUsingWeapons()))
             {
-                Owner.drawOrKeepWeaponInput();
+                Owner.drawing.drawOrKeepWeaponInput();
             }
 
             return false;
         }
 
         Owner.selection.choose(weaponIndex);
-        if (Owner.isUsingWeapons())
+        if (Owner.drawing.isUsingWeapons())
         {
             Owner.change.begin();
         }
         else
         {
-            Owner.weaponChanged();
+            Owner.selection.weaponChanged();
             if (drawsAtOnce)
             {
-                Owner.drawOrKeepWeaponInput();
+                Owner.drawing.drawOrKeepWeaponInput();
             }
         }
 
@@ -72,18 +72,18 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
 
     public void changeCurrentWeaponByName(string weaponName)
     {
-        int index = Owner.getWeaponIndexByName(weaponName);
+        int index = Owner.rack.getWeaponIndexByName(weaponName);
         if (index >= 0)
         {
-            int key = Owner.weaponsList[index].getWeaponSystemKeyNumber();
-            checkWeaponToChangeByIndex(Owner.weaponsList[index], key, key, index);
+            int key = Owner.rack.weaponsList[index].getWeaponSystemKeyNumber();
+            checkWeaponToChangeByIndex(Owner.rack.weaponsList[index], key, key, index);
         }
     }
 
     public void updateCurrentChoosedDualWeaponIndex()
     {
-        IKWeaponSystem? shown = Owner.usingDualWeapon ? Owner.currentRightIKWeapon : Owner.currentIKWeapon;
-        if (Owner.isUsingWeapons() && shown.IsAlive())
+        IKWeaponSystem? shown = Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon;
+        if (Owner.drawing.isUsingWeapons() && shown.IsAlive())
         {
             chooseDualWeaponIndex = shown.getWeaponSystemKeyNumber();
         }
@@ -95,9 +95,9 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     /// <summary>The inventory shows a pair in one slot.</summary>
     public void updateWeaponSlotInfo()
     {
-        if (Owner.storePickedWeaponsOnInventory)
+        if (Owner.picking.storePickedWeaponsOnInventory)
         {
-            Owner.playerInventoryManager.OrNull()?.updateDualWeaponSlotInfo(Owner.currentRighWeaponName, Owner.currentLeftWeaponName);
+            Owner.playerInventoryManager.OrNull()?.updateDualWeaponSlotInfo(Owner.pair.currentRighWeaponName, Owner.pair.currentLeftWeaponName);
             markSelected();
         }
     }
@@ -105,9 +105,9 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     /// <summary>The inventory gives each half of a parted pair its own slot.</summary>
     public void updateSingleWeaponSlotInfo()
     {
-        if (Owner.storePickedWeaponsOnInventory)
+        if (Owner.picking.storePickedWeaponsOnInventory)
         {
-            Owner.playerInventoryManager.OrNull()?.updateSingleWeaponSlotInfo(Owner.currentRighWeaponName, Owner.currentLeftWeaponName);
+            Owner.playerInventoryManager.OrNull()?.updateSingleWeaponSlotInfo(Owner.pair.currentRighWeaponName, Owner.pair.currentLeftWeaponName);
             markSelected();
         }
     }
@@ -127,7 +127,7 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     {
         bool areKeysRead = changeWeaponsWithNumberKeysActive && Owner.playerInput.OrNull()?.hasKeyboard() != false
             && Owner.gameSystemManager.OrNull()?.isGamePaused() != true;
-        if (!areKeysRead || Owner.currentIKWeapon is not { } current || current.isWeaponMoving())
+        if (!areKeysRead || Owner.selection.currentIKWeapon is not { } current || current.isWeaponMoving())
         {
             return false;
         }
@@ -154,9 +154,9 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
         {
             key += step;
             key = key > weaponsSlotsAmount ? 1 : key < 1 ? weaponsSlotsAmount : key;
-            for (int index = 0; index < Owner.weaponsList.Count; index++)
+            for (int index = 0; index < Owner.rack.weaponsList.Count; index++)
             {
-                IKWeaponSystem weapon = Owner.weaponsList[index];
+                IKWeaponSystem weapon = Owner.rack.weaponsList[index];
                 if (weaponsRack.isOwned(weapon) && weapon.getWeaponSystemKeyNumber() == key && isWanted(weapon))
                 {
                     return index;
@@ -169,9 +169,9 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
 
     private bool pressSlot(int key)
     {
-        for (int index = 0; index < Owner.weaponsList.Count; index++)
+        for (int index = 0; index < Owner.rack.weaponsList.Count; index++)
         {
-            IKWeaponSystem weapon = Owner.weaponsList[index];
+            IKWeaponSystem weapon = Owner.rack.weaponsList[index];
             if (weaponsRack.isOwned(weapon) && weapon.getWeaponSystemKeyNumber() == key && checkWeaponToChangeByIndex(weapon, key, key, index))
             {
                 return true;

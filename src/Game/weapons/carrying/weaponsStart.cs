@@ -35,13 +35,13 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
     public bool checkAndSetWeaponsAvailable()
     {
         Owner.rack.countAgain();
-        Owner.getCurrentWeapon();
-        if (Owner.anyWeaponAvailable && !Owner.selection.isSelected)
+        Owner.selection.getCurrentWeapon();
+        if (Owner.rack.anyWeaponAvailable && !Owner.selection.isSelected)
         {
-            Owner.setFirstWeaponAvailable();
+            Owner.selection.setFirstWeaponAvailable();
         }
 
-        return Owner.anyWeaponAvailable;
+        return Owner.rack.anyWeaponAvailable;
     }
 
     /// <summary>Guards draw when they see somebody.</summary>
@@ -49,7 +49,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
     {
         if (!Owner.usedByAI)
         {
-            kept.put(InHand, Owner.isPlayerCarringWeapon());
+            kept.put(InHand, Owner.hands.isPlayerCarringWeapon());
         }
     }
 
@@ -71,20 +71,20 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         }
         else
         {
-            Owner.setFirstWeaponWithLowerKeyNumber();
+            Owner.selection.setFirstWeaponWithLowerKeyNumber();
         }
 
-        Owner.getCurrentWeaponRotation(Owner.currentIKWeapon);
+        Owner.aimedBody.getCurrentWeaponRotation(Owner.selection.currentIKWeapon);
     }
 
     internal void handOverToInventory()
     {
-        if (!Owner.storePickedWeaponsOnInventory || notActivateWeaponsAtStart)
+        if (!Owner.picking.storePickedWeaponsOnInventory || notActivateWeaponsAtStart)
         {
             return;
         }
 
-        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
             if (weaponsRack.isOwned(weapon))
             {
@@ -130,13 +130,13 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
     {
         if (!startWithFirstWeaponAvailable && !Owner.record.wasApplied && owns(weaponToStartName))
         {
-            Owner.setWeaponByName(weaponToStartName);
+            Owner.selection.setWeaponByName(weaponToStartName);
         }
 
-        Owner.getCurrentWeaponRotation(Owner.currentIKWeapon);
+        Owner.aimedBody.getCurrentWeaponRotation(Owner.selection.currentIKWeapon);
         if (drawInitialWeaponSelected)
         {
-            Owner.drawOrKeepWeaponInput();
+            Owner.drawing.drawOrKeepWeaponInput();
         }
         else
         {
@@ -148,14 +148,14 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
     {
         if (!startWithFirstWeaponAvailable && drawInitialWeaponSelected && owns(rightWeaponToStartName) && owns(leftWeaponToStartName))
         {
-            Owner.changeDualWeapons(rightWeaponToStartName, leftWeaponToStartName);
-            Owner.updateWeaponSlotInfo();
+            Owner.pairing.changeDualWeapons(rightWeaponToStartName, leftWeaponToStartName);
+            Owner.slots.updateWeaponSlotInfo();
         }
     }
 
     private bool owns(string weaponName)
     {
-        if (!Owner.checkIfWeaponIsAvailable(weaponName))
+        if (!Owner.rack.checkIfWeaponIsAvailable(weaponName))
         {
             Scene.Log.Error($"{Object.Path}: playerWeaponsManager can't start with \"{weaponName}\", which the character doesn't own");
             return false;

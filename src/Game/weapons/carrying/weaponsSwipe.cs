@@ -24,17 +24,17 @@ public sealed class weaponsSwipe : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        if (Owner.usingDualWeapon)
+        if (Owner.pair.usingDualWeapon)
         {
-            Owner.keepDualWeaponAndDrawSingle(way > 0f);
+            Owner.pairing.keepDualWeaponAndDrawSingle(way > 0f);
         }
         else if (way > 0f)
         {
-            Owner.choosePreviousWeapon(false, true);
+            Owner.choice.choosePreviousWeapon(false, true);
         }
         else
         {
-            Owner.chooseNextWeapon(false, true);
+            Owner.choice.chooseNextWeapon(false, true);
         }
     }
 }

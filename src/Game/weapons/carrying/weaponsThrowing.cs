@@ -62,11 +62,11 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
     internal void relax() => holdingDropButtonToIncreaseForce = false;
 
     private SceneObject? findLikeness(IKWeaponSystem weapon) =>
-        (Owner.storePickedWeaponsOnInventory ? weapon.inventoryWeaponPrefabObject.OrNull() : null) ?? weapon.weaponPrefabModel.OrNull();
+        (Owner.picking.storePickedWeaponsOnInventory ? weapon.inventoryWeaponPrefabObject.OrNull() : null) ?? weapon.weaponPrefabModel.OrNull();
 
     private Vector3 findPush(Transform place, bool isDying)
     {
-        if (!Owner.isThirdPersonView && Owner.playerCameraManager.OrNull()?.mainCamera.OrNull() is { } camera)
+        if (!Owner.view.isThirdPersonView && Owner.playerCameraManager.OrNull()?.mainCamera.OrNull() is { } camera)
         {
             return camera.Transform.Forward * (holdingDropButtonToIncreaseForce ? currentDropForce : dropWeaponForceFirstPerson);
         }

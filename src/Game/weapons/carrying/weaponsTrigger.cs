@@ -14,10 +14,10 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
     /// <param name="state">Pressed, or let go.</param>
     public void shootWeapon(bool state)
     {
-        if (!(state && Owner.playerCurrentlyBusy) && Owner.currentIKWeapon is { } weapon && weapon.getWeaponSystemManager() is { } firing)
+        if (!(state && Owner.bearer.playerCurrentlyBusy) && Owner.selection.currentIKWeapon is { } weapon && weapon.getWeaponSystemManager() is { } firing)
         {
             shootingSingleWeapon = shoot(weapon, firing, state);
-            if (state && firing.weaponSettings.weaponUsesAmmo && Owner.storePickedWeaponsOnInventory)
+            if (state && firing.weaponSettings.weaponUsesAmmo && Owner.picking.storePickedWeaponsOnInventory)
             {
                 Owner.playerInventoryManager.OrNull()?.updateWeaponSlotAmmo(firing.getWeaponNumberKey() - 1);
             }
@@ -26,17 +26,17 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
 
     public void shootDualWeapon(bool state, bool rightWeapon, bool shootBothWeapons)
     {
-        if (state && Owner.playerCurrentlyBusy)
+        if (state && Owner.bearer.playerCurrentlyBusy)
         {
             return;
         }
 
-        if ((rightWeapon || shootBothWeapons) && Owner.currentRightIKWeapon is { } right && Owner.currentRightWeaponSystem is { } rightFiring)
+        if ((rightWeapon || shootBothWeapons) && Owner.pair.currentRightIKWeapon is { } right && Owner.pair.currentRightWeaponSystem is { } rightFiring)
         {
             shootingRightWeapon = shoot(right, rightFiring, state);
         }
 
-        if ((!rightWeapon || shootBothWeapons) && Owner.currentLeftIkWeapon is { } left && Owner.currentLeftWeaponSystem is { } leftFiring)
+        if ((!rightWeapon || shootBothWeapons) && Owner.pair.currentLeftIkWeapon is { } left && Owner.pair.currentLeftWeaponSystem is { } leftFiring)
         {
             shootingLeftWeapon = shoot(left, leftFiring, state);
         }
@@ -44,16 +44,16 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
 
     public void setShootingState(bool state)
     {
-        shootingSingleWeapon = state && !Owner.usingDualWeapon;
-        shootingRightWeapon = shootingLeftWeapon = state && Owner.usingDualWeapon;
+        shootingSingleWeapon = state && !Owner.pair.usingDualWeapon;
+        shootingRightWeapon = shootingLeftWeapon = state && Owner.pair.usingDualWeapon;
     }
 
     /// <summary>For players that lose control: nobody fires or aims on.</summary>
     public void resetWeaponFiringAndAimingIfPlayerDisabled()
     {
-        if (Owner.weaponsModeActive)
+        if (Owner.mode.weaponsModeActive)
         {
-            Owner.disableFreeFireModeState();
+            Owner.freeFire.disableFreeFireModeState();
             letGo();
         }
     }
@@ -61,9 +61,9 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
     /// <summary>Whoever had the finger on it: the weapon leaves the hands or the hands are busy.</summary>
     internal void letGo()
     {
-        letGo(shootingSingleWeapon, Owner.currentWeaponSystem);
-        letGo(shootingRightWeapon, Owner.currentRightWeaponSystem);
-        letGo(shootingLeftWeapon, Owner.currentLeftWeaponSystem);
+        letGo(shootingSingleWeapon, Owner.selection.currentWeaponSystem);
+        letGo(shootingRightWeapon, Owner.pair.currentRightWeaponSystem);
+        letGo(shootingLeftWeapon, Owner.pair.currentLeftWeaponSystem);
         shootingSingleWeapon = shootingRightWeapon = shootingLeftWeapon = false;
     }
 
@@ -71,7 +71,7 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
     {
         if (isPressed)
         {
-            firing.OrNull()?.shootWeapon(Owner.isThirdPersonView, false);
+            firing.OrNull()?.shootWeapon(Owner.view.isThirdPersonView, false);
         }
     }
 
@@ -79,7 +79,7 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
     {
         if (!state)
         {
-            firing.shootWeapon(Owner.isThirdPersonView, false);
+            firing.shootWeapon(Owner.view.isThirdPersonView, false);
             return false;
         }
 
@@ -90,13 +90,13 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
 
         if (weapon.isCursorHidden())
         {
-            Owner.enableOrDisableGeneralWeaponCursor(true);
+            Owner.cursor.enableOrDisableGeneralWeaponCursor(true);
             weapon.setCursorHiddenState(false);
         }
 
-        Owner.disablePlayerRunningState();
+        Owner.fieldOfView.disablePlayerRunningState();
         bool fires = !firing.reloading && firing.weaponSettings.clipSize > 0;
-        firing.shootWeapon(Owner.isThirdPersonView, true);
+        firing.shootWeapon(Owner.view.isThirdPersonView, true);
         Owner.clock.use();
         firing.checkWeaponAbilityHoldButton();
         return fires;

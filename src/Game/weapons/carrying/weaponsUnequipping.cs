@@ -8,46 +8,46 @@ public sealed class weaponsUnequipping : ComponentPart<playerWeaponsManager>
 
     public void unequipWeapon(string weaponName, bool unequippingDualWeapon)
     {
-        int index = Owner.getWeaponIndexByName(weaponName);
+        int index = Owner.rack.getWeaponIndexByName(weaponName);
         if (index < 0)
         {
             return;
         }
 
-        IKWeaponSystem weapon = Owner.weaponsList[index];
+        IKWeaponSystem weapon = Owner.rack.weaponsList[index];
         if (!weapon.isWeaponEnabled())
         {
             Owner.playerInventoryManager.OrNull()?.unEquipObjectByName(weaponName);
             return;
         }
 
-        bool wasHalf = Owner.usingDualWeapon && Owner.pair.has(weapon);
-        bool wasInUse = Owner.isUsingWeapons() && (wasHalf || (!Owner.usingDualWeapon && weapon == Owner.currentIKWeapon));
-        IKWeaponSystem? otherHalf = Owner.getIKWeaponSystem(weapon.getLinkedDualWeaponName());
+        bool wasHalf = Owner.pair.usingDualWeapon && Owner.pair.has(weapon);
+        bool wasInUse = Owner.drawing.isUsingWeapons() && (wasHalf || (!Owner.pair.usingDualWeapon && weapon == Owner.selection.currentIKWeapon));
+        IKWeaponSystem? otherHalf = Owner.rack.getIKWeaponSystem(weapon.getLinkedDualWeaponName());
         giveBack(weapon);
         if (wasHalf && otherHalf.IsAlive())
         {
-            Owner.setWeaponByElement(otherHalf);
+            Owner.selection.setWeaponByElement(otherHalf);
         }
-        else if (!Owner.selection.isSelected && !Owner.weaponsAreMoving())
+        else if (!Owner.selection.isSelected && !Owner.change.weaponsAreMoving())
         {
-            Owner.setNextWeaponAvailableToIndex(index);
+            Owner.selection.setNextWeaponAvailableToIndex(index);
         }
 
-        if (!Owner.anyWeaponAvailable)
+        if (!Owner.rack.anyWeaponAvailable)
         {
             Owner.playerInventoryManager.OrNull()?.disableCurrentlySelectedIcon();
             return;
         }
 
-        if (wasInUse || !Owner.isUsingWeapons())
+        if (wasInUse || !Owner.drawing.isUsingWeapons())
         {
-            Owner.weaponChanged();
+            Owner.selection.weaponChanged();
         }
 
-        if (wasInUse && Owner.weaponsModeActive && (unequippingDualWeapon || wasHalf || changeToNextWeaponWhenUnequipped))
+        if (wasInUse && Owner.mode.weaponsModeActive && (unequippingDualWeapon || wasHalf || changeToNextWeaponWhenUnequipped))
         {
-            Owner.drawOrKeepWeapon(true);
+            Owner.drawing.drawOrKeepWeapon(true);
         }
     }
 
@@ -56,28 +56,28 @@ public sealed class weaponsUnequipping : ComponentPart<playerWeaponsManager>
     {
         string otherHalf = mate.getLinkedDualWeaponName();
         giveBack(mate);
-        if (Owner.storePickedWeaponsOnInventory && otherHalf.Length > 0)
+        if (Owner.picking.storePickedWeaponsOnInventory && otherHalf.Length > 0)
         {
             Owner.playerInventoryManager.OrNull()?.updateSingleWeaponSlotInfoWithoutAddingAnotherSlot(otherHalf);
-            Owner.updateCurrentChoosedDualWeaponIndex();
+            Owner.slots.updateCurrentChoosedDualWeaponIndex();
         }
     }
 
     private void giveBack(IKWeaponSystem weapon)
     {
-        if (Owner.usingDualWeapon && Owner.pair.has(weapon))
+        if (Owner.pair.usingDualWeapon && Owner.pair.has(weapon))
         {
-            Owner.disableCurrentDualWeapon();
+            Owner.holstering.disableCurrentDualWeapon();
         }
-        else if (weapon == Owner.currentIKWeapon && !Owner.usingDualWeapon)
+        else if (weapon == Owner.selection.currentIKWeapon && !Owner.pair.usingDualWeapon)
         {
-            Owner.disableCurrentWeapon();
+            Owner.holstering.disableCurrentWeapon();
         }
 
         Owner.holstering.putAway(weapon);
         if (weapon.isWeaponConfiguredAsDualWepaon())
         {
-            Owner.getIKWeaponSystem(weapon.getLinkedDualWeaponName())?.setWeaponConfiguredAsDualWepaonState(false, "");
+            Owner.rack.getIKWeaponSystem(weapon.getLinkedDualWeaponName())?.setWeaponConfiguredAsDualWepaonState(false, "");
             weapon.setWeaponConfiguredAsDualWepaonState(false, "");
         }
 

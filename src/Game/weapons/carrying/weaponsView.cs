@@ -50,7 +50,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
             weaponsParent.LocalRotation = rotation;
         }
 
-        foreach (IKWeaponSystem weapon in Owner.weaponsList)
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
             if (weapon.IsAlive())
             {
@@ -65,8 +65,8 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
     public void setCurrentWeaponsParent(bool isFirstPerson)
     {
         checkTypeView();
-        bool wasDrawn = isFirstPerson ? Owner.carryingWeaponInThirdPerson : Owner.carryingWeaponInFirstPerson;
-        bool wasPair = Owner.usingDualWeapon;
+        bool wasDrawn = isFirstPerson ? Owner.drawing.carryingWeaponInThirdPerson : Owner.drawing.carryingWeaponInFirstPerson;
+        bool wasPair = Owner.pair.usingDualWeapon;
         if (wasDrawn)
         {
             Owner.change.abandon();

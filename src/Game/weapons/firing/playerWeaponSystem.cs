@@ -72,7 +72,7 @@ public sealed partial class playerWeaponSystem : Component
         casings.advance();
         flash.advance();
         slide.goBack();
-        if (!aimingInThirdPerson && !carryingWeaponInFirstPerson)
+        if (!carryState.aimingInThirdPerson && !carryState.carryingWeaponInFirstPerson)
         {
             return;
         }

@@ -28,7 +28,7 @@ public sealed class weaponBurst : ComponentPart<playerWeaponSystem>
 
         currentBurstAmount--;
         bool goesOn = currentBurstAmount > 0 && !Owner.magazine.isEmpty;
-        Owner.shootWeapon(!Owner.companions.isFirstPerson, goesOn);
+        Owner.shot.shootWeapon(!Owner.companions.isFirstPerson, goesOn);
         shootingBurst = goesOn;
     }
 }

@@ -30,7 +30,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
         carryingWeaponInThirdPerson = thirdPersonCarry;
         carryingWeaponInFirstPerson = firstPersonCarry;
         checkParableTrayectory(false, firstPersonCarry);
-        Owner.checkWeaponAbility(false);
+        Owner.actions.checkWeaponAbility(false);
         raise(
             carryingWeapon(), settings.useStartDrawAction, settings.startDrawAction, settings.useStopDrawAction, settings.stopDrawAction);
         if (!Owner.companions.isFirstPerson)
@@ -48,7 +48,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
 
         if (!pauseDrawKeepWeaponSounds && settings.useSoundOnDrawKeepWeapon && (carryingWeapon() || wasCarried))
         {
-            Owner.playSound(carryingWeapon() ? settings.drawWeaponSound : settings.keepWeaponSound);
+            Owner.sounds.playSound(carryingWeapon() ? settings.drawWeaponSound : settings.keepWeaponSound);
         }
 
         pauseDrawKeepWeaponSounds = false;
@@ -60,7 +60,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
         aimingInFirstPerson = firstPersonAim;
         if (isAimingWeapon() && Owner.magazine.isEmpty && settings.autoReloadWhenClipEmpty)
         {
-            Owner.manualReload();
+            Owner.reload.manualReload();
         }
 
         if (carryingWeaponInFirstPerson)
@@ -71,7 +71,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
         if (carryingWeaponInThirdPerson)
         {
             checkParableTrayectory(aimingInThirdPerson, false);
-            Owner.checkWeaponAbility(false);
+            Owner.actions.checkWeaponAbility(false);
         }
 
         if (!isAimingWeapon())
@@ -96,7 +96,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
     /// <summary>Shows where a throw would go, in the view that wants it.</summary>
     public void checkParableTrayectory(bool usingThirdPerson, bool usingFirstPerson)
     {
-        if (Owner.parable is not { } preview || !preview.IsAlive())
+        if (Owner.companions.parable is not { } preview || !preview.IsAlive())
         {
             return;
         }
@@ -113,7 +113,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
 
     private void stopAiming()
     {
-        if (Owner.locatedEnemies.Count > 0)
+        if (Owner.locking.locatedEnemies.Count > 0)
         {
             Owner.locking.end();
         }

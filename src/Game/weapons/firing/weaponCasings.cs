@@ -32,7 +32,7 @@ public sealed class weaponCasings : ComponentPart<playerWeaponSystem>
         }
 
         ejectWhenReady();
-        if (shells.Count > 0 && Time.Now > Owner.lastShoot + TimeToClear && double.IsPositiveInfinity(ejectAt))
+        if (shells.Count > 0 && Time.Now > Owner.shot.lastShoot + TimeToClear && double.IsPositiveInfinity(ejectAt))
         {
             while (shells.TryDequeue(out weaponShellSystem? shell))
             {
@@ -57,7 +57,7 @@ public sealed class weaponCasings : ComponentPart<playerWeaponSystem>
             if (take(place) is { } shell)
             {
                 Vector3 force = place.Right * (Owner.weaponSettings.shellEjectionForce * Tarnwick_Utils.getCurrentScaleTime());
-                shell.setShellValues(force, Owner.playerCollider.OrNull(), chooseSound());
+                shell.setShellValues(force, Owner.companions.playerCollider.OrNull(), chooseSound());
                 shells.Enqueue(shell);
             }
         }

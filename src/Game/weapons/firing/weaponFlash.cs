@@ -7,7 +7,7 @@ public sealed class weaponFlash : ComponentPart<playerWeaponSystem>
 
     public void enableMuzzleFlashLight()
     {
-        if (!Owner.silencerActive && Owner.weaponSettings is { useMuzzleFlash: true, muzzleFlahsLight: { } light } settings && light.IsAlive())
+        if (!Owner.sounds.silencerActive && Owner.weaponSettings is { useMuzzleFlash: true, muzzleFlahsLight: { } light } settings && light.IsAlive())
         {
             light.Object.SetActive();
             darkAt = Time.Now + settings.muzzleFlahsDuration;
@@ -16,7 +16,7 @@ public sealed class weaponFlash : ComponentPart<playerWeaponSystem>
 
     public void createMuzzleFlash()
     {
-        if (!Owner.silencerActive && Owner.weaponSettings.shootParticles is { } template && template.IsAlive())
+        if (!Owner.sounds.silencerActive && Owner.weaponSettings.shootParticles is { } template && template.IsAlive())
         {
             foreach (Transform muzzle in Owner.weaponSettings.projectilePosition)
             {

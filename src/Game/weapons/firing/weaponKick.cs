@@ -8,42 +8,42 @@ public sealed class weaponKick : ComponentPart<playerWeaponSystem>
 
     public void checkWeaponCameraShake()
     {
-        if (Owner.IKWeaponManager is not { } hands || !hands.IsAlive() || Owner.weaponsManager is not { } manager || !manager.IsAlive())
+        if (Owner.companions.IKWeaponManager is not { } hands || !hands.IsAlive() || Owner.companions.weaponsManager is not { } manager || !manager.IsAlive())
         {
             return;
         }
 
         if (hands.sameValueBothViews || (manager.carryingWeaponInThirdPerson && hands.useShotShakeInThirdPerson))
         {
-            Owner.headBobManager.OrNull()?.setShotShakeState(hands.thirdPersonshotShakeInfo);
+            Owner.companions.headBobManager.OrNull()?.setShotShakeState(hands.thirdPersonshotShakeInfo);
         }
         else if (manager.carryingWeaponInFirstPerson && hands.useShotShakeInFirstPerson)
         {
-            Owner.headBobManager.OrNull()?.setShotShakeState(hands.firstPersonshotShakeInfo);
+            Owner.companions.headBobManager.OrNull()?.setShotShakeState(hands.firstPersonshotShakeInfo);
         }
     }
 
     public void checkMeleeAttackShakeInfo()
     {
-        if (Owner.IKWeaponManager is not { } hands || !hands.IsAlive() || Owner.weaponsManager is not { } manager || !manager.IsAlive())
+        if (Owner.companions.IKWeaponManager is not { } hands || !hands.IsAlive() || Owner.companions.weaponsManager is not { } manager || !manager.IsAlive())
         {
             return;
         }
 
         if (manager.carryingWeaponInFirstPerson && hands.firstPersonWeaponInfo.useMeleeAttackShakeInfo)
         {
-            Owner.headBobManager.OrNull()?.setShotShakeState(hands.firstPersonMeleeAttackShakeInfo);
+            Owner.companions.headBobManager.OrNull()?.setShotShakeState(hands.firstPersonMeleeAttackShakeInfo);
         }
         else if (manager.carryingWeaponInThirdPerson && hands.thirdPersonWeaponInfo.useMeleeAttackShakeInfo)
         {
-            Owner.headBobManager.OrNull()?.setShotShakeState(hands.thirdPersonMeleeAttackShakeInfo);
+            Owner.companions.headBobManager.OrNull()?.setShotShakeState(hands.thirdPersonMeleeAttackShakeInfo);
         }
     }
 
     public void checkWeaponShootNoise()
     {
         playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
-        if (Owner.silencerActive || !settings.useNoise)
+        if (Owner.sounds.silencerActive || !settings.useNoise)
         {
             return;
         }
@@ -55,7 +55,7 @@ public sealed class weaponKick : ComponentPart<playerWeaponSystem>
     internal void shake(bool isThirdPersonView)
     {
         checkWeaponCameraShake();
-        if (Owner.IKWeaponManager is { } hands && hands.IsAlive())
+        if (Owner.companions.IKWeaponManager is { } hands && hands.IsAlive())
         {
             if (!hands.isMeleeAtacking())
             {
@@ -67,14 +67,14 @@ public sealed class weaponKick : ComponentPart<playerWeaponSystem>
         }
 
         playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
-        if (Owner.usingDualWeapon && settings.shakeUpperBodyShootingDualWeapons)
+        if (Owner.place.usingDualWeapon && settings.shakeUpperBodyShootingDualWeapons)
         {
-            Owner.weaponsManager.OrNull()?.checkDualWeaponShakeUpperBodyRotationCoroutine(
-                settings.dualWeaponShakeAmount, settings.dualWeaponShakeSpeed, Owner.usingRightHandDualWeapon);
+            Owner.companions.weaponsManager.OrNull()?.checkDualWeaponShakeUpperBodyRotationCoroutine(
+                settings.dualWeaponShakeAmount, settings.dualWeaponShakeSpeed, Owner.place.usingRightHandDualWeapon);
         }
-        else if (!Owner.usingDualWeapon && settings.shakeUpperBodyWhileShooting)
+        else if (!Owner.place.usingDualWeapon && settings.shakeUpperBodyWhileShooting)
         {
-            Owner.weaponsManager.OrNull()?.checkShakeUpperBodyRotationCoroutine(settings.shakeAmount, settings.shakeSpeed);
+            Owner.companions.weaponsManager.OrNull()?.checkShakeUpperBodyRotationCoroutine(settings.shakeAmount, settings.shakeSpeed);
         }
     }
 
@@ -83,7 +83,7 @@ public sealed class weaponKick : ComponentPart<playerWeaponSystem>
         if (Owner.weaponSettings.applyForceAtShoot)
         {
             forceDirection = Vector3.Transform(Owner.weaponSettings.forceDirection, Owner.aimLine.rotation) * Owner.weaponSettings.forceAmount;
-            Owner.weaponsManager.OrNull()?.externalForce(forceDirection);
+            Owner.companions.weaponsManager.OrNull()?.externalForce(forceDirection);
         }
     }
 }

@@ -14,7 +14,7 @@ public sealed class weaponLocking : ComponentPart<playerWeaponSystem>
         {
             if (enemy.IsAlive())
             {
-                Owner.weaponsManager.OrNull()?.getPlayerScreenObjectivesManager()?.removeElementFromListByPlayer(enemy);
+                Owner.companions.weaponsManager.OrNull()?.getPlayerScreenObjectivesManager()?.removeElementFromListByPlayer(enemy);
             }
         }
 
@@ -35,7 +35,7 @@ public sealed class weaponLocking : ComponentPart<playerWeaponSystem>
     internal void look()
     {
         if (!aimingHommingProjectile || locatedEnemies.Count >= Owner.weaponSettings.projectilePosition.Count
-            || Owner.companions.mainCameraTransform is not { } eye || Owner.weaponsManager is not { } manager || !manager.IsAlive()
+            || Owner.companions.mainCameraTransform is not { } eye || Owner.companions.weaponsManager is not { } manager || !manager.IsAlive()
             || !Physics.Look(eye.Position, eye.Forward, out RayHit hit, float.PositiveInfinity, Owner.companions.targets))
         {
             return;

@@ -52,18 +52,18 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
         bool wasEmpty = settings.remainAmmo == 0 && settings.clipSize == 0;
         settings.remainAmmo += amount;
         settings.auxRemainAmmo = settings.remainAmmo;
-        if (wasEmpty && (Owner.carryingWeaponInFirstPerson || Owner.aimingInThirdPerson) && settings.autoReloadWhenClipEmpty)
+        if (wasEmpty && (Owner.carryState.carryingWeaponInFirstPerson || Owner.carryState.aimingInThirdPerson) && settings.autoReloadWhenClipEmpty)
         {
-            Owner.manualReload();
+            Owner.reload.manualReload();
         }
 
-        Owner.updateAmmoInfo();
+        Owner.panel.updateAmmoInfo();
     }
 
     public void getAndUpdateAmmo(int amount)
     {
         getAmmo(amount);
-        Owner.weaponsManager.OrNull()?.updateAmmo();
+        Owner.companions.weaponsManager.OrNull()?.updateAmmo();
     }
 
     /// <summary>Counts ammunition as promised to a pickup on its way.</summary>
@@ -88,8 +88,8 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
     public void setMagazineSize(int magazineSize)
     {
         settings.ammoPerClip = magazineSize;
-        Owner.weaponsManager.OrNull()?.updateWeaponHUDInfo();
-        Owner.updateAmmoInfo();
+        Owner.companions.weaponsManager.OrNull()?.updateWeaponHUDInfo();
+        Owner.panel.updateAmmoInfo();
     }
 
     /// <summary>What doesn't fit any more goes back to the reserve.</summary>
@@ -117,8 +117,8 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
     {
         if (settings.remainAmmo == 0 && !settings.infiniteAmmo)
         {
-            Owner.playWeaponSoundEffect(false);
-            if (Owner.weaponsManager is { } manager && manager.IsAlive() && manager.changeToNextWeaponIfAmmoEmpty && !Owner.isMounted)
+            Owner.sounds.playWeaponSoundEffect(false);
+            if (Owner.companions.weaponsManager is { } manager && manager.IsAlive() && manager.changeToNextWeaponIfAmmoEmpty && !Owner.companions.isMounted)
             {
                 manager.changeToNextWeaponWithAmmo();
             }
@@ -127,15 +127,15 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
 
     internal void reloadWhenEmpty()
     {
-        if (isEmpty && !Owner.reloading && settings is { autoReloadWhenClipEmpty: true, ammoPerClip: > 0 } && (settings.remainAmmo > 0 || settings.infiniteAmmo))
+        if (isEmpty && !Owner.reload.reloading && settings is { autoReloadWhenClipEmpty: true, ammoPerClip: > 0 } && (settings.remainAmmo > 0 || settings.infiniteAmmo))
         {
-            Owner.reloadWeapon();
+            Owner.reload.reloadWeapon();
         }
     }
 
     private void tell()
     {
-        Owner.updateAmmoInfo();
-        Owner.weaponsManager.OrNull()?.updateAmmo();
+        Owner.panel.updateAmmoInfo();
+        Owner.companions.weaponsManager.OrNull()?.updateAmmo();
     }
 }

@@ -27,7 +27,7 @@ public sealed class weaponMuzzles : ComponentPart<playerWeaponSystem>
                 release(muzzle, i);
             }
 
-            Owner.useAmmo();
+            Owner.magazine.useAmmo();
             Owner.shot.restartInterval();
         }
     }
@@ -63,18 +63,18 @@ public sealed class weaponMuzzles : ComponentPart<playerWeaponSystem>
 
         if (settings.launchProjectile)
         {
-            Owner.launchCurrentProjectile(projectile);
+            Owner.thrower.launchCurrentProjectile(projectile);
         }
 
-        Vector3 turn = Owner.setProjectileSpread();
+        Vector3 turn = Owner.spread.setProjectileSpread();
         projectile.Transform.Turn(turn);
         if (settings.isSeeker)
         {
-            Owner.setSeekerProjectileInfo(projectile, muzzle);
+            Owner.seeking.setSeekerProjectileInfo(projectile, muzzle);
         }
-        else if (Owner.aimingHommingProjectile && index < Owner.locatedEnemies.Count)
+        else if (Owner.locking.aimingHommingProjectile && index < Owner.locking.locatedEnemies.Count)
         {
-            projectile.setEnemy(Owner.locatedEnemies[index]);
+            projectile.setEnemy(Owner.locking.locatedEnemies[index]);
         }
 
         if (isAtOnce)
@@ -117,6 +117,6 @@ public sealed class weaponMuzzles : ComponentPart<playerWeaponSystem>
         info.impactDecalIndex = Owner.impactDecalIndex;
         info.forwardDirection = Owner.aimLine.direction;
         info.targetToDamageLayer = Owner.companions.targets;
-        info.targetForScorchLayer = Owner.weaponsManager.OrNull()?.targetForScorchLayer ?? Owner.layer;
+        info.targetForScorchLayer = Owner.companions.weaponsManager.OrNull()?.targetForScorchLayer ?? Owner.layer;
     }
 }

@@ -15,13 +15,13 @@ public sealed class weaponPanel : ComponentPart<playerWeaponSystem>
             return;
         }
 
-        bool isShownInPair = Owner.carryingWeaponInThirdPerson ? settings.useHUDDualWeaponThirdPerson
-            : Owner.carryingWeaponInFirstPerson && settings.useHUDDualWeaponFirstPerson;
+        bool isShownInPair = Owner.carryState.carryingWeaponInThirdPerson ? settings.useHUDDualWeaponThirdPerson
+            : Owner.carryState.carryingWeaponInFirstPerson && settings.useHUDDualWeaponFirstPerson;
         if (!settings.useHUD)
         {
             settings.HUD.SetActive(false);
         }
-        else if (!Owner.usingDualWeapon || isShownInPair)
+        else if (!Owner.place.usingDualWeapon || isShownInPair)
         {
             settings.HUD.SetActive(state);
         }
@@ -40,7 +40,7 @@ public sealed class weaponPanel : ComponentPart<playerWeaponSystem>
     public void changeHUDPosition(bool thirdPerson)
     {
         if (settings.HUD.IsAlive() && settings.useHUD && settings.ammoInfoHUD.IsAlive()
-            && (Owner.usingDualWeapon ? settings.changeHUDPositionDualWeapon : settings.changeHUDPosition) && findPlace(thirdPerson).OrNull() is { } place)
+            && (Owner.place.usingDualWeapon ? settings.changeHUDPositionDualWeapon : settings.changeHUDPosition) && findPlace(thirdPerson).OrNull() is { } place)
         {
             settings.ammoInfoHUD.Transform.Position = place.Position;
         }
@@ -60,7 +60,7 @@ public sealed class weaponPanel : ComponentPart<playerWeaponSystem>
         settings.remainAmmoText.OrNull()?.Value = rest < 0 ? "Inf" : $"{rest}";
     }
 
-    private Transform? findPlace(bool thirdPerson) => (Owner.usingDualWeapon, Owner.usingRightHandDualWeapon, thirdPerson) switch
+    private Transform? findPlace(bool thirdPerson) => (Owner.place.usingDualWeapon, Owner.place.usingRightHandDualWeapon, thirdPerson) switch
     {
         (false, _, true) => settings.HUDTransformInThirdPerson,
         (false, _, false) => settings.HUDTransformInFirstPerson,

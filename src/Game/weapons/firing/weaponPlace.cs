@@ -59,7 +59,7 @@ public sealed class weaponPlace : ComponentPart<playerWeaponSystem>
             Transform.SetParent(parent, keepPose: true);
         }
 
-        if (Owner.IKWeaponManager.OrNull()?.thirdPersonWeaponInfo is { } hold)
+        if (Owner.companions.IKWeaponManager.OrNull()?.thirdPersonWeaponInfo is { } hold)
         {
             Transform places = Scene.Create($"{Owner.weaponSettings.Name}Keep Positions Parent", parent).Transform;
             hold.keepPosition.OrNull()?.SetParent(places, keepPose: true);

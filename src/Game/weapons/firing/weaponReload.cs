@@ -33,11 +33,11 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
     /// <summary>Ends a reload at once, with a full clip.</summary>
     public void stopReloadAction()
     {
-        Owner.checkRemainAmmo();
+        Owner.magazine.checkRemainAmmo();
         reloading = false;
         if (settings.useReloadAnimation)
         {
-            Owner.weaponAnimation.OrNull()?.Rewind(settings.reloadAnimationName);
+            Owner.companions.weaponAnimation.OrNull()?.Rewind(settings.reloadAnimationName);
         }
     }
 
@@ -46,7 +46,7 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
         Owner.burst.end();
         if (settings.remainAmmo <= 0 && !settings.infiniteAmmo)
         {
-            Owner.playWeaponSoundEffect(false);
+            Owner.sounds.playWeaponSoundEffect(false);
             yield break;
         }
 
@@ -59,12 +59,12 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
 
         if (settings.createShellsOnReload)
         {
-            Owner.createShells();
+            Owner.casings.createShells();
         }
 
         if (isFirstPerson)
         {
-            Owner.IKWeaponManager.OrNull()?.reloadWeaponFirstPerson();
+            Owner.companions.IKWeaponManager.OrNull()?.reloadWeaponFirstPerson();
         }
 
         if (isFirstPerson ? settings.useReloadDelayFirstPerson : settings.useReloadDelayThirdPerson)
@@ -74,26 +74,26 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
 
         act();
         yield return Wait.Seconds(isFirstPerson ? settings.reloadTimeFirstPerson : settings.reloadTimeThirdPerson);
-        Owner.checkRemainAmmo();
+        Owner.magazine.checkRemainAmmo();
         reloading = false;
     }
 
     private void act()
     {
-        if (settings.useReloadAnimation && Owner.weaponAnimation.IsAlive())
+        if (settings.useReloadAnimation && Owner.companions.weaponAnimation.IsAlive())
         {
-            Owner.weaponAnimation.SetSpeed(settings.reloadAnimationName, settings.reloadAnimationSpeed);
-            Owner.weaponAnimation.Play(settings.reloadAnimationName);
+            Owner.companions.weaponAnimation.SetSpeed(settings.reloadAnimationName, settings.reloadAnimationSpeed);
+            Owner.companions.weaponAnimation.Play(settings.reloadAnimationName);
         }
 
-        Owner.playSound(settings.reloadSoundEffect);
+        Owner.sounds.playSound(settings.reloadSoundEffect);
         if (settings.dropClipWhenReload && settings.clipModel.IsAlive() && settings.positionToDropClip.IsAlive())
         {
             Transform place = settings.positionToDropClip;
             SceneObject dropped = Scene.Copy(settings.clipModel, place.Position, place.Rotation);
-            if (dropped.Get<Collider>() is { } clip && Owner.playerCollider.IsAlive())
+            if (dropped.Get<Collider>() is { } clip && Owner.companions.playerCollider.IsAlive())
             {
-                clip.Ignore(Owner.playerCollider);
+                clip.Ignore(Owner.companions.playerCollider);
             }
         }
     }

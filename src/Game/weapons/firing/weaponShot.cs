@@ -18,7 +18,7 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
     /// <param name="shootAtKeyDown">True when fire is pressed, false when it is let go.</param>
     public void shootWeapon(bool isThirdPersonView, bool shootAtKeyDown)
     {
-        if (Owner.faults.isBroken() || Owner.reloading || !(Owner.IKWeaponManager.OrNull()?.weaponCanFire() ?? true))
+        if (Owner.faults.isBroken() || Owner.reload.reloading || !(Owner.companions.IKWeaponManager.OrNull()?.weaponCanFire() ?? true))
         {
             if (!shootAtKeyDown)
             {
@@ -28,7 +28,7 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
             return;
         }
 
-        if (Owner.weaponIsMoving())
+        if (Owner.companions.weaponIsMoving())
         {
             pulledEarly = shootAtKeyDown ? Time.Now : pulledEarly;
             isLetGoEarly = !shootAtKeyDown;
@@ -41,7 +41,7 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
         }
 
         pulledEarly = float.NegativeInfinity;
-        Owner.checkWeaponAbility(shootAtKeyDown);
+        Owner.actions.checkWeaponAbility(shootAtKeyDown);
         if (Owner.magazine.isEmpty)
         {
             Owner.magazine.tellEmpty();
@@ -55,7 +55,7 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
     /// <summary>The weapon is in position now: it does what it was asked for on the way.</summary>
     internal void makeUp()
     {
-        if (Time.Now < pulledEarly + Patience && !Owner.weaponIsMoving())
+        if (Time.Now < pulledEarly + Patience && !Owner.companions.weaponIsMoving())
         {
             shootWeapon(!Owner.companions.isFirstPerson, shootAtKeyDown: true);
             if (isLetGoEarly)
@@ -68,7 +68,7 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
     /// <summary>Whatever keeps the weapon from firing, a finger that leaves the trigger ends what it began.</summary>
     private void letGo()
     {
-        Owner.checkWeaponAbility(false);
+        Owner.actions.checkWeaponAbility(false);
         Owner.locking.end();
     }
 
@@ -79,7 +79,7 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
         playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
         if (settings.shootAProjectile || settings.launchProjectile)
         {
-            Owner.weaponsManager.OrNull()?.setVisibleToAIState(true);
+            Owner.companions.weaponsManager.OrNull()?.setVisibleToAIState(true);
         }
 
         if (settings.isHommingProjectile && shootAtKeyDown)
@@ -88,7 +88,7 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
             return;
         }
 
-        if (settings.isHommingProjectile ? Owner.locatedEnemies.Count == 0 : !shootAtKeyDown)
+        if (settings.isHommingProjectile ? Owner.locking.locatedEnemies.Count == 0 : !shootAtKeyDown)
         {
             Owner.locking.end();
             return;
@@ -104,10 +104,10 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
     private void fire(bool isThirdPersonView)
     {
         Owner.kick.shake(isThirdPersonView);
-        Owner.checkWeaponShootNoise();
-        Owner.playWeaponSoundEffect(true);
-        Owner.enableMuzzleFlashLight();
-        Owner.createMuzzleFlash();
+        Owner.kick.checkWeaponShootNoise();
+        Owner.sounds.playWeaponSoundEffect(true);
+        Owner.flash.enableMuzzleFlashLight();
+        Owner.flash.createMuzzleFlash();
         Owner.slide.play();
         Owner.casings.expect();
         Owner.muzzles.fire(isThirdPersonView);

@@ -11,33 +11,33 @@ public sealed class weaponSlide : ComponentPart<playerWeaponSystem>
     internal bool isMoving => hasFireClip && (animationForwardPlayed || animationBackPlayed);
 
     /// <summary>Shells fly out when the slide is back.</summary>
-    internal bool isOpen => !hasFireClip || !animationForwardPlayed || !Owner.weaponAnimation.IsAlive()
-        || !Owner.weaponAnimation.IsPlaying(Owner.weaponSettings.animation);
+    internal bool isOpen => !hasFireClip || !animationForwardPlayed || !Owner.companions.weaponAnimation.IsAlive()
+        || !Owner.companions.weaponAnimation.IsPlaying(Owner.weaponSettings.animation);
 
     internal void begin()
     {
         playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
-        hasFireClip = settings.useFireAnimation && Owner.weaponAnimation is { } player && player.IsAlive() && player.HasClip(settings.animation);
+        hasFireClip = settings.useFireAnimation && Owner.companions.weaponAnimation is { } player && player.IsAlive() && player.HasClip(settings.animation);
     }
 
     internal void play()
     {
-        if (!hasFireClip || !Owner.weaponAnimation.IsAlive())
+        if (!hasFireClip || !Owner.companions.weaponAnimation.IsAlive())
         {
             return;
         }
 
-        Owner.weaponAnimation.SetSpeed(Owner.weaponSettings.animation, Owner.weaponSettings.animationSpeed);
-        Owner.weaponAnimation.Play(Owner.weaponSettings.animation);
+        Owner.companions.weaponAnimation.SetSpeed(Owner.weaponSettings.animation, Owner.weaponSettings.animationSpeed);
+        Owner.companions.weaponAnimation.Play(Owner.weaponSettings.animation);
         animationForwardPlayed = true;
-        Owner.playSound(Owner.weaponSettings.cockSound);
+        Owner.sounds.playSound(Owner.weaponSettings.cockSound);
     }
 
     /// <summary>An empty weapon stays open until it is loaded again.</summary>
     internal void goBack()
     {
         string clip = Owner.weaponSettings.animation;
-        if (!isMoving || Owner.reloading || Owner.magazine.isEmpty || !Owner.weaponAnimation.IsAlive() || Owner.weaponAnimation.IsPlaying(clip))
+        if (!isMoving || Owner.reload.reloading || Owner.magazine.isEmpty || !Owner.companions.weaponAnimation.IsAlive() || Owner.companions.weaponAnimation.IsPlaying(clip))
         {
             return;
         }
@@ -47,8 +47,8 @@ public sealed class weaponSlide : ComponentPart<playerWeaponSystem>
         animationBackPlayed = turnsBack;
         if (turnsBack)
         {
-            Owner.weaponAnimation.SetTime(clip, Owner.weaponAnimation.GetLength(clip));
-            Owner.weaponAnimation.PlayBackward(clip);
+            Owner.companions.weaponAnimation.SetTime(clip, Owner.companions.weaponAnimation.GetLength(clip));
+            Owner.companions.weaponAnimation.PlayBackward(clip);
         }
     }
 }

@@ -19,10 +19,10 @@ public sealed class weaponSounds : ComponentPart<playerWeaponSystem>
 
     public void playSound(AudioClip? clip)
     {
-        if (clip != null && Owner.weaponEffectsSource.IsAlive())
+        if (clip != null && Owner.companions.weaponEffectsSource.IsAlive())
         {
-            Tarnwick_Utils.checkAudioSourcePitch(Owner.weaponEffectsSource);
-            Owner.weaponEffectsSource.PlayOnce(clip);
+            Tarnwick_Utils.checkAudioSourcePitch(Owner.companions.weaponEffectsSource);
+            Owner.companions.weaponEffectsSource.PlayOnce(clip);
         }
     }
 
@@ -39,7 +39,7 @@ public sealed class weaponSounds : ComponentPart<playerWeaponSystem>
             Owner.shot.restartInterval();
         }
 
-        AudioSource? source = settings.useSoundsPool ? getAudioSourceFromPool() : Owner.weaponEffectsSource;
+        AudioSource? source = settings.useSoundsPool ? getAudioSourceFromPool() : Owner.companions.weaponEffectsSource;
         if (!source.IsAlive())
         {
             return;
@@ -78,7 +78,7 @@ public sealed class weaponSounds : ComponentPart<playerWeaponSystem>
 
         if (!settings.weaponEffectSourcePrefab.IsAlive())
         {
-            return Owner.weaponEffectsSource;
+            return Owner.companions.weaponEffectsSource;
         }
 
         SceneObject made = Scene.Copy(

@@ -15,12 +15,12 @@ public sealed class weaponSpread : ComponentPart<playerWeaponSystem>
 
     private float findAmount(playerWeaponSystem.weaponInfo settings)
     {
-        if (Owner.aimingInFirstPerson && (!settings.useSpreadAming || settings.useLowerSpreadAiming))
+        if (Owner.carryState.aimingInFirstPerson && (!settings.useSpreadAming || settings.useLowerSpreadAiming))
         {
             return settings.useSpreadAming ? settings.lowerSpreadAmount : 0f;
         }
 
-        bool isOther = Owner.carryingWeaponInThirdPerson && !settings.sameSpreadInThirdPerson;
+        bool isOther = Owner.carryState.carryingWeaponInThirdPerson && !settings.sameSpreadInThirdPerson;
         return isOther ? settings.thirdPersonSpreadAmount : settings.spreadAmount;
     }
 }

@@ -22,10 +22,10 @@ public sealed class holdAim : ComponentPart<IKWeaponSystem>
         Owner.burden.setPlayerControllerMovementValues();
         if (info.useSwayInfo)
         {
-            Owner.setCurrentSwayInfo(true);
+            Owner.sway.setCurrentSwayInfo(true);
             if (state)
             {
-                Owner.resetSwayValue();
+                Owner.sway.resetSwayValue();
             }
         }
     }

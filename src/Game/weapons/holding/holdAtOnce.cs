@@ -15,7 +15,7 @@ public sealed class holdAtOnce : ComponentPart<IKWeaponSystem>
         Owner.drawing.show(true);
         Owner.stance.leave();
         checkDeactivateIKIfNotAiming();
-        Owner.resetElbowIKPositions();
+        Owner.hands.resetElbowIKPositions();
     }
 
     public void quickDrawWeaponThirdPersonAction() => quickDrawWeaponThirdPerson();

@@ -10,7 +10,7 @@ public sealed class holdBurden : ComponentPart<IKWeaponSystem>
             return;
         }
 
-        if (!Owner.aiming && !Owner.carrying)
+        if (!Owner.carry.aiming && !Owner.carry.carrying)
         {
             setPlayerControllerMovementOriginalValues();
             return;
@@ -18,8 +18,8 @@ public sealed class holdBurden : ComponentPart<IKWeaponSystem>
 
         IKWeaponSystem.IKWeaponInfo info = Owner.poses.view;
         Owner.weaponsManager.setPlayerControllerMovementValues(
-            Owner.aiming ? info.useNewAimSpeed : info.useNewCarrySpeed, Owner.aiming ? info.newAimSpeed : info.newCarrySpeed);
-        Owner.weaponsManager.setPlayerControllerCanRunValue(Owner.aiming ? info.canRunWhileAiming : info.canRunWhileCarrying);
+            Owner.carry.aiming ? info.useNewAimSpeed : info.useNewCarrySpeed, Owner.carry.aiming ? info.newAimSpeed : info.newCarrySpeed);
+        Owner.weaponsManager.setPlayerControllerCanRunValue(Owner.carry.aiming ? info.canRunWhileAiming : info.canRunWhileCarrying);
     }
 
     public void setPlayerControllerMovementOriginalValues() => Owner.weaponsManager.OrNull()?.setPlayerControllerMovementOriginalValues();

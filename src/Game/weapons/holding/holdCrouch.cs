@@ -12,7 +12,7 @@ public sealed class holdCrouch : ComponentPart<IKWeaponSystem>
         if (Owner.firstPersonWeaponInfo.useCrouchPosition && manager.isPlayerCrouching() != crouchingActive)
         {
             noticeNow();
-            Owner.setLastTimeMoved();
+            Owner.idle.setLastTimeMoved();
             Owner.run.leave();
             Owner.motion.startTo(Owner.poses.carried, Owner.firstPersonWeaponInfo.crouchMovementSpeed);
         }

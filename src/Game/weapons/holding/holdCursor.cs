@@ -17,12 +17,12 @@ public sealed class holdCursor : ComponentPart<IKWeaponSystem>
     {
         if (Owner.poses.view.hideCursorOnRun)
         {
-            hide(Owner.weaponInRunPosition);
+            hide(Owner.run.weaponInRunPosition);
         }
 
         if (Owner.thirdPersonWeaponInfo.useSwayInfo || Owner.firstPersonWeaponInfo.useSwayInfo)
         {
-            Owner.setCurrentSwayInfo(!Owner.weaponInRunPosition);
+            Owner.sway.setCurrentSwayInfo(!Owner.run.weaponInRunPosition);
         }
     }
 
@@ -35,14 +35,14 @@ public sealed class holdCursor : ComponentPart<IKWeaponSystem>
         }
 
         bool isFirstPerson = Owner.poses.isFirstPerson;
-        if (!isFirstPerson || !Owner.surfaceDetected || !isMateFree(Owner.weaponsManager))
+        if (!isFirstPerson || !Owner.wall.surfaceDetected || !isMateFree(Owner.weaponsManager))
         {
-            hide(Owner.surfaceDetected && Owner.poses.view.hideCursorOnCollision);
+            hide(Owner.wall.surfaceDetected && Owner.poses.view.hideCursorOnCollision);
         }
 
         if (!isFirstPerson)
         {
-            Owner.weaponsManager.enableOrDisableWeaponCursorUnableToShoot(!Owner.weaponCanFire());
+            Owner.weaponsManager.enableOrDisableWeaponCursorUnableToShoot(!Owner.wall.weaponCanFire());
         }
     }
 
@@ -54,7 +54,7 @@ public sealed class holdCursor : ComponentPart<IKWeaponSystem>
         }
     }
 
-    private bool isMateFree(playerWeaponsManager manager) => Owner.isUsingDualWeapon()
+    private bool isMateFree(playerWeaponsManager manager) => Owner.pair.isUsingDualWeapon()
         && (!(manager.currentRightIKWeapon.OrNull()?.surfaceDetected ?? true) || !(manager.currentLeftIkWeapon.OrNull()?.surfaceDetected ?? true));
 
     private void hide(bool state)

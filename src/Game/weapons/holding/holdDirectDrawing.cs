@@ -28,7 +28,7 @@ public sealed class holdDirectDrawing : ComponentPart<IKWeaponSystem>
 
         Owner.hands.takeHold();
         Owner.poses.hangOn(Owner.poses.aimParent);
-        Owner.resetElbowIKPositions();
+        Owner.hands.resetElbowIKPositions();
         for (IEnumerator<Wait> way = Owner.motion.swing(Owner.poses.third.walkPosition, info.drawWeaponMovementSpeed); way.MoveNext();)
         {
             yield return way.Current;
@@ -53,6 +53,6 @@ public sealed class holdDirectDrawing : ComponentPart<IKWeaponSystem>
         }
         while (Owner.hands.inUse().Any(static hand => hand.HandIKWeight > 0f));
 
-        Owner.quickKeepWeaponThirdPerson();
+        Owner.atOnce.quickKeepWeaponThirdPerson();
     }
 }

@@ -21,7 +21,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
     /// <summary>A weapon whose place depends on the side is put there before a hand reaches for it.</summary>
     public void checkWeaponSidePosition()
     {
-        bool hasPlaceOfSide = Owner.isUsingDualWeapon()
+        bool hasPlaceOfSide = Owner.pair.isUsingDualWeapon()
             ? Owner.pair.sideOf(info).placeWeaponOnKeepPositionSideBeforeDraw
             : info.rightHandDualWeaopnInfo.placeWeaponOnKeepPositionSideBeforeDraw || info.leftHandDualWeaponInfo.placeWeaponOnKeepPositionSideBeforeDraw;
         if (hasPlaceOfSide && Owner.poses.third.keepPosition.OrNull() is { } place)
@@ -34,7 +34,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
     /// <summary>False if there is nothing to move: what isn't in the hands can't leave them, but hands that reached for it come back.</summary>
     internal bool begin(bool state)
     {
-        bool moves = state || Owner.carryingWeapon || Owner.moving;
+        bool moves = state || Owner.carry.carryingWeapon || Owner.carry.moving;
         Owner.carry.want(state);
         if (!moves)
         {
@@ -59,7 +59,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
         Owner.poses.hangOn(Owner.poses.handsParent);
         show(true);
         Owner.firing.OrNull()?.changeHUDPosition(true);
-        Owner.resetElbowIKPositions();
+        Owner.hands.resetElbowIKPositions();
 
         IKWeaponSystem.weaponPoses poses = Owner.poses.third;
         for (IEnumerator<Wait> way = go(poses, isDrawing: true); way.MoveNext();)
@@ -95,7 +95,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
         }
 
         Owner.poses.hangOn(Owner.poses.bodyParent);
-        IKWeaponSystem.weaponPoses places = Owner.weaponConfiguredAsDualWeaponPreviously ? Owner.pair.sideOf(info) : Owner.poses.third;
+        IKWeaponSystem.weaponPoses places = Owner.pair.weaponConfiguredAsDualWeaponPreviously ? Owner.pair.sideOf(info) : Owner.poses.third;
         Transform? place = places.keepPosition.OrNull() ?? info.keepPosition;
         for (IEnumerator<Wait> way = Owner.motion.swing(place, info.drawWeaponMovementSpeed); way.MoveNext();)
         {
@@ -119,12 +119,12 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
     internal void arriveInHands()
     {
         Owner.carry.arrive();
-        if (!Owner.isUsingDualWeapon())
+        if (!Owner.pair.isUsingDualWeapon())
         {
             Owner.weaponsManager.OrNull()?.grabWeaponWithNoDrawHand();
         }
 
-        if (Owner.usingWeaponAsOneHandWield)
+        if (Owner.wield.usingWeaponAsOneHandWield)
         {
             info.handsInfo.ForEach(static hand => hand.handInPositionToAim = true);
             Owner.weaponsManager.OrNull()?.getIKSystem()?.checkHandsInPosition(true);

@@ -18,7 +18,7 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
             moveHandForAttachment();
         }
 
-        Owner.setLastTimeMoved();
+        Owner.idle.setLastTimeMoved();
     }
 
     public void quickEnableOrDisableEditAttachment(bool state)
@@ -45,7 +45,7 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
         editingAttachments = false;
         Owner.motion.stopWeaponMovement();
         StopRoutine(handAttachmentCoroutine);
-        Owner.setLastTimeMoved();
+        Owner.idle.setLastTimeMoved();
         Owner.secondGrip.checkHandsPosition();
     }
 
@@ -88,7 +88,7 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
         }
     }
 
-    private void straightenMesh() => Owner.resetSwayValue();
+    private void straightenMesh() => Owner.sway.resetSwayValue();
 
     /// <summary>In third person the arm is free while the hand edits.</summary>
     private void followGrip(Transform hand)
@@ -99,7 +99,7 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
         }
 
         float elbows = editingAttachments ? 0f : 1f;
-        Owner.setElbowsIKTargetValue(elbows, elbows);
+        Owner.hands.setElbowsIKTargetValue(elbows, elbows);
         Owner.weaponsManager.OrNull()?.getIKSystem()?.setElbowsIKTargetValue(elbows, elbows);
         IKWeaponSystem.IKWeaponInfo info = Owner.thirdPersonWeaponInfo;
         if ((editingAttachments ? info.leftHandEditPosition : info.leftHandParent).OrNull() is { } parent)

@@ -10,7 +10,7 @@ public sealed class holdHands : ComponentPart<IKWeaponSystem>
         Owner.pair.sideOf(Owner.thirdPersonWeaponInfo).handsInfo is { Count: > 0 } hands ? hands[0] : null;
 
     /// <summary>Held in one hand alone, it has the poses of that side, but is no pair.</summary>
-    private bool isOneOfPair => Owner.isUsingDualWeapon() && !Owner.usingWeaponAsOneHandWield;
+    private bool isOneOfPair => Owner.pair.isUsingDualWeapon() && !Owner.wield.usingWeaponAsOneHandWield;
 
     public void setHandTransform(Transform? rightHand, Transform? leftHand)
     {
@@ -24,7 +24,7 @@ public sealed class holdHands : ComponentPart<IKWeaponSystem>
     {
         if (ofSide is { } single)
         {
-            single.targetValue = Owner.usingRightHandDualWeapon ? rightValue : leftValue;
+            single.targetValue = Owner.pair.usingRightHandDualWeapon ? rightValue : leftValue;
         }
 
         foreach (IKWeaponSystem.IKWeaponsPosition hand in both)
@@ -37,7 +37,7 @@ public sealed class holdHands : ComponentPart<IKWeaponSystem>
     {
         if (ofSide is { } single)
         {
-            single.elbowInfo.targetValue = Owner.usingRightHandDualWeapon ? rightValue : leftValue;
+            single.elbowInfo.targetValue = Owner.pair.usingRightHandDualWeapon ? rightValue : leftValue;
         }
 
         foreach (IKWeaponSystem.IKWeaponsPosition hand in both)
@@ -58,13 +58,13 @@ public sealed class holdHands : ComponentPart<IKWeaponSystem>
     public void setElbowTargetValue(IKWeaponSystem.IKWeaponsPosition hand, float newValue) => hand.elbowInfo.targetValue = newValue;
 
     /// <summary>Both hands hold it, so that it can be aimed. A hand that has only reached it still has to draw it.</summary>
-    public bool isWeaponHandsOnPositionToAim() => Owner.carryingWeapon && both.FindAll(static hand => hand.handInPositionToAim).Count == 2;
+    public bool isWeaponHandsOnPositionToAim() => Owner.carry.carryingWeapon && both.FindAll(static hand => hand.handInPositionToAim).Count == 2;
 
     public bool isRightWeaponHandOnPositionToAim() =>
-        Owner.carryingWeapon && Owner.thirdPersonWeaponInfo.rightHandDualWeaopnInfo.handsInfo is [{ handInPositionToAim: true }, ..];
+        Owner.carry.carryingWeapon && Owner.thirdPersonWeaponInfo.rightHandDualWeaopnInfo.handsInfo is [{ handInPositionToAim: true }, ..];
 
     public bool isLeftWeaponHandOnPositionToAim() =>
-        Owner.carryingWeapon && Owner.thirdPersonWeaponInfo.leftHandDualWeaponInfo.handsInfo is [{ handInPositionToAim: true }, ..];
+        Owner.carry.carryingWeapon && Owner.thirdPersonWeaponInfo.leftHandDualWeaponInfo.handsInfo is [{ handInPositionToAim: true }, ..];
 
     /// <summary>Hands are led to the weapon now, or would be if it were carried.</summary>
     public bool checkIfIKHandsIsActive() =>

@@ -31,6 +31,6 @@ public sealed class holdIdle : ComponentPart<IKWeaponSystem>
             setLastTimeMoved();
         }
 
-        idleActive = isStill && Time.Now > lastTimeMoved + timeToActiveWeaponIdle && !Owner.moving && !usesDevice;
+        idleActive = isStill && Time.Now > lastTimeMoved + timeToActiveWeaponIdle && !Owner.carry.moving && !usesDevice;
     }
 }

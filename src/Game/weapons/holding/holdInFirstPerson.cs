@@ -8,13 +8,13 @@ public sealed class holdInFirstPerson : ComponentPart<IKWeaponSystem>
 
     private IKWeaponSystem.IKWeaponInfo info => Owner.firstPersonWeaponInfo;
 
-    private Transform? kept => Owner.isUsingDualWeapon() || Owner.weaponConfiguredAsDualWepaon
+    private Transform? kept => Owner.pair.isUsingDualWeapon() || Owner.pair.weaponConfiguredAsDualWepaon
         ? Owner.pair.sideOf(info).keepPosition.OrNull() ?? info.keepPosition
         : info.keepPosition;
 
     public void drawOrKeepWeaponFirstPerson(bool state)
     {
-        if (state && !Owner.carrying && !Owner.moving)
+        if (state && !Owner.carry.carrying && !Owner.carry.moving)
         {
             resetWeaponPositionInFirstPerson();
         }
@@ -26,7 +26,7 @@ public sealed class holdInFirstPerson : ComponentPart<IKWeaponSystem>
         }
 
         Owner.motion.start(state ? draw() : keep());
-        Owner.setLastTimeMoved();
+        Owner.idle.setLastTimeMoved();
         Owner.stance.leave();
     }
 
@@ -59,22 +59,22 @@ public sealed class holdInFirstPerson : ComponentPart<IKWeaponSystem>
 
         Transform? sight = (Owner.firing.OrNull()?.isUsingSight() ?? false) && info.useSightPosition ? info.sightPosition.OrNull() : null;
         Owner.motion.startTo(state ? sight ?? info.aimPosition : Owner.poses.carried, info.aimMovementSpeed);
-        Owner.setLastTimeMoved();
+        Owner.idle.setLastTimeMoved();
         Owner.stance.reset();
         Owner.burden.setPlayerControllerMovementValues();
         if (state)
         {
-            Owner.resetSwayValue();
+            Owner.sway.resetSwayValue();
         }
     }
 
     /// <summary>One of a pair shows its own hand only.</summary>
     public void enableOrDisableFirstPersonArms(bool state)
     {
-        bool isOneOfPair = Owner.isUsingDualWeapon();
+        bool isOneOfPair = Owner.pair.isUsingDualWeapon();
         firstPersonArms.OrNull()?.SetActive(state && !isOneOfPair);
-        info.rightHandDualWeaopnInfo.firstPersonHandMesh.OrNull()?.SetActive(state && isOneOfPair && Owner.usingRightHandDualWeapon);
-        info.leftHandDualWeaponInfo.firstPersonHandMesh.OrNull()?.SetActive(state && isOneOfPair && !Owner.usingRightHandDualWeapon);
+        info.rightHandDualWeaopnInfo.firstPersonHandMesh.OrNull()?.SetActive(state && isOneOfPair && Owner.pair.usingRightHandDualWeapon);
+        info.leftHandDualWeaponInfo.firstPersonHandMesh.OrNull()?.SetActive(state && isOneOfPair && !Owner.pair.usingRightHandDualWeapon);
     }
 
     private IEnumerator<Wait> draw()

@@ -41,7 +41,7 @@ public sealed class holdPointing : ComponentPart<IKWeaponSystem>
     /// <summary>Once the body has turned to the aim, and before the hands look for their grips.</summary>
     internal void follow()
     {
-        bool isFree = Owner.aiming && !Owner.surfaceDetected && !Owner.meleeAtacking;
+        bool isFree = Owner.carry.aiming && !Owner.wall.surfaceDetected && !Owner.strike.meleeAtacking;
         if ((!isFree && share == 0f) || Owner.poses.third.aimPosition.OrNull() is not { } pose || Transform.Parent is not { } body)
         {
             return;

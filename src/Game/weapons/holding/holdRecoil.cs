@@ -24,7 +24,7 @@ public sealed class holdRecoil : ComponentPart<IKWeaponSystem>
     public void startRecoil(bool isThirdPersonView)
     {
         IKWeaponSystem.IKWeaponInfo info = isThirdPersonView ? Owner.thirdPersonWeaponInfo : Owner.firstPersonWeaponInfo;
-        if (info.weaponHasRecoil && !Owner.moving)
+        if (info.weaponHasRecoil && !Owner.carry.moving)
         {
             Owner.stance.reset();
             Owner.motion.stopWeaponMovement();
@@ -99,14 +99,14 @@ public sealed class holdRecoil : ComponentPart<IKWeaponSystem>
 
     private (Transform? Back, Transform? AtRest) inFirstPerson(IKWeaponSystem.IKWeaponInfo info)
     {
-        if (Owner.aiming)
+        if (Owner.carry.aiming)
         {
             bool usesSight = (Owner.firing.OrNull()?.isUsingSight() ?? false) && info.useSightPosition;
             return usesSight ? (info.sightRecoilPosition, info.sightPosition) : (info.aimRecoilPosition, info.aimPosition);
         }
 
         IKWeaponSystem.weaponPoses poses = Owner.poses.first;
-        return (Owner.crouchingActive ? poses.crouchRecoilPosition.OrNull() ?? poses.walkRecoilPosition : poses.walkRecoilPosition, Owner.poses.carried);
+        return (Owner.crouch.crouchingActive ? poses.crouchRecoilPosition.OrNull() ?? poses.walkRecoilPosition : poses.walkRecoilPosition, Owner.poses.carried);
     }
 
     /// <summary>No two shots kick the same way.</summary>
@@ -118,7 +118,7 @@ public sealed class holdRecoil : ComponentPart<IKWeaponSystem>
             return (position, rotation);
         }
 
-        IKWeaponSystem.weaponSwayInfo? steadiness = !isThirdPersonView && Owner.aiming ? Owner.currentSwayInfo : null;
+        IKWeaponSystem.weaponSwayInfo? steadiness = !isThirdPersonView && Owner.carry.aiming ? Owner.sway.currentSwayInfo : null;
         if (info.useExtraRandomRecoilPosition)
         {
             Vector3 most = info.extraRandomRecoilPosition * (steadiness?.swayPositionPercentageAiming ?? 1f);

@@ -17,7 +17,7 @@ public sealed class holdReload : ComponentPart<IKWeaponSystem>
             return;
         }
 
-        if (Owner.aiming)
+        if (Owner.carry.aiming)
         {
             Owner.weaponsManager.aimCurrentWeapon(false);
             Owner.weaponsManager.disableAimModeInputPressedState();

@@ -25,7 +25,7 @@ public sealed class holdRun : ComponentPart<IKWeaponSystem>
     internal void followInThirdPerson(playerWeaponsManager manager)
     {
         IKWeaponSystem.IKWeaponInfo info = Owner.thirdPersonWeaponInfo;
-        if (info.useRunPosition && !info.deactivateIKIfNotAiming && !Owner.moving && !Owner.aiming && Owner.carryingWeapon && isFree(manager))
+        if (info.useRunPosition && !info.deactivateIKIfNotAiming && !Owner.carry.moving && !Owner.carry.aiming && Owner.carry.carryingWeapon && isFree(manager))
         {
             change(manager.isPlayerMoving());
         }
@@ -34,7 +34,7 @@ public sealed class holdRun : ComponentPart<IKWeaponSystem>
     internal void followInFirstPerson(playerWeaponsManager manager)
     {
         bool runs = manager.isPlayerMoving() && manager.isPlayerRunning();
-        if (useRunPositionOnFirstPerson() && !Owner.jumpingOnProcess && isFree(manager))
+        if (useRunPositionOnFirstPerson() && !Owner.jump.jumpingOnProcess && isFree(manager))
         {
             change(runs && manager.isPlayerOnGround());
         }
@@ -61,7 +61,7 @@ public sealed class holdRun : ComponentPart<IKWeaponSystem>
         }
     }
 
-    private bool isFree(playerWeaponsManager manager) => !Owner.meleeAtacking && Time.Now > manager.getLastTimeFired() + timeToCheckRunPosition;
+    private bool isFree(playerWeaponsManager manager) => !Owner.strike.meleeAtacking && Time.Now > manager.getLastTimeFired() + timeToCheckRunPosition;
 
     private void change(bool state)
     {

@@ -35,7 +35,7 @@ public sealed class holdSecondGrip : ComponentPart<IKWeaponSystem>
     private void take(IKWeaponSystem.IKWeaponInfo info, Transform? newTransform)
     {
         info.secondPositionForHand = newTransform;
-        if (!Owner.editingAttachments)
+        if (!Owner.editing.editingAttachments)
         {
             checkHandsPosition();
         }

@@ -10,7 +10,7 @@ public sealed class holdStance : ComponentPart<IKWeaponSystem>
             return;
         }
 
-        if (firing.aimingInThirdPerson || (firing.carryingWeaponInThirdPerson && !Owner.moving && !Owner.weaponInRunPosition))
+        if (firing.aimingInThirdPerson || (firing.carryingWeaponInThirdPerson && !Owner.carry.moving && !Owner.run.weaponInRunPosition))
         {
             Owner.wall.lookInThirdPerson();
         }
@@ -20,7 +20,7 @@ public sealed class holdStance : ComponentPart<IKWeaponSystem>
             Owner.run.followInThirdPerson(manager);
         }
 
-        if (firing.carryingWeaponInFirstPerson && !Owner.moving && !Owner.meleeAtacking && !Owner.aiming)
+        if (firing.carryingWeaponInFirstPerson && !Owner.carry.moving && !Owner.strike.meleeAtacking && !Owner.carry.aiming)
         {
             Owner.wall.lookInFirstPerson(manager);
             Owner.run.followInFirstPerson(manager);
@@ -35,7 +35,7 @@ public sealed class holdStance : ComponentPart<IKWeaponSystem>
         Owner.run.forget();
         Owner.wall.forget();
         Owner.cursor.setCursorHiddenState(false);
-        Owner.setCurrentSwayInfo(true);
+        Owner.sway.setCurrentSwayInfo(true);
     }
 
     /// <summary>The weapon comes into the hands or leaves them.</summary>

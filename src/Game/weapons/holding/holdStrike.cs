@@ -9,14 +9,14 @@ public sealed class holdStrike : ComponentPart<IKWeaponSystem>
 
     public void walkOrMeleeAttackWeaponPosition()
     {
-        if (meleeAtacking || Owner.moving || !Owner.currentWeapon || !Owner.carryingWeapon || !Owner.weaponsManager.IsAlive())
+        if (meleeAtacking || Owner.carry.moving || !Owner.currentWeapon || !Owner.carry.carryingWeapon || !Owner.weaponsManager.IsAlive())
         {
             return;
         }
 
         bool isFirstPerson = Owner.poses.isFirstPerson;
         IKWeaponSystem.IKWeaponInfo info = Owner.poses.view;
-        if (!info.useMeleeAttack || (isFirstPerson ? Owner.weaponsManager.isAimingWeapons() : !Owner.weaponCanFire()))
+        if (!info.useMeleeAttack || (isFirstPerson ? Owner.weaponsManager.isAimingWeapons() : !Owner.wall.weaponCanFire()))
         {
             return;
         }
@@ -48,7 +48,7 @@ public sealed class holdStrike : ComponentPart<IKWeaponSystem>
             yield return way.Current;
         }
 
-        Owner.checkMeleeAttackDamage();
+        Owner.blow.checkMeleeAttackDamage();
         yield return Wait.Seconds(info.meleeAttackEndDelay);
 
         if (!isFirstPerson && info.deactivateIKIfNotAiming)

@@ -35,13 +35,13 @@ public sealed class holdSway : ComponentPart<IKWeaponSystem>
         float mouseX, float mouseY, float vertical, float horizontal, bool running, bool shooting, bool onGround, bool externalShakingActive,
         bool usingDevice, bool isThirdPersonView)
     {
-        if (!currentlyUsingSway || currentSwayInfo is not { useSway: true } info || resetingWeaponSwayValue || !Owner.carrying
+        if (!currentlyUsingSway || currentSwayInfo is not { useSway: true } info || resetingWeaponSwayValue || !Owner.carry.carrying
             || (isThirdPersonView && Owner.thirdPersonWeaponInfo.deactivateIKIfNotAiming) || Owner.mesh is not { } mesh)
         {
             return;
         }
 
-        if (isThirdPersonView && Owner.isUsingDualWeapon())
+        if (isThirdPersonView && Owner.pair.isUsingDualWeapon())
         {
             mesh.LocalPosition = Maths.Lerp(mesh.LocalPosition, Vector3.Zero, Time.Delta * info.resetSwayRotationSmooth);
             mesh.LocalRotation = Rotation.Slerp(mesh.LocalRotation, Quaternion.Identity, Time.Delta * info.resetSwayRotationSmooth);
@@ -52,16 +52,16 @@ public sealed class holdSway : ComponentPart<IKWeaponSystem>
         Owner.idle.watch(isStill, externalShakingActive, usingDevice);
         Vector2 look = isThirdPersonView ? Vector2.Zero : felt(info, mouseX, mouseY);
         var walk = new Vector2(isThirdPersonView ? 0f : horizontal, vertical);
-        bool isRunning = running && !Owner.aiming;
+        bool isRunning = running && !Owner.carry.aiming;
         if (info.usePositionSway || info.useBobPosition)
         {
-            float smooth = Owner.playerMoving ? info.swayPositionSmooth : info.resetSwayPositionSmooth;
+            float smooth = Owner.idle.playerMoving ? info.swayPositionSmooth : info.resetSwayPositionSmooth;
             mesh.LocalPosition = Maths.Lerp(mesh.LocalPosition, offset(info, look, walk, onGround, isRunning), Time.Delta * smooth);
         }
 
         if (info.useRotationSway || info.useBobRotation)
         {
-            float smooth = Owner.playerMoving ? info.swayRotationSmooth : info.resetSwayRotationSmooth;
+            float smooth = Owner.idle.playerMoving ? info.swayRotationSmooth : info.resetSwayRotationSmooth;
             mesh.LocalRotation = Rotation.Slerp(
                 mesh.LocalRotation, Rotation.Euler(turn(info, look, walk, shooting, isRunning)), Time.Delta * smooth);
         }
@@ -102,18 +102,18 @@ public sealed class holdSway : ComponentPart<IKWeaponSystem>
         if (info.useBobPosition)
         {
             bob = onGround && walk != Vector2.Zero
-                ? getSwayPosition(info.bobPositionSpeed, info.bobPositionAmount, Owner.aiming ? info.bobPositionPercentageAiming : 1f)
+                ? getSwayPosition(info.bobPositionSpeed, info.bobPositionAmount, Owner.carry.aiming ? info.bobPositionPercentageAiming : 1f)
                     * (isRunning ? info.bobPositionRunningMultiplier : 1f)
                 : Vector3.Zero;
         }
 
         sway += bob;
-        sway = Owner.aiming
+        sway = Owner.carry.aiming
             ? sway * info.swayPositionPercentageAiming
             : sway + new Vector3(info.movingExtraPosition.X * sign(walk.X), 0f, info.movingExtraPosition.Z * sign(walk.Y));
-        if (Owner.idleActive && !Owner.moving)
+        if (Owner.idle.idleActive && !Owner.carry.moving)
         {
-            sway = getSwayPosition(Owner.idleSpeed, Owner.idlePositionAmount, 1f);
+            sway = getSwayPosition(Owner.idle.idleSpeed, Owner.idle.idlePositionAmount, 1f);
         }
 
         if (info.useSwayPositionClamp)
@@ -137,18 +137,18 @@ public sealed class holdSway : ComponentPart<IKWeaponSystem>
         if (info.useBobRotation)
         {
             tilt = shooting ? Vector3.Zero : new Vector3(walk.Y * info.bobRotationVertical, 0f, walk.X * info.bobRotationHorizontal)
-                * (isRunning ? info.bobRotationRunningMultiplier : 1f) * (Owner.aiming ? info.bobRotationPercentageAiming : 1f);
+                * (isRunning ? info.bobRotationRunningMultiplier : 1f) * (Owner.carry.aiming ? info.bobRotationPercentageAiming : 1f);
         }
 
         sway += tilt;
-        if (Owner.aiming)
+        if (Owner.carry.aiming)
         {
             sway *= info.swayRotationPercentageAiming;
         }
 
-        if (Owner.idleActive && !Owner.moving)
+        if (Owner.idle.idleActive && !Owner.carry.moving)
         {
-            sway = getSwayPosition(Owner.idleSpeed, Owner.idleRotationAmount, 1f);
+            sway = getSwayPosition(Owner.idle.idleSpeed, Owner.idle.idleRotationAmount, 1f);
         }
 
         if (info.useSwayRotationClamp)

@@ -20,7 +20,7 @@ public sealed class holdWall : ComponentPart<IKWeaponSystem>
     internal void lookInThirdPerson()
     {
         IKWeaponSystem.IKWeaponInfo info = Owner.thirdPersonWeaponInfo;
-        if (info.checkSurfaceCollision && !Owner.meleeAtacking && !Owner.aimingWeaponInProcess && (Owner.aiming || !info.deactivateIKIfNotAiming))
+        if (info.checkSurfaceCollision && !Owner.strike.meleeAtacking && !Owner.aim.aimingWeaponInProcess && (Owner.carry.aiming || !info.deactivateIKIfNotAiming))
         {
             look(Owner.poses.third);
         }
@@ -28,7 +28,7 @@ public sealed class holdWall : ComponentPart<IKWeaponSystem>
 
     internal void lookInFirstPerson(playerWeaponsManager manager)
     {
-        if (!Owner.firstPersonWeaponInfo.checkSurfaceCollision || Owner.weaponInRunPosition
+        if (!Owner.firstPersonWeaponInfo.checkSurfaceCollision || Owner.run.weaponInRunPosition
             || Time.Now <= manager.getLastTimeFired() + timeToCheckSurfaceCollision)
         {
             return;
@@ -66,7 +66,7 @@ public sealed class holdWall : ComponentPart<IKWeaponSystem>
 
     /// <summary>Who is pressed against a wall can still shoot whoever presses him.</summary>
     private bool isSomebodyInReach(Vector3 eye) =>
-        Owner.aiming && Owner.firing.OrNull() is { aimingInThirdPerson: true } gun && gun.aimLine.isAtSomebodyNear(eye);
+        Owner.carry.aiming && Owner.firing.OrNull() is { aimingInThirdPerson: true } gun && gun.aimLine.isAtSomebodyNear(eye);
 
     /// <summary>Neither is the own body a wall nor an enemy's: at arm's length shots count most.</summary>
     private bool isSomebody(in RayHit hit) => applyDamage.isCharacter(hit.Object)
@@ -81,8 +81,8 @@ public sealed class holdWall : ComponentPart<IKWeaponSystem>
 
         surfaceDetected = state;
         Owner.cursor.showWay();
-        bool isFirstPerson = Owner.poses.isFirstPerson, isAimed = !isFirstPerson && Owner.aiming;
-        if (isAimed && !Owner.isUsingDualWeapon())
+        bool isFirstPerson = Owner.poses.isFirstPerson, isAimed = !isFirstPerson && Owner.carry.aiming;
+        if (isAimed && !Owner.pair.isUsingDualWeapon())
         {
             Owner.weaponsManager!.checkSetExtraRotationCoroutine(!state);
         }

@@ -28,7 +28,7 @@ public sealed class holdWield : ComponentPart<IKWeaponSystem>
         }
 
         setOneHanded(true);
-        Owner.setUsingRightHandDualWeaponState(isRight);
+        Owner.pair.setUsingRightHandDualWeaponState(isRight);
         if (!info.deactivateIKIfNotAiming)
         {
             info.usedOnRightHand = isRight;
@@ -49,7 +49,7 @@ public sealed class holdWield : ComponentPart<IKWeaponSystem>
             }
         }
 
-        Owner.setUsingRightHandDualWeaponState(false);
+        Owner.pair.setUsingRightHandDualWeaponState(false);
         setOneHanded(false);
         info.usedOnRightHand = info.dualWeaponActive = false;
         if (!info.deactivateIKIfNotAiming)

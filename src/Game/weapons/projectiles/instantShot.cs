@@ -16,10 +16,10 @@ public sealed class instantShot : ComponentPart<projectileSystem>
     public void rayCastShoot(Collider surface, Vector3 position, Vector3 forwardDirection)
     {
         originalProjectilePosition = Transform.Position;
-        Owner.mainCollider.OrNull()?.Enabled = false;
+        Owner.launch.mainCollider.OrNull()?.Enabled = false;
         Owner.currentProjectileInfo.useRayCastShoot = true;
         Transform.SetPose(position, Rotation.Look(forwardDirection));
-        Owner.startBullet();
+        Owner.launch.startBullet();
         if (Owner.currentProjectileInfo.useRaycastShootDelay)
         {
             Owner.launch.showBullet(false);
@@ -27,7 +27,7 @@ public sealed class instantShot : ComponentPart<projectileSystem>
         }
         else
         {
-            Owner.checkSurface(surface);
+            Owner.impact.checkSurface(surface);
         }
     }
 
@@ -75,7 +75,7 @@ public sealed class instantShot : ComponentPart<projectileSystem>
         awaitedSurface = null;
         if (surface.IsAlive())
         {
-            Owner.checkSurface(surface);
+            Owner.impact.checkSurface(surface);
         }
 
         fakeProjectileTrail.OrNull()?.stopTrailMovement();

@@ -27,8 +27,8 @@ public sealed class projectileArmour : ComponentPart<projectileSystem>
         shot.owner = newOwner;
         shot.projectileSpeed = ReturnSpeed;
         shot.useRayCastShoot = false;
-        Owner.mainTrailRenderer.OrNull()?.Enabled = true;
-        Owner.mainCollider.OrNull()?.Enabled = true;
+        Owner.launch.mainTrailRenderer.OrNull()?.Enabled = true;
+        Owner.launch.mainCollider.OrNull()?.Enabled = true;
         Owner.projectilePaused = false;
         Transform.SetParent(null, keepPose: true);
         Owner.body.isHeld = false;
@@ -46,7 +46,7 @@ public sealed class projectileArmour : ComponentPart<projectileSystem>
         }
 
         projectileCaptured = Owner.projectilePaused = true;
-        Owner.mainTrailRenderer.OrNull()?.Enabled = false;
+        Owner.launch.mainTrailRenderer.OrNull()?.Enabled = false;
         Owner.body.isHeld = true;
         Transform.SetParent(target.Transform.Parent, keepPose: true);
         target.Get<armorSurfaceSystem>()?.addProjectile(Owner);
@@ -62,7 +62,7 @@ public sealed class projectileArmour : ComponentPart<projectileSystem>
         foreach (Collider collider in near)
         {
             float distance = Vector3.DistanceSquared(collider.Transform.Position, Transform.Position);
-            if (distance < least && collider != Owner.mainCollider)
+            if (distance < least && collider != Owner.launch.mainCollider)
             {
                 least = distance;
                 nearest = collider.Object;

@@ -30,7 +30,7 @@ public sealed class projectileExplosion : ComponentPart<projectileSystem>
 
         explosionActivatedd = true;
         projectileInfo shot = Owner.currentProjectileInfo;
-        Owner.creatImpactParticles();
+        Owner.traces.creatImpactParticles();
         applyDamage.setExplosion(
             Transform.Position, shot.explosionRadius, true, shot.targetToDamageLayer, shot.owner.OrNull(), shot.canDamageProjectileOwner, Object,
             shot.killInOneShot, shot.isExplosive, shot.isImplosive, shot.explosionDamage, shot.pushCharacters,
@@ -45,9 +45,9 @@ public sealed class projectileExplosion : ComponentPart<projectileSystem>
     private void explodeProjectileFunction()
     {
         explodeProjectile();
-        Owner.setProjectileScorch();
+        Owner.traces.setProjectileScorch();
         Owner.launch.checkMapIcon();
-        Owner.disableBullet(Owner.currentProjectileInfo.impactDisableTimer);
+        Owner.lifetime.disableBullet(Owner.currentProjectileInfo.impactDisableTimer);
     }
 
     private IEnumerator<Wait> explodeLater()

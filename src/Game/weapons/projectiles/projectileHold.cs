@@ -15,12 +15,12 @@ public sealed class projectileHold : ComponentPart<projectileSystem>
             return;
         }
 
-        Owner.secondaryBulletMesh.OrNull()?.SetActive();
+        Owner.launch.secondaryBulletMesh.OrNull()?.SetActive();
         Owner.body.isHeld = true;
         decalManager.placeProjectileInSurface(
             Transform.Rotation, Object, hit, Owner.objectToDamage.OrNull() ?? hit.Object, Owner.currentProjectileInfo.adhereToLimbs);
         checkProjectilesParent();
-        Owner.enableOrDisableProjectileCollider(false);
+        Owner.launch.enableOrDisableProjectileCollider(false);
     }
 
     /// <summary>From now on it watches what it hangs on.</summary>
@@ -45,11 +45,11 @@ public sealed class projectileHold : ComponentPart<projectileSystem>
         if (Owner.launch.hasSecondaryCollider)
         {
             Transform.SetParent(null, keepPose: true);
-            Owner.enableOrDisableProjectileCollider(true);
+            Owner.launch.enableOrDisableProjectileCollider(true);
         }
         else
         {
-            Owner.destroyProjectile();
+            Owner.launch.destroyProjectile();
         }
     }
 }

@@ -84,8 +84,8 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
         {
             // It can lie on the ground now.
             Owner.path.bounceOff();
-            Owner.secondaryBulletMesh.OrNull()?.SetActive();
-            Owner.enableOrDisableSecondaryMeshCollider(true);
+            Owner.launch.secondaryBulletMesh.OrNull()?.SetActive();
+            Owner.launch.enableOrDisableSecondaryMeshCollider(true);
         }
         else if (target.Get<Rigidbody>() == null)
         {
@@ -98,7 +98,7 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
         bool explodes = shot.isExplosive || shot.isImplosive;
         if (explodes)
         {
-            Owner.checkExplodeProjectile();
+            Owner.explosion.checkExplodeProjectile();
         }
 
         if (shot.launchProjectile && Owner.hold.velocityDirection != Vector3.Zero)
@@ -108,7 +108,7 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
 
         if (shot.adhereToSurface)
         {
-            Owner.attachProjectileToSurface();
+            Owner.hold.attachProjectileToSurface();
         }
         else if (shot.useGraivtyOnImpact)
         {
@@ -117,8 +117,8 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
 
         if (counts && !explodes)
         {
-            Owner.setProjectileScorch();
-            Owner.disableBullet(shot.impactDisableTimer);
+            Owner.traces.setProjectileScorch();
+            Owner.lifetime.disableBullet(shot.impactDisableTimer);
             Owner.launch.checkMapIcon();
         }
 

@@ -35,11 +35,11 @@ public sealed class projectileLifetime : ComponentPart<projectileSystem>
         if (!Owner.projectileUsed && (shot.isExplosive || shot.isImplosive))
         {
             Owner.projectileUsed = true;
-            Owner.checkExplodeProjectile();
+            Owner.explosion.checkExplodeProjectile();
         }
         else
         {
-            Owner.destroyProjectile();
+            Owner.launch.destroyProjectile();
         }
 
         return true;

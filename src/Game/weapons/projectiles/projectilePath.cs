@@ -21,7 +21,7 @@ public sealed class projectilePath : ComponentPart<projectileSystem>
         previousPosition = Transform.Position;
         if (Owner.body.isSimulated)
         {
-            Vector3 size = Owner.mainCollider.OrNull()?.Bounds.Size ?? Vector3.Zero;
+            Vector3 size = Owner.launch.mainCollider.OrNull()?.Bounds.Size ?? Vector3.Zero;
             minimumExtent = MathF.Min(size.X, MathF.Min(size.Y, size.Z)) * 0.5f;
         }
         else if (!Owner.currentProjectileInfo.useRayCastShoot)
@@ -88,10 +88,10 @@ public sealed class projectilePath : ComponentPart<projectileSystem>
                 return;
             }
 
-            if (Owner.canActivateEffect(hit.Collider))
+            if (Owner.impact.canActivateEffect(hit.Collider))
             {
                 Transform.Position = hit.Point;
-                Owner.checkSurface(hit.Collider);
+                Owner.impact.checkSurface(hit.Collider);
                 if (Owner.projectileUsed || Owner.projectilePaused || Owner.body.isHeld || !Object.IsActive)
                 {
                     return;
@@ -113,9 +113,9 @@ public sealed class projectilePath : ComponentPart<projectileSystem>
         Physics.OverlapSphere(Transform.Position, Ahead, touched, Owner.currentProjectileInfo.targetToDamageLayer);
         foreach (Collider collider in touched)
         {
-            if (Owner.canActivateEffect(collider))
+            if (Owner.impact.canActivateEffect(collider))
             {
-                Owner.checkSurface(collider);
+                Owner.impact.checkSurface(collider);
                 break;
             }
         }

@@ -74,7 +74,7 @@ public sealed class projectilePiercing : ComponentPart<projectileSystem>
         spareLists<RayHit>.giveBack(hits);
         if (next is { } found)
         {
-            Owner.rayCastShoot(found.Collider, found.Point, Transform.Forward);
+            Owner.instant.rayCastShoot(found.Collider, found.Point, Transform.Forward);
         }
     }
 }

@@ -91,5 +91,5 @@ public partial class projectileSystem : Component
 
     protected override void OnStep() => path.lookBack();
 
-    protected override void OnTriggerEnter(Collider other) => checkSurface(other);
+    protected override void OnTriggerEnter(Collider other) => impact.checkSurface(other);
 }

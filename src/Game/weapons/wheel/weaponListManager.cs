@@ -40,9 +40,9 @@ public sealed partial class weaponListManager : wheelMenu
 
     internal override SceneObject? wheel => completeWeaponsWheel;
 
-    internal override Text? title => currentWeaponNameText;
+    internal override Text? title => slots.currentWeaponNameText;
 
-    internal override IReadOnlyList<wheelSlot> places => weaponSlotInfoList;
+    internal override IReadOnlyList<wheelSlot> places => slots.weaponSlotInfoList;
 
     private protected override string menuName => "Weapon List Manager";
 
@@ -69,7 +69,7 @@ public sealed partial class weaponListManager : wheelMenu
         var weapon = (wheelSlots.weaponSlotInfo)slot;
         ring.highlight(slot);
         hands.pick(weapon);
-        if (!selectWeaponOnMenuClose && !usingDualWepaon)
+        if (!selectWeaponOnMenuClose && !hands.usingDualWepaon)
         {
             selectWeapon(weapon);
         }
@@ -100,7 +100,7 @@ public sealed partial class weaponListManager : wheelMenu
 
     private protected override void take(wheelSlot? chosen)
     {
-        if (chosen != null && (selectWeaponOnMenuClose || usingDualWepaon))
+        if (chosen != null && (selectWeaponOnMenuClose || hands.usingDualWepaon))
         {
             selectWeapon((wheelSlots.weaponSlotInfo)chosen);
         }

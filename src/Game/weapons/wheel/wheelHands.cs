@@ -86,7 +86,7 @@ public sealed class wheelHands : ComponentPart<weaponListManager>
     internal void markCurrent()
     {
         string current = Owner.weapons.currentWeaponName;
-        Owner.ring.mark(usingDualWepaon ? null : Owner.weaponSlotInfoList.Find(slot => slot.slotActive && slot.Name == current));
+        Owner.ring.mark(usingDualWepaon ? null : Owner.slots.weaponSlotInfoList.Find(slot => slot.slotActive && slot.Name == current));
         Owner.ring.name(current);
     }
 

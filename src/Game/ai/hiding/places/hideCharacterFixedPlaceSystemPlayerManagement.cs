@@ -12,7 +12,7 @@ public sealed partial class hideCharacterFixedPlaceSystemPlayerManagement : Comp
     public void setPlayerHidingState(bool state)
     {
         playerHiding = state;
-        checkEventsOnStateChange(state);
+        changes.checkEventsOnStateChange(state);
     }
 
     public void setcurrentFixedHideSystem(hideCharacterFixedPlaceSystem? system) => currentFixedHideSystem = system;

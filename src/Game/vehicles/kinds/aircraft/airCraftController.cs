@@ -42,13 +42,13 @@ public sealed partial class airCraftController : motorVehicle
 
     public void inputLandOrTakeOff()
     {
-        if (driving && isTurnedOn)
+        if (driving && ignition.isTurnedOn)
         {
             landing.change();
         }
     }
 
-    public void inputHoldOrReleaseBrake(bool holdingButton) => braking = holdingButton && driving && isTurnedOn;
+    public void inputHoldOrReleaseBrake(bool holdingButton) => braking = holdingButton && driving && ignition.isTurnedOn;
 
     public void inputSetRotateToLeftState(bool state) => rollDirection = hold(rollDirection, 1f, state);
 

@@ -49,7 +49,7 @@ public sealed class airCraftLook : ComponentPart<airCraftController>
         if (Owner.driving)
         {
             float reach = Owner.settings.joysticksSensitivity * Time.Delta / pace.UsualFrame;
-            float thrust = Owner.usingBoost ? 0.5f : Owner.braking ? -0.5f : 0f;
+            float thrust = Owner.boost.usingBoost ? 0.5f : Owner.braking ? -0.5f : 0f;
             rightJoystickAngle = new(move(rightJoystickAngle.X, Owner.axes.horizontalAxis, reach), move(rightJoystickAngle.Y, Owner.axes.verticalAxis, reach));
             leftJoystickAngle = new(move(leftJoystickAngle.X, -Owner.rollInput, reach), move(leftJoystickAngle.Y, thrust, reach));
             Owner.vehicleParts.rightJoystick.OrNull()?.LocalRotation = Rotation.Euler(rightJoystickAngle.Y, 0f, -rightJoystickAngle.X);
@@ -68,9 +68,9 @@ public sealed class airCraftLook : ComponentPart<airCraftController>
         foreach (exhaustsParticlesInfo exhaust in exhausts)
         {
             ParticleSystem flame = exhaust.particles;
-            if (flame.IsPlaying != Owner.enginesOn)
+            if (flame.IsPlaying != Owner.landing.enginesOn)
             {
-                if (Owner.enginesOn)
+                if (Owner.landing.enginesOn)
                 {
                     flame.Object.SetActive(true);
                     flame.Play();
@@ -81,8 +81,8 @@ public sealed class airCraftLook : ComponentPart<airCraftController>
                 }
             }
 
-            float part = Owner.currentSpeed / MathF.Max(1f, Owner.nonRealisticSettings.maxForwardSpeed);
-            float most = exhaust.startSpeed * (Owner.usingBoost ? 1.6f : 1f);
+            float part = Owner.currentSpeed / MathF.Max(1f, Owner.arcade.nonRealisticSettings.maxForwardSpeed);
+            float most = exhaust.startSpeed * (Owner.boost.usingBoost ? 1.6f : 1f);
             flame.StartSpeed = Maths.Lerp(flame.StartSpeed, Maths.Clamp(part * most, exhaust.startSpeed * 0.3f, most), Time.Delta * 5f);
         }
     }
@@ -91,8 +91,8 @@ public sealed class airCraftLook : ComponentPart<airCraftController>
     {
         if (Owner.parts.engineAudio is { } engine && engine.IsAlive() && engine.IsPlaying)
         {
-            float power = Maths.Clamp01(Owner.EnginePower / Owner.maxEnginePower);
-            engine.Pitch = Maths.Lerp(m_EngineMinThrottlePitch, m_EngineMaxThrottlePitch, power) + (Owner.ForwardSpeed * m_EngineFwdSpeedMultiplier);
+            float power = Maths.Clamp01(Owner.realistic.EnginePower / Owner.realistic.maxEnginePower);
+            engine.Pitch = Maths.Lerp(m_EngineMinThrottlePitch, m_EngineMaxThrottlePitch, power) + (Owner.realistic.ForwardSpeed * m_EngineFwdSpeedMultiplier);
             engine.Volume = Maths.Lerp(engine.Volume, MathF.Max(0.25f, power) * engineMasterVolume * 2f, Time.Delta * 3f);
         }
 

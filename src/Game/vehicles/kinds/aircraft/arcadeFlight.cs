@@ -26,7 +26,7 @@ public sealed class arcadeFlight : ComponentPart<airCraftController>
         float speed = body.Velocity.Length();
         if (Owner.settings.canUseBoost)
         {
-            float aim = Owner.usingBoost ? flight.maxBoostSpeed : Owner.braking ? flight.brakeSpeed : flight.maxForwardSpeed;
+            float aim = Owner.boost.usingBoost ? flight.maxBoostSpeed : Owner.braking ? flight.brakeSpeed : flight.maxForwardSpeed;
             speed = Maths.Lerp(speed, aim, flight.boostAccelerationSpeed * Time.Delta);
         }
 

@@ -80,7 +80,7 @@ public sealed class realisticFlight : ComponentPart<airCraftController>
 
         if (Owner.settings.canUseBoost)
         {
-            currentBoost = Maths.Lerp(currentBoost, Owner.usingBoost ? boostMultiplier : 0f, boostAccelerationSpeed * step);
+            currentBoost = Maths.Lerp(currentBoost, Owner.boost.usingBoost ? boostMultiplier : 0f, boostAccelerationSpeed * step);
         }
 
         Throttle = Maths.Clamp01(Throttle + ((Owner.braking ? -1f : 1f) * step * throttleChangeSpeed));

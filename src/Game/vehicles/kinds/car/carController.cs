@@ -100,7 +100,7 @@ public sealed partial class carController : wheeledVehicle
 
     protected override void OnAxesRead()
     {
-        if (hudManager.OrNull()?.usedByAI == true && isTurnedOn)
+        if (hudManager.OrNull()?.usedByAI == true && ignition.isTurnedOn)
         {
             (axes.horizontalAxis, axes.verticalAxis) = (vehicleAI?.steering ?? 0f, vehicleAI?.accel ?? 0f);
         }
@@ -121,7 +121,7 @@ public sealed partial class carController : wheeledVehicle
     {
         base.OnStep();
         impulse.act();
-        interfaceInfo.OrNull()?.shipEnginesState(isTurnedOn);
+        interfaceInfo.OrNull()?.shipEnginesState(ignition.isTurnedOn);
     }
 
     /// <summary>A wheel, and what it does.</summary>

@@ -13,7 +13,7 @@ public sealed class carImpulse : ComponentPart<carController>
 
     public void inputHoldOrReleaseJump(bool holdingButton)
     {
-        if (!Owner.MayAct || !Owner.isTurnedOn || !Owner.settings.canImpulseHoldingJump)
+        if (!Owner.MayAct || !Owner.ignition.isTurnedOn || !Owner.settings.canImpulseHoldingJump)
         {
             return;
         }
@@ -22,7 +22,7 @@ public sealed class carImpulse : ComponentPart<carController>
         {
             usingImpulse = false;
         }
-        else if (Time.Now > Owner.lastTimeJump + AfterJump)
+        else if (Time.Now > Owner.leap.lastTimeJump + AfterJump)
         {
             usingImpulse = true;
         }

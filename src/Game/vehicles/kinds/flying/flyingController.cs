@@ -111,12 +111,12 @@ public sealed partial class flyingController : motorVehicle
     protected override void OnFrame()
     {
         Follow(maxSpeed);
-        axes.moving = isTurnedOn && (axes.axisValues != Vector2.Zero || heightInput != 0f || rollDirection != 0f);
+        axes.moving = ignition.isTurnedOn && (axes.axisValues != Vector2.Zero || heightInput != 0f || rollDirection != 0f);
         motorInput = ignition.burn() ? axes.verticalAxis : 0f;
         bars.show(otherCarParts.leftHandLebar, otherCarParts.rightHandLebar, motorInput, settings.steerAngleLimit);
         upright.check(timeToFlip);
         Rush(currentSpeed);
-        if (isTurnedOn && parts.engineAudio.IsAlive())
+        if (ignition.isTurnedOn && parts.engineAudio.IsAlive())
         {
             float power = Maths.Lerp(Maths.Clamp01(currentSpeed / MathF.Max(1f, maxSpeed)), MathF.Abs(motorInput), audioEngineSpeed);
             parts.engineAudio.Volume = Maths.Lerp(parts.engineAudio.Volume, Maths.Lerp(engineMinVolume, engineMaxVolume, power), Time.Delta * 4f);
@@ -128,7 +128,7 @@ public sealed partial class flyingController : motorVehicle
     {
         Rigidbody body = mainRigidbody!;
         currentSpeed = body.Velocity.Length();
-        if (isTurnedOn && !usingGravityControl && !rotating)
+        if (ignition.isTurnedOn && !usingGravityControl && !upright.rotating)
         {
             fly(body);
             arms.turn();
@@ -160,7 +160,7 @@ public sealed partial class flyingController : motorVehicle
         Quaternion level = bodyTurn.upright(Transform.Forward, normal, Transform.Up);
         float flight = turnInFlight > 0f ? Maths.Clamp01(Vector3.Dot(body.Velocity, Transform.Forward) / forwardSpeed) : 0f;
         Vector3 wanted = (Vector3.Transform(new Vector3(axes.horizontalAxis * rightSpeed * (1f - (flight * 0.7f)), 0f, motorInput * forwardSpeed), level)
-            + (normal * (height * upSpeed)) + hover) * boostInput;
+            + (normal * (height * upSpeed)) + hover) * boost.boostInput;
         Vector3 velocity = Vector3.Lerp(body.Velocity, wanted, MathF.Min(1f, Time.Delta * velocityChangeSpeed));
         body.Velocity = velocity + (normal * MathF.Max(0f, -Vector3.Dot(velocity, normal) - mostSinking));
 

@@ -76,7 +76,7 @@ public sealed partial class hoverBoardController : hoverVehicle
         {
             base.inputJump();
         }
-        else if (MayAct && isTurnedOn && settings.canJump)
+        else if (MayAct && ignition.isTurnedOn && settings.canJump)
         {
             wayPointsManager.OrNull()?.pickOrReleaseVehicle(state: false, auto: false);
             leap((normal + Transform.Forward) * settings.jumpPower);

@@ -44,7 +44,7 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
 
             engine.hasGround = Physics.Look(engine.engineTransform!.Position, -Transform.Up, out RayHit hit, engine.maxHeight, settings.layer);
             engine.hit = hit;
-            float acceleration = find(throttle, body, settings) * Owner.boostInput * (engine.hasGround ? 1f : settings.inAirMovementMultiplier);
+            float acceleration = find(throttle, body, settings) * Owner.boost.boostInput * (engine.hasGround ? 1f : settings.inAirMovementMultiplier);
             body.AddForce(Transform.Forward * acceleration, ForceMode.Acceleration);
         }
     }
@@ -59,7 +59,7 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
             motor = -Maths.Clamp(speed, -1f, 1f) * settings.autoBrakingDeceleration / settings.maxBrakingDeceleration;
         }
 
-        if (!isAgainst && MathF.Abs(speed) >= settings.maxSpeed * Owner.boostInput)
+        if (!isAgainst && MathF.Abs(speed) >= settings.maxSpeed * Owner.boost.boostInput)
         {
             return 0f;
         }

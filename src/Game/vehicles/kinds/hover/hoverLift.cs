@@ -63,13 +63,13 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
             if (engine.turbine.IsAlive())
             {
                 float power = engine.mainEngine ? MathF.Abs(Owner.motorInput) : engine.maxEnginePower;
-                engine.turbine.LocalRotation = Rotation.AngleAxis((Owner.isTurnedOn ? Maths.Lerp(engine.minRPM, engine.maxRPM, power) : 0f) * Time.Delta * 6f, Vector3.UnitZ)
+                engine.turbine.LocalRotation = Rotation.AngleAxis((Owner.ignition.isTurnedOn ? Maths.Lerp(engine.minRPM, engine.maxRPM, power) : 0f) * Time.Delta * 6f, Vector3.UnitZ)
                     * engine.turbine.LocalRotation;
             }
 
             if (engine.ParticleSystem is { } dust && dust.IsAlive())
             {
-                dust.Emission = engine.hasGround && Owner.isTurnedOn ? engine.maxEmission * engine.maxEnginePower : 0f;
+                dust.Emission = engine.hasGround && Owner.ignition.isTurnedOn ? engine.maxEmission * engine.maxEnginePower : 0f;
                 if (engine.hasGround)
                 {
                     dust.Transform.SetPose(engine.hit.Point + (engine.hit.Normal * engine.dustHeight), Rotation.Look(engine.hit.Normal, Transform.Forward));

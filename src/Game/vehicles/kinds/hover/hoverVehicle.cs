@@ -44,7 +44,7 @@ public abstract partial class hoverVehicle : motorVehicle
 
     public virtual void inputJump()
     {
-        if (MayAct && isTurnedOn && MayJump && anyOnGround && !jump)
+        if (MayAct && ignition.isTurnedOn && MayJump && anyOnGround && !jump)
         {
             leap(normal * JumpPower);
         }
@@ -120,7 +120,7 @@ public abstract partial class hoverVehicle : motorVehicle
 
     private void sound()
     {
-        if (isTurnedOn && parts.engineAudio.IsAlive())
+        if (ignition.isTurnedOn && parts.engineAudio.IsAlive())
         {
             hoverSettings settings = Floats;
             float power = Maths.Lerp(lift.strongest, MathF.Abs(motorInput), settings.audioEngineSpeed);

@@ -36,7 +36,7 @@ public sealed class driverAxes : ComponentPart<motorVehicle>
             horizontalAxis = rawAxisValues.X;
         }
 
-        verticalAxis = Owner.isTurnedOn ? axisValues.Y : 0f;
+        verticalAxis = Owner.ignition.isTurnedOn ? axisValues.Y : 0f;
     }
 
     internal void clear()

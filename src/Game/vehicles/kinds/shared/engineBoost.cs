@@ -17,7 +17,7 @@ public sealed class engineBoost : ComponentPart<motorVehicle>
     /// <summary>Held before the driver gets on, it waits for that.</summary>
     public void inputHoldOrReleaseTurbo(bool holdingButton)
     {
-        isHeld = holdingButton && Owner.MayAct && Owner.isTurnedOn && Owner.MayBoost;
+        isHeld = holdingButton && Owner.MayAct && Owner.ignition.isTurnedOn && Owner.MayBoost;
         if (!isHeld)
         {
             end();

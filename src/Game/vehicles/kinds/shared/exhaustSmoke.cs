@@ -5,8 +5,8 @@ public sealed class exhaustSmoke : ComponentPart<motorVehicle>
 {
     internal void blow(bool isIdle, bool isWorking)
     {
-        set(Owner.parts.normalExhaust, Owner.isTurnedOn && isIdle);
-        set(Owner.parts.heavyExhaust, Owner.isTurnedOn && isWorking);
+        set(Owner.parts.normalExhaust, Owner.ignition.isTurnedOn && isIdle);
+        set(Owner.parts.heavyExhaust, Owner.ignition.isTurnedOn && isWorking);
     }
 
     internal void stop()

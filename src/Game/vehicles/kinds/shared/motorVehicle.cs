@@ -117,7 +117,7 @@ public abstract partial class motorVehicle : vehicleKind
 
     /// <summary>A button was pressed or let go; the one for the other way may still be held.</summary>
     protected float hold(float present, float wanted, bool state) =>
-        state ? MayAct && isTurnedOn ? wanted : present : present == wanted ? 0f : present;
+        state ? MayAct && ignition.isTurnedOn ? wanted : present : present == wanted ? 0f : present;
 
     protected virtual void OnGravityControl(bool isActive) { }
 

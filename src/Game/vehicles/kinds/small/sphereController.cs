@@ -32,7 +32,7 @@ public sealed class sphereController : motorVehicle
 
     public void inputJump()
     {
-        if (MayAct && isTurnedOn && settings.canJump && anyOnGround)
+        if (MayAct && ignition.isTurnedOn && settings.canJump && anyOnGround)
         {
             anyOnGround = false;
             mainRigidbody!.AddForce(normal * (settings.jumpPower * JumpSeconds), ForceMode.VelocityChange);
@@ -42,7 +42,7 @@ public sealed class sphereController : motorVehicle
     /// <summary>In each frame while the button is held.</summary>
     public void inputBrake()
     {
-        if (MayAct && isTurnedOn)
+        if (MayAct && ignition.isTurnedOn)
         {
             slowDown();
         }
@@ -51,13 +51,13 @@ public sealed class sphereController : motorVehicle
     protected override void OnFrame()
     {
         Follow(settings.maxForwardSpeed);
-        axes.moving = axes.axisValues != Vector2.Zero && isTurnedOn && driving && !usingGravityControl;
+        axes.moving = axes.axisValues != Vector2.Zero && ignition.isTurnedOn && driving && !usingGravityControl;
         if (!ignition.burn())
         {
             axes.clear();
         }
 
-        moveInput = isTurnedOn ? (level(view.Forward) * axes.verticalAxis) + (level(view.Right) * axes.horizontalAxis) : Vector3.Zero;
+        moveInput = ignition.isTurnedOn ? (level(view.Forward) * axes.verticalAxis) + (level(view.Right) * axes.horizontalAxis) : Vector3.Zero;
         roll();
     }
 
@@ -67,9 +67,9 @@ public sealed class sphereController : motorVehicle
         Vector3 velocity = body.Velocity, along = velocity.OnPlane(normal);
         currentSpeed = velocity.Length();
         anyOnGround = Physics.Look((vehicleParts.chassis.OrNull() ?? Transform).Position, -normal, vehicleParts.radius + 0.15f, settings.layer);
-        if (moveInput != Vector3.Zero && currentSpeed <= settings.maxForwardSpeed * boostInput)
+        if (moveInput != Vector3.Zero && currentSpeed <= settings.maxForwardSpeed * boost.boostInput)
         {
-            body.AddForce(moveInput * (settings.moveSpeedMultiplier * boostInput * PushRate));
+            body.AddForce(moveInput * (settings.moveSpeedMultiplier * boost.boostInput * PushRate));
         }
 
         // Left alone it stops soon.

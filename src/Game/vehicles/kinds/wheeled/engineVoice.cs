@@ -14,7 +14,7 @@ public sealed class engineVoice : ComponentPart<wheeledVehicle>
 
         // A flywheel: it doesn't jump when a wheel leaves the ground for a moment.
         currentRPM = Maths.Lerp(currentRPM, wanted, Time.Delta * 8f);
-        if (Owner.isTurnedOn && Owner.parts.engineAudio is { } voice && voice.IsAlive())
+        if (Owner.ignition.isTurnedOn && Owner.parts.engineAudio is { } voice && voice.IsAlive())
         {
             voice.Volume = Maths.Lerp(voice.Volume, Maths.Clamp(throttle, 0.35f, 0.85f), Time.Delta * 5f);
             float pitch = Maths.Lerp(1f, 2f, (currentRPM - (turns.Least / 1.5f)) / (turns.Most + turns.Least));

@@ -14,7 +14,7 @@ public sealed class vehicleLeap : ComponentPart<wheeledVehicle>
 
     public double lastTimeJump { get; private set; } = double.NegativeInfinity;
 
-    public void inputJump() => jump |= Owner.MayAct && Owner.isTurnedOn && Owner.Drives.canJump;
+    public void inputJump() => jump |= Owner.MayAct && Owner.ignition.isTurnedOn && Owner.Drives.canJump;
 
     internal void end() => jump = false;
 
@@ -37,7 +37,7 @@ public sealed class vehicleLeap : ComponentPart<wheeledVehicle>
     /// <summary>After a moment in the air it turns its wheels down and its nose to where it flies.</summary>
     internal void steady()
     {
-        if (Owner.anyOnGround || !Owner.Drives.preserveDirectionWhileInAir || Owner.rotating || Owner.currentSpeed <= 5f)
+        if (Owner.anyOnGround || !Owner.Drives.preserveDirectionWhileInAir || Owner.upright.rotating || Owner.currentSpeed <= 5f)
         {
             timeToStabilize = 0f;
             return;

@@ -173,8 +173,8 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
             return Owner.currentSpeed < Owner.MostBackward ? settings.engineTorque * Owner.motorInput : 0f;
         }
 
-        return Owner.currentSpeed > settings.maxForwardSpeed * MathF.Max(1f, Owner.boostInput) ? 0f
-            : (settings.useCurves ? Owner.gears.strength(Owner.currentSpeed) : 1f) * settings.engineTorque * Maths.Clamp01(Owner.motorInput) * Owner.boostInput;
+        return Owner.currentSpeed > settings.maxForwardSpeed * MathF.Max(1f, Owner.boost.boostInput) ? 0f
+            : (settings.useCurves ? Owner.gears.strength(Owner.currentSpeed) : 1f) * settings.engineTorque * Maths.Clamp01(Owner.motorInput) * Owner.boost.boostInput;
     }
 
     private float findBrake(vehicleWheel wheel)
@@ -191,7 +191,7 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
             return hold(tyre) * BestBrake;
         }
 
-        if (MathF.Abs(throttle) <= 0.05f && !Owner.changingGear)
+        if (MathF.Abs(throttle) <= 0.05f && !Owner.gears.changingGear)
         {
             return stands(tyre) ? brake : Owner.driving ? brake / 25f : brake / 10f;
         }

@@ -75,7 +75,7 @@ public abstract partial class wheeledVehicle : motorVehicle
 
     protected override void OnStart()
     {
-        bodyParts.boostParticles.OrNull()?.GetInChildren(boostingParticles, includeInactive: true);
+        bodyParts.boostParticles.OrNull()?.GetInChildren(boost.boostingParticles, includeInactive: true);
         base.OnStart();
         foreach (vehicleWheel wheel in wheels)
         {
@@ -112,11 +112,11 @@ public abstract partial class wheeledVehicle : motorVehicle
         axes.moving = axes.verticalAxis != 0f;
 
         // No forward throttle while shifting.
-        motorInput = ignition.burn() ? changingGear ? MathF.Min(axes.verticalAxis, 0f) : axes.verticalAxis : 0f;
+        motorInput = ignition.burn() ? gears.changingGear ? MathF.Min(axes.verticalAxis, 0f) : axes.verticalAxis : 0f;
         steering.turn();
         if (!usingGravityControl)
         {
-            gears.choose(currentSpeed, currentRearRPM > 0f, IsPulled && currentSpeed < 5f);
+            gears.choose(currentSpeed, drive.currentRearRPM > 0f, IsPulled && currentSpeed < 5f);
         }
 
         OnShown();
@@ -129,7 +129,7 @@ public abstract partial class wheeledVehicle : motorVehicle
         leap.steady();
         leap.act();
         drive.push();
-        engine.sound(currentRearRPM, reversing ? MathF.Abs(motorInput) : motorInput);
+        engine.sound(drive.currentRearRPM, drive.reversing ? MathF.Abs(motorInput) : motorInput);
         traces.leave();
         exhausts.blow(currentSpeed < WorkingSpeed, currentSpeed > WorkingSpeed && motorInput > 0.1f);
         anyOnGround = drive.hasGround();
@@ -146,7 +146,7 @@ public abstract partial class wheeledVehicle : motorVehicle
         leap.end();
         if (isActive)
         {
-            changeGear(0);
+            gears.changeGear(0);
         }
     }
 

@@ -51,14 +51,14 @@ public sealed partial class blackHoleProjectile : projectileKind
 
         stopBullet = true;
         body.falls = true;
-        if (mainCollider is SphereCollider ball && ball.IsAlive())
+        if (launch.mainCollider is SphereCollider ball && ball.IsAlive())
         {
             ball.Radius *= Berth;
         }
 
-        if (mainTrailRenderer.IsAlive())
+        if (launch.mainTrailRenderer.IsAlive())
         {
-            (mainTrailRenderer.StartWidth, mainTrailRenderer.EndWidth, mainTrailRenderer.Lifetime) = (4f, 3f, 2f);
+            (launch.mainTrailRenderer.StartWidth, launch.mainTrailRenderer.EndWidth, launch.mainTrailRenderer.Lifetime) = (4f, 3f, 2f);
         }
     }
 
@@ -87,7 +87,7 @@ public sealed partial class blackHoleProjectile : projectileKind
     protected override void OnCreate()
     {
         base.OnCreate();
-        abilityFunctionNameAtStart = nameof(activateProjectileAbility);
+        launch.abilityFunctionNameAtStart = nameof(activateProjectileAbility);
     }
 
     protected override void OnFrame()

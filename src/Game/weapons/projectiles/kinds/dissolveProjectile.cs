@@ -54,7 +54,7 @@ public sealed class dissolveProjectile : projectileKind
         bool isCharacter = target.Get<characterDamageReceiver>() != null, isPart = applyDamage.getCharacterOrVehicle(target) != null;
         if (!layer.Contains(target.Layer) || (!isPart && target.Get<Rigidbody>() == null))
         {
-            destroyProjectile();
+            launch.destroyProjectile();
             return;
         }
 
@@ -63,7 +63,7 @@ public sealed class dissolveProjectile : projectileKind
         currentTypeObjectFound = !isPart ? typeObjectFound.regularObject : isCharacter ? typeObjectFound.npc : typeObjectFound.vehicle;
         objectToDissolve.Get<outlineObjectSystem>()?.disableOutlineAndRemoveUsers();
         storeRenderElements();
-        (projectileMesh.OrNull() ?? bulletMesh).OrNull()?.SetActive(false);
+        (projectileMesh.OrNull() ?? launch.bulletMesh).OrNull()?.SetActive(false);
     }
 
     public void storeRenderElements()
@@ -101,7 +101,7 @@ public sealed class dissolveProjectile : projectileKind
             }
         }
 
-        destroyProjectile();
+        launch.destroyProjectile();
     }
 
     protected override void OnFrame()

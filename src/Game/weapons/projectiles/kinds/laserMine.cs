@@ -21,7 +21,7 @@ public sealed class laserMine : projectileKind
 
         if (currentProjectileInfo.adhereToSurface)
         {
-            attachProjectileToSurface();
+            hold.attachProjectileToSurface();
         }
 
         projectilePaused = true;

@@ -14,13 +14,13 @@ public abstract class projectileKind : projectileSystem
     {
         base.OnCreate();
         mainAudioSource = Get<AudioSource>();
-        abilityFunctionName = abilityFunctionName.Length > 0 ? abilityFunctionName : "checkObjectDetected";
+        impact.abilityFunctionName = impact.abilityFunctionName.Length > 0 ? impact.abilityFunctionName : "checkObjectDetected";
     }
 
     /// <summary>Takes a contact, unless it doesn't count, and stops there.</summary>
     protected bool meet(Collider surface)
     {
-        if (!canActivateEffect(surface))
+        if (!impact.canActivateEffect(surface))
         {
             return false;
         }
@@ -31,7 +31,7 @@ public abstract class projectileKind : projectileSystem
         }
         else
         {
-            createImpactSound();
+            traces.createImpactSound();
         }
 
         projectileUsed = true;

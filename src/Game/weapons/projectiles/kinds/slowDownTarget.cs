@@ -23,6 +23,6 @@ public sealed class slowDownTarget : projectileKind
             slowable.getObjectToCallFunction().GetOrAdd<slowObjectsColor>().startSlowObject(slowObjectsColor, slowValue, slowDownDuration);
         }
 
-        disableBullet(currentProjectileInfo.impactDisableTimer);
+        lifetime.disableBullet(currentProjectileInfo.impactDisableTimer);
     }
 }

@@ -23,7 +23,7 @@ public abstract class stabbingProjectile : projectileKind
         if (!hasLoad)
         {
             Transform.SetParent(decalManager.findHold(Transform.Position, isBody ? whole : surface.Object, attachToLimbs: true), keepPose: true);
-            checkProjectilesParent();
+            hold.checkProjectilesParent();
             hurt(surface.Object, whole, velocity);
         }
     }
