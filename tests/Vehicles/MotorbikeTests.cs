@@ -36,4 +36,19 @@ public sealed class MotorbikeTests
         Assert.True(bike.lowSpeedDetected);
         Assert.Equal(20f, Maths.Angle(model.Up, Vector3.UnitY), 1.5f);
     }
+
+    [Fact]
+    public void ItsBrakeThrowsNobodyRoundInABend()
+    {
+        using var game = TestGame.Load("motorbike");
+        motorBikeController bike = game.GetIn<motorBikeController>("Motorbike");
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => bike.currentSpeed > 50f);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Hold(0.5, KeyCode.D);
+        Vector3 way = bike.mainRigidbody!.Velocity;
+        game.Hold(1, KeyCode.D, KeyCode.Space);
+        Assert.InRange(Maths.Angle(way, bike.Transform.Forward), 0f, 60f);
+        Assert.True(Vector3.Dot(bike.mainRigidbody.Velocity.Normalized(), bike.Transform.Forward) > 0.9f);
+    }
 }

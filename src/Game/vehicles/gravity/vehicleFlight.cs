@@ -10,6 +10,9 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     public bool shakeCameraOnHighFallSpeed = true;
     public float minSpeedToShakeCamera = 10f;
 
+    /// <summary>The part of its speed along a surface with which it drives on there.</summary>
+    private const float Kept = 0.6f;
+
     /// <summary>Seconds after which it is off the ground from which it was launched.</summary>
     private const float SecondsToLeave = 0.4f;
 
@@ -155,7 +158,14 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         end();
         Owner.footing.land(hit);
         gravityPowerActive = !Maths.Approximately(hit.Normal, Owner.regularGravity);
-        Owner.turning.begin(hit.Normal, Vector3.Zero);
+        if (Maths.Approximately(hit.Normal, Owner.currentNormal))
+        {
+            Owner.pull();
+        }
+        else
+        {
+            Owner.turning.begin(hit.Normal, Owner.body.Velocity.OnPlane(hit.Normal) * Kept);
+        }
     }
 
     private void feelFall()

@@ -26,7 +26,7 @@ public sealed partial class IKDrivingSystem
         /// <summary>The body sways in curves and shakes at collisions.</summary>
         public bool shakePlayerBodyOnCollision;
         public Transform? playerBodyParent;
-        public float stabilitySpeed = 6f;
+        public float stabilitySpeed = 10f;
         public float shakeSpeed = 22f;
         public float shakeFadeSpeed = 4f;
         public Vector3 forceDirection = Vector3.One;

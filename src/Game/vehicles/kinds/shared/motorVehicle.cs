@@ -81,7 +81,7 @@ public abstract partial class motorVehicle : vehicleKind
     public virtual void useVehicleJumpPlatform(Vector3 direction) => mainRigidbody!.AddForce(direction * mainRigidbody.Mass, ForceMode.Impulse);
 
     /// <summary>A jump platform sends it along a curve.</summary>
-    public virtual void useJumpPlatformParable(Vector3 direction) => mainRigidbody!.AddForce(direction, ForceMode.VelocityChange);
+    public virtual void useJumpPlatformParable(Vector3 direction) => mainRigidbody!.Velocity = direction;
 
     public void setNewJumpPower(float newJumpPower) => JumpPower = newJumpPower * JumpScale;
 
