@@ -10,7 +10,6 @@ internal static class Commands
     public static int? Run(string[] arguments) => arguments switch
     {
         ["--check", ..] => Check(),
-        ["--outlines", ..] => Outlines.List(),
         ["--build-player", var model, ..] => BuildPlayer(model),
         ["--draw-map", var level, ..] => DrawMap(level),
         ["--help", ..] => Help(),

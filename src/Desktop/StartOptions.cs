@@ -18,7 +18,6 @@ internal sealed class StartOptions
         ./play --check                look for mistakes in all levels and templates
         ./play --build-player FILE    make a player of another humanoid model (.glb)
         ./play --draw-map LEVEL       draw the level's map from its ground and walls, and write it into the level
-        ./play --outlines             list components and operations that aren't built yet
 
         F11 fills the screen with the game and back.
         """;

@@ -95,6 +95,65 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.True(player.Transform.Position.Z < place.Z - 0.3f);
     }
 
+    /// <summary>Something that passes by doesn't take the key from the device that holds the player.</summary>
+    [Fact]
+    public void TheKeyLeavesTheConsoleWhateverComesNearer()
+    {
+        Stand(5f, -0.4f);
+        playerController player = game.Get<playerController>($"{Player}/Character");
+        game.Tap(KeyCode.E);
+        game.Run(0.6);
+        game["Near"].Transform.Position = player.Transform.Position + new Vector3(0f, 0f, -0.3f);
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(0.6);
+        Assert.False(player.isUsingDevice());
+        Assert.False(game.Get<Light>("Near lamp/Lamp").Enabled);
+    }
+
+    /// <summary>However they came to be: by itself, by a level's event, or by another player.</summary>
+    [Fact]
+    public void ThePromptSaysWhatIsSoNow()
+    {
+        Stand(-0.2f, -4f);
+        deviceStringAction words = game.Get<deviceStringAction>("Near/Use");
+        words.setDeviceAction("Push");
+        game.Frames(2);
+        Assert.Equal("[E] Push Button", Prompt);
+        words.disableIcon();
+        game.Frames(2);
+        Assert.Equal("", Prompt);
+        words.enableIcon();
+        game.Frames(2);
+        Assert.Equal("[E] Push Button", Prompt);
+    }
+
+    [Fact]
+    public void WhatIsNoLongerOfUseLosesItsLine()
+    {
+        Stand(-0.2f, -4f);
+        Assert.True(IsOutlined("Near"));
+        Devices.removeDeviceFromList(game["Near/Use"]);
+        game.Frames(2);
+        Assert.False(IsOutlined("Near"));
+    }
+
+    /// <summary>The cart on which it lay is gone meanwhile.</summary>
+    [Fact]
+    public void AThingWhoseShelfIsGoneComesBackToItsPlace()
+    {
+        Stand(0f, 2f);
+        Transform vase = game["Shelf/Vase"].Transform;
+        Vector3 place = vase.Position;
+        game.Tap(KeyCode.E);
+        game.Run(0.6);
+        game["Shelf"].Destroy();
+        game.Frames(2);
+        game.Tap(KeyCode.E);
+        game.Run(0.8);
+        Assert.Equal(0f, Vector3.Distance(place, vase.Position), 0.01f);
+    }
+
     [Fact]
     public void WhatTheHeadLooksAtGoesAlong()
     {

@@ -104,6 +104,37 @@ public sealed class DoorTests : IDisposable
         game.RunUntil(() => door.isDoorClosed());
     }
 
+    /// <summary>The root of a car has the tag, its doors and wheels have the colliders.</summary>
+    [Fact]
+    public void AGateForVehiclesOpensForAnyPartOfACar()
+    {
+        using var yard = TestGame.FromText("""
+            {
+              "objects": [
+                {
+                  "name": "Gate", "BoxCollider": { "isTrigger": true, "size": 6 },
+                  "doorSystem": { "tagListToOpen": ["vehicle"], "openSpeed": 2, "doorsInfo": [{ "doorMesh": "Leaf", "openedPosition": "Up" }] },
+                  "children": [{ "name": "Leaf", "solid": {} }, { "name": "Up", "position": [0, 3, 0] }],
+                },
+                { "name": "Car", "tag": "vehicle", "position": [20, 0, 0], "Rigidbody": { "useGravity": false }, "children": [{ "name": "Door", "solid": {} }] },
+              ],
+            }
+            """);
+        doorSystem gate = yard.Get<doorSystem>("Gate");
+        yard.Run(0.5);
+        Assert.True(gate.isDoorClosed());
+        yard["Car"].Transform.Position = new Vector3(3f, 0f, 0f);
+        yard.RunUntil(() => gate.isDoorOpened(), 3);
+    }
+
+    [Fact]
+    public void ADoorThatIsLockedFromTheStartSaysSoOnTheMap()
+    {
+        using var yard = TestGame.Load("old-station");
+        yard.Run(0.2);
+        Assert.Equal("Locked Door", markRegister.Of(yard.Scene).find(yard["Hall door"])!.onMap!.typeName);
+    }
+
     [Fact]
     public void APanelOfLightGoesOutOpensAfterItsTimeAndIsBackWhenTheDoorHasClosed()
     {
@@ -117,7 +148,7 @@ public sealed class DoorTests : IDisposable
         game.Tap(KeyCode.E);
         game.Run(0.36);
         Assert.Equal(0f, words.Colour.A, 0.01f);
-        Assert.Equal(alpha - 1f, halo.Colour.A, 0.01f);
+        Assert.Equal(0f, halo.Colour.A, 0.01f);
         game.Run(1.5);
         Assert.False(door.moving);
         game.Run(0.25);
@@ -129,6 +160,16 @@ public sealed class DoorTests : IDisposable
         Assert.Equal(1f, words.Colour.A, 0.01f);
         Assert.Equal(alpha, halo.Colour.A, 0.01f);
         Assert.Equal("CLOSED", words.Value);
+
+        // Also for who presses twice.
+        Place(new Vector3(8f, 0f, 1.4f), 180f);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => door.isDoorOpened());
+        game.RunUntil(() => door.isDoorClosed());
+        game.Run(0.5);
+        Assert.Equal(alpha, halo.Colour.A, 0.01f);
     }
 
     /// <summary>Each shot keeps it open for as long again.</summary>

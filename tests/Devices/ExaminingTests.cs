@@ -47,6 +47,53 @@ public sealed class ExaminingTests : IDisposable
         Assert.False(box.Object.Get<examineObjectSystem>()!.usingDevice);
     }
 
+    /// <summary>What can't be turned has its knobs all the same.</summary>
+    [Fact]
+    public void PlacesArePressedOnWhatHangsStill()
+    {
+        box.Object.Get<examineObjectSystem>()!.objectCanBeRotated = false;
+        Press("Teal");
+        Press("Orange");
+        Assert.Equal("The knobs spring back.", game.Get<Text>($"{Player}/HUD/Device Message/Words").Value);
+    }
+
+    /// <summary>A place may keep the use key for itself, but not after the player has put the thing back.</summary>
+    [Fact]
+    public void AfterEscapeTheUseKeyWorksAgain()
+    {
+        examineObjectSystem thing = box.Object.Get<examineObjectSystem>()!;
+        thing.pauseOrResumePlayerInteractionButton(true);
+        game.Tap(KeyCode.E);
+        game.Run(0.7);
+        Assert.True(thing.usingDevice);
+        game.Tap(KeyCode.Escape);
+        game.Run(0.7);
+        Assert.False(thing.usingDevice);
+        game.Tap(KeyCode.E);
+        game.Run(0.7);
+        Assert.True(thing.usingDevice);
+        Assert.Equal(-0.4f, game[$"{Player}/Character"].Transform.Position.Z, 0.1f);
+    }
+
+    [Fact]
+    public void TwoFingersBringItCloser()
+    {
+        float far = box.LocalPosition.Z;
+        InputState input = game.Scene.Input;
+        input.TouchDown(1, new Vector2(500f, 300f));
+        input.TouchDown(2, new Vector2(700f, 300f));
+        for (int i = 0; i < 20; i++)
+        {
+            input.TouchMove(2, new Vector2(700f + (i * 10f), 300f));
+            game.Frames(1);
+        }
+
+        input.TouchUp(1);
+        input.TouchUp(2);
+        game.Run(0.5);
+        Assert.True(box.LocalPosition.Z < far - 0.02f);
+    }
+
     [Fact]
     public void DraggingTurnsItAndTheWheelBringsItCloser()
     {

@@ -150,6 +150,49 @@ public sealed class PickupTests : IDisposable
     }
 
     [Fact]
+    public void AMedkitHealsWhoIsHurtWhereHeStands()
+    {
+        Stand(0f, -8f);
+        SceneObject medkit = game.Scene.Copy(game.Scene.Templates.Find("health-pickup")!, new Vector3(0f, 0f, -8f), Quaternion.Identity);
+        game.Run(1);
+        Assert.True(medkit.IsAlive());
+        health player = game.Get<health>($"{Player}/Character");
+        player.takeHealth(20f);
+        game.Run(1.5);
+        Assert.False(medkit.IsAlive());
+        Assert.True(player.healthAmount > 81f);
+    }
+
+    /// <summary>What chance put into it, and what was taken out.</summary>
+    [Fact]
+    public void ALoadedChestOfSurprisesHoldsWhatItHeld()
+    {
+        chestSystem chest = game.Get<chestSystem>("Chest");
+        chest.randomContent = true;
+        foreach (chestContent.chestPickUpTypeElementInfo content in chest.chestPickUpList.SelectMany(static kind => kind.chestPickUpTypeList))
+        {
+            (content.amountLimits, content.quantityLimits) = (new Vector2(2f, 6f), new Vector2(1f, 90f));
+        }
+
+        game.Run(0.2);
+        chest.activateDevice();
+        game.Run(0.5);
+        Inside()[0].Object.Destroy();
+        game.Frames(2);
+        int[] left = [.. Inside().Select(static thing => thing.amount)];
+        var kept = new savedValues();
+        ((ISavedProgress)chest).write(kept);
+        using var loaded = TestGame.Load("pickups");
+        chestSystem same = loaded.Get<chestSystem>("Chest");
+        (same.randomContent, same.chestPickUpList) = (true, chest.chestPickUpList);
+        ((ISavedProgress)same).read(kept);
+        loaded.Run(0.5);
+        List<pickUpObject> things = [];
+        loaded["Chest/Contents"].GetInChildren(things);
+        Assert.Equal(left, things.Select(static thing => thing.amount));
+    }
+
+    [Fact]
     public void ALockedChestOpensOnceItIsUnlocked()
     {
         chestSystem chest = game.Get<chestSystem>("Chest");
@@ -239,6 +282,25 @@ public sealed class PickupTests : IDisposable
             game.Scene.FindAll(found);
             return found.Count(pickup => pickup.Object.Get<inventoryObject>()?.inventoryObjectInfo.Name == "Coins");
         }
+    }
+
+    [Fact]
+    public void ATiltedSpoutScattersToItsSide()
+    {
+        SceneObject spout = game["Barrel"];
+        spout.Transform.SetPose(new Vector3(-5f, 3f, -8f), Rotation.Euler(0f, 0f, -90f));
+        dropPickUpSystem content = spout.Get<dropPickUpSystem>()!;
+        (content.dropDelay, content.extraForceToPickup) = (0f, 6f);
+        game.Run(0.1);
+        List<pickUpObject> before = [];
+        game.Scene.FindAll(before);
+        content.createDropPickUpObjects();
+        game.Run(0.1);
+        List<pickUpObject> coins = [];
+        game.Scene.FindAll(coins);
+        coins.RemoveAll(before.Contains);
+        Assert.Equal(3, coins.Count);
+        Assert.All(coins, static coin => Assert.True(coin.Get<Rigidbody>()!.Velocity is { X: > 2f } way && way.X > way.Y * 2f, $"{coin.Get<Rigidbody>()!.Velocity}"));
     }
 
     [Fact]

@@ -58,6 +58,100 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(0f, Vector3.Distance(told[1], game["D"].Transform.Position), 0.05f);
     }
 
+    /// <summary>Back over the markers that it passed, however often it is sent.</summary>
+    [Fact]
+    public void APlatformThatIsSentBackKeepsToItsRoute()
+    {
+        using var room = TestGame.FromText("""
+            {
+              "objects": [
+                { "name": "A", "position": [0, 0, 0] }, { "name": "B", "position": [10, 0, 0] }, { "name": "C", "position": [10, 0, 10] },
+                { "name": "Sledge", "solid": {}, "waypointPlatform": { "wayPoints": ["A", "B", "C"], "movementSpeed": 5, "useJustToMovePlatform": true } },
+              ],
+            }
+            """);
+        waypointPlatform sledge = room.Get<waypointPlatform>("Sledge");
+        room.Run(0.1);
+        foreach ((double seconds, Vector3 goal) in ((double, Vector3)[])[(3.2, Vector3.Zero), (1, new Vector3(10f, 0f, 10f)), (3, Vector3.Zero), (0, Vector3.Zero), (0, new Vector3(10f, 0f, 10f))])
+        {
+            sledge.activetMovementByButton();
+            double until = room.Scene.Time.Now + (seconds > 0 ? seconds : 8);
+            while (room.Scene.Time.Now < until)
+            {
+                room.Frames(1);
+                Vector3 place = sledge.Transform.Position;
+                Assert.True(place.Z < 0.01f || place.X > 9.99f, $"beside its route: {place}");
+            }
+
+            Assert.True(seconds > 0 || Vector3.Distance(sledge.Transform.Position, goal) < 0.01f);
+        }
+    }
+
+    [Theory]
+    [InlineData(10f, 2.5f)]
+    [InlineData(2f, 10.8f)]
+    public void APlatformReachesItsSpeedOnShortWays(float speed, float atMost)
+    {
+        using var room = TestGame.FromText($$"""
+            {
+              "objects": [
+                { "name": "A", "position": [20, 0, 0] },
+                { "name": "Sledge", "solid": {}, "waypointPlatform": { "wayPoints": ["A"], "movementSpeed": {{speed}} } },
+              ],
+            }
+            """);
+        room.RunUntil(() => room["Sledge"].Transform.Position.X > 19.99f, atMost);
+    }
+
+    [Fact]
+    public void SomethingCanSwingAndTurnAtOnce()
+    {
+        using var room = TestGame.FromText("""
+            {
+              "objects": [{
+                "name": "Ring", "solid": {}, "moveObject": { "speed": 1, "moveAmount": 2 },
+                "rotatingPlatform": { "rotationAmount": 90, "rotationSpeed": 1, "rotationDelay": 9, "rotationAxis": [0, 1, 0] },
+              }],
+            }
+            """);
+        room.Run(3.14);
+        Assert.Equal(-1f, room["Ring"].Transform.Position.Y, 0.01f);
+        Assert.Equal(90f, room["Ring"].Transform.EulerAngles.Y, 0.1f);
+    }
+
+    [Fact]
+    public void WhoIsSavedOnAFerryLoadsOnIt()
+    {
+        using var room = TestGame.Load("training-ground");
+        room.Run(0.5);
+        Transform rider = room["Game/Players/Player 1/Character"].Transform;
+        float start = room["Ferry"].Transform.Position.Y;
+        rider.Position = room["Ferry"].Transform.Position + new Vector3(0f, 0.2f, 0f);
+        room.RunUntil(() => room["Ferry"].Transform.Position.Y > start + 1.2f, 20);
+        saveGameSystem menu = room.Get<saveGameSystem>("Game/Players/Player 1");
+        menu.saveGameCheckpoint(null, 1, 7, overwriteThisCheckpoint: true);
+        menu.reloadLastCheckpoint();
+        room.Run(0.5);
+        Assert.Equal(room["Ferry"].Transform.Position.Y + 0.15f, room["Game/Players/Player 1/Character"].Transform.Position.Y, 0.05f);
+        Assert.True(room["Ferry"].Transform.Position.Y > start + 1f);
+    }
+
+    [Fact]
+    public void ALoadedPlatformGoesOnFromWhereItWas()
+    {
+        waypointPlatform ferry = game.Get<waypointPlatform>("Ferry");
+        game.RunUntil(() => Vector3.Distance(ferry.Transform.Position, game["C"].Transform.Position) < 3f, 20);
+        var kept = new savedValues();
+        ((ISavedProgress)ferry).write(kept);
+        using var loaded = TestGame.Load("platforms");
+        waypointPlatform same = loaded.Get<waypointPlatform>("Ferry");
+        ((ISavedProgress)same).read(kept);
+        loaded.Run(0.1);
+        Assert.Equal(0f, Vector3.Distance(ferry.Transform.Position, same.Transform.Position), 0.5f);
+        loaded.RunUntil(() => Vector3.Distance(same.Transform.Position, loaded["C"].Transform.Position) < 0.01f, 5);
+        loaded.RunUntil(() => Vector3.Distance(same.Transform.Position, loaded["D"].Transform.Position) < 0.01f, 10);
+    }
+
     [Fact]
     public void WhoeverStepsOnAPadArrivesOnItsTwinAndStaysThere()
     {

@@ -83,6 +83,16 @@ public sealed class SimpleDeviceTests : IDisposable
         }
 
         Assert.Equal("0", game.Get<TextLabel>("Dispenser/Units").Value);
+
+        // Nor after loading.
+        var kept = new savedValues();
+        ((ISavedProgress)game.Get<objectDistributorSystem>("Dispenser")).write(kept);
+        using var loaded = TestGame.Load("simple-devices");
+        objectDistributorSystem same = loaded.Get<objectDistributorSystem>("Dispenser");
+        ((ISavedProgress)same).read(kept);
+        loaded.Run(0.1);
+        same.spawnObject();
+        Assert.Equal((0, "0"), (same.currentUnitsAmount, loaded.Get<TextLabel>("Dispenser/Units").Value));
     }
 
     [Fact]

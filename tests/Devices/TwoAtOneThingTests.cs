@@ -51,6 +51,21 @@ public sealed class TwoAtOneThingTests
     }
 
     [Fact]
+    public void AMatWorksUntilTheLastOneHasLeft()
+    {
+        using TestGame game = Party.OfTwo("inventory", new(0f, 0f, -9f), new(0f, 0f, -10f));
+        SceneObject mat = game.Scene.Create("Mat", new Vector3(0f, 1f, -5f));
+        mat.Add<BoxCollider>(box => (box.IsTrigger, box.Size) = (true, new Vector3(3f)));
+        electronicDevice device = mat.Add<electronicDevice>(made => made.useFreeInteraction = true);
+        foreach ((int number, float z, bool isOn) in ((int, float, bool)[])[(1, -5f, true), (2, -4.4f, true), (1, -9f, true), (2, -10f, false)])
+        {
+            Player(game, number).Transform.Position = new Vector3(0f, 0f, z);
+            game.Run(0.3);
+            Assert.Equal(isOn, device.usingDevice);
+        }
+    }
+
+    [Fact]
     public void AChestIsSharedOutWhole()
     {
         using TestGame game = Party.OfTwo("pickups", new(-0.4f, 0f, 1.3f), new(0.4f, 0f, 1.3f));

@@ -40,6 +40,28 @@ public sealed class OptionsTests
         Assert.Equal(0f, game.Get<ScrollBar>("Game/Players/Player 1/HUD/Options/Panel/Look up/Switch").Value);
     }
 
+    [Fact]
+    public void HowSomebodyPlaysWithFingersIsKept()
+    {
+        const string Page = "Game/Players/Player 1/HUD/Options/Panel";
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.2);
+        game.Get<Slider>($"{Page}/Finger/Slider").Changed.Raise(2f);
+        ScrollBar help = game.Get<ScrollBar>($"{Page}/Aim help/Switch");
+        help.Value = 0f;
+        help.Changed.Raise(0f);
+        game.Scene.Find<menuPause>()!.pause();
+        game.Get<Button>($"{Page}/Touch").Clicked.Raise();
+        game.Frames(2);
+        Assert.True(game.Scene.Find<menuPause>()!.useTouchControls);
+        game.Scene.LoadLevel("long-road");
+        game.Run(0.2);
+        Assert.Equal(2f, game.Scene.Find<playerInputManager>()!.rightTouchSensitivity);
+        Assert.False(game.Scene.Find<playerCamera>()!.lookAtTargetEnabled);
+        Assert.True(game.Scene.Find<menuPause>()!.useTouchControls && game.Scene.Find<inputManager>()!.useTouchControls);
+        Assert.False(game.Scene.Find<menuPause>()!.gamePaused);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("null")]

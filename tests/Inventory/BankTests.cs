@@ -38,6 +38,22 @@ public sealed class BankTests : IDisposable
         Assert.False(game.Get<playerController>(InventoryRoom.Player).isUsingDevice());
     }
 
+    /// <summary>Pressing a stack asks how many; whoever drags something instead isn't held up.</summary>
+    [Fact]
+    public void APartOfAStackGoesThere()
+    {
+        Open(-3f);
+        Hand.Click(game, $"{Panel}/Player/Slots/List/Inventory Object-1");
+        Hand.Click(game, $"{Panel}/Thing/How Many/More");
+        Hand.Click(game, $"{Panel}/Thing/How Many/OK");
+        Assert.Equal("Medkit 2", Show());
+        Assert.Equal(1, room.Count("Medkit"));
+        Hand.Click(game, $"{Panel}/Bank/Slots/List/Inventory Object-1");
+        Drag($"{Panel}/Bank/Slots/List/Inventory Object-1", $"{Panel}/Player");
+        Assert.Equal(3, room.Count("Medkit"));
+        Assert.False(game[$"{Panel}/Thing/How Many"].IsActive);
+    }
+
     [Fact]
     public void AFullPlayerLeavesThingsInTheBank()
     {

@@ -30,6 +30,30 @@ public sealed class DroppingTests : IDisposable
         Assert.True(Vector3.Distance(place, new Vector3(0f, 0f, -4f)) < 1f, $"{place}");
     }
 
+    /// <summary>Whoever walks on a wall finds it there.</summary>
+    [Fact]
+    public void WhatIsDroppedFallsAsItsOwnerDoes()
+    {
+        game[InventoryRoom.Player].Get<Rigidbody>()!.OwnGravity = new Vector3(0f, 9.81f, 0f);
+        room.Open();
+        room.Choose("Key");
+        room.Press("Drop");
+        game.Frames(2);
+        List<pickUpObject> lying = [];
+        game.Scene.FindAll(lying);
+        Assert.Equal(9.81f, Assert.Single(lying, static thing => thing.Object.Name == "Key (inventory)").Get<Rigidbody>()!.Gravity.Y, 0.01f);
+
+        // And in a loaded game.
+        var kept = new savedValues();
+        ((ISavedProgress)game.Get<gameManager>("Game")).write(kept);
+        using var loaded = TestGame.Load("inventory");
+        ((ISavedProgress)loaded.Get<gameManager>("Game")).read(kept);
+        loaded.Frames(3);
+        lying.Clear();
+        loaded.Scene.FindAll(lying);
+        Assert.Equal(9.81f, Assert.Single(lying, static thing => thing.Object.Name == "Key (inventory)").Get<Rigidbody>()!.Gravity.Y, 0.01f);
+    }
+
     private Vector3 DropKey()
     {
         room.Open();

@@ -39,6 +39,26 @@ public sealed class InventoryMenuTests : IDisposable
     }
 
     [Fact]
+    public void InTheCloserLookAPointerTurnsTheThingAndTheWheelZooms()
+    {
+        room.Open();
+        room.Choose("Rifle");
+        room.Press("Examine");
+        game.Run(2);
+        Transform rifle = room.Inventory.objectInCamera!.Transform;
+        Quaternion before = rifle.Rotation;
+        Vector2 picture = Hand.Middle(game, "Game/Players/Player 1/HUD/Inventory Menu/Closer Look/Picture");
+        Hand.Press(game, picture);
+        Hand.Move(game, picture + new Vector2(60f, 0f));
+        Hand.Release(game);
+        Assert.True(Rotation.Angle(before, rifle.Rotation) > 1f);
+        float view = room.Inventory.inventoryCamera!.FieldOfView;
+        game.Scene.Input.TurnWheel(1f);
+        game.Run(1);
+        Assert.True(room.Inventory.inventoryCamera.FieldOfView < view - 2f);
+    }
+
+    [Fact]
     public void ItDoesNotOpenOverAnotherMenuAndClosesForAPause()
     {
         menuPause pause = game.Get<menuPause>("Game/Players/Player 1/HUD");

@@ -22,6 +22,31 @@ public sealed class NeedingDeviceTests : IDisposable
         Assert.Equal("It fits.\nThe lock opens.", room.Game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
     }
 
+    /// <summary>Their zones overlap, and he entered the machine's last.</summary>
+    [Fact]
+    public void OfTwoDevicesSideBySideEachTakesItsOwn()
+    {
+        room.Game["Socket"].Transform.Position = room.Game["Lock"].Transform.Position + new Vector3(0.5f, 0f, 0f);
+        room.Stand(new Vector3(-0.2f, 0f, -0.6f));
+        room.Inventory.setCurrentUseInventoryGameObject(room.Game["Socket"]);
+        room.Game.Tap(KeyCode.E);
+        room.Game.Frames(2);
+        Assert.Equal(0, room.Count("Key"));
+        Assert.True(room.Game.Get<Light>("Lock/Lamp").Enabled);
+    }
+
+    [Fact]
+    public void WithoutWordsASolvedDeviceShowsNoPanel()
+    {
+        useInventoryObject device = room.Game.Get<useInventoryObject>("Lock");
+        device.objectUsedMessage = device.inventoryObjectNeededList[0].objectUsedMessage = "";
+        room.Stand(new Vector3(0f, 0f, -0.6f));
+        room.Game.Tap(KeyCode.E);
+        room.Game.Frames(2);
+        Assert.Equal(0, room.Count("Key"));
+        Assert.False(room.Game["Game/Players/Player 1/HUD/Inventory Menu/Message"].IsActive);
+    }
+
     [Fact]
     public void ThePromptNamesTheKeyOnlyToWhoHasIt()
     {
@@ -69,7 +94,10 @@ public sealed class NeedingDeviceTests : IDisposable
         getInventoryObjectSystem giver = room.Game["Lock"].Add<getInventoryObjectSystem>();
         giver.objectToGiveToplayer = room.Game.Scene.Templates.Find("dropped-medkit");
         giver.getCurrentPlayer(room.Game[InventoryRoom.Player]);
-        giver.objectAmount = 3;
+        giver.giveObjectToPlayer();
+        room.Game.Run(0.4);
+        Assert.Equal(4, room.Count("Medkit"));
+        giver.objectAmount = 2;
         giver.giveObjectToPlayer();
         room.Game.Run(0.4);
         Assert.Equal(6, room.Count("Medkit"));

@@ -47,6 +47,21 @@ public sealed class ContentTests
             ContentCheck.Run(game.Scene).Select(problem => problem.ToString()));
     }
 
+    [Fact]
+    public void AGravityZoneThatChangesNothingIsFound()
+    {
+        using var game = TestGame.FromText("""
+            { "objects": [
+              { "name": "Forgotten", "BoxCollider": { "isTrigger": true }, "setGravity": {} },
+              { "name": "Solid", "BoxCollider": {}, "setGravity": { "useWithPlayer": true } },
+              { "name": "Fine", "BoxCollider": { "isTrigger": true }, "setGravity": { "useWithPlayer": true } } ] }
+            """);
+        Assert.Collection(
+            ContentCheck.Run(game.Scene),
+            static problem => Assert.Contains("Forgotten: `setGravity.useWithPlayer` is false", problem.ToString()),
+            static problem => Assert.Contains("Solid: `setGravity.typeOfTrigger` has no effect", problem.ToString()));
+    }
+
     /// <summary>A model that isn't there takes many things with it: only the cause is worth a line, whoever uses the template.</summary>
     [Fact]
     public void WhatFollowsFromAMissingModelIsNotListed()

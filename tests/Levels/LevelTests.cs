@@ -162,6 +162,7 @@ public sealed class LevelTests
     [InlineData("""{ "sampleValues": { "target": "loop" } }""", "no object `loop`; for the template write `template:loop`")]
     [InlineData("""{ "sampleValues": { "lamp": "." } }""", "`sampleValues.lamp`: `.` has no component `sampleLamp`")]
     [InlineData("""{ "sampleValues": { "choice": "secnd" } }""", "expects first, second, third, not the text \"secnd\"; did you mean `second`?")]
+    [InlineData("""{ "sphereController": { "maxForwardSpeed": 9 } }""", "no field `maxForwardSpeed` on `sphereController`; it is in `settings`")]
     [InlineData("""{ "sampleValues": { "records": [{}, { "sped": 1 }] } }""", "no field `sped` on `sampleValues.records[1]`; did you mean `speed`?")]
     [InlineData("""{ "sampleValues": { "whole": 1.5 } }""", "`sampleValues.whole` expects a whole number, not 1.5")]
     [InlineData("""{ "inside": { "Arm": {} } }""", "no object `Arm` inside")]

@@ -263,6 +263,54 @@ public sealed class MissionTests : IDisposable
         Assert.False(game.Get<menuPause>(Hud).gamePaused);
     }
 
+    /// <summary>From step to step the players are led to the next place, and to no other.</summary>
+    [Fact]
+    public void TheNextGoalIsMarked()
+    {
+        using var adventure = TestGame.Load("stolen-light");
+        adventure.Run(0.5);
+        Assert.Equal(["Stolen lamp"], Marked(adventure));
+        Mission(adventure).addSubObjectiveComplete("Lamp");
+        adventure.Run(0.2);
+        Assert.Equal(["Stolen battery"], Marked(adventure));
+        Mission(adventure).addSubObjectiveComplete("Battery");
+        adventure.Run(0.2);
+        Assert.NotEqual("Stolen battery", Assert.Single(Marked(adventure)));
+    }
+
+    /// <summary>Doors hang on what was done, not on who keeps a mission; and no lever uses a mission up.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatIsDoneWhileAMissionIsGivenUpCountsOnce(bool takesItUpAgain)
+    {
+        Levers.startObjective();
+        game.Run(0.1);
+        game.Tap(KeyCode.O);
+        game.Run(0.3);
+        Hand.Click(game, $"{Hud}/Mission Log/Panel/Chosen/Give Up");
+        Assert.True(Levers.isLaidAside);
+        game.Tap(KeyCode.Escape);
+        game.Run(0.1);
+        for (int i = 0; i < 4; i++)
+        {
+            Levers.addSubObjectiveComplete("Left");
+        }
+
+        Assert.False(Levers.objectiveComplete);
+        Assert.Equal(0, Marks());
+        if (takesItUpAgain)
+        {
+            game.Tap(KeyCode.O);
+            game.Run(0.3);
+            Hand.Click(game, $"{Hud}/Mission Log/Panel/Chosen/Begin");
+            Assert.Equal(1, Marks());
+        }
+
+        Levers.addSubObjectiveComplete("Right");
+        Assert.True(Levers.objectiveComplete);
+    }
+
     private void GoTo(float x, float z)
     {
         game[Character].Transform.Position = new System.Numerics.Vector3(x, 0f, z);

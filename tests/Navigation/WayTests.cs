@@ -129,5 +129,6 @@ public class WayTests
         Assert.True(game.Scene.Navigation.FindNearest(new Vector3(3f, 1f, 22f), 4f, out Vector3 place));
         Assert.True(Vector3.Distance(new Vector3(3f, 0f, 19.7f), place) < 0.3f, $"{place}");
         Assert.False(game.Scene.Navigation.FindNearest(new Vector3(3f, 1f, 25f), 4f, out _));
+        Assert.False(game.Scene.Navigation.FindNearest(new Vector3(3e9f, 1f, -3e30f), 4f, out _));
     }
 }

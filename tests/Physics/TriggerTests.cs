@@ -122,10 +122,10 @@ public sealed class TriggerTests
         MoveTo(1.2f);
         late.Enabled = true;
         MoveTo(-5f);
-        Assert.Equal(["+Early", "+Late"], witness.Triggers);
+        Assert.Equal(["+Early", "+Late", "-Early", "-Late"], witness.Triggers);
         MoveTo(1.2f);
         MoveTo(-5f);
-        Assert.Equal(["+Early", "+Late", "+Late", "-Late"], witness.Triggers);
+        Assert.Equal(["+Late", "-Late"], witness.Triggers.Skip(4));
 
         BoxCollider Make(string name, float x, int layer)
         {
@@ -167,7 +167,7 @@ public sealed class TriggerTests
     }
 
     [Fact]
-    public void SwitchingOffRaisesNoExitAndSwitchingOnAFreshEnter()
+    public void WhoVanishesInsideHasLeftAndWhoIsBackEntersAnew()
     {
         Scene.Floor();
         BoxCollider zone = Scene.Zone(Vector3.Zero, new Vector3(4f));
@@ -184,15 +184,16 @@ public sealed class TriggerTests
         Assert.Equal(["+Crate", "+Crate"], witness.Triggers);
         crate.Object.SetActive(false);
         game.Frames(2);
+        Assert.Equal("-Crate", witness.Triggers[^1]);
         crate.Object.SetActive(true);
         game.Frames(2);
         zone.Enabled = false;
         zone.Enabled = true;
         game.Frames(2);
-        Assert.Equal(["+Crate", "+Crate", "+Crate", "+Crate"], witness.Triggers);
+        Assert.Equal(["+Crate", "+Crate", "-Crate", "+Crate", "+Crate"], witness.Triggers);
         crate.Object.Destroy();
         game.Frames(2);
-        Assert.DoesNotContain("-Crate", witness.Triggers);
+        Assert.Equal("-Crate", witness.Triggers[^1]);
     }
 
     [Fact]

@@ -93,6 +93,55 @@ public sealed class PaceTests : IDisposable
         Assert.Equal(jumps, !player.isPlayerOnGround());
     }
 
+    /// <summary>What is too steep to walk on can't be jumped up either.</summary>
+    [Theory]
+    [InlineData(false, 50f)]
+    [InlineData(true, 50f)]
+    [InlineData(false, 60f)]
+    [InlineData(true, 60f)]
+    [InlineData(false, 74f)]
+    [InlineData(true, 74f)]
+    public void NoJumpLeadsUpAMountain(bool firstPerson, float angle)
+    {
+        ChangeView(firstPerson);
+        SceneObject slope = game.Scene.Create("Slope", new Vector3(-20f, 0f, -20f));
+        slope.Transform.Rotation = Rotation.Euler(new Vector3(-angle, 0f, 0f));
+        slope.Add<BoxCollider>(static box => (box.Centre, box.Size) = (new Vector3(0f, -0.5f, 0f), new Vector3(10f, 1f, 80f)));
+        game.Scene.Input.Press(KeyCode.W);
+        float highest = 0f;
+        for (int i = 0; i < 400; i++)
+        {
+            if (i % 25 == 0)
+            {
+                game.Tap(KeyCode.Space);
+            }
+
+            game.Frames(1);
+            highest = MathF.Max(highest, player.Transform.Position.Y);
+        }
+
+        Assert.True(highest < 3f, $"{highest} m");
+    }
+
+    [Theory]
+    [InlineData(0.12f)]
+    [InlineData(0.5f)]
+    public void WhoRisesLightlyFallsLightly(float weight)
+    {
+        game.Scene.Create("Moon", new Vector3(-20f, 40f, -30f)).Add<BoxCollider>(static air => (air.IsTrigger, air.Size) = (true, new Vector3(20f, 80f, 20f)))
+            .Object.Add<lowGravityZone>(zone => zone.gravityMultiplier = weight);
+        game.Run(0.1);
+        game.Tap(KeyCode.Space);
+        game.RunUntil(() => !player.isPlayerOnGround());
+        float fastest = 0f;
+        game.RunUntil(() =>
+        {
+            fastest = MathF.Max(fastest, -player.mainRigidbody!.Velocity.Y);
+            return player.isPlayerOnGround();
+        }, atMost: 30);
+        Assert.InRange(fastest, 3f, 10f);
+    }
+
     [Fact]
     public void CanJumpAgainAtOnceAfterAJump()
     {

@@ -63,6 +63,20 @@ public sealed class CarryingByHandTests
         }
     }
 
+    /// <summary>It is caught somewhere, and he goes on.</summary>
+    [Fact]
+    public void WhatCannotFollowSlipsFromTheHands()
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.Run(0.5);
+        SceneObject crate = pickUp(game), hero = game[Hero];
+        crate.Get<Rigidbody>()!.Constraints = BodyConstraints.FreezeAll;
+        hero.Transform.Position -= new Vector3(0f, 0f, 1.5f);
+        game.Run(2);
+        Assert.False(game.Get<grabObjects>(Hero).isCarryingPhysicalObject());
+        Assert.True(game.Get<playerController>(Hero).isFree(claims.hands));
+    }
+
     /// <summary>For a moment he and the crate pass through each other; it is no step to climb.</summary>
     [Fact]
     public void WhoeverWalksOnAfterPuttingItDownStaysOnTheGround()

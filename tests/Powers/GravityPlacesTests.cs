@@ -137,6 +137,18 @@ public sealed class GravityPlacesTests
         Assert.Equal(Vector3.UnitY, player.currentNormal);
     }
 
+    /// <summary>A car's colliders sit on its parts.</summary>
+    [Fact]
+    public void ThingsOfManyPartsLoseTheirWeightToo()
+    {
+        using TestGame game = TestGame.Load("gravity-room");
+        SceneObject cart = game.Scene.Create("Cart", new Vector3(2f, 2f, 2f));
+        cart.Add<Rigidbody>();
+        game.Scene.Create("Door", cart.Transform).Add<BoxCollider>();
+        game.Run(1);
+        Assert.InRange(cart.Transform.Position.Y, 1.5f, 4f);
+    }
+
     /// <summary>Its trigger and its corners are never quite the same.</summary>
     [Fact]
     public void WhoeverLeavesTheTriggerBeforeTheRoomGetsHisWeightBack()

@@ -82,6 +82,28 @@ public sealed class TakingThingsTests
         Assert.True(game[Hero].Transform.Position.Z > 7f, "the crate holds its holder back");
     }
 
+    /// <summary>It would follow him for ever, on the other side.</summary>
+    [Fact]
+    public void WhatStaysBehindAPillarIsLetGo()
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game["Dummy"].SetActive(false);
+        game.Run(0.5);
+        grabObjects hands = game.Get<grabObjects>(Hero);
+        game.Tap(KeyCode.G);
+        game.Run(1.5);
+        Assert.True(hands.grabbed);
+        Vector3 crate = game["Crate"].Transform.Position;
+        foreach ((Vector3 place, Vector3 size) in new[] { (new Vector3(0f, 0f, 0.6f), new Vector3(1.6f, 4f, 0.1f)), (new Vector3(0f, 0f, -0.6f), new Vector3(1.6f, 4f, 0.1f)), (new Vector3(0.7f, 0f, 0f), new Vector3(0.1f, 4f, 1.2f)), (new Vector3(-0.7f, 0f, 0f), new Vector3(0.1f, 4f, 1.2f)) })
+        {
+            game.Scene.Create("Pillar", crate + place).Add<BoxCollider>(box => box.Size = size);
+        }
+
+        game.Hold(2.5, KeyCode.S);
+        Assert.False(hands.grabbed);
+        Assert.True(hands.playerControllerManager!.isFree(claims.hands));
+    }
+
     [Theory]
     [InlineData("Crate", 0.3f, true)]
     [InlineData("Iron Block", 0.3f, false)]

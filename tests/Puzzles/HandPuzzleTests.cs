@@ -58,6 +58,24 @@ public sealed class HandPuzzleTests
         }
     }
 
+    /// <summary>Each wheel counts, also when all others are right.</summary>
+    [Theory]
+    [InlineData(1, 0, 5)]
+    [InlineData(2, 1, 5)]
+    [InlineData(2, 0, 4)]
+    public void OneWrongWheelKeepsThePadlockShut(int left, int middle, int right)
+    {
+        using var puzzle = new PuzzleGame("padlock");
+        foreach (int number in new[] { left, middle, right })
+        {
+            puzzle.Game.Tap(KeyCode.Alpha0 + number);
+            puzzle.Game.Run(0.3);
+        }
+
+        Assert.Equal($"{left}{middle}{right}", puzzle.Game.Get<padlockSystem>(Held).getCurrentCodeOnWheels());
+        Assert.False(puzzle.Game.Get<padlockSystem>(Held).unlocked || puzzle.Game.Get<chestSystem>("Chest").opened);
+    }
+
     [Fact]
     public void TheChestOnTheIslandOpensToWhoReadTheSignOnTheHill()
     {
@@ -134,6 +152,18 @@ public sealed class HandPuzzleTests
         Hand.Move(game, game.Scene.Screen.Size * 0.2f);
         game.Run(0.5);
         Assert.True(Vector3.Distance(home, game["Table/Square"].Transform.Position) < 0.05f);
+    }
+
+    [Fact]
+    public void APieceIsNeverPulledBehindTheEyes()
+    {
+        using var puzzle = new PuzzleGame("puzzle-table");
+        TestGame game = puzzle.Game;
+        Vector2 from = puzzle.Seen("Table/Square");
+        puzzle.Drag(0.3, from, from + new Vector2(0f, 120f));
+        game.Hold(3, KeyCode.Z);
+        Transform eyes = puzzle.Character.getPlayerCameraManager()!.getMainCamera()!.Transform;
+        Assert.True(Vector3.Dot(game["Table/Square"].Transform.Position - eyes.Position, eyes.Forward) > 0.2f);
     }
 
     [Fact]
@@ -293,6 +323,32 @@ public sealed class HandPuzzleTests
         Assert.Equal(60f, Rotation.Angle(rotor, game["Workbench/Machine/Rotor"].Transform.Rotation), 4f);
         game.Run(1.5);
         Assert.True(puzzle.IsGateOpen());
+    }
+
+    /// <summary>A bridge that a rail pushes out stays there when the handle falls into its notch.</summary>
+    [Fact]
+    public void WhatARailMovesStaysAtItsEnd()
+    {
+        using var game = TestGame.FromText("""
+            {
+              "objects": [
+                { "name": "Start" }, { "name": "End", "position": [2, 0, 0] }, { "name": "Notch", "position": [2.8, -0.3, 0] }, { "name": "Bridge" },
+                {
+                  "name": "Handle",
+                  "railMechanism": {
+                    "initialPositionTransform": "Start", "finalPosition": "End", "usePositionToMoveOnFinal": true, "positionToMoveOnFinal": "Notch",
+                    "moveObjectsWhileRailIsMoving": true, "objectsToMoveList": ["Bridge"],
+                  },
+                },
+              ],
+            }
+            """);
+        railMechanism rail = game.Get<railMechanism>("Handle");
+        game.Run(0.1);
+        rail.engageRailAutomatically();
+        game.RunUntil(() => rail.activated);
+        game.Run(0.5);
+        Assert.Equal(2f, game["Bridge"].Transform.LocalPosition.Z, 0.01f);
     }
 
     [Fact]

@@ -45,6 +45,22 @@ public sealed class PhotoTests : IDisposable
     }
 
     [Fact]
+    public void ItZoomsWhileTheAimKeyIsHeld()
+    {
+        game.Run(1);
+        game.Tap(KeyCode.K);
+        game.Run(0.1);
+        Camera eye = game.Get<smartphoneDevice>(Phone).getSmarthphoneMainCamera()!;
+        float view = eye.FieldOfView;
+        game.Hold(0.4, KeyCode.Mouse1);
+        game.Frames(2);
+        float closer = eye.FieldOfView;
+        Assert.True(MathF.Abs(closer - view) > 2f);
+        game.Run(0.5);
+        Assert.Equal(closer, eye.FieldOfView);
+    }
+
+    [Fact]
     public void TheGalleryFollowsTheFolder()
     {
         game.Run(1);

@@ -34,6 +34,34 @@ public sealed class TerminalTests
         string State() => game.Get<Text>("Terminal/Screen/State").Value;
     }
 
+    /// <summary>Nobody types a code twice, and what it opened is open.</summary>
+    [Theory]
+    [InlineData("access-terminal", "Terminal")]
+    [InlineData("computer", "Computer")]
+    public void ALoadedLockIsAsOpenAsItWas(string level, string path)
+    {
+        using TestGame game = TestGame.Load(level);
+        SceneObject device = game.Scene.Find<touchedDevice>()!.Object;
+        var kept = new savedValues();
+        kept.put("unlocked", true);
+        ((ISavedProgress)device.Get<touchedDevice>()!).read(kept);
+        game.Run(4);
+        Assert.Equal(path, device.Name);
+        Assert.True(game["Gate/Doors"].Transform.LocalPosition.Y < 0f);
+        Assert.False(device.Get<electronicDevice>()!.usingDevice);
+    }
+
+    [Fact]
+    public void ALoadedPadlockHasOpenedItsChest()
+    {
+        using TestGame game = TestGame.Load("padlock");
+        var kept = new savedValues();
+        kept.put("unlocked", true);
+        ((ISavedProgress)game.Get<padlockSystem>("Padlock")).read(kept);
+        game.Run(1);
+        Assert.True(game.Get<chestSystem>("Chest").opened && game.Get<padlockSystem>("Padlock").unlocked);
+    }
+
     /// <summary>A slip costs one digit, and nothing once one has left.</summary>
     [Fact]
     public void AWrongDigitIsTakenBack()

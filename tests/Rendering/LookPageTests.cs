@@ -7,7 +7,7 @@ public sealed class LookPageTests
     [Fact]
     public void TheExampleOnThePageWorks()
     {
-        string daylight = File.ReadAllText(Path.Combine(ContentFiles.FindFolder(), "templates", "daylight.json"));
+        string daylight = File.ReadAllText(Path.Combine(ContentFiles.FindFolder(), "templates", "places", "daylight.json"));
         using TestGame game = TestGame.FromText(
             DocsPage.Example("how-to-make-it-look-right.md"),
             ("materials.json", """{ "floor": {}, "plaster": {}, "smoke": { "shader": "Unlit Blended" } }"""),

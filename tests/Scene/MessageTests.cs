@@ -1,4 +1,3 @@
-using System.Reflection;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Tests;
@@ -36,30 +35,6 @@ public sealed class MessageTests : IDisposable
         hearer.Object.Send("weigh", hearer);
         hearer.Object.Send("weigh", hearer.Transform);
         Assert.Equal(["whole", "real", "hearer", "component"], hearer.Heard);
-    }
-
-    /// <summary>A game compiled ahead of time has another way to call, which takes and refuses the same.</summary>
-    [Fact]
-    public void BothWaysToCallDoTheSame()
-    {
-        object?[] arguments = [null, hearer.Object, hearer.Transform, hearer, 2.5f, 2, "text", true];
-        foreach (MethodInfo method in typeof(Hearer).GetMethods().Where(static method => method.Name is "hear" or "plain" or "optional" or "weigh"))
-        {
-            Assert.Equal(Heard(method, mayCompile: true), Heard(method, mayCompile: false));
-        }
-
-        string[] Heard(MethodInfo method, bool mayCompile)
-        {
-            hearer.Heard.Clear();
-            var operation = Operation.Create(typeof(Hearer), method, mayCompile);
-            foreach (object? argument in arguments.Where(argument => operation.Accepts(argument) || operation.IsArgumentOptional))
-            {
-                operation.Call(hearer, argument);
-            }
-
-            Assert.NotEmpty(hearer.Heard);
-            return [.. hearer.Heard];
-        }
     }
 
     [Fact]

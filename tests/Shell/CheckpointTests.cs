@@ -37,7 +37,8 @@ public sealed class CheckpointTests
 
         game.Run(1.2);
         Assert.Equal(2, Current(game));
-        Assert.False(game["Checkpoints/B"].IsActive);
+        Assert.True(game["Checkpoints/B"].IsActive);
+        Assert.False(game.Get<checkpointElement>("Checkpoints/B").mainCollider!.Enabled);
         Assert.Equal(saved.saveDate, Assert.Single(game.Get<saveGameSystem>(Player).loadFile()).saveDate);
 
         // Another checkpoint saves again and wakes this one.

@@ -7,7 +7,7 @@ public sealed class GameManagerTests
 {
     private const string Level = """
         { "objects": [
-            { "name": "Manager", "gameManager": { "loadEnabled": true, "mainPlayerGameObject": "Player", "mainPlayerCameraGameObjec": "Rig", "layer": ["Default"] } },
+            { "name": "Manager", "gameManager": { "loadEnabled": true, "mainPlayerGameObject": "Player", "mainPlayerCameraGameObjec": "Rig" } },
             { "name": "Player" }, { "name": "Rig" },
             { "name": "Floor", "position": [0, -0.5, 0], "solid": { "size": [20, 1, 20] } },
         ] }
@@ -39,6 +39,19 @@ public sealed class GameManagerTests
         });
 
         Assert.Equal(Vector3.Zero, game["Player"].Transform.Position);
+    }
+
+    /// <summary>He jumped over the edge, or was between two walls that pull, when the game was saved.</summary>
+    [Fact]
+    public void WhoWasSavedOverADepthStandsBesideIt()
+    {
+        using var game = new TestGame(("levels/test.json", Level));
+        HandOver(game.Scene.Settings, new Vector3(13f, 2f, 5f));
+        game.Scene.LoadLevel("test");
+        game.Frames(2);
+        Vector3 place = game["Player"].Transform.Position;
+        Assert.InRange(place.X, 9f, 10.01f);
+        Assert.Equal(0f, place.Y, 0.1f);
     }
 
     /// <summary>A damaged file, or a level that has changed since.</summary>

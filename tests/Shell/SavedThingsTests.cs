@@ -223,6 +223,26 @@ public sealed class SavedThingsTests
         }
     }
 
+    /// <summary>Nobody is healed by loading, nor stands up in a roof; and whoever saved too late can live on.</summary>
+    [Theory]
+    [InlineData(40f, 60f)]
+    [InlineData(100f, 30f)]
+    public void ThePlayerIsAsHurtAsHeWasAndStaysLow(float lost, float left)
+    {
+        using var game = TestGame.Load("stolen-light");
+        game.Run(0.5);
+        playerController player = game.Get<playerController>(Character);
+        game.Tap(KeyCode.C);
+        game.Run(0.5);
+        Assert.True(player.crouching);
+        player.Get<health>()!.takeConstantDamage(lost);
+        SaveAndLoad(game);
+        player = game.Get<playerController>(Character);
+        Assert.Equal(left, player.Get<health>()!.healthAmount, 1f);
+        Assert.Equal(lost < 100f, player.crouching);
+        Assert.Equal(player.crouching, player.capsule!.Height == player.capsuleHeightOnCrouch);
+    }
+
     private static int Count<T>(TestGame game)
         where T : Component
     {

@@ -51,6 +51,28 @@ public sealed class GettingInTests : IDisposable
         standsInControl();
     }
 
+    /// <summary>The way to the door's side may be free, and yet nobody fits there.</summary>
+    [Theory]
+    [InlineData(0.2f)]
+    [InlineData(0.35f)]
+    [InlineData(0.5f)]
+    public void NobodyGetsOffIntoAWall(float gap)
+    {
+        // Nor is there room on the other side, so that only the gap counts.
+        game["Wall"].Transform.Position -= new Vector3(gap, 0f, 0f);
+        game.Scene.Create("Other wall", new Vector3(-6.8f, 1.2f, 0f)).Add<BoxCollider>(static box => box.Size = new Vector3(0.3f, 2.4f, 8f));
+        getIn("Cart at the wall");
+        game.Tap(KeyCode.E);
+        for (int frame = 0; frame < 50; frame++)
+        {
+            game.Frames(1);
+            List<Collider> touched = [];
+            Vector3 feet = player.Transform.Position;
+            game.Scene.Physics.OverlapCapsule(feet + (Vector3.UnitY * 0.4f), feet + (Vector3.UnitY * 1.5f), 0.22f, touched);
+            Assert.True(character.isPlayerDriving() || !touched.Exists(static part => part.Name == "Wall"), $"He stands in the wall at {feet}.");
+        }
+    }
+
     /// <summary>Whoever got in on the side of a small planet doesn't lean when he gets off at home.</summary>
     [Fact]
     public void WhoeverGetsOffStandsAsHisVehicleDoes()

@@ -49,6 +49,27 @@ public sealed class BeamTests
         Assert.True(beam.weaponLaserEnabled);
     }
 
+    /// <summary>Whoever stands in the beam of a puzzle sends it on with the rifle, which then burns as before.</summary>
+    [Fact]
+    public void ARiflesBeamTakesAPuzzlesBeamToItsReceiver()
+    {
+        using var armed = new ArmedGame("beam-rifle");
+        TestGame game = armed.Game;
+        game["Guard"].Destroy();
+        game.Scene.Copy(game.Scene.Templates.Find("laser-emitter")!, new Vector3(-5f, 0f, -4f), Rotation.Euler(0f, 90f, 0f));
+        SceneObject eye = game.Scene.Copy(game.Scene.Templates.Find("laser-receiver")!, new Vector3(0f, 0f, 4f), Quaternion.Identity).GetInChildren<laserReceiver>()!.Object;
+        armed.TakeUp("Beam Rifle");
+        weaponLaser beam = Beam(armed, "Beam Rifle");
+        game.Scene.Input.Press(KeyCode.Mouse0);
+        game.RunUntil(() => beam.weaponLaserEnabled);
+        armed.AimAt("Laser Receiver/Eye", 0f);
+        Assert.True(eye.Get<laserReceiver>()!.connected);
+        game.Scene.Input.Release(KeyCode.Mouse0);
+        game.Run(0.5);
+        game.Scene.Input.Press(KeyCode.Mouse0);
+        game.RunUntil(() => beam.weaponLaserEnabled, 2);
+    }
+
     /// <summary>Twice a second.</summary>
     [Fact]
     public void ABeamWithARateHurtsInSteps()

@@ -41,6 +41,9 @@ internal sealed class DataType
 
     public DataField? Find(string name) => fields.GetValueOrDefault(name);
 
+    /// <summary>The field whose record has this setting, which somebody wrote one level too high.</summary>
+    public DataField? FindRecordWith(string name) => fields.Values.FirstOrDefault(field => IsRecord(field.Type) && Of(field.Type).Find(name) != null);
+
     /// <summary>The switch of an event, as `useEventOnTaken` is that of `eventOnTaken`, or null. While it is off, nobody is called.</summary>
     public DataField? FindSwitch(string eventName) => fields.Values.FirstOrDefault(field => field.Type == typeof(bool)
         && (field.Name.Equals("use" + eventName, StringComparison.OrdinalIgnoreCase) || field.Name.Equals("call" + eventName, StringComparison.OrdinalIgnoreCase)));

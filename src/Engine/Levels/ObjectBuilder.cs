@@ -67,7 +67,7 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
 
         foreach ((Component component, DataNode node) in toFill)
         {
-            if (component.IsAlive() && component.FindMistake() is var (field, text))
+            if (component.IsAlive() && (component.FindMistake() ?? (scene.IsCheckingContent ? component.FindOversight() : null)) is var (field, text))
             {
                 Report(node.Find(field)?.Line ?? node.Line, component.Object, $"`{component.GetType().Name}.{field}` {text}");
             }

@@ -77,7 +77,8 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         DataType type = DataType.Of(target.GetType());
         foreach ((string name, int line, _) in values.Members.Where(member => type.Find(member.Name) == null))
         {
-            Report(line, $"no field `{name}` on `{what}`{Nearest.Hint(name, type.Fields.Select(static f => f.Name))}");
+            string hint = type.FindRecordWith(name) is { } deeper ? $"; it is in `{deeper.Name}`" : Nearest.Hint(name, type.Fields.Select(static f => f.Name));
+            Report(line, $"no field `{name}` on `{what}`{hint}");
         }
 
         // In the order of the class, so that an author's order never matters where one value limits another.

@@ -11,17 +11,9 @@ public abstract class Operation
     internal string Name { get; private set; } = "";
 
     /// <summary>Makes a caller that costs little more than the call itself.</summary>
-    /// <param name="owner">Whose operation it is.</param>
-    /// <param name="method">What is called.</param>
-    /// <param name="mayCompile">False in a game that was compiled ahead of time: it has no compiler with it for what it meets on its way.</param>
-    internal static Operation Create(Type owner, MethodInfo method, bool mayCompile)
+    internal static Operation Create(Type owner, MethodInfo method)
     {
         ParameterInfo? parameter = method.GetParameters() is [var only] ? only : null;
-        if (!mayCompile)
-        {
-            return new Reflected(method, parameter) { Name = method.Name };
-        }
-
         var caller = (Operation)Activator.CreateInstance(CallerType(owner, parameter?.ParameterType, method.ReturnType), method)!;
         caller.Name = method.Name;
         if (parameter is { HasDefaultValue: true })
@@ -66,36 +58,6 @@ public abstract class Operation
         (_, true) => typeof(Taking<,>).MakeGenericType(owner, parameter),
         _ => typeof(TakingWithResult<,,>).MakeGenericType(owner, parameter, result),
     };
-
-    /// <summary>Takes longer for each call, but nothing has to be made for it.</summary>
-    private sealed class Reflected : Operation
-    {
-        private readonly MethodInfo method;
-        private readonly object? fallback;
-
-        public Reflected(MethodInfo method, ParameterInfo? parameter)
-        {
-            this.method = method;
-            ParameterType = parameter?.ParameterType;
-            if (parameter is { HasDefaultValue: true })
-            {
-                IsArgumentOptional = true;
-                fallback = parameter.DefaultValue;
-            }
-        }
-
-        internal override bool Accepts(object? argument) =>
-            ParameterType == null ? argument == null
-            : argument == null ? IsArgumentOptional || !ParameterType.IsValueType || Nullable.GetUnderlyingType(ParameterType) != null
-            : ParameterType.IsInstanceOfType(argument) || (argument is int && ParameterType == typeof(float));
-
-        private protected override void Run(object target, object? argument) =>
-            method.Invoke(target, BindingFlags.DoNotWrapExceptions, null, ParameterType == null ? null : [Convert(argument)], null);
-
-        private object? Convert(object? argument) =>
-            argument is int whole && ParameterType == typeof(float) ? (float)whole
-            : ParameterType!.IsInstanceOfType(argument) ? argument : fallback;
-    }
 
     private sealed class Plain<TOwner>(MethodInfo method) : Operation
         where TOwner : class

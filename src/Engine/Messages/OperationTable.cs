@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using System.Reflection;
-using System.Runtime.CompilerServices;
 
 namespace Tarnwick.Engine;
 
@@ -102,6 +101,6 @@ public sealed class OperationTable
     {
         private Operation[]? made;
 
-        public Operation[] All => made ??= Array.ConvertAll(methods, method => Operation.Create(owner, method, RuntimeFeature.IsDynamicCodeSupported));
+        public Operation[] All => made ??= Array.ConvertAll(methods, method => Operation.Create(owner, method));
     }
 }

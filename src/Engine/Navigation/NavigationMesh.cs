@@ -5,6 +5,9 @@ namespace Tarnwick.Engine;
 /// <summary>The walkable ground of a level as rectangles and the edges between them. Made once; it doesn't follow what moves.</summary>
 internal sealed class NavigationMesh
 {
+    /// <summary>Further away nobody counts cells.</summary>
+    private const float FarthestCell = 1e6f;
+
     private readonly FloorGrid floors;
     private readonly NavigationGate[] gates;
     private readonly int[] patchOf;
@@ -35,9 +38,16 @@ internal sealed class NavigationMesh
     public bool FindNearest(Vector3 point, float reach, uint areas, out Vector3 position, out int patch)
     {
         (position, patch) = (default, FloorGrid.None);
-        int middleX = (int)MathF.Floor((point.X - floors.Corner.X) / floors.Cell), middleZ = (int)MathF.Floor((point.Z - floors.Corner.Y) / floors.Cell);
+        Vector2 place = (new Vector2(point.X, point.Z) - floors.Corner) / floors.Cell;
+        if (!(MathF.Abs(place.X) < FarthestCell && MathF.Abs(place.Y) < FarthestCell))
+        {
+            return false;
+        }
+
+        int middleX = (int)MathF.Floor(place.X), middleZ = (int)MathF.Floor(place.Y);
+        int lastRing = Math.Max(Math.Max(middleX, floors.Width - middleX), Math.Max(middleZ, floors.Depth - middleZ));
         float least = reach * reach;
-        for (int ring = 0; MathF.Max(0, ring - 1) * floors.Cell * (ring - 1) * floors.Cell <= least; ring++)
+        for (int ring = 0; ring <= lastRing && MathF.Max(0, ring - 1) * floors.Cell * (ring - 1) * floors.Cell <= least; ring++)
         {
             for (int z = middleZ - ring; z <= middleZ + ring; z++)
             {

@@ -14,7 +14,7 @@ public sealed class TriggerEvents : Zone<Collider>
     /// <summary>The last one left.</summary>
     public SceneEvent Emptied { get; } = new();
 
-    protected override Collider? Identify(Collider other) => OnlyTag.Length == 0 || other.Object.Tag == OnlyTag ? other : null;
+    protected override Collider? Identify(Collider other) => OnlyTag.Length == 0 || other.Tag == OnlyTag ? other : null;
 
     protected override void OnEntered(Collider who) => Entered.Raise(who);
 

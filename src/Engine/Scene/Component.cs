@@ -151,6 +151,12 @@ public abstract class Component : SceneItem
     /// <summary>For the engine's own components: which value makes no sense beside the others that a level gave, and why. Null if all do.</summary>
     internal virtual (string Field, string Text)? FindMistake() => null;
 
+    /// <summary>
+    /// What its author forgot, so that it would never have an effect: the field, and what is the matter with it. Asked when levels are
+    /// checked, not when they are played, since events may still set it then.
+    /// </summary>
+    protected internal virtual (string Field, string Text)? FindOversight() => null;
+
     /// <summary>For the engine's own components: the last moment to add what they can't be without, so that it stands before them.</summary>
     internal virtual void OnAttaching() { }
 

@@ -8,7 +8,7 @@ public sealed class slowMotionZone : Zone<Collider>
 
     private bool isSlow;
 
-    protected override Collider? Identify(Collider other) => other.Object.Tag == tagToAffect ? other : null;
+    protected override Collider? Identify(Collider other) => other.Tag == tagToAffect ? other : null;
 
     protected override void OnEmptied()
     {

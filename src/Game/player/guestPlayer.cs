@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// gave it, in other clothes. Each gets half of the screen, the first one the keyboard, the second one a gamepad.
 /// </summary>
 [Order(-96)]
-public sealed class guestPlayer : Component
+public sealed class guestPlayer : Component, ISavedProgress
 {
     private const string TwoPlayers = "2 Players";
 
@@ -18,8 +18,20 @@ public sealed class guestPlayer : Component
 
     private bool hasGuest;
 
+    void ISavedProgress.write(savedValues kept) => kept.put("players", hasGuest ? 2 : 1);
+
+    /// <summary>Who saved together goes on together, if there is something for the second one to play with.</summary>
+    void ISavedProgress.read(savedValues kept)
+    {
+        if (kept.whole("players") > 1 && Scene.Input.GamepadNames.Any(static name => name.Length > 0))
+        {
+            localParty.Of(Scene).setCount(2);
+        }
+    }
+
     protected override void OnCreate()
     {
+        savedProgress.restore(this);
         if (Scene.Find<localParty>() is not { count: > 1 } || !guest.IsAlive() || !charactersManager.IsAlive()
             || Object.GetInChildren<playerController>() is not { } host)
         {

@@ -8,6 +8,19 @@ public sealed class localParty : Component
 {
     public int count = 1;
 
+    /// <summary>Makes one where the game didn't begin on the home screen.</summary>
+    internal static localParty Of(Scene scene)
+    {
+        if (scene.Find<localParty>() is { } party)
+        {
+            return party;
+        }
+
+        SceneObject made = scene.Create("Party");
+        made.KeepBetweenLevels = true;
+        return made.Add<localParty>();
+    }
+
     public void setCount(int newCount) => count = newCount;
 
     protected override void OnCreate()

@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// takes the modes that other components switch on. Each duty is a part of its own. It belongs on the object that carries the body,
 /// the capsule and the animator.
 /// </summary>
-public sealed partial class playerController : Component
+public sealed partial class playerController : Component, ISavedProgress
 {
     [Partner] public playerInputManager? playerInput;
     [Partner] public otherPowers? powersManager;
@@ -66,6 +66,7 @@ public sealed partial class playerController : Component
     [Part] internal readonly characterLandMark mark = new();
     [Part] internal readonly characterOccupation occupation = new();
     [Part] internal readonly characterPresence presence = new();
+    [Part] internal readonly characterReturn comeback = new();
 
     private Vector3 currentVelocity;
 
@@ -119,7 +120,15 @@ public sealed partial class playerController : Component
 
     internal bool canAnswerInput() => inputCanBeUsed && Enabled;
 
-    protected override void OnCreate() => playerSaveID = getPlayerSaveID();
+    void ISavedProgress.write(savedValues kept) => comeback.write(kept);
+
+    void ISavedProgress.read(savedValues kept) => comeback.read(kept);
+
+    protected override void OnCreate()
+    {
+        playerSaveID = getPlayerSaveID();
+        savedProgress.restore(this);
+    }
 
     protected override void OnStart()
     {
@@ -141,10 +150,12 @@ public sealed partial class playerController : Component
         // On ledges and ziplines it passes through walls, and can be seen and hit all the same.
         shape.IsAlwaysSeen = true;
         rememberStart();
+        comeback.begin();
     }
 
     protected override void OnFrame()
     {
+        comeback.makeSmall();
         ride.turnView();
         inputCanBeUsed = canUseInput();
         playerUsingInput = stick.isPlayerUsingInput();

@@ -6,6 +6,12 @@ namespace Tarnwick.Game;
 [Order(-100)]
 public sealed partial class gameManager : Component, ISavedProgress
 {
+    /// <summary>Tells the next level to save its beginning.</summary>
+    internal const string SavesFirst = "savesFirst";
+
+    /// <summary>Seconds until everything in a level has settled.</summary>
+    private const float TimeToSettle = 0.3f;
+
     /// <summary>The scene takes part in saved games. When clear, its first frame erases all stored settings.</summary>
     public bool loadEnabled;
     public SceneObject? mainPlayerGameObject;
@@ -114,6 +120,11 @@ public sealed partial class gameManager : Component, ISavedProgress
             place.restore(settings);
             settings.EraseAll();
         }
+        else if (settings.ReadInt(SavesFirst) == 1)
+        {
+            settings.Write(SavesFirst, 0);
+            StartRoutine(saveBeginning());
+        }
     }
 
     protected override void OnFrame()
@@ -128,6 +139,13 @@ public sealed partial class gameManager : Component, ISavedProgress
     }
 
     protected override void OnDisable() => writer.finish();
+
+    private IEnumerator<Wait> saveBeginning()
+    {
+        yield return Wait.Seconds(TimeToSettle);
+        mainPlayerGameObject.OrNull()?.Get<playerController>()?.getPlayerManagersParentGameObject()?.Get<saveGameSystem>()?
+            .saveGameCheckpoint(null, 0, Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
+    }
 
     /// <summary>Nobody looks at a console while playing.</summary>
     internal void tellFailure() => Scene.Toasts.Show("The game could not be saved", isLong: true);

@@ -56,7 +56,7 @@ public sealed class spareVehicles : Component, ISavedProgress
         for (int i = 0; i < Math.Min(loaded?.whole("count") ?? 0, places.Count); i++)
         {
             savedValues own = loaded!.below($"{i} ");
-            if (vehicle.IsAlive() && own.isTrue("there"))
+            if (vehicle.IsAlive() && own.isTrue("there") && own.hasPlace("place"))
             {
                 make(own.vector("place"), Quaternion.Identity).ride.read(own);
             }

@@ -3,27 +3,47 @@ using System.Numerics;
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// Moves something solid: a door, a lift, a platform, a press. It carries what stands or lies on it and pushes what can give way. Where
-/// nobody can, it stays, and says who is in the way: its owner decides whether to wait, to turn back or to hurt.
+/// Moves something solid: a door, a lift, a platform, a press. It carries what stands or lies on it and pushes what can give way. What is
+/// loose and lies where it can't, it shoves aside. For others it stays, and says who is in the way: its owner decides whether to wait, to
+/// turn back or to hurt.
 /// </summary>
 public sealed class Mover : Component
 {
+    /// <summary>In seconds.</summary>
+    private const float Patience = 3f;
+
+    /// <summary>Metres that it keeps from what is being shoved aside.</summary>
+    private const float Clearance = 0.04f;
+
     private MoverPose before;
     private MoverPose now;
     private MoverPose next;
     private MoverPose shown;
+    private Shove? shove;
+    private float waited;
 
     /// <summary>
     /// Kilograms that it pushes aside. What is heavier stops it; below <see cref="Standing"/> so does whoever stands on their own feet.
     /// </summary>
     public float Strength { get; set; } = float.PositiveInfinity;
 
+    /// <summary>
+    /// Goes through loose things that can be shoved nowhere. For what must not fail, such as a lift: it would shut somebody in.
+    /// </summary>
+    public bool GoesThrough { get; set; }
+
     /// <summary>Who stands on their own feet counts as this many kilograms at least.</summary>
     public const float Standing = 80f;
 
-    /// <summary>Who could not give way when <see cref="MoveTo"/> was last refused.</summary>
+    /// <summary>Who could not give way when <see cref="MoveTo(Vector3, Quaternion)"/> was last refused.</summary>
     [NotLevelData]
     public Rigidbody? Obstacle { get; private set; }
+
+    /// <summary>Something loose is being shoved out of the way: it goes on soon.</summary>
+    public bool IsClearing { get; private set; }
+
+    /// <summary>Nobody has given way for some seconds: time to turn back, and to try again later.</summary>
+    public bool IsStuck => waited > Patience && !IsClearing;
 
     /// <summary>It will go somewhere in the coming simulation.</summary>
     internal bool IsPlanned { get; private set; }
@@ -48,19 +68,32 @@ public sealed class Mover : Component
     /// </summary>
     public bool MoveTo(Vector3 position, Quaternion rotation)
     {
-        Obstacle = null;
-        next = new MoverPose(position, Rotation.Normalize(rotation));
-        IsPlanned = next != now;
-        if (IsPlanned && Physics.Movers.FindObstacle(this) is { } obstacle)
+        MoverPose planned = IsPlanned ? next : now, wanted = new MoverPose(position, Rotation.Normalize(rotation));
+        next = IsClearing ? Beyond(wanted, Clearance) : wanted;
+        Obstacle = wanted != now ? Physics.Movers.FindObstacle(this) : null;
+        if (Obstacle is not { } obstacle)
         {
-            Obstacle = obstacle;
-            IsPlanned = false;
+            (next, IsPlanned, IsClearing, waited) = (wanted, wanted != now, false, 0f);
+            return true;
         }
 
-        return Obstacle == null;
+        Vector3 place = obstacle.WorldCentreOfMass;
+        IsClearing = obstacle.Mass <= Strength && Shove.CanMove(obstacle) && (shove ??= new Shove(this)).Clear(obstacle, Motion.ToWorld(place) - place);
+
+        // What it presses to the ground can't be shoved: it lets go first.
+        next = IsClearing && waited == 0f ? Beyond(wanted, -Clearance * 0.5f) : planned;
+        IsPlanned = next != now;
+        waited += Time.Delta;
+        return false;
     }
 
-    /// <summary>As <see cref="MoveTo"/>, with a place of the world.</summary>
+    /// <summary>Goes there and leaves its rotation to others, who may turn it in the same step.</summary>
+    public bool MoveTo(Vector3 position) => MoveTo(position, (IsPlanned ? next : now).Rotation);
+
+    /// <summary>Turns and leaves its place to others.</summary>
+    public bool TurnTo(Quaternion rotation) => MoveTo((IsPlanned ? next : now).Position, rotation);
+
+    /// <summary>As <see cref="MoveTo(Vector3, Quaternion)"/>, with a place of the world.</summary>
     public bool MoveInWorld(Vector3 position, Quaternion rotation) => Transform.Parent is { } parent
         ? MoveTo(parent.ToLocalPoint(position), parent.Rotation.Inverse() * rotation)
         : MoveTo(position, rotation);
@@ -103,6 +136,7 @@ public sealed class Mover : Component
     /// <summary>Makes the planned move; the simulation then pushes and carries.</summary>
     internal void Go()
     {
+        shove?.PartPassed();
         IsGliding = IsPlanned;
         before = now;
         if (IsPlanned)
@@ -138,6 +172,13 @@ public sealed class Mover : Component
             shown = now;
             Transform.ShowLocalPose(now.Position, now.Rotation);
         }
+    }
+
+    /// <summary>So many metres farther on its way than this.</summary>
+    private MoverPose Beyond(in MoverPose wanted, float metres)
+    {
+        float way = Vector3.Distance(now.Position, wanted.Position) + (Rotation.Angle(now.Rotation, wanted.Rotation) * Maths.DegreesToRadians);
+        return way > 1e-6f ? MoverPose.Lerp(now, wanted, (metres < 0f ? 0f : 1f) + (metres / way)) : wanted;
     }
 
     private RigidPose WorldOf(in MoverPose local) => Transform.Parent is { } parent

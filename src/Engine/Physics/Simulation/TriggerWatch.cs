@@ -19,6 +19,9 @@ internal sealed class TriggerWatch(PhysicsWorld world)
 
     /// <summary>The zones that lost somebody since the last step.</summary>
     private readonly List<Component> losers = [];
+
+    /// <summary>Who vanished inside a trigger since the last step, and who there has to hear of it.</summary>
+    private readonly List<(Component Told, Collider Trigger, Collider Lost)> vanished = [];
     private int round;
     private int looks;
 
@@ -39,7 +42,7 @@ internal sealed class TriggerWatch(PhysicsWorld world)
         }
     }
 
-    /// <summary>A collider that is switched off or gone raises no exit; only zones are told.</summary>
+    /// <summary>Whoever is switched off or destroyed has left, as soon as the step is over.</summary>
     public void Forget(Collider collider)
     {
         foreach (Collider partner in together.PartnersOf(collider))
@@ -56,6 +59,7 @@ internal sealed class TriggerWatch(PhysicsWorld world)
     {
         near.Clear();
         nearParts.Clear();
+        vanished.Clear();
     }
 
     public ReadOnlySpan<Collider> PartnersOf(Collider collider) => together.PartnersOf(collider);
@@ -100,6 +104,17 @@ internal sealed class TriggerWatch(PhysicsWorld world)
         }
 
         losers.Clear();
+        for (int i = 0; i < vanished.Count; i++)
+        {
+            // A trigger that is gone itself has nothing to tell, and who is back already never left.
+            (Component told, Collider trigger, Collider lost) = vanished[i];
+            if (!told.IsLeaving && trigger.Home != null && !together.Contains(trigger, lost))
+            {
+                told.Scene.Call(told, lost, static (component, left) => component.OnTriggerExit(left));
+            }
+        }
+
+        vanished.Clear();
     }
 
     /// <summary>Whether the two shapes overlap where they are now.</summary>
@@ -192,13 +207,13 @@ internal sealed class TriggerWatch(PhysicsWorld world)
 
     private void TellLoss(Collider trigger, Collider other)
     {
-        if (trigger.IsZone && !FindLosers(trigger.Object, other) && trigger.Sim?.Owner is { } body)
+        if (trigger.IsZone && !FindLosers(trigger.Object, trigger, other) && trigger.Sim?.Owner is { } body)
         {
-            FindLosers(body.Object, other);
+            FindLosers(body.Object, trigger, other);
         }
     }
 
-    private bool FindLosers(SceneObject item, Collider other)
+    private bool FindLosers(SceneObject item, Collider trigger, Collider other)
     {
         bool isHandled = false;
         for (int i = 0; i < item.Components.Count; i++)
@@ -209,6 +224,10 @@ internal sealed class TriggerWatch(PhysicsWorld world)
             {
                 zone.Lose(other);
                 losers.Add(component);
+            }
+            else if (component.Kind.HasTrigger)
+            {
+                vanished.Add((component, trigger, other));
             }
         }
 

@@ -24,7 +24,7 @@ public sealed class playSoundOnTriggerEnter : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!useEventTriggerSystem && tagListToCheck.Contains(other.Object.Tag))
+        if (!useEventTriggerSystem && tagListToCheck.Contains(other.Tag))
         {
             playSound();
         }

@@ -67,7 +67,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         float least = Near;
         foreach (Collider other in near)
         {
-            if (other.IsTrigger || other.Object.Tag == "friend" || other.Object.GetInParents<health>() is not { dead: false } life || life.Object == Object)
+            if (other.IsTrigger || other.Tag == "friend" || other.Object.GetInParents<health>() is not { dead: false } life || life.Object == Object)
             {
                 continue;
             }

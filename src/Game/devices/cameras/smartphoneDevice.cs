@@ -9,7 +9,7 @@ public sealed class smartphoneDevice : Component
     private const float HeadHeight = 1.6f;
     private const float ArmLength = 0.45f;
 
-    private static readonly string[] Actions = ["Second Trigger", "Reload", "Edit Weapon"];
+    private static readonly string[] Actions = ["Second Trigger", "Reload", "Edit Weapon", "Aim"];
 
     private Routine? flashing;
     private cameraPerspectiveSystem? currentPerspectiveSystem;
@@ -119,6 +119,9 @@ public sealed class smartphoneDevice : Component
             eventOnCapture.Raise();
         }
     }
+
+    /// <summary>For a key that is held: to and fro until it is let go.</summary>
+    public void inputZoom(bool state) => changingZoom = isActivated && state;
 
     /// <summary>Starts zooming to and fro, or stops it.</summary>
     public void changeZoom() => changingZoom = isActivated && !changingZoom;

@@ -15,11 +15,12 @@ public sealed class doorLeaves : ComponentPart<doorSystem>
     /// <summary>For doors that play a clip.</summary>
     public string animationName = "";
 
-    /// <summary>Kilograms that a closing leaf pushes aside: a can, but no crate and nobody.</summary>
-    private const float ClosingStrength = 15f;
+    /// <summary>A closing leaf pushes aside what is loose or dead, but nobody on their feet, and no car.</summary>
+    private const float ClosingStrength = Mover.Standing - 1f;
 
     private ClipPlayer? mainAnimation;
     private bool firstAnimationPlay = true;
+    private bool otherWay;
 
     public enum doorMovementType
     {
@@ -62,6 +63,7 @@ public sealed class doorLeaves : ComponentPart<doorSystem>
             if (leaf.doorMesh.OrNull() is { } mesh)
             {
                 leaf.mover = Mover.Of(mesh);
+                leaf.mover.GoesThrough = true;
                 leaf.place = leaf.originalPosition = leaf.currentTargetPosition = mesh.Transform.LocalPosition;
                 leaf.turn = leaf.originalRotation = leaf.currentTargetRotation = mesh.Transform.LocalRotation;
             }
@@ -97,8 +99,13 @@ public sealed class doorLeaves : ComponentPart<doorSystem>
             return;
         }
 
-        bool otherWay = opens && rotateInBothDirections && Owner.currentPlayerTransform.OrNull() is { } visitor
-            && Vector3.Dot(Transform.Forward, visitor.Position - Transform.Position) > 0f;
+        // A door that turns back goes the way it came, not through whoever stopped it.
+        if (opens && Owner.doorState == doorSystem.doorCurrentState.closed)
+        {
+            otherWay = rotateInBothDirections && Owner.currentPlayerTransform.OrNull() is { } visitor
+                && Vector3.Dot(Transform.Forward, visitor.Position - Transform.Position) > 0f;
+        }
+
         foreach (singleDoorInfo leaf in doorsInfo)
         {
             leaf.currentTargetPosition = opens && movementType == doorMovementType.translate && leaf.openedPosition.OrNull() is { } place
@@ -132,7 +139,7 @@ public sealed class doorLeaves : ComponentPart<doorSystem>
             }
             else
             {
-                isHindered = true;
+                isHindered |= closes ? !mover.IsClearing : mover.IsStuck;
             }
 
             hasArrived &= leaf.place == leaf.currentTargetPosition && Rotation.Angle(leaf.turn, leaf.currentTargetRotation) < 0.01f;

@@ -32,6 +32,14 @@ public sealed class doorLock : ComponentPart<doorSystem>
 
     public void unlockDoor() => begin(free());
 
+    internal void begin()
+    {
+        if (locked && setMapIconsOnDoor && Owner.Get<mapObjectInformation>() is { } mark)
+        {
+            mark.typeName = "Locked Door";
+        }
+    }
+
     private void begin(IEnumerator<Wait> steps)
     {
         change?.Stop();
@@ -68,10 +76,12 @@ public sealed class doorLock : ComponentPart<doorSystem>
         {
             Owner.panel.unlockHologram();
         }
-        else if (openDoorWhenUnlocked)
+        else if (openDoorWhenUnlocked && Owner.isDoorClosed())
         {
-            Owner.changeDoorsStateByButton();
+            Owner.openDoors();
         }
+
+        Owner.openForVisitors();
 
         showOnMap("Unlocked Door");
         if (useSoundOnUnlock)

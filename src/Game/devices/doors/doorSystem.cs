@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// A door of one or more leaves that slide, swing or play a clip. It opens for whoever comes near, for a button, a panel or a shot, as
-/// <see cref="doorTypeInfo"/> says. A leaf that meets somebody while it closes opens again, and closes later.
+/// <see cref="doorTypeInfo"/> says. A leaf that meets somebody turns back, and tries again later.
 /// </summary>
 [Order(-30)]
 public sealed partial class doorSystem : Zone<Collider>
@@ -35,15 +35,15 @@ public sealed partial class doorSystem : Zone<Collider>
     [Part] internal readonly doorLock bolt = new();
     [Part] internal readonly doorPassers passers = new();
 
-    /// <summary>Seconds until a door tries again that could not close for somebody who stood there.</summary>
+    /// <summary>Seconds until a door tries again that somebody was in the way of.</summary>
     private const float Patience = 1.5f;
 
     private AudioSource? soundSource;
     private deviceStringAction? deviceStringActionManager;
     private bool opens;
-    private bool wasHindered;
+    private bool shallBeOpen;
     private bool doorFound;
-    private double lastTimeOpened;
+    private double stoodStillAt;
     private bool disableDoorOpenCloseAction;
 
     public enum doorType
@@ -71,6 +71,7 @@ public sealed partial class doorSystem : Zone<Collider>
     {
         if (!disableDoorOpenCloseAction && !bolt.locked)
         {
+            shallBeOpen = true;
             begin(opens: true);
         }
     }
@@ -79,6 +80,7 @@ public sealed partial class doorSystem : Zone<Collider>
     {
         if (!disableDoorOpenCloseAction && !bolt.locked)
         {
+            shallBeOpen = false;
             begin(opens: false);
         }
     }
@@ -101,7 +103,11 @@ public sealed partial class doorSystem : Zone<Collider>
     }
 
     /// <summary>While set, it stays as it is.</summary>
-    public void setEnableDisableDoorOpenCloseActionValue(bool state) => disableDoorOpenCloseAction = state;
+    public void setEnableDisableDoorOpenCloseActionValue(bool state)
+    {
+        disableDoorOpenCloseAction = state;
+        openForVisitors();
+    }
 
     public bool isDisableDoorOpenCloseActionActive() => disableDoorOpenCloseAction;
 
@@ -127,7 +133,7 @@ public sealed partial class doorSystem : Zone<Collider>
 
         if (isDoorOpened())
         {
-            lastTimeOpened = Time.Now;
+            stoodStillAt = Time.Now;
         }
         else if (isDoorOpening() || isDoorClosed())
         {
@@ -146,6 +152,7 @@ public sealed partial class doorSystem : Zone<Collider>
         soundSource = Get<AudioSource>();
         deviceStringActionManager = Get<deviceStringAction>();
         panel = hologram.OrNull()?.Get<hologramDoor>();
+        bolt.begin();
     }
 
     protected override void OnStart()
@@ -154,6 +161,7 @@ public sealed partial class doorSystem : Zone<Collider>
         leaves.rememberClosed();
         if (doorState == doorCurrentState.opened)
         {
+            shallBeOpen = true;
             leaves.standOpen();
             setDeviceStringActionState(true);
         }
@@ -171,9 +179,8 @@ public sealed partial class doorSystem : Zone<Collider>
             case doorProgress.arrived:
                 setDoorState();
                 break;
-            case doorProgress.hindered when !opens:
-                wasHindered = true;
-                begin(opens: true);
+            case doorProgress.hindered:
+                begin(!opens);
                 break;
         }
     }
@@ -181,30 +188,29 @@ public sealed partial class doorSystem : Zone<Collider>
     protected override void OnFrame()
     {
         passers.update();
-        if (!isDoorOpened())
+        if (moving || disableDoorOpenCloseAction)
         {
             return;
         }
 
-        float wait = closeAfterTime ? timeToClose : Patience;
-        if ((closeAfterTime || (wasHindered && Inside.Length == 0)) && Time.Now > lastTimeOpened + wait)
+        // A locked one, too, has still to close.
+        bool isOpen = doorState == doorCurrentState.opened;
+        if (isOpen != shallBeOpen && Time.Now > stoodStillAt + Patience && (shallBeOpen || bolt.locked || Inside.Length == 0))
         {
-            changeDoorsStateByButton();
+            begin(shallBeOpen);
+        }
+        else if (isOpen && closeAfterTime && Time.Now > stoodStillAt + timeToClose)
+        {
+            closeDoors();
         }
     }
 
-    protected override Collider? Identify(Collider other) => checkIfTagCanOpen(other.Object.Tag) ? other : null;
+    protected override Collider? Identify(Collider other) => checkIfTagCanOpen(other.Tag) ? other : null;
 
     protected override void OnEntered(Collider who)
     {
         currentPlayerTransform = who.Transform;
-        bool isAsked = doorTypeInfo == doorType.trigger ? doorState == doorCurrentState.closed || moving
-            : doorTypeInfo == doorType.hologram && doorState == doorCurrentState.closed && panel.OrNull()?.openOnTrigger == true;
-        if (isAsked)
-        {
-            openDoors();
-        }
-
+        openForVisitors();
         if (useEventOnDoorFound && !doorFound)
         {
             doorFound = true;
@@ -218,6 +224,17 @@ public sealed partial class doorSystem : Zone<Collider>
         if (doorTypeInfo == doorType.trigger || (doorTypeInfo != doorType.button && doorState == doorCurrentState.opened))
         {
             closeDoors();
+        }
+    }
+
+    /// <summary>It opens for whoever is there, also if he came before it could.</summary>
+    internal void openForVisitors()
+    {
+        bool isAsked = Inside.Length > 0 && (doorTypeInfo == doorType.trigger ? doorState == doorCurrentState.closed || moving
+            : doorTypeInfo == doorType.hologram && doorState == doorCurrentState.closed && panel.OrNull()?.openOnTrigger == true);
+        if (isAsked)
+        {
+            openDoors();
         }
     }
 
@@ -238,8 +255,7 @@ public sealed partial class doorSystem : Zone<Collider>
     private void setDoorState()
     {
         doorState = opens ? doorCurrentState.opened : doorCurrentState.closed;
-        lastTimeOpened = Time.Now;
-        wasHindered &= opens;
+        stoodStillAt = Time.Now;
         moving = false;
     }
 }

@@ -31,7 +31,10 @@ public sealed partial class hologramDoor : Zone<Collider>
     private AudioSource? audioSource;
     private Routine? opening;
     private bool inside;
-    private bool openingDoor;
+    private bool opensSoon;
+
+    /// <summary>And nobody has asked it to open.</summary>
+    private bool isDoorShut => !opensSoon && doorManager.OrNull()?.isDoorClosed() == true;
 
     public bool doorLocked { get; private set; }
 
@@ -39,19 +42,25 @@ public sealed partial class hologramDoor : Zone<Collider>
 
     public void openCurrentDoor()
     {
-        if (doorLocked || look.hologramOccupied || doorManager.OrNull()?.isDoorClosed() != true)
+        if (doorLocked || opensSoon || doorManager.OrNull()?.isDoorClosed() != true)
         {
             return;
         }
 
         playSound(openSound);
-        look.fade(fadesOut: true);
-        opening?.Stop();
+        opensSoon = true;
         opening = StartRoutine(openSoon());
         if (useEventOnOpen)
         {
             eventOnOpen.Raise();
         }
+    }
+
+    /// <summary>The door stays shut after all, if it hasn't begun to open.</summary>
+    public void stopOpening()
+    {
+        opening?.Stop();
+        opensSoon = false;
     }
 
     /// <summary>For lifts: opens a closed door as if somebody came, and closes an open one.</summary>
@@ -92,7 +101,7 @@ public sealed partial class hologramDoor : Zone<Collider>
         look.showRegular();
         inside = false;
         motion.settle();
-        if (!openingDoor)
+        if (isDoorShut)
         {
             playSound(exitSound);
         }
@@ -121,14 +130,11 @@ public sealed partial class hologramDoor : Zone<Collider>
     protected override void OnFrame()
     {
         motion.update(inside);
-        if (!inside && openingDoor && doorManager.OrNull()?.isDoorClosed() == true)
-        {
-            openingDoor = false;
-            look.fade(fadesOut: false);
-        }
+        look.fade(fadesOut: !isDoorShut);
+        look.update();
     }
 
-    protected override Collider? Identify(Collider other) => checkIfTagCanOpen(other.Object.Tag) ? other : null;
+    protected override Collider? Identify(Collider other) => checkIfTagCanOpen(other.Tag) ? other : null;
 
     protected override void OnEntered(Collider who) => enteringDoor();
 
@@ -138,7 +144,7 @@ public sealed partial class hologramDoor : Zone<Collider>
     {
         look.showInside(!doorLocked);
         inside = true;
-        if (openingDoor || doorManager.OrNull()?.isDoorClosed() != true)
+        if (!isDoorShut)
         {
             return;
         }
@@ -161,7 +167,7 @@ public sealed partial class hologramDoor : Zone<Collider>
     private IEnumerator<Wait> openSoon()
     {
         yield return Wait.Seconds(openDelay);
-        doorManager.OrNull()?.changeDoorsStateByButton();
-        openingDoor = true;
+        opensSoon = false;
+        doorManager.OrNull()?.openDoors();
     }
 }

@@ -18,12 +18,16 @@ public sealed class hologramLook : ComponentPart<hologramDoor>
 
     private readonly List<Graphic> parts = [];
     private readonly List<Colour> colours = [];
-    private Routine? fading;
-    private Routine? colouring;
     private string regularStateText = "";
+    private bool isOut;
+    private bool isLocked;
+
+    /// <summary>How much of it is to be seen, and how far it has the colour of a locked door.</summary>
+    private float light = 1f;
+    private float lockedShare;
 
     /// <summary>It is going out or coming back.</summary>
-    public bool hologramOccupied { get; private set; }
+    public bool hologramOccupied => light != (isOut ? 0f : 1f);
 
     public void setHologramText(string newState)
     {
@@ -38,19 +42,12 @@ public sealed class hologramLook : ComponentPart<hologramDoor>
 
     public void setHologramTransparencyAtOnce(bool state)
     {
-        // Below 0, so that it stays out when the door closes: only a door that the panel opened brings it back.
-        foreach (Graphic part in parts)
-        {
-            setAlpha(part, state ? -1f : 1f);
-        }
-
-        foreach (Text text in hologramText)
-        {
-            setAlpha(text, state ? 0f : 1f);
-        }
+        isOut = state;
+        light = state ? 0f : 1f;
+        paint();
     }
 
-    internal void begin(bool isLocked)
+    internal void begin(bool doorLocked)
     {
         List<Graphic> found = [];
         foreach (SceneObject hologram in holograms)
@@ -64,15 +61,9 @@ public sealed class hologramLook : ComponentPart<hologramDoor>
         }
 
         colours.AddRange(parts.Select(static part => part.Colour));
-        regularStateText = isLocked ? lockedText : unlockedText;
-        setHologramText(regularStateText);
-        if (isLocked)
-        {
-            foreach (Graphic part in parts)
-            {
-                part.Colour = lockedColor;
-            }
-        }
+        setLocked(doorLocked);
+        lockedShare = doorLocked ? 1f : 0f;
+        paint();
     }
 
     internal void showInside(bool canOpen)
@@ -87,72 +78,41 @@ public sealed class hologramLook : ComponentPart<hologramDoor>
 
     internal void setLocked(bool state)
     {
+        isLocked = state;
         regularStateText = state ? lockedText : unlockedText;
         setHologramText(regularStateText);
-        colouring?.Stop();
-        colouring = StartRoutine(changeColour(state));
     }
 
-    internal void fade(bool fadesOut)
-    {
-        fading?.Stop();
-        hologramOccupied = true;
-        fading = StartRoutine(changeAlpha(fadesOut ? -1f : 1f));
-    }
+    internal void fade(bool fadesOut) => isOut = fadesOut;
 
-    private static void setAlpha(Graphic part, float alpha)
+    internal void update()
     {
-        if (part.IsAlive())
+        float wantedLight = isOut ? 0f : 1f, wantedShare = isLocked ? 1f : 0f;
+        if (light != wantedLight || lockedShare != wantedShare)
         {
-            part.Colour = part.Colour with { A = alpha };
+            light = Maths.MoveTowards(light, wantedLight, Time.Delta * SharePerSecond);
+            lockedShare = Maths.MoveTowards(lockedShare, wantedShare, Time.Delta * SharePerSecond);
+            paint();
         }
     }
 
-    private IEnumerator<Wait> changeAlpha(float sign)
+    private void paint()
     {
-        for (float progress = 0f; progress < 1f;)
+        for (int i = 0; i < parts.Count; i++)
         {
-            // Out and back must add up to nothing, however long the frames are.
-            float share = MathF.Min(Time.Delta * SharePerSecond, 1f - progress);
-            progress += share;
-            foreach (Graphic part in parts)
+            if (parts[i].IsAlive())
             {
-                setAlpha(part, part.Colour.A + (sign * share));
+                Colour colour = Maths.Lerp(colours[i], lockedColor, lockedShare);
+                parts[i].Colour = colour with { A = colour.A * light };
             }
-
-            foreach (Text text in hologramText)
-            {
-                setAlpha(text, Maths.Clamp01(text.Colour.A + (sign * share)));
-            }
-
-            yield return Wait.NextFrame;
         }
 
-        hologramOccupied = false;
-    }
-
-    private IEnumerator<Wait> changeColour(bool toLocked)
-    {
-        for (float progress = 0f; progress < 1f;)
+        foreach (Text text in hologramText)
         {
-            progress = MathF.Min(1f, progress + (Time.Delta * SharePerSecond));
-            for (int i = 0; i < parts.Count; i++)
+            if (text.IsAlive())
             {
-                if (parts[i].IsAlive())
-                {
-                    parts[i].Colour = Maths.Lerp(parts[i].Colour, toLocked ? lockedColor : colours[i], progress);
-                }
+                text.Colour = text.Colour with { A = light };
             }
-
-            foreach (Text text in hologramText)
-            {
-                if (!hologramOccupied)
-                {
-                    setAlpha(text, Maths.Clamp01(text.Colour.A + progress));
-                }
-            }
-
-            yield return Wait.NextFrame;
         }
     }
 }

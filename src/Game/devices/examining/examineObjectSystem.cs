@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class examineObjectSystem : Component
 {
-    /// <summary>Without it none of the player's inputs does anything here.</summary>
+    /// <summary>Without it players only press places on it.</summary>
     public bool objectCanBeRotated;
     public bool rotationEnabled = true;
     public bool zoomCanBeUsed;
@@ -29,6 +29,7 @@ public sealed partial class examineObjectSystem : Component
 
     private moveDeviceToCamera? moveDeviceToCameraManager;
     private examineObjectSystemPlayerManagement? management;
+    private bool keyIsPaused;
 
     public bool usingDevice { get; private set; }
 
@@ -71,6 +72,11 @@ public sealed partial class examineObjectSystem : Component
     {
         usingDevice = state;
         turning.letGo();
+        if (!state && keyIsPaused)
+        {
+            pauseOrResumePlayerInteractionButton(false);
+        }
+
         management.OrNull()?.setExaminingObjectState(state);
     }
 
@@ -126,7 +132,20 @@ public sealed partial class examineObjectSystem : Component
         devices.OrNull()?.removeDeviceFromListExternalCall(Object);
     }
 
-    public void pauseOrResumePlayerInteractionButton(bool state) => devices.OrNull()?.setUseDeviceButtonEnabledState(!state);
+    /// <summary>At the latest when the player puts it back, the key works again.</summary>
+    public void pauseOrResumePlayerInteractionButton(bool state)
+    {
+        keyIsPaused = state && usingDevice;
+        devices.OrNull()?.setUseDeviceButtonEnabledState(!keyIsPaused);
+    }
+
+    internal void endByCancelling()
+    {
+        if (usingDevice && useSecundaryCancelExamineFunction)
+        {
+            cancelExamine();
+        }
+    }
 
     internal void disableInteraction()
     {
@@ -149,7 +168,7 @@ public sealed partial class examineObjectSystem : Component
 
     protected override void OnFrame()
     {
-        if (takesInput)
+        if (usingDevice)
         {
             turning.follow();
         }

@@ -37,6 +37,8 @@ public sealed class examinePlaces : ComponentPart<examineObjectSystem>
         press(examinePlaceList[index]);
     }
 
+    internal bool isPlace(Transform part) => examinePlaceList.Exists(place => place.examinePlaceTransform == part);
+
     public void setExaminePlaceEnabledState(Transform examinePlaceToCheck) =>
         examinePlaceList.Find(place => place.examinePlaceTransform == examinePlaceToCheck)?.elementPlaceDisabled = true;
 

@@ -14,6 +14,7 @@ public sealed class examineTurning : ComponentPart<examineObjectSystem>
     private int finger;
     private Vector2 pressedAt;
     private Vector2 heldAt;
+    private float? spread;
 
     /// <summary>What turns; left out, it is this object.</summary>
     public Transform? objectTransform;
@@ -38,6 +39,7 @@ public sealed class examineTurning : ComponentPart<examineObjectSystem>
     {
         Vector2 axes = Owner.input is { } hands ? turningHand.steadily(Scene, hands.getPlayerMovementAxis("keys")) : Vector2.Zero;
         IReadOnlyList<Touch> touches = Scene.Interface.PointerTouches;
+        pinch(Scene.Input.Touches);
         for (int i = 0; i < touches.Count; i++)
         {
             Touch touch = touches[i];
@@ -59,17 +61,49 @@ public sealed class examineTurning : ComponentPart<examineObjectSystem>
             }
         }
 
-        turn(axes);
+        if (Owner.takesInput)
+        {
+            turn(axes);
+        }
     }
 
     internal void letGo() => touching = false;
 
     private void press(Vector2 pixel)
     {
-        if (Vector2.Distance(pressedAt, pixel) < TapPixels && find(pixel) is { } place)
+        if (Vector2.Distance(pressedAt, pixel) >= TapPixels)
+        {
+            return;
+        }
+
+        if (find(pixel) is { } place && Owner.places.isPlace(place.Transform))
         {
             Owner.places.checkExaminePlaceInfo(place.Transform);
         }
+        else if (Owner.input.OrNull()?.isUsingTouchControls() == true)
+        {
+            // Fingers have no key for the description.
+            Owner.messages.inputCheckIfMessage();
+        }
+    }
+
+    /// <summary>Two fingers bring it closer and move it away.</summary>
+    private void pinch(IReadOnlyList<Touch> touches)
+    {
+        if (touches.Count != 2 || !isMine(touches[0].Position) || !isMine(touches[1].Position))
+        {
+            spread = null;
+            return;
+        }
+
+        letGo();
+        float now = Vector2.Distance(touches[0].Position, touches[1].Position);
+        if (MathF.Abs(now - (spread ?? now)) > 0.5f)
+        {
+            Owner.inputSetZoomValue(zoomIn: now < spread);
+        }
+
+        spread = now;
     }
 
     /// <summary>Two players at one screen don't turn each other's things.</summary>

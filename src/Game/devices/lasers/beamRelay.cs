@@ -43,7 +43,7 @@ internal sealed class beamRelay(laser own)
 
         SceneObject first = emitter;
         emitter = null;
-        own.Object.SetActive(false);
+        own.handOver();
         second.SetActive();
         second.Transform.Position = struckPlace;
         laserConnector? connector = second.Get<laserConnector>();

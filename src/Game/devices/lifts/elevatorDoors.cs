@@ -43,25 +43,33 @@ public sealed class elevatorDoors : ComponentPart<elevatorSystem>
 
     private void moveLanding(int floor, bool opens)
     {
+        hologramDoor? panel = outside(floor)?.GetInChildren<hologramDoor>();
+        if (!opens)
+        {
+            // It may have been about to open, over an empty shaft.
+            panel?.stopOpening();
+        }
+
         if (landing(floor) is not { } door || (opens ? isOpenOrOpening(door) : isClosedOrClosing(door)))
         {
             return;
         }
 
-        if (Owner.floors[floor].outsideElevatorDoor!.GetInChildren<hologramDoor>() is { } panel)
-        {
-            panel.openHologramDoorByExternalInput();
-        }
-        else if (opens)
-        {
-            door.openDoors();
-        }
-        else
+        if (!opens)
         {
             door.closeDoors();
         }
+        else if (panel != null)
+        {
+            panel.openCurrentDoor();
+        }
+        else
+        {
+            door.openDoors();
+        }
     }
 
-    private doorSystem? landing(int floor) =>
-        floor >= 0 && floor < Owner.floors.Count ? Owner.floors[floor].outsideElevatorDoor.OrNull()?.GetInChildren<doorSystem>() : null;
+    private doorSystem? landing(int floor) => outside(floor)?.GetInChildren<doorSystem>();
+
+    private SceneObject? outside(int floor) => floor >= 0 && floor < Owner.floors.Count ? Owner.floors[floor].outsideElevatorDoor.OrNull() : null;
 }

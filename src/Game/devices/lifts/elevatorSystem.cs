@@ -2,6 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// A lift's cabin, with the trigger that notices who is inside. It leaves only when its doors are closed, and whoever is in it rides along.
+/// Before somebody who stays in the way it goes back and opens; while somebody stands in its doors it opens them, and tries again.
 /// </summary>
 [Order(-30)]
 public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
@@ -23,8 +24,15 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
 
     [Part] internal readonly elevatorDoors doors = new();
 
+    /// <summary>Seconds for which it waits that its doors close, and then for those who stand in them.</summary>
+    private const double Patience = 6;
+
     private Mover? mover;
     private bool closingDoors;
+
+    /// <summary>When it wanted to leave, and the floor to which it will try again to go.</summary>
+    private double askedAt;
+    private int? nextTry;
     private int currentDirectionToMove = 1;
     private int startFloor;
     private glidePlan trip;
@@ -151,6 +159,7 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
     protected override void OnStart()
     {
         mover = Mover.Of(Object);
+        mover.GoesThrough = true;
         trip = new glidePlan(Transform.LocalPosition, Transform.LocalRotation);
         startFloor = currentFloor;
         if (goesOn)
@@ -177,14 +186,27 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
             closingDoors = false;
             beginTrip();
         }
+        else if (closingDoors && Time.Now > askedAt + Patience)
+        {
+            letOut();
+        }
+        else if (nextTry is { } floor && !isBusy && Time.Now > askedAt + Patience)
+        {
+            leaveFor(floor);
+        }
 
         if (moving && trip.advance(mover!, speed * Time.Delta))
         {
             arrive();
         }
+        else if (moving && mover!.IsStuck)
+        {
+            (startFloor, currentFloor) = (currentFloor, startFloor);
+            beginTrip();
+        }
     }
 
-    protected override Collider? Identify(Collider other) => other.Object.Tag == "Player" ? other : null;
+    protected override Collider? Identify(Collider other) => other.Tag == "Player" ? other : null;
 
     /// <summary>The doors close behind the last one.</summary>
     protected override void OnEmptied()
@@ -206,7 +228,18 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
         startFloor = currentFloor;
         currentFloor = floor;
         closingDoors = true;
+        askedAt = Time.Now;
+        nextTry = null;
         doors.close(startFloor);
+    }
+
+    /// <summary>Nobody shall stand before a closed door because somebody stands in the other.</summary>
+    private void letOut()
+    {
+        closingDoors = false;
+        askedAt = Time.Now;
+        (nextTry, currentFloor) = (currentFloor, startFloor);
+        doors.open(startFloor);
     }
 
     private void beginTrip()
@@ -219,6 +252,7 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
     private void arrive()
     {
         moving = false;
+        nextTry = null;
         startFloor = currentFloor;
         doors.open(currentFloor);
         if (changeIconFloorWhenMoving)

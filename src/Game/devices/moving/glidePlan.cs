@@ -21,7 +21,7 @@ internal struct glidePlan(Vector3 place, Quaternion turn)
     {
         float next = MathF.Min(1f, progress + share);
         (Vector3 place, Quaternion turn) = at(next);
-        if (mover.MoveTo(place, turn))
+        if (fromTurn == toTurn ? mover.MoveTo(place) : mover.MoveTo(place, turn))
         {
             progress = next;
         }

@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Swings to and fro.</summary>
+/// <summary>Swings to and fro, and turns back before somebody who stays in the way.</summary>
 [Order(-30)]
 public sealed class moveObject : Component
 {
@@ -16,6 +16,7 @@ public sealed class moveObject : Component
     private Mover? mover;
     private Vector3 originalPosition;
     private float time;
+    private float pace = 1f;
 
     public void enableMovement() => movementEnabled = true;
 
@@ -37,9 +38,19 @@ public sealed class moveObject : Component
 
     protected override void OnStep()
     {
-        if (movementEnabled && mover!.MoveTo(placeAt(time + Time.Delta), Transform.LocalRotation))
+        if (!movementEnabled)
         {
-            time += Time.Delta;
+            return;
+        }
+
+        float next = time + (Time.Delta * pace);
+        if (mover!.MoveTo(placeAt(next)))
+        {
+            time = next;
+        }
+        else if (mover.IsStuck)
+        {
+            pace = -pace;
         }
     }
 

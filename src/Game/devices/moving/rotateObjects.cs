@@ -54,7 +54,7 @@ public sealed class rotateObjects : Component
             next = Rotation.Slerp(next, Quaternion.Identity, reset);
         }
 
-        if (mover!.MoveTo(Transform.LocalPosition, next))
+        if (mover!.TurnTo(next))
         {
             turn = next;
         }

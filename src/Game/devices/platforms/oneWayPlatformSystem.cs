@@ -57,7 +57,7 @@ public sealed class oneWayPlatformSystem : Zone<playerController>
         }
     }
 
-    protected override playerController? Identify(Collider other) => tagToCheck.Contains(other.Object.Tag) ? other.Get<playerController>() : null;
+    protected override playerController? Identify(Collider other) => tagToCheck.Contains(other.Tag) ? other.Get<playerController>() : null;
 
     /// <summary>How high the feet are over the platform.</summary>
     private float heightOf(playerController who)

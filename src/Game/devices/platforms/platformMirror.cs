@@ -24,6 +24,27 @@ public sealed class platformMirror : ComponentPart<waypointPlatform>
         remember();
     }
 
+    /// <summary>Metres a second: one that had to wait for somebody catches up and doesn't leap.</summary>
+    internal float pace => platformToMirror!.movementSpeed * mirrorMovementDirection.Length() * 1.5f;
+
+    internal void write(savedValues kept)
+    {
+        if (start is { } place)
+        {
+            kept.put("mirrored from", place);
+            kept.put("mirrored", mirroringPlatformActive);
+        }
+    }
+
+    internal void read(savedValues kept)
+    {
+        if (kept.has("mirrored"))
+        {
+            start = kept.vector("mirrored from");
+            mirroringPlatformActive = kept.isTrue("mirrored");
+        }
+    }
+
     internal void follow(bool state)
     {
         if (mirrorPlatformMovement && platformToMirror.IsAlive())

@@ -30,12 +30,31 @@ public sealed class platformRoute : ComponentPart<waypointPlatform>
 
     internal void restart() => currentPlatformIndex = 0;
 
-    /// <summary>For the button: on from here in the other direction.</summary>
-    internal void turnRound()
+    /// <summary>For the button: back from here in the other direction, over the markers that it passed.</summary>
+    internal void turnRound(bool isUnderWay)
     {
         activateMovementForward = !activateMovementForward;
+        currentPlatformIndex = currentPlatformIndex > 0 ? wayPoints.Count - currentPlatformIndex : isUnderWay ? Math.Max(wayPoints.Count - 1, 0) : 0;
         fill(activateMovementForward);
     }
+
+    internal void write(savedValues kept)
+    {
+        kept.put("reached", currentPlatformIndex);
+        kept.put("forward", movingForward);
+        kept.put("sent forward", activateMovementForward);
+    }
+
+    internal void read(savedValues kept)
+    {
+        currentPlatformIndex = Math.Clamp(kept.whole("reached"), 0, Math.Max(wayPoints.Count - 1, 0));
+        movingForward = kept.isTrue("forward");
+        activateMovementForward = kept.isTrue("sent forward");
+        fill(activateMovementForward);
+    }
+
+    /// <summary>Before it sets out again.</summary>
+    internal void rest() => wait = MathF.Max(waitTimeBetweenPoints, 1f);
 
     /// <summary>False where there is nowhere to go.</summary>
     internal bool begin()

@@ -72,7 +72,7 @@ public sealed class rotatingPlatform : Component
         float next = rotationSpeed > 0f ? turned + (Time.Delta / rotationSpeed) : 1f;
         next = next > 0.9999f ? 1f : next;
         Quaternion turn = Rotation.Normalize(start * Rotation.AngleAxis(rotationAmount * next, rotationAxis.Normalized()));
-        if (!mover!.MoveTo(Transform.LocalPosition, turn))
+        if (!mover!.TurnTo(turn))
         {
             return;
         }

@@ -1,11 +1,11 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// A platform on a way from marker to marker, there and back or in circles. Whatever stands on it rides along; it waits for whoever is in
-/// the way and cannot get out of it.
+/// A platform on a way from marker to marker, there and back or in circles. Whatever stands on it rides along. Before somebody who stays in
+/// the way it goes back to the last marker, and tries again.
 /// </summary>
 [Order(-30)]
-public sealed partial class waypointPlatform : Zone<Collider>
+public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
 {
     public bool plataformActive = true;
 
@@ -19,6 +19,9 @@ public sealed partial class waypointPlatform : Zone<Collider>
     public bool stopIfPlayerOutSide;
     public string playerTag = "Player";
 
+    /// <summary>A player may also come in one of these.</summary>
+    public string vehicleTag = "vehicle";
+
     /// <summary>Somebody sends it to the other end with <see cref="activetMovementByButton"/>.</summary>
     public bool useJustToMovePlatform;
 
@@ -28,8 +31,11 @@ public sealed partial class waypointPlatform : Zone<Collider>
     [Part] internal readonly platformRoute route = new();
     [Part] internal readonly platformMirror mirror = new();
 
-    /// <summary>Metres a second that it gains in a second, so that nobody is thrown off his feet.</summary>
-    private const float Acceleration = 3f;
+    /// <summary>Metres a second that it gains in a second at least, so that nobody is thrown off his feet.</summary>
+    private const float LeastAcceleration = 3f;
+
+    /// <summary>Metres after which a fast one has its full speed.</summary>
+    private const float RunUp = 2f;
 
     /// <summary>Degrees a second.</summary>
     private const float TurnOnTheSpot = 45f;
@@ -41,13 +47,18 @@ public sealed partial class waypointPlatform : Zone<Collider>
     private float pace;
     private bool running;
 
+    /// <summary>Where it was last.</summary>
+    private (Vector3 Place, Quaternion Turn) left;
+    private bool retreats;
+    private bool wasRunning;
+
     /// <summary>Others may ask before it has started.</summary>
     internal Vector3 currentPlace => mover == null ? (platformTransform.OrNull() ?? Transform).Position : place;
 
     /// <summary>The other end becomes the goal, and the words of the prompt change with it.</summary>
     public void activetMovementByButton()
     {
-        route.turnRound();
+        route.turnRound(running);
         setDeviceStringActionState(route.activateMovementForward);
         run(true);
     }
@@ -84,7 +95,7 @@ public sealed partial class waypointPlatform : Zone<Collider>
     /// <summary>Begins the next part of the way, or stops.</summary>
     public void run(bool state)
     {
-        running = false;
+        running = retreats = false;
         if (plataformActive)
         {
             running = state && route.begin();
@@ -92,13 +103,33 @@ public sealed partial class waypointPlatform : Zone<Collider>
         }
     }
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        kept.put("place", currentPlace);
+        kept.put("turn", (platformTransform.OrNull() ?? Transform).EulerAngles);
+        kept.put("runs", running);
+        route.write(kept);
+        mirror.write(kept);
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        route.remember();
+        (platformTransform.OrNull() ?? Transform).SetPose(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
+        wasRunning = kept.isTrue("runs");
+        route.read(kept);
+        mirror.read(kept);
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
         Transform moved = platformTransform.OrNull() ?? (platformTransform = Transform);
         mover = Mover.Of(moved.Object);
-        (place, turn) = (moved.Position, moved.Rotation);
+        left = (place, turn) = (moved.Position, moved.Rotation);
         route.remember();
-        if (!stopIfPlayerOutSide && !useJustToMovePlatform)
+        if (useJustToMovePlatform ? wasRunning : !stopIfPlayerOutSide)
         {
             run(true);
         }
@@ -106,9 +137,14 @@ public sealed partial class waypointPlatform : Zone<Collider>
 
     protected override void OnStep()
     {
+        if (stopIfPlayerOutSide && !useJustToMovePlatform && carriesPlayer() != running)
+        {
+            run(!running);
+        }
+
         if (mirror.isDriven)
         {
-            goTo(mirror.place, turn);
+            goTo(Maths.MoveTowards(place, mirror.place, mirror.pace * Time.Delta), turn);
             return;
         }
 
@@ -125,22 +161,45 @@ public sealed partial class waypointPlatform : Zone<Collider>
             return;
         }
 
+        approach(retreats ? left : (goal.Position, goal.Rotation));
+    }
+
+    protected override Collider? Identify(Collider other) => other.Tag == playerTag || other.Tag == vehicleTag ? other : null;
+
+    /// <summary>On foot, or in a vehicle.</summary>
+    private bool carriesPlayer()
+    {
+        foreach (Collider who in Inside)
+        {
+            if (who.IsAlive() && (who.Tag == playerTag || who.Body?.Get<vehicleHUDManager>()?.isBeingDriven == true))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private void approach((Vector3 Place, Quaternion Turn) goal)
+    {
         // It slows down in time to stop at the marker.
-        float distance = Vector3.Distance(place, goal.Position);
-        float fastest = MathF.Min(movementSpeed, MathF.Sqrt(2f * Acceleration * distance) + 0.02f);
-        float next = MathF.Min(fastest, pace + (Acceleration * Time.Delta));
-        Vector3 nextPlace = Maths.MoveTowards(place, goal.Position, next * Time.Delta);
+        float distance = Vector3.Distance(place, goal.Place);
+        float acceleration = MathF.Max(LeastAcceleration, movementSpeed * movementSpeed / (2f * RunUp));
+        float fastest = MathF.Min(movementSpeed, MathF.Sqrt(2f * acceleration * distance) + 0.02f);
+        float next = MathF.Min(fastest, pace + (acceleration * Time.Delta));
+        Vector3 nextPlace = Maths.MoveTowards(place, goal.Place, next * Time.Delta);
         Quaternion nextTurn = distance < 1e-4f
-            ? Rotation.RotateTowards(turn, goal.Rotation, TurnOnTheSpot * Time.Delta)
-            : Rotation.Slerp(turn, goal.Rotation, Vector3.Distance(place, nextPlace) / distance);
+            ? Rotation.RotateTowards(turn, goal.Turn, TurnOnTheSpot * Time.Delta)
+            : Rotation.Slerp(turn, goal.Turn, Vector3.Distance(place, nextPlace) / distance);
         if (!goTo(nextPlace, nextTurn))
         {
             pace = 0f;
+            retreats ^= mover!.IsStuck;
         }
-        else if (place == goal.Position && Rotation.Angle(turn, goal.Rotation) < 0.01f)
+        else if (place == goal.Place && Rotation.Angle(turn, goal.Turn) < 0.01f)
         {
             pace = 0f;
-            route.arrive();
+            arrive();
         }
         else
         {
@@ -148,22 +207,17 @@ public sealed partial class waypointPlatform : Zone<Collider>
         }
     }
 
-    protected override Collider? Identify(Collider other) => other.Object.Tag == playerTag ? other : null;
-
-    protected override void OnEntered(Collider who)
+    private void arrive()
     {
-        if (stopIfPlayerOutSide && !useJustToMovePlatform && Inside.Length == 1)
+        if (retreats)
         {
-            run(true);
+            retreats = false;
+            route.rest();
         }
-    }
-
-    /// <summary>As long as one player is left, it goes on.</summary>
-    protected override void OnEmptied()
-    {
-        if (stopIfPlayerOutSide && !useJustToMovePlatform)
+        else
         {
-            run(false);
+            left = (place, turn);
+            route.arrive();
         }
     }
 

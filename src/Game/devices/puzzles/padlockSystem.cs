@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A lock with a row of number wheels. It opens as soon as they show the code. The `functionToUseDevice` of the
 /// <see cref="electronicDevice"/> on this object calls <see cref="activatePadlock"/>.
 /// </summary>
-public sealed partial class padlockSystem : touchedDevice
+public sealed partial class padlockSystem : touchedDevice, ISavedProgress
 {
     private readonly List<SceneObject> found = [];
     private examineObjectSystem? examineObjectManager;
@@ -118,6 +118,16 @@ public sealed partial class padlockSystem : touchedDevice
 
     public void setCorrectCode() => setAll(static (code, wheel) => wheel < code.Length && char.IsAsciiDigit(code[wheel]) ? code[wheel] - '0' : null);
 
+    void ISavedProgress.write(savedValues kept) => kept.put("unlocked", unlocked);
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        if (kept.isTrue("unlocked"))
+        {
+            openSoon(setCorrectCode);
+        }
+    }
+
     /// <summary>True unlocks it; false does nothing.</summary>
     public void setLockedState(bool state)
     {
@@ -143,6 +153,7 @@ public sealed partial class padlockSystem : touchedDevice
     {
         base.OnCreate();
         examineObjectManager = Get<examineObjectSystem>();
+        savedProgress.restore(this);
     }
 
     protected override void OnStart()

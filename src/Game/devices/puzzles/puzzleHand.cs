@@ -6,6 +6,9 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
     private const float FramesASecond = 60f;
     private const float SecondsOfANotch = 0.1f;
 
+    /// <summary>Metres before the eyes: nearer nobody could see what he holds.</summary>
+    private const float Nearest = 0.4f;
+
     private SceneObject? currentGrabbedObject;
     private Rigidbody? body;
     private Collider? grabbedObjectCollider;
@@ -127,7 +130,8 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
             return;
         }
 
-        currentDistanceGrabbedObject += (Time.Now > notchEnds ? 0 : holdDirection) * Time.Delta * changeHoldDistanceSpeed;
+        float distance = currentDistanceGrabbedObject + ((Time.Now > notchEnds ? 0 : holdDirection) * Time.Delta * changeHoldDistanceSpeed);
+        currentDistanceGrabbedObject = Maths.Clamp(distance, MathF.Min(Nearest, currentDistanceGrabbedObject), MathF.Max(maxRaycastDistance, Nearest));
         Vector3 way = Owner.user.placeAt(pointer.Position, currentDistanceGrabbedObject) - piece.Transform.Position;
         if (body.IsAlive())
         {

@@ -170,7 +170,7 @@ public sealed class railMechanism : Component
     {
         if (moveObjectsWhileRailIsMoving && (usingRail || sliding is { IsRunning: true }))
         {
-            float covered = Maths.Clamp(distanceToFinalPosition - distanceTo(finalPosition), 0f, distanceToFinalPosition);
+            float covered = measureWay();
             foreach (Transform follower in objectsToMoveList)
             {
                 follower.OrNull()?.LocalPosition = follower.LocalPosition with { Z = covered };
@@ -201,6 +201,18 @@ public sealed class railMechanism : Component
                 resetPosition(positionToMoveOnFinal, movementSpeed, false);
             }
         }
+    }
+
+    /// <summary>Also from where it rests in the end, which may lie beyond the rail, or beside it.</summary>
+    private float measureWay()
+    {
+        if (activated || !initialPositionTransform.IsAlive() || !finalPosition.IsAlive())
+        {
+            return distanceToFinalPosition;
+        }
+
+        Vector3 start = initialPositionTransform.Position;
+        return Maths.Clamp(Vector3.Dot(moved.Position - start, (finalPosition.Position - start).Normalized()), 0f, distanceToFinalPosition);
     }
 
     private float distanceTo(Transform? place) => place.IsAlive() ? Vector3.Distance(moved.Position, place.Position) : float.PositiveInfinity;

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// Hands out one object after the other: the next when the last was taken away. Let the <see cref="electronicDevice"/> here call
 /// <see cref="spawnObject"/>.
 /// </summary>
-public sealed class objectDistributorSystem : Component
+public sealed class objectDistributorSystem : Component, ISavedProgress
 {
     public bool distributorEnabled = true;
     public SceneObject? objectToSpawn;
@@ -30,6 +30,7 @@ public sealed class objectDistributorSystem : Component
     private SceneObject? currentObjectSpawned;
     private bool objectSpawned;
     private Routine? movement;
+    private int? unitsLeft;
 
     public int currentUnitsAmount { get; private set; }
 
@@ -61,10 +62,27 @@ public sealed class objectDistributorSystem : Component
         }
     }
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (useSpawnLimit)
+        {
+            kept.put("units", currentUnitsAmount);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => unitsLeft = kept.whole("units");
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
-        currentUnitsAmount = useSpawnLimit ? spawnLimit : 0;
+        currentUnitsAmount = useSpawnLimit ? unitsLeft ?? spawnLimit : 0;
         showUnits();
+        if (isEmpty && unitsLeft != null)
+        {
+            mainCollider.OrNull()?.Enabled = false;
+            eventOnEmptyUnits.Raise();
+        }
     }
 
     protected override void OnTriggerExit(Collider other)

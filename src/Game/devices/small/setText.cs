@@ -17,7 +17,7 @@ public sealed class setText : Zone<playerController>
         }
     }
 
-    protected override playerController? Identify(Collider other) => other.Object.Tag == "Player" ? other.Get<playerController>() : null;
+    protected override playerController? Identify(Collider other) => other.Tag == "Player" ? other.Get<playerController>() : null;
 
     protected override void OnEntered(playerController who) => show(true);
 

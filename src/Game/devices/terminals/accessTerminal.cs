@@ -201,6 +201,8 @@ public sealed class accessTerminal : codeScreen
         setLockedState(true);
     }
 
+    private protected override void open() => unlockAccessTerminal();
+
     public void showPasswordOnHackPanel() => hackTerminalManager.OrNull()?.setTextContent(code);
 
     public void activateHackButton() => hackActiveButton.OrNull()?.SetActive(true);

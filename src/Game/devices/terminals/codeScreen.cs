@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A screen that opens to those who know its code. Its keys are images below one object, each named after what it types.</summary>
-public abstract class codeScreen : touchedDevice
+public abstract class codeScreen : touchedDevice, ISavedProgress
 {
     /// <summary>Of the colours, in parts a second.</summary>
     private const float FadeSpeed = 3f;
@@ -36,8 +36,28 @@ public abstract class codeScreen : touchedDevice
 
     private protected override bool isTouchable => usingDevice && !unlocked;
 
+    void ISavedProgress.write(savedValues kept) => kept.put("unlocked", unlocked);
+
+    /// <summary>Who typed the code once needn't again, and what it opened is open.</summary>
+    void ISavedProgress.read(savedValues kept)
+    {
+        if (kept.isTrue("unlocked"))
+        {
+            openSoon(open);
+        }
+    }
+
     /// <summary>Presses something on the screen.</summary>
     public abstract void checkButton(SceneObject button);
+
+    /// <summary>As if somebody had typed the code.</summary>
+    private protected abstract void open();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        savedProgress.restore(this);
+    }
 
     protected override void OnFrame()
     {

@@ -107,6 +107,8 @@ public sealed class computerDevice : codeScreen
     /// <summary>Once it is unlocked, the screen shows what it kept.</summary>
     public void unlockComputer() => changeScreen = true;
 
+    private protected override void open() => enableAccessToCompturer();
+
     public void unlockComputerWithUsb()
     {
         unlockComputer();

@@ -75,7 +75,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
         }
 
         Owner.promptPlace.anchor(entry, deviceStringManager);
-        iconButtonCanBeShown = deviceStringManager.canShowPrompt || Owner.parts.searchingDevicesWithRaycast;
+        iconButtonCanBeShown = true;
         enableOrDisableTouchButton(deviceStringManager.showTouchIconButton);
         setKeyText(true);
         write(deviceStringManager);
@@ -89,6 +89,18 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
         currenDeviceActionName = words.getDeviceName();
         actionText.OrNull()?.Value = currentDeviceActionText;
         setInteractionButtonName();
+    }
+
+    /// <summary>The thing may have changed its words since, by itself or for another player. False while it offers nothing.</summary>
+    internal bool followWords()
+    {
+        deviceStringAction? words = Owner.parts.secondaryDeviceStringManager.OrNull() ?? deviceStringManager.OrNull();
+        if (words != null && (words.getDeviceAction() != currentDeviceActionText || words.getDeviceName() != currenDeviceActionName))
+        {
+            write(words);
+        }
+
+        return Owner.parts.searchingDevicesWithRaycast || words is { canShowPrompt: true };
     }
 
     /// <summary>Fingers see the button for it only while there is something to use.</summary>
@@ -126,9 +138,9 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     }
 
     /// <summary>Things may hide their prompt as long as they are used.</summary>
-    internal void followUse()
+    internal void followUse(SceneObject device)
     {
-        if (deviceStringManager.OrNull() is not { setUsingDeviceState: true } words)
+        if (device.OrNull()?.Get<deviceStringAction>() is not { setUsingDeviceState: true } words)
         {
             return;
         }

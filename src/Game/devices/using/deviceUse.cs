@@ -7,6 +7,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     public bool useDeviceButtonEnabled = true;
 
     private SceneObject? objectToRemoveAferStopUse;
+    private SceneObject? deviceInUse;
 
     /// <summary>Whoever does something else uses nothing, and leaves only what he uses.</summary>
     internal bool takesKey => useDeviceButtonEnabled
@@ -29,13 +30,18 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     public void useCurrentDevice(SceneObject objectToUse)
     {
         Owner.choice.choose(objectToUse);
-        useDevice();
+        use(objectToUse);
     }
 
-    public void useDevice()
+    /// <summary>Leaves the device that holds the character, whatever has come nearer since; else uses the chosen one.</summary>
+    public void useDevice() =>
+        use((isHeld ? deviceInUse.OrNull() : null) ?? (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.objectToUse).OrNull());
+
+    private bool isHeld => Owner.playerControllerManager.OrNull()?.isUsingDevice() ?? false;
+
+    private void use(SceneObject? device)
     {
-        SceneObject? device = (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.objectToUse).OrNull();
-        if (device == null || Owner.choice.isTaken(device) || !Owner.canUseDevices || Owner.isDown)
+        if (!device.IsAlive() || Owner.choice.isTaken(device) || !Owner.canUseDevices || Owner.isDown)
         {
             return;
         }
@@ -48,8 +54,8 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
 
         device.Send(Owner.setCurrentUserOnDeviceFunctionName, Object);
         device.Send(Owner.useDeviceFunctionName);
-
-        if ((Owner.playerControllerManager.OrNull()?.isUsingDevice() ?? false) || !Owner.reach.existInDeviceList(device))
+        deviceInUse = isHeld ? device : null;
+        if (isHeld || !Owner.reach.existInDeviceList(device))
         {
             Owner.outline.checkIfSetOriginalShaderToPreviousDeviceFound(device);
         }
@@ -58,7 +64,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
             Owner.outline.checkIfSetNewShaderToDeviceFound(device);
         }
 
-        Owner.prompt.followUse();
+        Owner.prompt.followUse(device);
         checkIfRemoveDeviceFromList();
         if (device.IsAlive() && device.Get<IKeepsOwnPrompt>() == null)
         {
@@ -72,7 +78,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     public void checkIfRemoveDeviceFromList()
     {
         if (objectToRemoveAferStopUse != null && Owner.choice.objectToUse == objectToRemoveAferStopUse
-            && !(Owner.playerControllerManager.OrNull()?.isUsingDevice() ?? false))
+            && !isHeld)
         {
             Owner.reach.removeDeviceFromList(objectToRemoveAferStopUse);
             objectToRemoveAferStopUse = null;

@@ -71,14 +71,14 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
 
     private void enter(SceneObject player)
     {
-        if (Owner.usingDevice)
-        {
-            return;
-        }
-
         if (!playerFoundList.Contains(player))
         {
             playerFoundList.Add(player);
+        }
+
+        if (Owner.usingDevice)
+        {
+            return;
         }
 
         currentPlayer = player;
@@ -108,8 +108,16 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
 
     private void leave(SceneObject player)
     {
-        if (!Owner.useFreeInteraction || !playerFoundList.Remove(player) || playerFoundList.Count > 0)
+        if (!Owner.useFreeInteraction || !playerFoundList.Remove(player))
         {
+            return;
+        }
+
+        playerFoundList.RemoveAll(static one => !one.IsAlive());
+        if (playerFoundList.Count > 0)
+        {
+            // Whom the camera looks after stays its user wherever he is.
+            currentPlayer = currentPlayer == player && !Owner.useMoveCameraToDevice ? playerFoundList[^1] : currentPlayer;
             return;
         }
 

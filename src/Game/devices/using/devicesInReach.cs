@@ -70,7 +70,13 @@ public sealed class devicesInReach : ComponentPart<usingDevicesSystem>
 
     internal void removeAt(int index)
     {
+        SceneObject device = devices[index].device;
         devices.RemoveAt(index);
+        if (Owner.outline.isCurrentDeviceToUseFound(device))
+        {
+            Owner.outline.checkIfSetOriginalShaderToPreviousDeviceFound(device);
+        }
+
         if (devices.Count == 0)
         {
             Owner.choice.forget();
@@ -85,8 +91,7 @@ public sealed class devicesInReach : ComponentPart<usingDevicesSystem>
         }
 
         addDeviceToList(device);
-        Owner.prompt.read(device);
-        if (Owner.prompt.deviceStringManager is { useRaycastToDetectDeviceParts: true })
+        if (device.Get<deviceStringAction>() is { useRaycastToDetectDeviceParts: true })
         {
             Owner.parts.search(true);
         }

@@ -127,7 +127,7 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer
 
     public void stopUsindDevice()
     {
-        if (stopUsingDeviceWhenUnlock)
+        if (stopUsingDeviceWhenUnlock && usingDevice)
         {
             setDeviceState(false);
         }
@@ -161,7 +161,7 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer
 
     protected override void OnFrame() => visitors.stay();
 
-    protected override Collider? Identify(Collider other) => other.Object.Tag == "Player" ? other : null;
+    protected override Collider? Identify(Collider other) => other.Tag == "Player" ? other : null;
 
     protected override void OnEntered(Collider who) => visitors.checkTriggerInfo(who, isEnter: true);
 

@@ -70,6 +70,9 @@ public abstract class deviceMover : Component
     /// <summary>Whatever still glides is where it belongs.</summary>
     private protected abstract void finishAtOnce();
 
+    /// <summary>The player pressed Escape, or can't go on.</summary>
+    private protected virtual void cancel() => endUse();
+
     /// <summary>Ends the use from the device's side.</summary>
     private protected void endUse()
     {
@@ -88,7 +91,7 @@ public abstract class deviceMover : Component
     {
         character.OrNull()?.stopRun();
         putWeaponsAway();
-        character.OrNull()?.occupy(this, what | (disablePlayerMeshGameObject ? claims.appearance : claims.none), interrupt: endUse);
+        character.OrNull()?.occupy(this, what | (disablePlayerMeshGameObject ? claims.appearance : claims.none), interrupt: cancel);
         character.OrNull()?.Get<footStepManager>()?.enableOrDisableFootStepsComponents(false);
     }
 

@@ -4,6 +4,9 @@ namespace Tarnwick.Game;
 public sealed class heldDevice : ComponentPart<moveDeviceToCamera>
 {
     private readonly List<(SceneObject part, int layer)> layerList = [];
+
+    /// <summary>Before the eyes they would push the player off.</summary>
+    private readonly List<Collider> solidParts = [];
     private Rigidbody? mainRigidbody;
     private Collider? playerCollider;
     private bool originalKinematicValue;
@@ -41,10 +44,8 @@ public sealed class heldDevice : ComponentPart<moveDeviceToCamera>
             }
         }
 
-        foreach (Collider button in colliderListButtons)
-        {
-            ignorePlayer(button);
-        }
+        colliderListButtons.ForEach(ignorePlayer);
+        solidParts.ForEach(ignorePlayer);
 
         deviceTrigger.OrNull()?.Enabled = state && !ignoreDeviceTriggerEnabled;
     }
@@ -98,6 +99,8 @@ public sealed class heldDevice : ComponentPart<moveDeviceToCamera>
             layerList.Add((part.Object, part.Object.Layer));
         }
 
+        device.GetInChildren(solidParts, includeInactive: true);
+        solidParts.RemoveAll(static part => part.IsTrigger);
         if (useListOfDisabledObjects)
         {
             disabledObjectList.ForEach(static part => part.OrNull()?.SetActive(false));

@@ -24,6 +24,7 @@ public sealed partial class moveDeviceToCamera : deviceMover
     private Transform? originalDeviceParentTransform;
     private Vector3 originalPosition;
     private Quaternion originalRotation;
+    private (Vector3 Place, Quaternion Turn) placeInWorld;
     private float originalDistanceFromCamera;
     private Vector3 devicePositionTarget;
     private Quaternion deviceRotationTarget = Quaternion.Identity;
@@ -82,6 +83,13 @@ public sealed partial class moveDeviceToCamera : deviceMover
         held.remember(deviceGameObject);
     }
 
+    /// <summary>Some things have an end of their own for this.</summary>
+    private protected override void cancel()
+    {
+        Get<examineObjectSystem>()?.endByCancelling();
+        base.cancel();
+    }
+
     private protected override void finishAtOnce()
     {
         stopGlide();
@@ -122,9 +130,9 @@ public sealed partial class moveDeviceToCamera : deviceMover
     {
         releasePlayer(secondsToFootSteps: 0.5f);
         showKeys(false);
+        bool hasLostParent = originalDeviceParentTransform is not null && !originalDeviceParentTransform.IsAlive();
         moved.Parent = originalDeviceParentTransform.OrNull();
-        devicePositionTarget = originalPosition;
-        deviceRotationTarget = originalRotation;
+        (devicePositionTarget, deviceRotationTarget) = hasLostParent ? placeInWorld : (originalPosition, originalRotation);
         if (previouslyActivated)
         {
             showPrompt();
@@ -136,6 +144,7 @@ public sealed partial class moveDeviceToCamera : deviceMover
         originalDeviceParentTransform = moved.Parent;
         originalPosition = moved.LocalPosition;
         originalRotation = moved.LocalRotation;
+        placeInWorld = (moved.Position, moved.Rotation);
     }
 
     private void glideTo(Vector3 position, Quaternion rotation)

@@ -131,7 +131,7 @@ public sealed partial class objectiveLogSystem : Component
     {
         if (currentObjectiveSlot?.objectiveEventManager.OrNull() is { objectiveComplete: false, objectiveInProcess: true } mission)
         {
-            mission.stopObjective();
+            mission.cancelPreviousObjective();
         }
     }
 

@@ -135,7 +135,7 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer
 
     protected override void OnDisable() => stopReading();
 
-    protected override Collider? Identify(Collider other) => tagToDetect.Contains(other.Object.Tag) ? other : null;
+    protected override Collider? Identify(Collider other) => tagToDetect.Contains(other.Tag) ? other : null;
 
     protected override void OnEntered(Collider who) => checkTriggerInfo(who, isEnter: true);
 

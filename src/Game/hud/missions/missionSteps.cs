@@ -13,7 +13,9 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
 
     public int numberOfObjectives => objectiveInfoList.Count(static step => step.objectiveEnabled);
 
-    /// <summary>Reports a step as done. Each report counts, so wire it to something that happens once.</summary>
+    internal bool areDone => currentSubObjectiveIndex >= numberOfObjectives;
+
+    /// <summary>Reports a step as done. It counts once, however often it is reported.</summary>
     public void addSubObjectiveComplete(string subObjectiveName)
     {
         int index = objectiveInfoList.FindIndex(step => step.Name == subObjectiveName);
@@ -23,7 +25,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
             return;
         }
 
-        if (!Owner.objectiveInProcess || objectiveInfoList[index].wasDoneBefore)
+        if (!Owner.takesSteps || objectiveInfoList[index].subObjectiveComplete)
         {
             return;
         }
@@ -44,16 +46,21 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
         }
 
         // What follows from it may have ended the mission.
-        if (!Owner.objectiveInProcess)
+        if (!Owner.takesSteps)
         {
             return;
         }
 
         Owner.texts.change(
             step.setObjectiveNameOnScreen ? step.objectiveName : null, step.setObjectiveDescriptionOnScreen ? step.objectiveDescription : null);
-        if (currentSubObjectiveIndex == numberOfObjectives)
+        if (areDone)
         {
             Owner.setObjectiveComplete();
+            return;
+        }
+
+        if (!Owner.objectiveInProcess)
+        {
             return;
         }
 
@@ -72,7 +79,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
     public void removeSubObjectiveComplete(string subObjectiveName)
     {
         int index = objectiveInfoList.FindIndex(step => step.Name == subObjectiveName && step.subObjectiveComplete);
-        if (!Owner.objectiveInProcess || index < 0)
+        if (!Owner.takesSteps || index < 0)
         {
             return;
         }
@@ -86,7 +93,11 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
         }
 
         currentSubObjectiveIndex--;
-        Owner.places.showNext();
+        if (Owner.objectiveInProcess)
+        {
+            Owner.places.showNext();
+        }
+
         Owner.checkInCallEventWhenObjectiveNotComplete();
     }
 
@@ -100,7 +111,6 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
 
     internal void write(savedValues kept)
     {
-        kept.put("done", currentSubObjectiveIndex);
         foreach (objectiveEventSystem.objectiveInfo step in objectiveInfoList)
         {
             if (step.subObjectiveComplete)
@@ -112,10 +122,11 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
 
     internal void read(savedValues kept)
     {
-        currentSubObjectiveIndex = kept.whole("done");
+        currentSubObjectiveIndex = 0;
         foreach (objectiveEventSystem.objectiveInfo step in objectiveInfoList)
         {
             step.subObjectiveComplete = step.wasDoneBefore = kept.isTrue("step " + step.Name);
+            currentSubObjectiveIndex += step.subObjectiveComplete ? 1 : 0;
         }
     }
 }

@@ -32,10 +32,15 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
     /// <summary>The texts stay for their time from now on.</summary>
     public void disableObjectivePanelsAfterXTime() => Owner.screens.tell(nameNow, descriptionNow, timeToHideObjectivePanel);
 
-    internal void begin()
+    /// <param name="goesOn">It says what it said last.</param>
+    internal void begin(bool goesOn)
     {
-        nameNow = showObjectiveName ? generalObjectiveName : null;
-        descriptionNow = showObjectiveDescription ? generalObjectiveDescription : null;
+        if (!goesOn)
+        {
+            nameNow = showObjectiveName ? generalObjectiveName : null;
+            descriptionNow = showObjectiveDescription ? generalObjectiveDescription : null;
+        }
+
         show();
     }
 
@@ -46,7 +51,10 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
         {
             nameNow = name ?? nameNow;
             descriptionNow = description ?? descriptionNow;
-            show();
+            if (Owner.objectiveInProcess)
+            {
+                show();
+            }
         }
     }
 

@@ -49,6 +49,16 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     /// <summary>It ends without having failed.</summary>
     public bool cancellingMisionActive { get; internal set; }
 
+    /// <summary>
+    /// Given up, it leaves the screens, but what its players do still counts: doors don't ask whether somebody keeps a mission. Races and
+    /// exercises begin anew instead.
+    /// </summary>
+    public bool isLaidAside { get; private set; }
+
+    internal bool takesSteps => objectiveInProcess || isLaidAside;
+
+    private bool takesStepsUnseen => !clock.useTimeLimit && !steps.objectivesFollowsOrder;
+
     public void setCurrentPlayer(SceneObject player) => currentPlayer = player;
 
     public void startObjective()
@@ -65,11 +75,13 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             screens.all.ForEach(static screen => screen.log.OrNull()?.cancelPreviousObjective());
         }
 
-        if (steps.currentSubObjectiveIndex >= steps.numberOfObjectives)
+        if (steps.areDone)
         {
             steps.beginAnew();
         }
 
+        bool isTakenUpAgain = isLaidAside;
+        isLaidAside = false;
         objectiveInProcess = true;
         isLoaded = false;
         if (clock.useTimeLimit)
@@ -77,8 +89,8 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             clock.begin(screens);
         }
 
-        texts.begin();
-        if (useEventOnObjectiveStart)
+        texts.begin(isTakenUpAgain);
+        if (useEventOnObjectiveStart && !isTakenUpAgain)
         {
             eventOnObjectiveStart.Raise();
         }
@@ -92,12 +104,17 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     {
         bool wasInProcess = objectiveInProcess;
         objectiveInProcess = false;
+        isLaidAside = cancellingMisionActive && takesStepsUnseen && (wasInProcess || isLaidAside);
         if (wasInProcess && useSoundOnObjectiveNotComplete && !cancellingMisionActive)
         {
             screens.play(soundOnObjectiveNotComplete);
         }
 
-        steps.beginAnew();
+        if (!isLaidAside)
+        {
+            steps.beginAnew();
+        }
+
         places.hideSteps();
         texts.disableHUDElements();
         if (wasInProcess && !cancellingMisionActive)
@@ -117,12 +134,13 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     /// <summary>Ends it as done, whatever steps are left.</summary>
     public void setObjectiveComplete()
     {
-        if (objectiveComplete && !objectiveInProcess)
+        if (objectiveComplete && !takesSteps)
         {
             return;
         }
 
         objectiveInProcess = false;
+        isLaidAside = false;
         objectiveComplete = true;
         eventWhenObjectiveComplete.Raise();
         if (useSoundOnSubObjectiveComplete)
@@ -155,12 +173,13 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (!objectiveInProcess && !objectiveComplete)
+        if (!takesSteps && !objectiveComplete)
         {
             return;
         }
 
         kept.put("running", objectiveInProcess);
+        kept.put("laid aside", isLaidAside);
         kept.put("complete", objectiveComplete);
         kept.put("seconds", clock.totalSecondsTimer);
         kept.put("player", currentPlayer.OrNull()?.Path ?? "");
@@ -172,6 +191,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     {
         isLoaded = true;
         objectiveInProcess = kept.isTrue("running");
+        isLaidAside = kept.isTrue("laid aside");
         objectiveComplete = kept.isTrue("complete");
         currentPlayer = Scene.FindPath(kept.text("player"));
         steps.read(kept);
@@ -269,6 +289,11 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             {
                 step.currentMapObjectInformation.OrNull()?.removeMapObject();
             }
+        }
+
+        if (takesSteps && steps.areDone)
+        {
+            setObjectiveComplete();
         }
 
         if (!objectiveInProcess)

@@ -32,7 +32,14 @@ public sealed class bankAmount : amountChooser<inventoryBankManager>
     {
         resetNumberOfObjectsToUse();
         answered = move;
-        numberOfElementsWindow.OrNull()?.SetActive(true);
+        if (numberOfElementsWindow.IsAlive())
+        {
+            numberOfElementsWindow.SetActive();
+        }
+        else
+        {
+            confirmMoveAllObjects();
+        }
     }
 
     private void answer(int units)

@@ -12,7 +12,7 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
     /// <summary>What shows there.</summary>
     public SceneObject? slotToMove;
 
-    /// <summary>Letting go over its own side asks how many shall go to the other one.</summary>
+    /// <summary>Pressing a stack asks how many of it shall go to the other side. Dragging takes all.</summary>
     public bool useNumberOfElementsOnPressUp;
 
     private readonly pointedWidget pointed = new();
@@ -23,11 +23,6 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
 
     internal void follow()
     {
-        if (Owner.amount.settingAmountObjectsToMove)
-        {
-            return;
-        }
-
         foreach (Touch touch in fingers.on(Scene))
         {
             if (touch.Phase == TouchPhase.Began && dragged == null)
@@ -64,6 +59,15 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
         else
         {
             Owner.moves.select(slot);
+            askForPart(slot, belongsToPlayer);
+        }
+    }
+
+    private void askForPart(inventoryInfo slot, bool belongsToPlayer)
+    {
+        if (useNumberOfElementsOnPressUp && slot.amount > 1 && (!belongsToPlayer || Owner.visitor.canDropObjectsToInventoryBank))
+        {
+            Owner.moves.askForPart(slot, belongsToPlayer);
         }
     }
 
@@ -75,6 +79,7 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
             return;
         }
 
+        Owner.amount.resetAndDisableNumberOfObjectsToUseMenu();
         Owner.moves.select(slot);
         if (!dragAndDropIcons)
         {
@@ -105,10 +110,7 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
         if (isPlayers ? !isOnBank : !isOnPlayers)
         {
             Scene.Log.Info("dropped into the same dragged list or outside of the list");
-            if (useNumberOfElementsOnPressUp && !Owner.amount.dropFullObjectsAmount)
-            {
-                Owner.moves.move(slot, isPlayers);
-            }
+            askForPart(slot, isPlayers);
         }
         else if (pointed.find<inventoryMenuIconElement>(Scene, place) is { } icon && Owner.icons.findSlot(icon, out bool isOtherPlayers) is { } other
             && isOtherPlayers != isPlayers)

@@ -29,9 +29,11 @@ public sealed class bankMoves : ComponentPart<inventoryBankManager>
         }
         else
         {
-            Owner.amount.ask(units => move(slot, isPlayers, units));
+            askForPart(slot, isPlayers);
         }
     }
+
+    internal void askForPart(inventoryInfo slot, bool isPlayers) => Owner.amount.ask(units => move(slot, isPlayers, units));
 
     /// <summary>Two things change places. Of the same kind, one joins the other.</summary>
     internal void swap(inventoryInfo slot, inventoryInfo other, bool isPlayers)

@@ -10,6 +10,8 @@ public sealed class getInventoryObjectSystem : Component
 
     /// <summary>A pickup.</summary>
     public SceneObject? objectToGiveToplayer;
+
+    /// <summary>0 is as much as the pickup has.</summary>
     [Within(0, 1000000)] public int objectAmount;
     public bool useEventIfObjectStored;
     public SceneEvent eventIfObjectStored = new();
@@ -30,23 +32,24 @@ public sealed class getInventoryObjectSystem : Component
             return;
         }
 
+        int amount = objectAmount > 0 ? objectAmount : Math.Max(1, objectToGiveToplayer.Get<pickUpObject>()?.amount ?? 1);
         bool isFull = inventory.isInventoryFull();
-        if (!isFull && inventory.checkIfObjectCanBeStored(inventoryListManager.findIn(objectToGiveToplayer)?.inventoryObjectInfo.inventoryGameObject, objectAmount))
+        if (!isFull && inventory.checkIfObjectCanBeStored(inventoryListManager.findIn(objectToGiveToplayer)?.inventoryObjectInfo.inventoryGameObject, amount))
         {
-            StartRoutine(give(objectToGiveToplayer, inventory));
+            StartRoutine(give(objectToGiveToplayer, inventory, amount));
             return;
         }
 
         if (!isFull && placeObjectOnSceneIfCantBeStored && positionToPlaceInventoryObject.IsAlive())
         {
             SceneObject left = Scene.Copy(objectToGiveToplayer, positionToPlaceInventoryObject.Position, positionToPlaceInventoryObject.Rotation);
-            left.Get<pickUpObject>()?.setNewAmount(objectAmount);
+            left.Get<pickUpObject>()?.setNewAmount(amount);
         }
 
         inventory.showInventoryFullMessage();
     }
 
-    private IEnumerator<Wait> give(SceneObject template, inventoryManager inventory)
+    private IEnumerator<Wait> give(SceneObject template, inventoryManager inventory, int amount)
     {
         SceneObject gift = Scene.Copy(template, OutOfSight, Quaternion.Identity);
         yield return Wait.Seconds(Delay);
@@ -58,7 +61,7 @@ public sealed class getInventoryObjectSystem : Component
         // What doesn't go into the inventory after all lies at the player's feet.
         gift.Transform.Position = inventory.Transform.Position;
         pickup.getComponents();
-        pickup.setNewAmount(objectAmount);
+        pickup.setNewAmount(amount);
         pickup.checkTriggerInfo(hands);
         if (pickup.IsAlive() && pickup.pickUpOption == pickUpObject.pickUpMode.button)
         {

@@ -64,7 +64,7 @@ public sealed class neededObjects : ComponentPart<useInventoryObject>
         }
     }
 
-    internal void addToMessage(string words) => usedMessage += "\n" + words;
+    internal void addToMessage(string words) => usedMessage += usedMessage.Length > 0 && words.Length > 0 ? $"\n{words}" : words;
 
     /// <summary>For a device that can be used again.</summary>
     internal void beginAgain() => inventoryObjectNeededList.ForEach(static entry => entry.beginAgain());

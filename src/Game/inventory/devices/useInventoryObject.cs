@@ -37,9 +37,10 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
 
     public void setCurrentUser(SceneObject player)
     {
-        if (!objectUsed && player.Get<inventoryManager>() is { } visitor && visitor != playerInventoryManager)
+        // He may stand at another device as well, which chose for itself since.
+        if (!objectUsed && player.Get<inventoryManager>() is { } visitor && (visitor != playerInventoryManager || visitor.currentUseInventoryGameObject != Object))
         {
-            setCurrentPlayer(player);
+            playerInventoryManager = visitor;
             selectObjectOnInventory();
         }
     }
@@ -153,7 +154,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
         }
     }
 
-    protected override inventoryManager? Identify(Collider other) => other.Object.Tag == "Player" ? other.Object.Get<inventoryManager>() : null;
+    protected override inventoryManager? Identify(Collider other) => other.Tag == "Player" ? other.Object.Get<inventoryManager>() : null;
 
     protected override void OnEntered(inventoryManager who)
     {

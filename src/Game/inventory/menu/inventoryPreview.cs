@@ -12,4 +12,13 @@ public sealed class inventoryPreview : modelView<inventoryManager>
     public void inputSetZoomInState(bool state) => setZoomIn(state && Owner.menu.inventoryOpened);
 
     public void inputSetZoomOutState(bool state) => setZoomOut(state && Owner.menu.inventoryOpened);
+
+    /// <summary>For the mouse wheel, which scrolls the slots unless a thing is looked at closely.</summary>
+    public void inputZoomByWheel(bool closer)
+    {
+        if (Owner.examination.examiningObject)
+        {
+            nudgeZoom(closer);
+        }
+    }
 }

@@ -7,6 +7,9 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
     private const int PictureWidth = 640;
     private const int PictureHeight = 480;
 
+    /// <summary>Degrees of the view for each notch of a mouse wheel.</summary>
+    private const float Notch = 5f;
+
     public Camera? inventoryCamera;
     public Transform? lookObjectsPosition;
 
@@ -36,6 +39,9 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
 
     /// <summary>The view that fits what is shown.</summary>
     internal float usualFieldOfView => shown.OrNull() is { useZoomRange: true } own ? own.initialZoom : originalFov;
+
+    private (float Closest, float Widest) zoomRange =>
+        shown.OrNull() is { useZoomRange: true } own ? (own.maxZoom, own.minZoom) : (maxZoomValue, minZoomValue);
 
     protected abstract RawImage? picture { get; }
 
@@ -116,7 +122,7 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
         }
 
         float step = zoomSpeed * Time.Delta, now = inventoryCamera.FieldOfView;
-        (float closest, float widest) = shown.OrNull() is { useZoomRange: true } own ? (own.maxZoom, own.minZoom) : (maxZoomValue, minZoomValue);
+        (float closest, float widest) = zoomRange;
         if (zoomingIn)
         {
             setFieldOfView(MathF.Max(closest, now - step));
@@ -134,6 +140,15 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
     protected void setZoomIn(bool state) => zoomingIn = state;
 
     protected void setZoomOut(bool state) => zoomingOut = state;
+
+    protected void nudgeZoom(bool closer)
+    {
+        if (inventoryCamera.IsAlive())
+        {
+            (float closest, float widest) = zoomRange;
+            wantedFieldOfView = Maths.Clamp((wantedFieldOfView ?? inventoryCamera.FieldOfView) + (closer ? -Notch : Notch), closest, widest);
+        }
+    }
 
     /// <summary>For a stick or keys that are held.</summary>
     internal void turnSteadily(Vector2 axes) => turn(turningHand.steadily(Scene, axes));

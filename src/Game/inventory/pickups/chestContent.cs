@@ -21,6 +21,9 @@ public sealed class chestContent : ComponentPart<chestSystem>
     public float pickUpScale;
 
     private readonly List<SceneObject> made = [];
+
+    /// <summary>What chance put into it, so that a loaded game finds the same.</summary>
+    private int? seed;
     private Transform? objectsParent;
 
     public int numberOfObjects { get; private set; }
@@ -42,7 +45,8 @@ public sealed class chestContent : ComponentPart<chestSystem>
     {
         numberOfObjects = 0;
         made.Clear();
-        RandomSource? random = randomContent ? Scene.Random : null;
+        seed ??= Scene.Random.Range(1, int.MaxValue);
+        RandomSource? random = randomContent ? new RandomSource(seed.Value) : null;
         foreach (chestPickUpElementInfo kind in chestPickUpList)
         {
             foreach (chestPickUpTypeElementInfo content in kind.chestPickUpTypeList)
@@ -61,8 +65,15 @@ public sealed class chestContent : ComponentPart<chestSystem>
         }
     }
 
+    /// <summary>The next time other things are in it.</summary>
+    internal void forget() => seed = null;
+
+    /// <summary>Before it is opened again.</summary>
+    internal void readChance(savedValues kept) => seed = kept.whole("chance") is > 0 and int known ? known : null;
+
     internal void write(savedValues kept)
     {
+        kept.put("chance", seed ?? 0);
         for (int i = 0; i < made.Count; i++)
         {
             kept.put($"taken {i}", !made[i].IsAlive() || made[i].Get<IUsedUp>()?.isUsedUp == true);

@@ -61,6 +61,7 @@ public sealed partial class chestSystem : Component, ISavedProgress
     {
         if (kept.isTrue("opened"))
         {
+            content.readChance(kept);
             StartRoutine(openAgain(kept));
         }
     }
@@ -81,6 +82,7 @@ public sealed partial class chestSystem : Component, ISavedProgress
         {
             opened = false;
             isRefilling = true;
+            content.forget();
             StartRoutine(refill());
         }
     }

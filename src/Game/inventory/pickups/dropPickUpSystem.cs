@@ -82,8 +82,19 @@ public sealed class dropPickUpSystem : Component
             if (made.Get<Rigidbody>() is { } body)
             {
                 body.FallLike(Object);
-                body.AddExplosionForce(extraForceToPickup, Transform.Position, extraForceToPickupRadius, 1f, forceMode);
+                push(body);
             }
+        }
+    }
+
+    /// <summary>Outward, and out of the object's own top: a tilted spout scatters to its side.</summary>
+    private void push(Rigidbody body)
+    {
+        Vector3 way = body.WorldCentreOfMass - Transform.Position;
+        float share = 1f - (way.Length() / extraForceToPickupRadius);
+        if (share > 0f)
+        {
+            body.AddForce((way + Transform.Up).Normalized() * (extraForceToPickup * share), forceMode);
         }
     }
 

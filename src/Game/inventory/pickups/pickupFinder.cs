@@ -39,9 +39,16 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
         }
     }
 
-    /// <summary>A weapon waits for hands that are busy, and for whoever just threw it away.</summary>
+    /// <summary>A weapon waits for hands that are busy, and for whoever just threw it away; a medkit for who is hurt where he stands.</summary>
     internal void touchAgain(Collider col)
     {
+        if (Owner.pickType is pickUpObject.pickUpType.health or pickUpObject.pickUpType.energy && Owner.pickUpOption == pickUpObject.pickUpMode.trigger
+            && !col.IsFirm && !col.IsTrigger)
+        {
+            meet(col);
+            return;
+        }
+
         if (Owner.pickType == pickUpObject.pickUpType.weapon && Owner.pickUpOption == pickUpObject.pickUpMode.trigger && !Owner.flight.isResting
             && col.Object.Get<playerWeaponsManager>() is { storePickedWeaponsOnInventory: false } weapons && weapons.hasRoomFor(Owner.secondaryString))
         {

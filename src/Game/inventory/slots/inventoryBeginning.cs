@@ -6,6 +6,7 @@ public sealed class inventoryBeginning : ComponentPart<inventoryManager>
     public List<inventoryListElement> inventoryListManagerList = [];
     public bool loadCurrentPlayerInventoryFromSaveFile;
 
+    private List<inventoryListElement> leftBehind = [];
     private bool isFilled;
 
     /// <summary>Until the slots are filled. Weapons that are equipped meanwhile are only selected, not drawn.</summary>
@@ -16,10 +17,12 @@ public sealed class inventoryBeginning : ComponentPart<inventoryManager>
         initiatingInventory = true;
         if (loadCurrentPlayerInventoryFromSaveFile && Owner.gameSystemManager.OrNull() is { loadEnabled: true } files)
         {
-            List<inventoryListElement> saved = files.loadPlayerInventoryList(Owner.playerControllerManager.OrNull()?.getPlayerSaveID() ?? 0, Owner);
-            if (files.getLastSaveNumber() >= 0)
+            int player = Owner.playerControllerManager.OrNull()?.getPlayerSaveID() ?? 0;
+            List<inventoryListElement> saved = files.loadPlayerInventoryList(player, Owner);
+            if (files.getLastSaveNumber() >= 0 && !files.inventories.isNewcomer(player))
             {
                 inventoryListManagerList = saved;
+                leftBehind = player == 1 ? files.inventories.loadLeftBehind() : [];
             }
         }
     }
@@ -44,8 +47,24 @@ public sealed class inventoryBeginning : ComponentPart<inventoryManager>
             }
         }
 
+        foreach (inventoryListElement element in leftBehind)
+        {
+            takeOver(element);
+        }
+
         Owner.tidying.split();
         Owner.tidying.fillUp();
+    }
+
+    /// <summary>Nobody needs the same weapon twice.</summary>
+    private void takeOver(inventoryListElement element)
+    {
+        if (element.amount > 0 && Owner.findCatalogue()?.createSlot(element) is { } slot
+            && !(slot.isWeapon && Owner.slots.inventoryList.Exists(own => own.Name == slot.Name)))
+        {
+            Owner.slots.inventoryList.Add(slot);
+            Owner.slots.setInventorySlotAmountValue(Math.Max(Owner.slots.inventorySlotAmount, Owner.slots.inventoryList.Count));
+        }
     }
 
     internal void finish() => initiatingInventory = false;

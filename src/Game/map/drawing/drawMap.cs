@@ -22,8 +22,9 @@ public sealed class drawMap(Scene scene)
             return null;
         }
 
-        File.WriteAllText(Path.Combine(scene.Options.ContentFolder, "templates", template + ".json"), map);
-        return $"The map of {level} is drawn, see templates/{template}.json.{(useIn(file, template) ? " The level uses it from now on." : "")}";
+        string folder = Directory.CreateDirectory(Path.Combine(scene.Options.ContentFolder, "templates", "maps")).FullName;
+        File.WriteAllText(Path.Combine(folder, template + ".json"), map);
+        return $"The map of {level} is drawn, see templates/maps/{template}.json.{(useIn(file, template) ? " The level uses it from now on." : "")}";
     }
 
     /// <summary>The map of a level as it would be written, or null if nobody can walk there.</summary>

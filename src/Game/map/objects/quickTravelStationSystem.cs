@@ -104,7 +104,7 @@ public sealed class quickTravelStationSystem : Component, ISavedProgress
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!stationActivated && other.Object.Tag == "Player")
+        if (!stationActivated && other.Tag == "Player")
         {
             Get<AudioSource>()?.PlayOnce(enterAudioSound);
             activateStation();

@@ -23,6 +23,10 @@ public sealed class characterFall : characterPart
     private bool slowingFall;
     private bool slowingFallInput;
 
+    /// <summary>Metres a second down that hurt nobody, and about how many seconds it takes until a fall is that slow.</summary>
+    private const float FeatherSpeed = 5f;
+    private const float FeatherBraking = 0.2f;
+
     /// <summary>Metres a second squared, where the world has no weight.</summary>
     private const float UsualGravity = 9.81f;
 
@@ -102,12 +106,15 @@ public sealed class characterFall : characterPart
         endSlowFall();
     }
 
-    /// <summary>A jump comes down faster than it went up.</summary>
+    /// <summary>1 where the character weighs as usual, or more.</summary>
+    private float weight => originalGravityMultiplier > 0f ? MathF.Min(1f, currentGravityMultiplier / originalGravityMultiplier) : 1f;
+
+    /// <summary>A jump comes down faster than it went up; where little pulls, only a little.</summary>
     internal void endJump()
     {
         if ((Owner.leaps.jump || slowingFall) && !Owner.pushes.isOnTrajectory && !gravityForcePaused && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
         {
-            body.AddForce(currentNormal * (gravityForce * body.Mass));
+            body.AddForce(currentNormal * (gravityForce * body.Mass * weight));
         }
     }
 
@@ -135,6 +142,18 @@ public sealed class characterFall : characterPart
         {
             float pull = Owner.pushes.isOnTrajectory ? -Physics.Gravity.Length() * body.Mass : gravityForce * (body.Mass + gravityMultiplier - 1f);
             body.AddForce(Transform.Up * pull);
+            floatDown();
+        }
+    }
+
+    /// <summary>Air carries whoever weighs little, however fast he came: the fall that counts begins where he is heavy again.</summary>
+    private void floatDown()
+    {
+        float excess = -Vector3.Dot(body.Velocity, Transform.Up) - FeatherSpeed;
+        if (weight < 1f && excess > 0f && !Owner.pushes.isOnTrajectory)
+        {
+            body.AddForce(Transform.Up * (excess * (1f - weight) / FeatherBraking), ForceMode.Acceleration);
+            setLastTimeFalling();
         }
     }
 }

@@ -24,6 +24,9 @@ public sealed class characterFirstPersonPace : characterPart
     /// <summary>The most that the velocity changes in one step; 0 never moves.</summary>
     public float maxVelocityChange;
 
+    /// <summary>Metres within which feet in the air feel a slope ahead.</summary>
+    private const float ReachOfFeet = 0.2f;
+
     /// <summary>All values as the level had them.</summary>
     private characterFirstPersonPace? atStart;
     private float noAnimatorCurrentMovementSpeed;
@@ -114,7 +117,22 @@ public sealed class characterFirstPersonPace : characterPart
         Vector3 change = target - Owner.ride.ownVelocity;
         change = Owner.pushes.isOnTrajectory ? Vector3.Zero
             : Owner.pushes.isThrown ? change * (Owner.fall.airControl * stepTime) : change.ClampLength(maxVelocityChange);
-        body.AddForce(change, ForceMode.VelocityChange);
+        body.AddForce(Owner.footing.playerOnGround ? change : leaveSlope(change), ForceMode.VelocityChange);
+    }
+
+    /// <summary>Nobody pushes himself up a mountain: takes from a push in the air what would press the body to a slope that is too steep to walk on.</summary>
+    private Vector3 leaveSlope(Vector3 push)
+    {
+        Vector3 up = Transform.Up;
+        bool isFound = Physics.FeelWide(
+            shape, Transform.Position + (up * shape.Radius), shape.Radius * 0.9f, push.OnPlane(up), out RayHit hit, ReachOfFeet, Owner.footing.layer);
+        if (!isFound || !Owner.footing.isTooSteep(Maths.Angle(hit.Normal, up)))
+        {
+            return push;
+        }
+
+        Vector3 away = hit.Normal.OnPlane(up).Normalized();
+        return push - (away * MathF.Min(0f, Vector3.Dot(push, away)));
     }
 
     private void chooseNoAnimatorSpeed()

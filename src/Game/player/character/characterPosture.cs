@@ -35,7 +35,15 @@ public sealed class characterPosture : characterPart
             return;
         }
 
-        crouching = !crouching || !playerCanGetUpFromCrouch();
+        take(!crouching || !playerCanGetUpFromCrouch());
+    }
+
+    /// <summary>Whatever is in the hands or below the feet.</summary>
+    internal void crouchAtOnce() => take(true);
+
+    private void take(bool state)
+    {
+        crouching = state;
         Owner.playerCameraManager.OrNull()?.crouch(crouching);
         Owner.healthManager.OrNull()?.changePlaceToShootPosition(crouching);
         scaleCapsule(crouching);

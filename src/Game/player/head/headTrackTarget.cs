@@ -45,5 +45,5 @@ public sealed class headTrackTarget : Component
 
     protected override void OnTriggerExit(Collider other) => findHead(other)?.removeHeadTrackTarget(this);
 
-    private headTrack? findHead(Collider other) => tagsToLocate.Contains(other.Object.Tag) ? other.Object.Get<headTrack>() : null;
+    private headTrack? findHead(Collider other) => tagsToLocate.Contains(other.Tag) ? other.Object.Get<headTrack>() : null;
 }

@@ -143,7 +143,7 @@ public sealed partial class climbLedgeSystem : Component
         {
             low.pushUp();
         }
-        else if (probe.findLedge() && !low.isTooLow(probe.topHeight))
+        else if (probe.findLedge() && !low.isTooLow(probe.topHeight) && probe.markEdge() && probe.hasRoomToStand())
         {
             grip.activateGrabLedge();
         }

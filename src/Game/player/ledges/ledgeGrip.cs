@@ -39,7 +39,6 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
     {
         climbingLedge = true;
         take();
-        Owner.probe.markEdge();
         hang();
     }
 

@@ -5,6 +5,12 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
 {
     private const int MostSteps = 100;
 
+    /// <summary>Degrees from level ground. What rises less isn't a wall to hold on to, but a slope.</summary>
+    private const float FlattestWall = 65f;
+
+    /// <summary>Metres that the ground may rise or fall from the edge to where the feet end.</summary>
+    private const float MostRise = 0.4f;
+
     /// <summary>From here, straight ahead, the wall must be; a hand's breadth higher it must have ended.</summary>
     public Transform? climbLedgeRayPosition;
 
@@ -111,7 +117,7 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
         Transform eye = climbLedgeRayPosition!, above = climbLedgeRayDownPosition!;
         Vector3 offset = Owner.rules.ledgeZoneFound ? inWorld(checkDownRaycastOffset) : Vector3.Zero;
         bool isWallOver = !cast(eye.Position + (eye.Up * 0.3f), eye.Forward, climbLedgeRayForwardDistance, out _);
-        if (!isWallOver || !cast(above.Position + offset, -above.Up, climbLedgeRayDownDistance, out RayHit hit))
+        if (!isWallOver || !cast(above.Position + offset, -above.Up, climbLedgeRayDownDistance, out RayHit hit) || !isEdge(surfaceFoundNormal, hit.Normal))
         {
             return false;
         }
@@ -134,11 +140,11 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
 
         see(floor);
         Vector3 belowEdge = Transform.Position + (up * MathF.Max(topHeight - 0.08f, 0.02f));
-        return cast(belowEdge, eye.Forward, climbLedgeRayForwardDistance, out face) && !isLoose(face);
+        return cast(belowEdge, eye.Forward, climbLedgeRayForwardDistance, out face) && !isLoose(face) && isEdge(face.Normal, floor.Normal);
     }
 
-    /// <summary>Goes up the wall to its edge, and over it to the first place to stand.</summary>
-    internal void markEdge()
+    /// <summary>Goes up the wall to its edge, and over it to the first place to stand. False if there is none.</summary>
+    internal bool markEdge()
     {
         Vector3 up = Transform.Up, forward = Transform.Forward;
         Vector3 origin = climbLedgeRayPosition!.Position;
@@ -149,31 +155,47 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
         }
 
         origin = climbLedgeRayPosition.Position + (up * 0.4f);
-        for (int i = 0; i < MostSteps; i++, origin += forward * 0.05f)
+        for (float ahead = 0f; ahead <= climbLedgeRayForwardDistance + 0.1f; ahead += 0.05f)
         {
-            if (cast(origin, -climbLedgeRayDownPosition!.Up, climbLedgeRayDownDistance, out RayHit floor))
+            if (cast(origin + (forward * ahead), -climbLedgeRayDownPosition!.Up, climbLedgeRayDownDistance, out RayHit floor))
             {
-                climbLedgZone!.Position = floor.Point + inWorld(
-                    Owner.character.isPlayerOnFirstPerson() ? climdLedgeTargetPositionOffsetFirstPerson : climbLedgeTargetPositionOffsetThirdPerson);
-
                 // The hands lie on the top itself, however coarse the steps up the wall were.
                 holdLedgeZone!.Position += up * (Vector3.Dot(floor.Point - holdLedgeZone.Position, up) + 0.08f);
-                return;
+                return markTop(floor.Point + inWorld(
+                    Owner.character.isPlayerOnFirstPerson() ? climdLedgeTargetPositionOffsetFirstPerson : climbLedgeTargetPositionOffsetThirdPerson));
             }
         }
+
+        return false;
     }
 
-    /// <summary>Is there nothing over the top that the head would hit?</summary>
-    internal bool hasRoomToStand()
+    /// <summary>Behind an edge the ground may go on rising or falling: the feet end on it.</summary>
+    private bool markTop(Vector3 place)
     {
         Vector3 up = Transform.Up;
-        return !cast(climbLedgZone!.Position + (up * 0.1f), up, Owner.character.getCharacterHeight() - 0.1f, out _);
+        bool isFound = cast(place + (up * MostRise), -up, MostRise * 2f, out RayHit ground) && !Owner.character.footing.isTooSteep(Maths.Angle(ground.Normal, up));
+        climbLedgZone!.Position = isFound ? ground.Point : place;
+        return isFound;
     }
 
-    internal void markLowEdge(Vector3 edge, Vector3 ahead)
+    /// <summary>Whatever stops a walker stops a climber: his body has to get up beside the wall, over its edge, and upright there.</summary>
+    internal bool hasRoomToStand()
+    {
+        CapsuleCollider shape = Owner.character.shape;
+        Vector3 up = Transform.Up, top = climbLedgZone!.Position;
+        float girth = shape.Radius * 0.8f, stoop = shape.Radius + 0.1f;
+        Vector3 start = Transform.Position + (up * shape.Height * 0.5f), end = top + (up * stoop);
+        Vector3 turn = start + (up * MathF.Max(0f, Vector3.Dot(end - start, up)));
+        return isFree(start, turn, girth) && isFree(turn, end, girth) && isFree(end, top + (up * (shape.Height - girth)), girth);
+    }
+
+    private bool isFree(Vector3 from, Vector3 to, float radius) =>
+        !Physics.FeelWide(Owner.character.shape, from, radius, to - from, out _, Vector3.Distance(from, to));
+
+    internal bool markLowEdge(Vector3 edge, Vector3 ahead)
     {
         holdLedgeZone!.Position = edge;
-        climbLedgZone!.Position = edge + (ahead * climbLedgeTargetPositionOffsetThirdPerson.Z);
+        return markTop(edge + (ahead * climbLedgeTargetPositionOffsetThirdPerson.Z));
     }
 
     internal void markWall()
@@ -186,6 +208,13 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
 
     /// <summary>What moves by itself, such as a ferry, holds; what gives way when one pulls at it doesn't.</summary>
     private static bool isLoose(in RayHit hit) => hit.Body is { IsKinematic: false };
+
+    /// <summary>A steep wall that ends in ground to stand on: a hill has none.</summary>
+    private bool isEdge(Vector3 wall, Vector3 top)
+    {
+        Vector3 up = Transform.Up;
+        return Maths.Angle(wall, up) > FlattestWall && !Owner.character.footing.isTooSteep(Maths.Angle(top, up));
+    }
 
     private void see(RayHit floor)
     {

@@ -47,8 +47,8 @@ public sealed class lowWall : ComponentPart<climbLedgeSystem>
 
         Vector3 up = Transform.Up, ahead = -face.Normal.OnPlane(up).Normalized();
         targetRotation = Rotation.Look(ahead, up);
-        Owner.probe.markLowEdge(face.Point + (up * Vector3.Dot(Transform.Position + (up * Owner.probe.topHeight) - face.Point, up)), ahead);
-        return Owner.probe.hasRoomToStand();
+        Vector3 edge = face.Point + (up * Vector3.Dot(Transform.Position + (up * Owner.probe.topHeight) - face.Point, up));
+        return Owner.probe.markLowEdge(edge, ahead) && Owner.probe.hasRoomToStand();
     }
 
     /// <summary>Joins the climb where the body already is.</summary>

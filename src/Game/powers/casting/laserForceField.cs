@@ -1,12 +1,13 @@
 namespace Tarnwick.Game;
 
-/// <summary>A beam of a puzzle that strikes the player raises a shield, and free hands send it on.</summary>
+/// <summary>A beam of a puzzle that strikes the player raises a shield, and free hands send it on, or the beam of a weapon in them.</summary>
 public sealed class laserForceField : ComponentPart<otherPowers>
 {
     private const float TurnSpeed = 10f;
 
     private SceneObject? currentLaser;
     private laserDevice.laserType lasertype;
+    private weaponLaser? weaponBeam;
 
     public bool laserAbilityEnabled = true;
 
@@ -42,6 +43,10 @@ public sealed class laserForceField : ComponentPart<otherPowers>
         {
             laserPlayerManager.OrNull()?.setLaserInfo(lasertype, currentLaser, pos);
         }
+        else if (findWeaponBeam() is { weaponLaserEnabled: true } beam)
+        {
+            beam.setLaserInfo(lasertype, currentLaser, pos);
+        }
     }
 
     public void deactivateLaserForceField()
@@ -49,11 +54,16 @@ public sealed class laserForceField : ComponentPart<otherPowers>
         laserActive = false;
         shield.OrNull()?.SetActive(false);
         laserPlayerManager.OrNull()?.removeLaserInfo();
+        weaponBeam.OrNull()?.removeLaserInfo();
+        weaponBeam = null;
         playerLaserGameObject.OrNull()?.SetActive(false);
     }
 
     /// <summary>How often the player's beam bounces.</summary>
     public void setValue(int value) => laserPlayerManager.OrNull()?.setBounces(value);
+
+    private weaponLaser? findWeaponBeam() =>
+        weaponBeam = weaponBeam is { IsRunning: true } ? weaponBeam : Owner.Get<playerWeaponsManager>()?.currentWeaponSystem.OrNull()?.Object.GetInChildren<weaponLaser>();
 
     private void turnShield()
     {

@@ -25,9 +25,10 @@ public sealed partial class zeroGravityRoomSystem : Component
     /// <summary>Where things fall while the room has neither the usual gravity nor none.</summary>
     public Vector3 currentGravityDirection { get; private set; }
 
-    /// <summary>Somebody or something came in.</summary>
+    /// <summary>Somebody or something came in, perhaps with a part first, such as the door of a car.</summary>
     public void checkObjectToAdd(SceneObject obj)
     {
+        obj = wholeOf(obj);
         leaving.Remove(obj);
         if (characters.isCharacter(obj))
         {
@@ -44,6 +45,7 @@ public sealed partial class zeroGravityRoomSystem : Component
     /// <summary>Somebody or something seems to have left.</summary>
     public void checkObjectToRemove(SceneObject obj)
     {
+        obj = wholeOf(obj);
         letGo(obj);
         if (holds(obj) && !leaving.Contains(obj))
         {
@@ -125,6 +127,8 @@ public sealed partial class zeroGravityRoomSystem : Component
             }
         }
     }
+
+    private static SceneObject wholeOf(SceneObject part) => part.GetInParents<Rigidbody>()?.Object ?? part;
 
     private bool holds(SceneObject obj) => characters.isInside(obj) || things.objectInsideRoom(obj);
 

@@ -47,6 +47,18 @@ public sealed partial class setGravity : Component
         }
     }
 
+    protected override (string Field, string Text)? FindOversight()
+    {
+        if (!characters.useWithPlayer && !characters.useWithNPC && !bodies.useWithVehicles && !bodies.useWithAnyRigidbody)
+        {
+            return ("useWithPlayer", "is false, and so are `useWithNPC`, `useWithVehicles` and `useWithAnyRigidbody`: it changes nobody's gravity");
+        }
+
+        List<Collider> colliders = [];
+        Object.GetInChildren(colliders, includeInactive: true);
+        return colliders.Exists(static collider => collider.IsTrigger) ? null : ("typeOfTrigger", "has no effect without a collider that is a trigger");
+    }
+
     protected override void OnStart() => mainAnimation = Get<ClipPlayer>();
 
     protected override void OnFrame()

@@ -7,10 +7,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     private readonly List<int> riders = [];
     private bool isOfLevel;
 
-    /// <summary>One that is made later may bear the name of another, and must not take its place.</summary>
     internal void begin()
     {
-        isOfLevel = Time.Now <= 0.0;
+        isOfLevel = savedProgress.isOfLevel(Owner);
         if (isOfLevel)
         {
             savedProgress.restore(Owner);
@@ -56,7 +55,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
     internal void read(savedValues kept)
     {
-        if (!kept.isTrue("there"))
+        if (!kept.isTrue("there") || !kept.hasPlace("place"))
         {
             return;
         }

@@ -48,6 +48,9 @@ public abstract class laser : Component
         minWidth = (minWidth * 0.8f) + (Scene.Random.Range(0.1f, 1f) * 0.2f);
     }
 
+    /// <summary>The beam of a puzzle that it took over goes on without it.</summary>
+    internal virtual void handOver() => Object.SetActive(false);
+
     protected override void OnCreate()
     {
         lRenderer = Get<LineRenderer>();

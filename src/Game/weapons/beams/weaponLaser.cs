@@ -112,6 +112,8 @@ public sealed partial class weaponLaser : laser
         path.trace(mainCameraTransform);
     }
 
+    internal override void handOver() => disableWeaponLaser();
+
     /// <summary>Whatever is part of the owner.</summary>
     internal bool isOwn(SceneObject item) => player.IsAlive() && item.Transform.IsAtOrBelow(player.Transform);
 }

@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 public sealed class weaponLaserSource : ComponentPart<weaponLaser>
 {
     private beamRelay? made;
+    private (laserDevice.laserType Type, Colour Colour)? own;
 
     internal List<Vector3> bends => relay.bends;
 
@@ -14,11 +15,22 @@ public sealed class weaponLaserSource : ComponentPart<weaponLaser>
     /// <param name="pos">Where that one struck.</param>
     public void setLaserInfo(laserDevice.laserType type, SceneObject? laser, Vector3 pos)
     {
+        own ??= (Owner.path.lasertype, Owner.mainRenderer.OrNull()?.Material.BeamColour ?? default);
         relay.take(laser, pos);
         Owner.path.lasertype = type;
     }
 
-    public void removeLaserInfo() => relay.forget();
+    /// <summary>It is the weapon's own beam again.</summary>
+    public void removeLaserInfo()
+    {
+        relay.forget();
+        if (own is { } before)
+        {
+            own = null;
+            Owner.path.lasertype = before.Type;
+            Owner.mainRenderer.OrNull()?.Material.BeamColour = before.Colour;
+        }
+    }
 
     /// <summary>That of the other beam.</summary>
     public void setColor() => relay.copyColour();

@@ -1,0 +1,132 @@
+namespace Tarnwick.Game;
+
+/// <summary>The end of a level: its last page holds all players, and offers the ways on.</summary>
+public sealed class levelEnd : Component, ISavedProgress
+{
+    /// <summary>The part of its speed that a driver's vehicle loses in a second, more or less: nobody rolls on into the lake.</summary>
+    private const float Braking = 1.6f;
+
+    /// <summary>The page. It stands in the level, so that each level can end in its own words.</summary>
+    public SceneObject? page;
+
+    /// <summary>Shows how long it took.</summary>
+    public Text? timeLabel;
+
+    /// <summary>Shows how many have noticed a player: a reason to try it once more.</summary>
+    public Text? sightingsLabel;
+
+    /// <summary>Time to see what was achieved. Nothing hurts the players any more.</summary>
+    public float secondsBeforePage = 2.5f;
+
+    /// <summary>Shown where a level follows.</summary>
+    public Button? onButton;
+
+    /// <summary>Shown there, too: what players can't take along.</summary>
+    public SceneObject? farewell;
+
+    /// <summary>The page's main button where none follows.</summary>
+    public Button? homeButton;
+
+    /// <summary>Where <see cref="goOn"/> leads.</summary>
+    public string nextLevel = "";
+
+    /// <summary>Who had noticed a player when the game was saved, and how long it had taken until then.</summary>
+    private readonly HashSet<string> sawBefore = [];
+    private float secondsBefore;
+    private bool isOver;
+
+    private float seconds => secondsBefore + (float)Time.Now;
+
+    public void finish()
+    {
+        if (!page.IsAlive())
+        {
+            Scene.Log.Error($"{Object.Path}: levelEnd has no page to show");
+        }
+        else if (!isOver)
+        {
+            isOver = true;
+            Scene.Find<levelMusic>()?.end();
+            StartRoutine(showPage());
+        }
+    }
+
+    /// <summary>What was finished stays finished: the next level is saved as soon as it begins.</summary>
+    public void goOn()
+    {
+        Scene.Settings.Write(gameManager.SavesFirst, 1);
+        Scene.LoadLevel(nextLevel);
+    }
+
+    public void playAgain() => Scene.Find<menuPause>()?.restart();
+
+    public void goHome() => Scene.Find<menuPause>()?.confirmGoToHomeMenu();
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        kept.put("seconds", seconds);
+        kept.put("seen by", string.Join('\n', findWitnesses(findGuards())));
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        secondsBefore = kept.number("seconds");
+        sawBefore.UnionWith(kept.text("seen by").Split('\n', StringSplitOptions.RemoveEmptyEntries));
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
+    private IEnumerator<Wait> showPage()
+    {
+        int whole = (int)seconds;
+        timeLabel.OrNull()?.Value = $"{whole / 60}:{whole % 60:00} minutes";
+        tellSightings();
+
+        bool isFollowed = nextLevel.Length > 0;
+        onButton.OrNull()?.Object.SetActive(isFollowed);
+        farewell.OrNull()?.SetActive(isFollowed);
+        homeButton.OrNull()?.IsPrimary = !isFollowed;
+
+        List<menuPause> players = [];
+        Scene.FindAll(players);
+        foreach (menuPause player in players)
+        {
+            player.playerControllerManager.OrNull()?.Get<health>()?.setInvincibleState(true);
+            player.playerControllerManager.OrNull()?.setVisibleToAIState(false);
+            if (player.playerControllerManager.OrNull()?.getCurrentVehicle().OrNull()?.Get<Rigidbody>() is { } vehicle)
+            {
+                vehicle.Damping = Braking;
+            }
+        }
+
+        // The moment belongs to the picture.
+        players.ForEach(player => player.hold(this, claims.hud | claims.overlays | claims.control));
+        yield return Wait.Seconds(secondsBeforePage);
+        players.ForEach(player => player.hold(this, claims.fullScreenMenu, page));
+    }
+
+    /// <summary>Nothing where nobody keeps watch.</summary>
+    private void tellSightings()
+    {
+        List<findObjectivesSystem> guards = findGuards();
+        HashSet<string> witnesses = findWitnesses(guards);
+        sightingsLabel.OrNull()?.Object.SetActive(guards.Count + witnesses.Count > 0);
+        sightingsLabel.OrNull()?.Value = witnesses.Count switch
+        {
+            0 => "Nobody saw you.",
+            1 => "One guard saw you.",
+            int count => $"{count} guards saw you.",
+        };
+    }
+
+    private List<findObjectivesSystem> findGuards()
+    {
+        List<findObjectivesSystem> guards = [];
+        Scene.FindAll(guards);
+        guards.RemoveAll(static guard => guard.Object.Tag == "friend");
+        return guards;
+    }
+
+    private HashSet<string> findWitnesses(List<findObjectivesSystem> guards) =>
+        [.. sawBefore, .. guards.Where(static guard => guard.onSpotted || guard.lastTimeSpotted > 0f).Select(static guard => guard.Object.Path)];
+}

@@ -1,0 +1,143 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Tarnwick.Game;
+
+/// <summary>What a person likes, kept between games: how loud it is, how fast the mouse looks, and which way. Sits on the menu that offers it.</summary>
+public sealed partial class gameOptions : Component
+{
+    private const string FileName = "options.json";
+
+    public Slider? volumeSlider;
+    public Text? volumeNumber;
+    public Slider? mouseSlider;
+    public Text? mouseNumber;
+    public Slider? fingerSlider;
+    public Text? fingerNumber;
+    public ScrollBar? lookAcrossSwitch;
+    public ScrollBar? lookUpSwitch;
+    public ScrollBar? aimHelpSwitch;
+
+    private Choice choice = new();
+    private bool isChanged;
+
+    /// <param name="percent">0..100</param>
+    public void setVolume(float percent) => change(choice with { Volume = percent });
+
+    /// <param name="speed">1 is as the game was made.</param>
+    public void setMouseSpeed(float speed) => change(choice with { MouseSpeed = speed });
+
+    /// <param name="place">Of the switch: 1 is as usual, 0 turned round.</param>
+    public void setLookAcross(float place) => change(choice with { IsAcrossTurned = place < 0.5f });
+
+    /// <inheritdoc cref="setLookAcross"/>
+    public void setLookUp(float place) => change(choice with { IsUpTurned = place < 0.5f });
+
+    /// <summary>Of looking round with a finger; 1 is as the game was made.</summary>
+    public void setFingerSpeed(float speed) => change(choice with { FingerSpeed = speed });
+
+    /// <param name="place">Of the switch: 1 is on.</param>
+    public void setAimHelp(float place) => change(choice with { HasNoAimHelp = place < 0.5f });
+
+    /// <summary>Touch controls or keys, whichever the player has now.</summary>
+    public void keepControls() => change(choice with { UsesTouch = Get<menuPause>()?.useTouchControls });
+
+    protected override void OnStart()
+    {
+        choice = Scene.Folder.Load(FileName, read) ?? choice;
+        apply();
+        if (choice.UsesTouch is { } usesTouch && Get<menuPause>() is { } menus && menus.useTouchControls != usesTouch)
+        {
+            menus.setTouchControls(usesTouch);
+        }
+    }
+
+    /// <summary>Waits for the hand to leave the slider, which else would write a file in each frame.</summary>
+    protected override void OnFrame()
+    {
+        if (isChanged && !Scene.Input.IsAnythingHeld)
+        {
+            save();
+        }
+    }
+
+    protected override void OnDisable() => save();
+
+    private static Result<Choice> read(Stream file)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize(file, Format.Default.Choice) is { } found && float.IsFinite(found.Volume + found.MouseSpeed + found.FingerSpeed)
+                ? found
+                : Result<Choice>.Failed("it holds no options");
+        }
+        catch (JsonException e)
+        {
+            return Result<Choice>.Failed(e.Message);
+        }
+    }
+
+    private void change(Choice wanted)
+    {
+        choice = wanted;
+        isChanged = true;
+        apply();
+    }
+
+    private void save()
+    {
+        if (isChanged)
+        {
+            isChanged = false;
+            Scene.Folder.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(choice, Format.Default.Choice));
+        }
+    }
+
+    private void apply()
+    {
+        Scene.Audio.Volume = choice.Volume / 100f;
+        menuPause? menus = Get<menuPause>();
+        menus?.playerCameraManager.OrNull()?.setLookAtTargetEnabledState(!choice.HasNoAimHelp);
+        if (menus?.playerInput.OrNull() is { } input)
+        {
+            input.mouseSensitivity = choice.MouseSpeed;
+            input.rightTouchSensitivity = choice.FingerSpeed;
+            input.setHorizontalCameraOrientationValue(choice.IsAcrossTurned ? -1 : 1);
+            input.setVerticalCameratOrientationValue(choice.IsUpTurned ? -1 : 1);
+        }
+
+        lookAcrossSwitch.OrNull()?.Value = choice.IsAcrossTurned ? 0f : 1f;
+        lookUpSwitch.OrNull()?.Value = choice.IsUpTurned ? 0f : 1f;
+        aimHelpSwitch.OrNull()?.Value = choice.HasNoAimHelp ? 0f : 1f;
+        show(volumeSlider, volumeNumber, choice.Volume);
+        show(mouseSlider, mouseNumber, choice.MouseSpeed);
+        show(fingerSlider, fingerNumber, choice.FingerSpeed);
+    }
+
+    private static void show(Slider? slider, Text? number, float value)
+    {
+        slider.OrNull()?.Value = value;
+        number.OrNull()?.ShowNumber(MathF.Round(value, 1));
+    }
+
+    internal sealed record Choice
+    {
+        public float Volume { get; init; } = 100f;
+
+        public float MouseSpeed { get; init; } = 1f;
+
+        public float FingerSpeed { get; init; } = 1f;
+
+        public bool IsAcrossTurned { get; init; }
+
+        public bool IsUpTurned { get; init; }
+
+        public bool HasNoAimHelp { get; init; }
+
+        /// <summary>Null as long as nobody chose: then the device decides.</summary>
+        public bool? UsesTouch { get; init; }
+    }
+
+    [JsonSerializable(typeof(Choice))]
+    private sealed partial class Format : JsonSerializerContext;
+}

@@ -1,0 +1,123 @@
+namespace Tarnwick.Game;
+
+/// <summary>One player's pause menu. It also owns the cursor, the death screen and the way in which all its menus open and close.</summary>
+[Order(-80)]
+public sealed partial class menuPause : Component
+{
+    /// <summary>While false, pause requests do nothing.</summary>
+    public bool menuPauseEnabled;
+    public Transform? pauseMenuParent;
+
+    /// <summary>A pause request while a player menu is open only closes that menu.</summary>
+    public bool closeOnlySubMenuIfOpenOnEscape;
+    public bool useBlurUIPanelOnPause;
+    public ScrollBar? accelerometerSwitchScrollbar;
+    public gameManager? mainGameManager;
+    public inputManager? input;
+    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public playerWeaponsManager? mainWeaponsManager;
+    [Partner] public timeBullet? timeManager;
+    [Partner] public editControlPosition? editControlPositionManager;
+    [Partner] public mouseCursorController? mouseCursorControllerManager;
+
+    [Part] internal readonly pauseState pausing = new();
+    [Part] internal readonly ingameMenus menus = new();
+    [Part] internal readonly menuBlur blur = new();
+    [Part] internal readonly screenShade shade = new();
+    [Part] internal readonly helpPanels help = new();
+    [Part] internal readonly waysOut exits = new();
+    [Part] internal readonly playerHud hud = new();
+    [Part] internal readonly playerOptions options = new();
+
+    public bool useTouchControls { get; private set; }
+
+    public void enableOrDisableTouchControls(bool state) => input.OrNull()?.setKeyboardControls(!state);
+
+    public void setUseTouchControlsState(bool state)
+    {
+        useTouchControls = state;
+        refreshClaims();
+    }
+
+    public bool isUsingTouchControls() => useTouchControls;
+
+    /// <summary>Swaps touch controls with keyboard and gamepad, and resumes the game.</summary>
+    public void switchControls()
+    {
+        setTouchControls(!useTouchControls);
+        pausing.pause();
+    }
+
+    internal void setTouchControls(bool state)
+    {
+        useTouchControls = state;
+        enableOrDisableTouchControls(state);
+        mainGameManager.OrNull()?.setUseTouchControlsState(state);
+        input.OrNull()?.setUseTouchControlsState(state);
+    }
+
+    /// <summary>Runs the steps of the first frame again.</summary>
+    public void reloadStart() => OnStart();
+
+    protected override void OnCreate() => joinCharacter();
+
+    protected override void OnStart()
+    {
+        mainGameManager = mainGameManager.OrNull() ?? Scene.Find<gameManager>();
+        input = input.OrNull() ?? Scene.Find<inputManager>();
+        Scene.Audio.IsPaused = false;
+        Time.Scale = 1f;
+        if (mainGameManager.OrNull()?.isUsingTouchControls() == true)
+        {
+            enableOrDisableTouchControls(true);
+        }
+
+        refreshCursor();
+        editControlPositionManager.OrNull()?.getTouchButtons(useTouchControls);
+        shade.paint(shade.fadeScreenActive ? 1f : 0f);
+        pausing.pauseMenu.OrNull()?.SetActive(false);
+        pausing.closeSubMenus();
+        if (accelerometerSwitchScrollbar.IsAlive() && playerCameraManager.OrNull()?.settings.useAcelerometer == false)
+        {
+            accelerometerSwitchScrollbar.Value = 0f;
+        }
+
+        blur.prepare();
+    }
+
+    protected override void OnFrame()
+    {
+        shade.fade();
+        activity.removeLost();
+        exits.closeForTheDead();
+        if (isClickedBack())
+        {
+            cursorState.forgetShows();
+            refreshClaims();
+            refreshCursor();
+        }
+
+        help.readKeys();
+    }
+
+    protected override void OnEnable() => refreshCursor();
+
+    protected override void OnDisable()
+    {
+        Scene.Input.Cursor.LetGo(this);
+        if (blur.blurUIPanelActive)
+        {
+            blur.clear();
+        }
+    }
+
+    /// <summary>A click into the game takes back a cursor that no window needs.</summary>
+    private bool isClickedBack()
+    {
+        bool isPlaying = !pausing.gamePaused && !useTouchControls && !exits.dead;
+        bool isLoose = Scene.Input.Cursor is { IsVisible: true } or { Lock: CursorLock.None };
+        bool isClicked = Scene.Input.WentDown(KeyCode.Mouse0) || Scene.Input.WentDown(KeyCode.Mouse1);
+        return isPlaying && isLoose && isClicked && menus.inGameWindowOpened();
+    }
+}

@@ -1,0 +1,102 @@
+namespace Tarnwick.Game;
+
+/// <summary>The scene's checkpoints: knows the last one reached and puts a dead player back there.</summary>
+public sealed class checkpointSystem : Component
+{
+    public int checkpointSceneID;
+    public deathLoadCheckpoint deathLoackCheckpointType;
+    public LayerMask layerToRespawn;
+    public List<Transform> checkPointList = [];
+
+    /// <summary>The components of <see cref="checkPointList"/>, at the same places.</summary>
+    public List<checkpointElement> checkPoinElementtList = [];
+    public SceneObject? checkPointPrefab;
+    public Vector3 triggerScale;
+
+    public checkpointElement? currentCheckpointElement { get; private set; }
+
+    /// <summary>What a death does once a checkpoint was reached.</summary>
+    public enum deathLoadCheckpoint
+    {
+        reloadScene = 0,
+        respawn = 1,
+        none = 2,
+    }
+
+    /// <summary>Puts the player and its camera rig on the ground at the current checkpoint.</summary>
+    public void respawnPlayer(SceneObject player)
+    {
+        if (!currentCheckpointElement.IsAlive())
+        {
+            return;
+        }
+
+        Transform place = currentCheckpointElement.useCustomSaveTransform && currentCheckpointElement.customSaveTransform.IsAlive()
+            ? currentCheckpointElement.customSaveTransform
+            : currentCheckpointElement.Transform;
+        Vector3 position = Physics.Look(place.Position + place.Up, -place.Up, out RayHit hit, layers: layerToRespawn)
+            ? hit.Point
+            : place.Position;
+        gravitySystem.place(player, position, place.Rotation);
+        player.Get<playerController>()?.getPlayerCameraGameObject().OrNull()?.Transform.SetPose(position, place.Rotation);
+    }
+
+    public bool thereIsLasCheckpoint() => currentCheckpointElement.IsAlive();
+
+    public void setCurrentCheckpointElement(Transform checkpoint)
+    {
+        int index = checkPointList.LastIndexOf(checkpoint);
+        if (index >= 0 && index < checkPoinElementtList.Count)
+        {
+            currentCheckpointElement = checkPoinElementtList[index];
+        }
+    }
+
+    /// <summary>The checkpoints of this number notice nobody, and all others do. Their gates stay where they are.</summary>
+    public void disableCheckPoint(int checkpointID)
+    {
+        foreach (checkpointElement element in checkPoinElementtList)
+        {
+            element.OrNull()?.mainCollider.OrNull()?.Enabled = element.checkpointID != checkpointID;
+        }
+    }
+
+    /// <summary>For level tools: the new one stands a step ahead of the last.</summary>
+    public void addNewCheckpoint()
+    {
+        if (!checkPointPrefab.IsAlive() || checkPointPrefab.Get<checkpointElement>() == null)
+        {
+            Scene.Log.Error($"{Object.Path}: checkpointSystem has no checkPointPrefab with a checkpointElement");
+            return;
+        }
+
+        int number = checkPointList.Count + 1;
+        Vector3 position = checkPointList.Count > 0 ? checkPointList[^1].Position + checkPointList[^1].Forward : Transform.Position;
+        SceneObject made = Scene.Copy(checkPointPrefab, position, Transform.Rotation, Transform);
+        made.Name = $"Checkpoint {number}";
+        made.Get<BoxCollider>()?.Size = triggerScale;
+        checkpointElement element = made.Get<checkpointElement>()!;
+        element.setCheckPointManager(this);
+        element.checkpointID = number;
+        checkPointList.Add(made.Transform);
+        checkPoinElementtList.Add(element);
+    }
+
+    public void removeCheckpoint(int index)
+    {
+        if (index >= 0 && index < checkPointList.Count && index < checkPoinElementtList.Count)
+        {
+            Scene.DestroyNow(checkPointList[index].Object);
+            checkPointList.RemoveAt(index);
+            checkPoinElementtList.RemoveAt(index);
+        }
+    }
+
+    public void removeAllCheckpoints()
+    {
+        for (int i = checkPointList.Count - 1; i >= 0; i--)
+        {
+            removeCheckpoint(i);
+        }
+    }
+}

@@ -1,0 +1,258 @@
+using static Tarnwick.Game.saveGameSystem;
+
+namespace Tarnwick.Game;
+
+/// <summary>Saving, loading and deleting.</summary>
+public sealed class gameSaving : ComponentPart<saveGameSystem>
+{
+    public int sceneToLoadNewGame;
+    public bool useSavingIcon;
+
+    /// <summary>Plays a clip after each checkpoint that was saved.</summary>
+    public SceneObject? savingIcon;
+    public string savingGameAnimationName = "";
+
+    private string stateFile => $"{Owner.files.getDataName()}.txt";
+
+    public void newGame()
+    {
+        Scene.Settings.Write("loadingGame", 0);
+        Scene.LoadLevel(sceneToLoadNewGame);
+    }
+
+    /// <summary>Loads the latest save; without any, the first scene.</summary>
+    public void continueGame()
+    {
+        if (Owner.hasFiles)
+        {
+            Owner.files.storeSaveHandOver(loadFile().MaxBy(static entry => entry.saveDate) ?? new saveStationInfo());
+        }
+    }
+
+    public void reloadLastCheckpoint()
+    {
+        if (Owner.choice.chooseCheckpoint())
+        {
+            loadGame();
+        }
+    }
+
+    public void saveGame()
+    {
+        if (Owner.choice.currentButtonIndex >= 0 && Owner.choice.canSave)
+        {
+            saveCurrentGame(Owner.choice.currentButtonIndex, false, false, -1, -1);
+        }
+    }
+
+    public void loadGame()
+    {
+        if (Owner.choice.currentButtonIndex < 0 || !Owner.choice.canLoad)
+        {
+            return;
+        }
+
+        saveStationInfo entry = new(Owner.moment.saveInfo) { saveNumber = Owner.choice.currentButtonIndex };
+        List<saveStationInfo> entries = findSaveList() ?? [];
+        for (int i = 0; i < entries.Count; i++)
+        {
+            if (entries[i].saveNumber == Owner.choice.currentButtonIndex)
+            {
+                entry = entries[i];
+                Owner.slots.trace(entry, i);
+            }
+        }
+
+        Owner.files.storeSaveHandOver(entry);
+    }
+
+    public void deleteGame()
+    {
+        if (Owner.choice.currentButtonIndex < 0 || !Owner.choice.canDelete || findSaveList() is not { } entries)
+        {
+            return;
+        }
+
+        int number = Owner.choice.currentButtonIndex;
+        List<saveStationInfo> left = [.. entries];
+        int index = left.FindIndex(entry => entry.saveNumber == number);
+        if (index >= 0)
+        {
+            left.RemoveAt(index);
+        }
+
+        if (!Owner.files.saves.writeFile(stateFile, Nrbf.Write(left)))
+        {
+            return;
+        }
+
+        Owner.files.setSaveList(left);
+        Owner.files.saves.deleteFile(pictureFile(number));
+        Owner.slots.traceList(left);
+        Owner.continueButton.OrNull()?.SetActive(left.Count > 0);
+        saveSlots.clearSlot(Owner.slots.saveGameListElements[number]);
+        Owner.choice.changeButtonsColor(false, false, false, false);
+    }
+
+    /// <summary>Saves into the checkpoint slot, unless the player has just started from this very checkpoint.</summary>
+    public void saveGameCheckpoint(Transform? customTransform, int checkpointID, int checkpointSceneID, bool overwriteThisCheckpoint)
+    {
+        if (!Owner.hasFiles)
+        {
+            return;
+        }
+
+        int number = Owner.slots.saveGameListElements.FindLastIndex(static slot => slot.isCheckpointSave);
+        if (!overwriteThisCheckpoint && Owner.files.saves.isOfThisGame(number) && Owner.files.getCurrentSaveList().Exists(entry =>
+            entry.saveNumber == number && entry.checkpointID == checkpointID && entry.checkpointSceneID == checkpointSceneID))
+        {
+            Scene.Log.Info("trying to save in the same checkpoint where the player has started, save canceled");
+            Scene.Find<checkpointSystem>()?.disableCheckPoint(checkpointID);
+            return;
+        }
+
+        bool hasOwnPlace = customTransform.IsAlive();
+        Owner.moment.setSaveGameTransformInfo(hasOwnPlace ? customTransform : Owner.moment.saveStationPosition, !hasOwnPlace);
+        if (trySave(number, hasOwnPlace, true, checkpointID, checkpointSceneID) && useSavingIcon)
+        {
+            playSavingIcon();
+        }
+    }
+
+    public List<saveStationInfo> loadFile() => Owner.hasFiles ? readSaveList() ?? [] : [];
+
+    public void saveCurrentGame(
+        int saveNumber, bool useCustomSaveTransform, bool isCheckpointSave, int checkpointID, int checkpointSceneID) =>
+        trySave(saveNumber, useCustomSaveTransform, isCheckpointSave, checkpointID, checkpointSceneID);
+
+    private void playSavingIcon()
+    {
+        if (savingIcon.OrNull()?.Get<ClipPlayer>() is { } clips)
+        {
+            clips.Stop(savingGameAnimationName);
+            clips.Play(savingGameAnimationName);
+        }
+    }
+
+    /// <summary>The list as it stands in the file, which another running game may have changed; null when it can't be read now.</summary>
+    internal List<saveStationInfo>? findSaveList()
+    {
+        List<saveStationInfo>? stored = readSaveList();
+        if (stored != null)
+        {
+            Owner.files.setSaveList(stored);
+        }
+
+        return stored;
+    }
+
+    private List<saveStationInfo>? readSaveList() => Owner.files.saves.readRecords<saveStationInfo>(stateFile, static _ => true);
+
+    internal string pictureFile(int saveNumber) => $"{Owner.files.getDataName()}_{saveNumber}.png";
+
+    /// <summary>Writes everything that belongs to the save, or nothing: then the slot keeps what it held.</summary>
+    private bool trySave(int saveNumber, bool useCustomSaveTransform, bool isCheckpointSave, int checkpointID, int checkpointSceneID)
+    {
+        if (!Owner.hasFiles || !Owner.moment.isLevelListed())
+        {
+            return false;
+        }
+
+        if (findSaveList() is not { } entries)
+        {
+            Owner.files.tellFailure();
+            return false;
+        }
+
+        int index = entries.FindIndex(entry => entry.saveNumber == saveNumber);
+        saveStationInfo made = describe(index < 0 ? null : entries[index], Owner.isPhysicalSaveStation || useCustomSaveTransform);
+        made.saveNumber = saveNumber;
+        made.isCheckpointSave = isCheckpointSave;
+        made.checkpointID = checkpointID;
+        made.checkpointSceneID = checkpointSceneID;
+        List<saveStationInfo> changed = [.. entries];
+        if (index < 0)
+        {
+            changed.Add(made);
+        }
+        else
+        {
+            Scene.Log.Info($"Overwritting a previous slot {saveNumber} {index}");
+            changed[index] = made;
+        }
+
+        bool isWritten = Owner.files.saves.writeTogether(() =>
+        {
+            Owner.files.saves.writeFile(stateFile, Nrbf.Write(changed));
+            Owner.moment.saveCameraView(saveNumber);
+            savePossessions(saveNumber);
+            Owner.files.progress.save(saveNumber);
+        }, whilePlaying: isCheckpointSave);
+        if (!isWritten)
+        {
+            return false;
+        }
+
+        Owner.files.playTime = 0f;
+        Owner.files.saves.claim(saveNumber);
+        Owner.files.setSaveList(changed);
+        Owner.slots.traceList(changed);
+        if (!isCheckpointSave && saveNumber >= 0 && saveNumber < Owner.slots.saveGameListElements.Count)
+        {
+            Owner.slots.updateSaveSlotContent(Owner.slots.saveGameListElements[saveNumber], made, withPicture: true);
+        }
+
+        Owner.choice.changeButtonsColor(false, false, false, false);
+        Object.Get<AudioSource>()?.Play();
+        return true;
+    }
+
+    /// <summary>The entry as it will stand in the file; one that is overwritten keeps its maker and adds up its play time.</summary>
+    private saveStationInfo describe(saveStationInfo? previous, bool dropsToGround) => new(Owner.moment.saveInfo)
+    {
+        id = previous?.id ?? Owner.moment.saveInfo.id,
+        playTime = (previous?.playTime ?? 0f) + Owner.files.playTime,
+        useRaycastToPlacePlayer = dropsToGround || (previous ?? Owner.moment.saveInfo).useRaycastToPlacePlayer,
+        chapterNumberAndName = Owner.files.chapterInfo,
+        saveDate = DateTime.Now,
+    };
+
+    /// <summary>The weapons and inventories of all who play here, and the bank.</summary>
+    private void savePossessions(int saveNumber)
+    {
+        Owner.files.weapons.forget(saveNumber);
+        Owner.files.inventories.forget(saveNumber);
+        SceneObject? player = Owner.user;
+        savePossessionsOf(player, saveNumber);
+        foreach (playerCharactersManager.playerInfo other in Owner.files.charactersManager.OrNull()?.playerList ?? [])
+        {
+            if (other.playerControllerGameObject != player)
+            {
+                savePossessionsOf(other.playerControllerGameObject.OrNull(), saveNumber);
+            }
+        }
+
+        if (Scene.Find<inventoryListManager>()?.getMainInventoryBankManager() is { saveCurrentBankInventoryToSaveFile: true } bank)
+        {
+            if (player != null)
+            {
+                bank.setCurrentPlayer(player);
+            }
+
+            Owner.files.saveBankInventoryList(bank.getPersistanceInventoryList(), saveNumber);
+        }
+    }
+
+    private void savePossessionsOf(SceneObject? player, int saveNumber)
+    {
+        if (player?.Get<playerWeaponsManager>() is { saveCurrentPlayerWeaponsToSaveFile: true } weapons)
+        {
+            Owner.files.savePlayerWeaponList(weapons.getPersistanceWeaponInfoList(), saveNumber);
+        }
+
+        if (player?.Get<inventoryManager>() is { saveCurrentPlayerInventoryToSaveFile: true } inventory)
+        {
+            Owner.files.savePlayerInventoryList(inventory.getPersistanceInventoryList(), saveNumber);
+        }
+    }
+}

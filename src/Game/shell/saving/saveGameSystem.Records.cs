@@ -1,0 +1,70 @@
+namespace Tarnwick.Game;
+
+public sealed partial class saveGameSystem
+{
+    /// <summary>One save: where the player stood, in which scene, when, how long played.</summary>
+    [CopiesFields]
+    public sealed partial class saveStationInfo
+    {
+        public string chapterNumberAndName = "";
+        public float saveStationPositionX;
+        public float saveStationPositionY;
+        public float saveStationPositionZ;
+        public float saveStationRotationX;
+        public float saveStationRotationY;
+        public float saveStationRotationZ;
+        public bool usePlayerCameraOrientation;
+        public float playerCameraRotationX;
+        public float playerCameraRotationY;
+        public float playerCameraRotationZ;
+        public float playerCameraPivotRotationX;
+        public int saveStationScene;
+
+        /// <summary>Which save menu made the entry.</summary>
+        public int id;
+        public int saveNumber;
+        public float playTime;
+        public DateTime saveDate;
+
+        /// <summary>On load the player is dropped onto the ground below the stored place.</summary>
+        public bool useRaycastToPlacePlayer;
+        public bool isCheckpointSave;
+        public int checkpointID;
+        public int checkpointSceneID;
+
+        public saveStationInfo()
+        {
+        }
+
+        public saveStationInfo(saveStationInfo other) => copyFields(other);
+
+        /// <summary>The numbers come from a file, and a player who was put at "not a number" or far outside would be lost.</summary>
+        internal bool hasPlaceInWorld() =>
+            new Vector3(saveStationPositionX, saveStationPositionY, saveStationPositionZ).Length() < savedValues.EndOfWorld && float.IsFinite(
+            saveStationRotationX + saveStationRotationY + saveStationRotationZ
+            + playerCameraRotationX + playerCameraRotationY + playerCameraRotationZ + playerCameraPivotRotationX);
+    }
+
+    /// <summary>One slot of the menu.</summary>
+    public sealed class buttonInfo
+    {
+        public SceneObject? slotGameObject;
+        public Button? button;
+        public RawImage? icon;
+        public Text? chapterName;
+        public Text? playTime;
+        public Text? saveNumber;
+        public Text? saveDate;
+        public Text? saveHour;
+
+        /// <summary>Shown while the slot is the chosen one.</summary>
+        public Image? selectionMark;
+
+        /// <summary>Shown while the slot holds no save.</summary>
+        public SceneObject? emptyMark;
+
+        /// <summary>The slot holds a save.</summary>
+        public bool infoAdded;
+        public bool isCheckpointSave;
+    }
+}

@@ -1,0 +1,162 @@
+namespace Tarnwick.Game;
+
+/// <summary>Where the player stands when a saved game is loaded: one scene writes it down, the next one reads it.</summary>
+public sealed class savedPlace : ComponentPart<gameManager>
+{
+    /// <summary>Metres between two who start together.</summary>
+    private const float PlaceForOne = 1.2f;
+
+    /// <summary>Metres.</summary>
+    private const float HarmlessFall = 2f;
+    private const float LongestFall = 30f;
+
+    /// <summary>What the ray hits that puts a restored player on the ground.</summary>
+    public LayerMask layer = LayerMask.Of(0);
+
+    /// <summary>Leaves word for the next scene which save to restore, then loads that scene. An entry that leads nowhere is refused.</summary>
+    public void storeSaveHandOver(saveGameSystem.saveStationInfo entry)
+    {
+        if (entry.saveStationScene < 0 || entry.saveStationScene >= Scene.Project.Levels.Count || !entry.hasPlaceInWorld())
+        {
+            Scene.Log.Error($"save {entry.saveNumber} can't be loaded: it names no known scene or place");
+            Scene.Toasts.Show("This saved game is damaged", isLong: true);
+            return;
+        }
+
+        StoredSettings settings = Scene.Settings;
+        settings.Write("loadingGame", 1);
+        settings.Write("saveNumber", entry.saveNumber);
+        settings.Write("currentSaveStationId", entry.id);
+        settings.Write("saveStationPositionX", entry.saveStationPositionX);
+        settings.Write("saveStationPositionY", entry.saveStationPositionY);
+        settings.Write("saveStationPositionZ", entry.saveStationPositionZ);
+        settings.Write("saveStationRotationX", entry.saveStationRotationX);
+        settings.Write("saveStationRotationY", entry.saveStationRotationY);
+        settings.Write("saveStationRotationZ", entry.saveStationRotationZ);
+        settings.Write("usePlayerCameraOrientation", entry.usePlayerCameraOrientation ? 1 : 0);
+        settings.Write("playerCameraRotationX", entry.playerCameraRotationX);
+        settings.Write("playerCameraRotationY", entry.playerCameraRotationY);
+        settings.Write("playerCameraRotationZ", entry.playerCameraRotationZ);
+        settings.Write("playerCameraPivotRotationX", entry.playerCameraPivotRotationX);
+        if (entry.useRaycastToPlacePlayer)
+        {
+            settings.Write("useRaycastToPlacePlayer", 1);
+        }
+
+        Scene.LoadLevel(entry.saveStationScene);
+    }
+
+    internal void restore(StoredSettings settings)
+    {
+        Vector3 position = readVector(settings, "saveStationPosition");
+        Vector3 angles = readVector(settings, "saveStationRotation");
+        Vector3 cameraAngles = readVector(settings, "playerCameraRotation");
+        float pitch = settings.ReadFloat("playerCameraPivotRotationX");
+        if (!(position.Length() < savedValues.EndOfWorld) || !Maths.IsFinite(angles) || !Maths.IsFinite(cameraAngles) || !float.IsFinite(pitch))
+        {
+            Scene.Log.Error("The saved place of the player is damaged: the level starts from its beginning");
+            return;
+        }
+
+        if (!findGround(position, Rotation.Euler(angles), out Quaternion rotation, out Vector3 ground))
+        {
+            Scene.Log.Info("There is no ground where the game was saved: the level starts from its beginning");
+            return;
+        }
+
+        // Whoever flew, jumped or stood on something that moves has nothing below the feet now.
+        if (settings.ReadInt("useRaycastToPlacePlayer") == 1 || Vector3.Distance(position, ground) > HarmlessFall)
+        {
+            position = ground;
+        }
+
+        if (Owner.mainPlayerGameObject.IsAlive())
+        {
+            gravitySystem.place(Owner.mainPlayerGameObject, position, rotation);
+        }
+
+        Quaternion view = rotation;
+        if (settings.ReadInt("usePlayerCameraOrientation") == 1)
+        {
+            view = Rotation.Euler(cameraAngles);
+            Owner.currentPlayerCamera.OrNull()?.setLookAngleValue(new Vector2(0f, pitch > 180f ? pitch - 360f : pitch));
+            if (Owner.currentPlayerCamera.OrNull()?.getPivotCameraTransform() is { } pivot)
+            {
+                pivot.LocalEulerAngles = new Vector3(pitch, 0f, 0f);
+            }
+        }
+
+        Owner.mainPlayerCameraGameObjec.OrNull()?.Transform.SetPose(position, view);
+        bringOthers(position, rotation);
+    }
+
+    /// <summary>
+    /// Who was saved on a wall stands there again; who lay in the air doesn't. Who was on his way from one wall to another over a depth comes
+    /// to where he would have fallen, or else to the nearest ground.
+    /// </summary>
+    private bool findGround(Vector3 position, Quaternion saved, out Quaternion rotation, out Vector3 ground)
+    {
+        rotation = saved;
+        Vector3 up = saved.Rotate(Vector3.UnitY);
+        if (findBelow(position, up, 1.5f, out ground))
+        {
+            return true;
+        }
+
+        rotation = upright.stand(saved, Physics.Up);
+        if (findBelow(position, Physics.Up, float.PositiveInfinity, out ground))
+        {
+            return true;
+        }
+
+        if (findBelow(position, up, LongestFall, out ground))
+        {
+            rotation = saved;
+            return true;
+        }
+
+        return Scene.Navigation.FindNearest(position, LongestFall, out ground);
+    }
+
+    private bool findBelow(Vector3 position, Vector3 up, float reach, out Vector3 ground)
+    {
+        bool isFound = Physics.Look(position + up, -up, out RayHit hit, reach, layer);
+        ground = hit.Point;
+        return isFound && (float.IsInfinity(reach) || Maths.Angle(up, hit.Normal) < 50f);
+    }
+
+    /// <summary>Whoever plays along stands beside the first player.</summary>
+    private void bringOthers(Vector3 position, Quaternion rotation)
+    {
+        List<playerCharactersManager.playerInfo> players = Owner.charactersManager.OrNull()?.playerList ?? [];
+        for (int i = 0; i < players.Count; i++)
+        {
+            if (players[i].playerControllerGameObject.OrNull() is { } character && character != Owner.mainPlayerGameObject)
+            {
+                Vector3 place = findPlaceBeside(position, rotation);
+                gravitySystem.place(character, place, rotation);
+                players[i].playerCameraGameObject.OrNull()?.Transform.SetPose(place, rotation);
+            }
+        }
+    }
+
+    /// <summary>Where a way leads that is neither walled off nor ends in the air; else the same place.</summary>
+    internal Vector3 findPlaceBeside(Vector3 position, Quaternion rotation)
+    {
+        Vector3 up = rotation.Rotate(Vector3.UnitY), chest = position + up;
+        foreach (Vector3 direction in new[] { Vector3.Right, Vector3.Left, Vector3.Back, Vector3.Forward })
+        {
+            Vector3 aside = rotation.Rotate(direction);
+            if (!Physics.Look(chest, aside, out _, PlaceForOne + 0.5f, layer)
+                && Physics.Look(chest + (aside * PlaceForOne), -up, out RayHit ground, 2f, layer))
+            {
+                return ground.Point;
+            }
+        }
+
+        return position;
+    }
+
+    private static Vector3 readVector(StoredSettings settings, string name) =>
+        new(settings.ReadFloat(name + "X"), settings.ReadFloat(name + "Y"), settings.ReadFloat(name + "Z"));
+}

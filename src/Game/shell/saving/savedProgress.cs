@@ -1,0 +1,117 @@
+using System.Runtime.CompilerServices;
+
+namespace Tarnwick.Game;
+
+/// <summary>The file that tells how far the players are in their missions and the like, in all saves.</summary>
+public sealed class savedProgress : ComponentPart<gameManager>
+{
+    private readonly Dictionary<string, savedValues> loaded = [];
+
+    /// <summary>Kept from when a component first asks: a seat or a hand may carry its object off later. What is gone leaves the memory.</summary>
+    private readonly ConditionalWeakTable<Component, string> names = [];
+    private readonly Dictionary<string, int> namesakes = [];
+
+    /// <summary>Also what sleeps until an event wakes it.</summary>
+    private readonly ConditionalWeakTable<Component, object> ofLevel = [];
+
+    public string saveProgressFileName = "Save Progress";
+
+    private string progressFile => $"{saveProgressFileName} {Owner.saves.versionNumber}{Owner.saves.fileExtension}";
+
+    /// <summary>Gives a component back what the loaded game keeps of it. Does nothing in a game that begins.</summary>
+    public static void restore<T>(T component)
+        where T : Component, ISavedProgress
+    {
+        if (component.Scene.Find<gameManager>()?.progress is { } progress && progress.loaded.GetValueOrDefault(progress.nameOf(component)) is { } kept)
+        {
+            component.read(kept);
+        }
+    }
+
+    /// <summary>False for one that was made later: it may bear the name of another, and must not take its place.</summary>
+    internal static bool isOfLevel(Component component) =>
+        component.Scene.Find<gameManager>()?.progress.ofLevel.TryGetValue(component, out _) == true;
+
+    /// <summary>Before any component asks.</summary>
+    internal void load()
+    {
+        foreach (ISavedProgress keeper in findAll())
+        {
+            ofLevel.Add((Component)keeper, this);
+        }
+
+        if (!Owner.loadEnabled || !Owner.saves.chooseNumber())
+        {
+            return;
+        }
+
+        List<persistanceProgressBySaveSlotInfo> slots = Owner.saves.readRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete) ?? [];
+        if (slots.FindLast(slot => slot.saveNumber == Owner.saves.lastSaveNumber) is not { } slot || slot.scene != Scene.ActiveLevelIndex)
+        {
+            return;
+        }
+
+        foreach (persistanceProgressInfo entry in slot.progressList)
+        {
+            if (!loaded.TryGetValue(entry.owner, out savedValues? values))
+            {
+                loaded.Add(entry.owner, values = new savedValues());
+            }
+
+            values.put(entry.name, entry.value);
+        }
+    }
+
+    internal void save(int saveNumber)
+    {
+        var made = new persistanceProgressBySaveSlotInfo { saveNumber = saveNumber, scene = Scene.ActiveLevelIndex, progressList = collect() };
+        Owner.saves.changeRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete, slots =>
+        {
+            slots.RemoveAll(slot => slot.saveNumber == saveNumber);
+            slots.Add(made);
+        });
+    }
+
+    private List<persistanceProgressInfo> collect()
+    {
+        List<persistanceProgressInfo> entries = [];
+        foreach (ISavedProgress keeper in findAll())
+        {
+            var values = new savedValues();
+            keeper.write(values);
+            foreach ((string name, string value) in values.all)
+            {
+                entries.Add(new persistanceProgressInfo { owner = nameOf((Component)keeper), name = name, value = value });
+            }
+        }
+
+        return entries;
+    }
+
+    private List<ISavedProgress> findAll()
+    {
+        List<ISavedProgress> keepers = [];
+        foreach (Transform root in Scene.Roots)
+        {
+            root.Object.GetInChildren(keepers, includeInactive: true);
+        }
+
+        return keepers;
+    }
+
+    /// <summary>The same in each game of a level, also for one of several that look alike.</summary>
+    internal string nameOf(Component component)
+    {
+        if (!names.TryGetValue(component, out string? name))
+        {
+            name = $"{component.Object.Path}:{component.GetType().Name}";
+            int number = namesakes[name] = namesakes.GetValueOrDefault(name) + 1;
+            names.Add(component, name = number == 1 ? name : $"{name} {number}");
+        }
+
+        return name;
+    }
+
+    private static bool isComplete(persistanceProgressBySaveSlotInfo slot) =>
+        slot.progressList?.TrueForAll(static entry => entry is { owner: not null, name: not null, value: not null }) == true;
+}

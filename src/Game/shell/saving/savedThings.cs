@@ -1,0 +1,110 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// What a saved game keeps of things that come and go: which of the level's are used up, and which pickups lie about that weren't there at first.
+/// </summary>
+public sealed class savedThings : ComponentPart<gameManager>
+{
+    private const string Gone = "gone ";
+
+    /// <summary>A damaged number must not fill the level.</summary>
+    private const int MostLeftBehind = 1000;
+
+    /// <summary>The level's own, by the names that they had at its beginning. What is gone may leave the memory, too.</summary>
+    private readonly Dictionary<string, WeakReference<Component>> ofLevel = [];
+    private readonly List<SceneEvent> endings = [];
+    private savedValues? loaded;
+
+    /// <summary>Before the things themselves come to life.</summary>
+    internal void begin()
+    {
+        List<IUsedUp> things = [];
+        foreach (Transform root in Scene.Roots)
+        {
+            root.Object.GetInChildren(things, includeInactive: true);
+        }
+
+        foreach (Component thing in things.Cast<Component>())
+        {
+            ofLevel.Add(Owner.progress.nameOf(thing), new WeakReference<Component>(thing));
+        }
+    }
+
+    internal void write(savedValues kept)
+    {
+        foreach ((string name, WeakReference<Component> known) in ofLevel)
+        {
+            if (!known.TryGetTarget(out Component? thing) || !thing.IsAlive() || ((IUsedUp)thing).isUsedUp)
+            {
+                kept.put(Gone + name, true);
+            }
+        }
+
+        List<pickUpObject> pickups = [];
+        Scene.FindAll(pickups);
+        int count = 0;
+        foreach (pickUpObject pickup in pickups)
+        {
+            if (pickup.Object.Template is { } template && !pickup.isUsedUp && pickup.Object.GetInParents<chestSystem>() == null)
+            {
+                string name = $"left {count++}";
+                kept.put(name, template);
+                kept.put($"{name} name", pickup.Object.Name);
+                kept.put($"{name} amount", pickup.amount);
+                kept.put($"{name} place", pickup.Transform.Position);
+                kept.put($"{name} turn", pickup.Transform.Rotation.ToEuler());
+                if (pickup.Get<Rigidbody>()?.OwnGravity is { } gravity)
+                {
+                    kept.put($"{name} gravity", gravity);
+                }
+            }
+        }
+
+        kept.put("left", count);
+    }
+
+    internal void read(savedValues kept)
+    {
+        loaded = kept;
+        foreach ((string name, WeakReference<Component> known) in ofLevel)
+        {
+            if (kept.isTrue(Gone + name) && known.TryGetTarget(out Component? thing))
+            {
+                ((IUsedUp)thing).tellEnd(endings);
+                thing.Object.DestroyNow();
+            }
+        }
+    }
+
+    /// <summary>When everybody has started, who hears of an end or catches what falls is there.</summary>
+    internal void goOn()
+    {
+        if (loaded is not { } kept)
+        {
+            return;
+        }
+
+        loaded = null;
+        endings.ForEach(static ending => ending.Raise());
+        endings.Clear();
+        for (int i = 0; i < Math.Min(kept.whole("left"), MostLeftBehind); i++)
+        {
+            layDown(kept, $"left {i}");
+        }
+    }
+
+    private void layDown(savedValues kept, string name)
+    {
+        if (kept.hasPlace($"{name} place") && Scene.FindTemplate(kept.text(name)) is { } template)
+        {
+            SceneObject made = Scene.Copy(template, kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
+            made.Name = kept.text($"{name} name");
+            made.SetActive();
+            made.Get<pickUpObject>()?.setPickUpAmount(kept.whole($"{name} amount"));
+            if (kept.has($"{name} gravity x"))
+            {
+                made.Get<Rigidbody>()?.OwnGravity = kept.vector($"{name} gravity");
+            }
+        }
+    }
+}

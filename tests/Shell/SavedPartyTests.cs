@@ -1,0 +1,63 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Who goes on another day, and where.</summary>
+public sealed class SavedPartyTests
+{
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatTheSecondCarriedIsThereWhoeverGoesOn(bool comesAgain)
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("stolen-light");
+        using (game)
+        {
+            Assert.Equal(1, game.Get<inventoryManager>("Game/Players/Player 2/Character").tryToPickUpObjectByName("Battery"));
+            Save(game);
+            if (!comesAgain)
+            {
+                game.Scene.Input.UnplugGamepad(1);
+            }
+
+            GoHomeAndContinue(game, "stolen-light");
+            Assert.Equal(comesAgain, game.Scene.FindPath("Game/Players/Player 2") != null);
+            Assert.Equal(1, CountOf(game, "Battery", comesAgain ? 2 : 1));
+            Assert.Equal(0, comesAgain ? CountOf(game, "Battery", 1) : 0);
+
+            // Who went on alone has it for good, and who joins him later brings no second one.
+            Save(game);
+            game.Scene.Find<localParty>()!.setCount(2);
+            game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
+            game.Run(0.5);
+            Assert.Equal(1, CountOf(game, "Battery", 1) + CountOf(game, "Battery", 2));
+        }
+    }
+
+    [Fact]
+    public void WhoGoesOnToTheNextChapterContinuesThere()
+    {
+        using var game = TestGame.Load("long-road");
+        game.Run(1);
+        Save(game);
+        game.Get<levelEnd>("End").goOn();
+        game.Run(0.6);
+        GoHomeAndContinue(game, "the-lake");
+    }
+
+    private static int CountOf(TestGame game, string thing, int player) =>
+        game.Get<inventoryManager>($"Game/Players/Player {player}/Character").inventoryList.Where(slot => slot.Name == thing).Sum(static slot => slot.amount);
+
+    private static void Save(TestGame game) =>
+        game.Get<saveGameSystem>("Game/Players/Player 1").saveGameCheckpoint(null, 1, game.Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
+
+    private static void GoHomeAndContinue(TestGame game, string level)
+    {
+        game.Scene.LoadLevel("home");
+        game.Run(0.5);
+        Hand.Click(game, "Home Menu/Main/Buttons/Continue");
+        game.Run(0.5);
+        Assert.Equal(level, game.Scene.ActiveLevel);
+    }
+}
