@@ -65,6 +65,31 @@ public sealed class CarTests : IDisposable
         Assert.Equal(0f, body.AngularVelocity.Y, 0.1f);
     }
 
+    /// <summary>Both keys stop it, and the boost that was held first begins with the throttle.</summary>
+    [Fact]
+    public void TheBrakeIsAsGoodAsBackingUp()
+    {
+        List<float> ways = [];
+        foreach (KeyCode key in new[] { KeyCode.S, KeyCode.Space })
+        {
+            start(20f);
+            Vector3 from = body.Transform.Position;
+            game.Scene.Input.Press(key);
+            game.RunUntil(() => body.Velocity.Length() < 0.7f, atMost: 6);
+            game.Scene.Input.Release(key);
+            ways.Add(Vector3.Distance(from, body.Transform.Position));
+        }
+
+        Assert.InRange(ways[1], 10f, ways[0] + 2f);
+        game.Run(1);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Run(0.3);
+        Assert.False(car.usingBoost);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.3);
+        Assert.True(car.usingBoost);
+    }
+
     [Fact]
     public void TheHandbrakeLetsTheTailSlideAndLeavesMarksWhileTheCarMoves()
     {

@@ -60,7 +60,7 @@ public sealed class quickTravelStationSystem : Component, ISavedProgress
         traveller.SetPose(place, arrival.Rotation);
         if (traveller.Object.Get<Rigidbody>() is { } body)
         {
-            body.Velocity = Vector3.Zero;
+            body.Velocity = body.AngularVelocity = Vector3.Zero;
         }
 
         if (Get<mapObjectInformation>() is { } here)

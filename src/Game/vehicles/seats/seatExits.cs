@@ -33,7 +33,8 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
         }
 
         bool rightFirst = seat.getOffPlace == IKDrivingSystem.getOffSide.right;
-        return findPlace(seat, rightFirst) ?? findPlace(seat, !rightFirst) ?? findPlace(seat, rightFirst, Uphill) ?? findPlace(seat, !rightFirst, Uphill);
+        return (findPlace(seat, rightFirst) ?? findPlace(seat, !rightFirst) ?? findPlace(seat, rightFirst, Uphill) ?? findPlace(seat, !rightFirst, Uphill))
+            + clear(currentPassenger);
     }
 
     /// <summary>The preferred place to get off, whatever stands there.</summary>
@@ -42,6 +43,19 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
         IKDrivingSystem.seatInfo info = seat.vehicleSeatInfo;
         Transform? side = info.getOffPlace == IKDrivingSystem.getOffSide.right ? info.rightGetOffPosition : info.leftGetOffPosition;
         return (side.OrNull() ?? info.seatTransform.OrNull() ?? Transform).Position;
+    }
+
+    /// <summary>Whoever keeps his own up hangs from a ceiling by his head, and beside a wall by his shoulder, before he falls.</summary>
+    private Vector3 clear(SceneObject passenger)
+    {
+        if (Owner.vehicleGravityManager is not { changeDriverGravityWhenGetsOff: false } || passenger.Get<playerController>() is not { } character)
+        {
+            return Vector3.Zero;
+        }
+
+        Vector3 up = Owner.HUDManager!.currentUp;
+        float leaning = Vector3.Dot(up, character.currentNormal);
+        return leaning > 0.99f ? Vector3.Zero : up * (BodyRadius + (BodyHeight * MathF.Max(0f, -leaning)));
     }
 
     private Vector3? findPlace(IKDrivingSystem.seatInfo seat, bool right, float rise = 0f)
