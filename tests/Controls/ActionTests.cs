@@ -275,6 +275,35 @@ public sealed class ActionTests
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
+    /// <summary>Also one that isn't the first, because another was unplugged.</summary>
+    [Fact]
+    public void WhoPlaysAlonePlaysWithWhicheverGamepadHeTakes()
+    {
+        using var game = TestGame.Load("on-foot");
+        InputState input = game.Scene.Input;
+        input.PlugGamepad(1, "First");
+        input.PlugGamepad(3, "Third");
+        game.Run(0.2);
+        foreach (int slot in new[] { 3, 1, 3 })
+        {
+            Vector3 place = game[Character].Transform.Position;
+            input.MoveGamepad(slot, GamepadAxis.LeftX, 1f);
+            game.Run(0.5);
+            input.MoveGamepad(slot, GamepadAxis.LeftX, 0f);
+            Assert.True(Vector3.Distance(place, game[Character].Transform.Position) > 0.5f, $"gamepad {slot}");
+            foreach (float scale in new[] { 0f, 1f })
+            {
+                game.Tap(InputState.GamepadButton(slot, 7));
+                game.Run(0.2);
+                Assert.Equal(scale, game.Scene.Time.Scale);
+            }
+        }
+
+        game.Tap(KeyCode.W);
+        game.Frames(2);
+        Assert.Equal("Space", game.Get<playerInputManager>(Character).getButtonKey("Jump"));
+    }
+
     /// <summary>On foot a button does one thing at a time. Whoever lets two actions share one says here why nobody can mean both.</summary>
     [Fact]
     public void ActionsThatCanBeMeantAtOneTimeHaveButtonsOfTheirOwn()
