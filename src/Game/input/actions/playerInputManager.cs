@@ -122,7 +122,7 @@ public sealed partial class playerInputManager : Component
     internal void takeGamepad(int number) => take(number);
 
     /// <summary>Nobody else plays here, so every gamepad is his.</summary>
-    private bool isAlone => input.OrNull()?.charactersManager.OrNull()?.playerList.Count is null or <= 1;
+    internal bool isAlone => input.OrNull()?.charactersManager.OrNull()?.playerList.Count is null or <= 1;
 
     protected override void OnStart()
     {
