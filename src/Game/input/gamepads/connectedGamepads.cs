@@ -51,9 +51,14 @@ public sealed class connectedGamepads : ComponentPart<inputManager>
         string key = getKeyString(controllerNumber, (int)action.joystickButton);
         action.joystickButtonKeyString = key;
         action.joystickButtonKeyAssigned = true;
-        if (key.Length == 0)
+        if (key.Length == 0 || !Owner.presses.isMeant(controllerNumber, action))
         {
             return false;
+        }
+
+        if (action.joystickButton == gamepadPresses.Shift && type == buttonType.getKeyDown)
+        {
+            return Owner.presses.wasShiftTapped(controllerNumber);
         }
 
         if (action.joystickButton >= joystickButtons.LeftDPadX)
