@@ -45,8 +45,9 @@ public sealed class mapEye : ComponentPart<mapSystem>
     /// <summary>Width and height of the floor in metres.</summary>
     internal Vector2 extent => high - low;
 
-    /// <summary>Where the player looks, clockwise from north.</summary>
-    internal float playerHeading => mapSheets.directionOf((Owner.playerCameraManager.OrNull()?.getMainCamera().OrNull()?.Transform ?? Owner.player!).Forward);
+    /// <summary>Where the player looks, clockwise from north. A camera that he doesn't turn says nothing about that, but the character does.</summary>
+    internal float playerHeading => mapSheets.directionOf(
+        (Owner.playerCameraManager.OrNull() is { } view && view.modes.isCameraTypeFree() && view.getMainCamera().OrNull() is { } camera ? camera.Transform : Owner.player!).Forward);
 
     internal Vector2 playerPlace => mapSheets.flatten(Owner.player!.Position, mapCameraMovementType);
 

@@ -213,11 +213,10 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     /// <summary>On the floor; outside of buildings on the ground, however high it is there.</summary>
     private Vector3 findGround(Vector2 at)
     {
-        const float Highest = 200f;
-        mapCreator.buildingInfo building = Owner.map!.buildingList[Owner.place.currentBuildingIndex];
-        float floor = Owner.map.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex)?.height ?? 0f;
+        float floor = Owner.map!.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex)?.height ?? Owner.player!.Position.Y;
         Vector3 place = mapSheets.raise(at, Owner.eye.mapCameraMovementType, Owner.player!.Position with { Y = floor });
-        bool isOutside = Owner.eye.mapCameraMovementType == mapSystem.mapCameraMovement.XZ && building is { isInterior: false, buildingFloorsList.Count: 1 };
-        return isOutside && Physics.Look(place with { Y = floor + Highest }, Vector3.Down, out RayHit hit, Highest * 2f) ? hit.Point : place;
+        bool isOutside = Owner.eye.mapCameraMovementType == mapSystem.mapCameraMovement.XZ
+            && !Owner.map.buildingList[Owner.place.currentBuildingIndex].isInterior && mapRelief.find(Scene) != null;
+        return isOutside && visibleGround.find(Scene, at, out RayHit hit) ? hit.Point : place;
     }
 }
