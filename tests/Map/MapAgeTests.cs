@@ -9,6 +9,18 @@ public sealed class MapAgeTests
     public static TheoryData<string> DrawnLevels =>
         [.. Directory.GetFiles(Path.Combine(new SceneOptions().ContentFolder, "templates/maps"), "map-of-*.json").Select(file => Path.GetFileNameWithoutExtension(file)["map-of-".Length..])];
 
+    [Fact]
+    public void AMarkLiesOnTheGroundThatTheMapShowsNotOnAnUnseenCeiling()
+    {
+        using TestGame game = TestGame.Load("homeward");
+        game.Run(0.5);
+        mapSystem map = game.Scene.Find<mapSystem>()!;
+        map.openOrCloseMap(true);
+        game.Run(1);
+        map.placeMark();
+        Assert.InRange(game["Mark_1"].Transform.Position.Y, -5f, 60f);
+    }
+
     [Theory]
     [MemberData(nameof(DrawnLevels))]
     public void NoMapIsOlderThanItsLand(string level)

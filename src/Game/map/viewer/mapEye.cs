@@ -32,12 +32,22 @@ public sealed class mapEye : ComponentPart<mapSystem>
     internal float up => heading;
 
     /// <summary>Back to the player.</summary>
-    public void recenterCameraPosition() => destination = playerPlace;
+    public void recenterCameraPosition()
+    {
+        Owner.place.showPlayer();
+        destination = playerPlace;
+    }
 
     public void enableOrDisableMapRotation(bool state) => rotateMap = state;
 
-    /// <summary>The map shows another plane of the world, for levels that are played from the side.</summary>
-    public void setMapOrientation(mapSystem.mapCameraMovement type) => changePlane(type, jumps: true);
+    /// <summary>The map shows another plane of the world, for levels that are played from the side, with the plan that was drawn for it.</summary>
+    public void setMapOrientation(mapSystem.mapCameraMovement type)
+    {
+        if (!Owner.place.goToPlane(type))
+        {
+            changePlane(type, jumps: true);
+        }
+    }
 
     /// <summary>The corners of the floor.</summary>
     internal (Vector2 Low, Vector2 High) corners => (low, high);

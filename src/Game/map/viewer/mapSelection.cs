@@ -38,7 +38,12 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     /// <summary>Sets a mark in the middle of the map, for all players.</summary>
     public void placeMark()
     {
-        if (Owner.window.mapOpened)
+        if (Owner.window.mapOpened && Owner.map!.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex) == null)
+        {
+            Scene.Log.Info($"{Object.Path}: the map has no floor on which a mark could be set");
+            Owner.window.openOrCloseMap(false);
+        }
+        else if (Owner.window.mapOpened)
         {
             place(findGround(Owner.eye.middle), Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex);
         }
