@@ -31,6 +31,11 @@ public sealed partial class pauseOrResumePlayerControllerAndCameraSystem : Compo
 
     public void getCurrentPlayer(SceneObject player)
     {
+        if (playerComponentsPaused && player != currentPlayer)
+        {
+            resume();
+        }
+
         currentPlayer = player;
         character = player.Get<playerController>();
     }
