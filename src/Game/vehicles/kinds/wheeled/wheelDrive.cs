@@ -28,6 +28,9 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
     /// <summary>Steering up to here, of 1, is none.</summary>
     private const float Straight = 0.15f;
 
+    /// <summary>The part of its brakes that works on a vehicle without driver: who jumps out finds it again a few steps ahead.</summary>
+    private const float LeftBehind = 1f / 3f;
+
     private float lastVelocity;
 
     /// <summary>Metres between front and back wheels.</summary>
@@ -122,14 +125,14 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
         }
     }
 
-    /// <summary>It rolls out, as one that nobody drives.</summary>
+    /// <summary>It comes to a halt, as one that nobody drives.</summary>
     internal void release()
     {
         braking = false;
         for (int i = 0; i < Owner.wheels.Count; i++)
         {
             Owner.wheels[i].wheelCollider.OrNull()?.MotorTorque = 0f;
-            Owner.wheels[i].wheelCollider.OrNull()?.BrakeTorque = Owner.Drives.brake / 10f;
+            Owner.wheels[i].wheelCollider.OrNull()?.BrakeTorque = Owner.Drives.brake * LeftBehind;
         }
     }
 
@@ -193,7 +196,7 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
 
         if (MathF.Abs(throttle) <= 0.05f && !Owner.gears.changingGear)
         {
-            return stands(tyre) ? brake : Owner.driving ? brake / 25f : brake / 10f;
+            return stands(tyre) ? brake : Owner.driving ? brake / 25f : brake * LeftBehind;
         }
 
         if (throttle >= 0f || reversing)
