@@ -21,7 +21,7 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
 
     /// <summary>Where a seated character can stand when it gets off now; null if there is no room on either side.</summary>
     public Vector3? getPassengerGetOffPosition(SceneObject currentPassenger) =>
-        Owner.choice.getIKVehiclePassengerInfo(currentPassenger) is { } info ? findPlaceBeside(info) : null;
+        Owner.choice.getIKVehiclePassengerInfo(currentPassenger) is { } info ? findPlaceBeside(info) + clear(currentPassenger) : null;
 
     /// <summary>The same for whoever would sit there.</summary>
     internal Vector3? findPlaceBeside(IKDrivingSystem.IKDrivingInformation info)
@@ -33,8 +33,7 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
         }
 
         bool rightFirst = seat.getOffPlace == IKDrivingSystem.getOffSide.right;
-        return (findPlace(seat, rightFirst) ?? findPlace(seat, !rightFirst) ?? findPlace(seat, rightFirst, Uphill) ?? findPlace(seat, !rightFirst, Uphill))
-            + clear(currentPassenger);
+        return findPlace(seat, rightFirst) ?? findPlace(seat, !rightFirst) ?? findPlace(seat, rightFirst, Uphill) ?? findPlace(seat, !rightFirst, Uphill);
     }
 
     /// <summary>The preferred place to get off, whatever stands there.</summary>
