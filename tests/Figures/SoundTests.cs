@@ -4,7 +4,7 @@ namespace Tarnwick.Tests;
 
 public class SoundTests
 {
-    private static readonly string[] Loops = ["lift-hum", "ambience", "music-home", "music-walk", "music-danger", "beam", "skid", "scrape", "wind", "engine-car", "engine-motorbike", "engine-hover", "engine-fan", "engine-jet"];
+    private static readonly string[] Loops = ["lift-hum", "beam", "skid", "scrape", "wind", "engine-car", "engine-motorbike", "engine-hover", "engine-fan", "engine-jet"];
 
     public static TheoryData<string> All =>
         [.. Directory.GetFiles(Path.Combine(ClipFile.Content, "sounds"), "*.wav").Select(f => Path.GetFileNameWithoutExtension(f))];
@@ -14,11 +14,11 @@ public class SoundTests
     public void ASoundIsLoudEnoughAndStartsAndEndsWithoutAClick(string name)
     {
         byte[] file = File.ReadAllBytes(Path.Combine(ClipFile.Content, "sounds", name + ".wav"));
-        Assert.Equal(44100, BitConverter.ToInt32(file, 24));
+        Assert.True(BitConverter.ToInt32(file, 24) is 22050 or 44100);
         Assert.Equal((1, 16), (BitConverter.ToInt16(file, 22), BitConverter.ToInt16(file, 34)));
         short[] samples = MemoryMarshal.Cast<byte, short>(file.AsSpan(44)).ToArray();
         Assert.InRange(samples.Max(s => Math.Abs((int)s)), 12000, 32000);
-        if (Loops.Contains(name))
+        if (Loops.Contains(name) || name.StartsWith("ambience-", StringComparison.Ordinal) || (name.StartsWith("music-", StringComparison.Ordinal) && name != "music-done"))
         {
             // Across the seam the wave goes on as smoothly as it does elsewhere.
             int usual = samples.Zip(samples.Skip(1), (a, b) => Math.Abs(a - b)).Max();

@@ -3,18 +3,18 @@ namespace Tarnwick.Sounds;
 /// <summary>A calm piece in D for the home screen: eight bars that lead back into themselves.</summary>
 internal static partial class Music
 {
-    private const float Beat = 60f / 64;
-    private const float Bar = Beat * 4;
+    public const float Beat = 60f / 64;
+    public const float Bar = Beat * 4;
 
     // Notes as half steps above the A of 110 Hz: a bass note, then the chord.
-    private static readonly int[][] Chords =
+    public static readonly int[][] Chords =
     [
         [-7, 5, 9, 12, 19], [-10, 5, 9, 14, 17], [-2, 5, 10, 14, 21], [0, 7, 12, 14, 19],
         [-3, 4, 9, 12, 16], [2, 5, 9, 14, 16], [-5, 7, 10, 14, 17], [0, 7, 10, 12, 17],
     ];
 
     // Bar, beat, half steps, strength.
-    private static readonly (int Bar, float Beat, int Note, float Gain)[] Melody =
+    public static readonly (int Bar, float Beat, int Note, float Gain)[] Melody =
     [
         (0, 0, 33, 1), (0, 1.5f, 36, 0.8f), (0, 3, 31, 0.75f),
         (1, 0.5f, 29, 0.85f), (1, 2, 33, 0.75f),
@@ -62,13 +62,13 @@ internal static partial class Music
             .Through(Room.Of(1.5f, 2.8f, 0.38f, 0.42f)).Through(Filter.High(38));
     }
 
-    private static float Hertz(int halfSteps) => 110 * MathF.Pow(2, halfSteps / 12f);
+    public static float Hertz(int halfSteps) => 110 * MathF.Pow(2, halfSteps / 12f);
 
-    private static Func<float, float> Bass(float hertz) => t =>
+    public static Func<float, float> Bass(float hertz) => t =>
         (Tone.Sine(hertz * t) + (0.22f * Tone.Sine(2 * hertz * t))) * MathF.Min(1, t * 9) * Tone.Fade(t, Bar * 2.4f) * Release(t, Bar * 1.7f);
 
     /// <summary>Three voices slightly out of tune, swelling in and out under the next chord.</summary>
-    private static Func<float, float> Pad(float hertz) => t =>
+    public static Func<float, float> Pad(float hertz) => t =>
     {
         float sum = 0f;
         for (int voice = -1; voice <= 1; voice++)

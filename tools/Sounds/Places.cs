@@ -17,56 +17,6 @@ internal static class Places
         return wave.Add(rumble, 1.5f).Add(air, 0.10f).Shape(t => 1 + (0.07f * Tone.Sine(0.75f * t)));
     }
 
-    /// <summary>Wind over open ground in slow gusts, and a few birds far away.</summary>
-    public static Wave Ambience()
-    {
-        const float Length = 20;
-        var wave = new Wave(Length, true);
-        foreach ((int seed, float pitch, float gusts, float shift, float gain) in (ReadOnlySpan<(int, float, float, float, float)>)
-            [(50, 260, 1, 0, 1), (51, 520, 2, 0.3f, 0.55f), (52, 1250, 3, 0.62f, 0.22f)])
-        {
-            var filter = new Filter();
-            int clock = 0;
-            Wave layer = new Wave(Length, true).Add(0, Length, Tone.Noise(seed)).Through(x =>
-            {
-                // Each gust raises the wind's pitch with its strength.
-                float t = (float)clock++ / Wave.Rate;
-                return filter.Next(x, pitch * (1 + (0.45f * Gust(t))), 1.1f).Band * (0.68f + (0.32f * Gust(t)));
-            });
-            wave.Add(layer, gain);
-
-            float Gust(float t) => (0.65f * Tone.Sine((gusts * t / Length) + shift)) + (0.35f * Tone.Sine(((gusts + 2) * t / Length) + (shift * 2.7f)));
-        }
-
-        wave.Through(Filter.Low(2600));
-        var birds = new Wave(Length, true);
-        foreach (float start in (ReadOnlySpan<float>)[2.1f, 7.4f, 8.9f, 15.6f])
-        {
-            Chirps(birds, start, 3400, 4, 0.13f, 520, 0.5f);
-        }
-
-        foreach (float start in (ReadOnlySpan<float>)[4.7f, 12.2f, 18.3f])
-        {
-            Chirps(birds, start, 2300, 2, 0.34f, -380, 0.34f);
-        }
-
-        birds.Through(Room.Of(1.6f, 1.8f, 0.35f, 0.5f)).Through(Filter.Low(4200));
-        return wave.Add(birds, 0.20f);
-    }
-
-    private static void Chirps(Wave wave, float start, float hertz, int count, float apart, float sweep, float gain)
-    {
-        var random = new Random((int)(start * 100));
-        for (int i = 0; i < count; i++)
-        {
-            float pitch = hertz * (1 + (0.06f * ((random.NextSingle() * 2) - 1)));
-            float length = apart * (0.55f + (0.2f * random.NextSingle()));
-            Func<float, float> swell = Tone.Swell(length * 0.3f, length);
-            wave.Add(start + (i * apart * (0.95f + (0.1f * random.NextSingle()))), length,
-                t => Tone.Sine((pitch * t) + (sweep * t * t / length) + (0.35f * Tone.Sine(31 * t))) * swell(t), gain * (1 - (0.12f * i)));
-        }
-    }
-
     /// <summary>A hum that lets go of the ground and rises away.</summary>
     public static Wave GravityOff() => new Wave(1.3f)
         .Add(0, 1.2f, t => Tone.Sine((62 * t) + (46 * t * t)) * Tone.Swell(0.12f, 1.15f)(t), 0.8f)

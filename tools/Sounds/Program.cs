@@ -1,6 +1,6 @@
 using Tarnwick.Sounds;
 
-// Sounds FOLDER: makes every sound of the game anew and writes it there. The same code gives the same files.
+// Sounds FOLDER [PART]: makes every sound of the game anew, or those with this part in their names. The same code gives the same files.
 // Sounds --songs FOLDER: the songs for the radio.
 if (args is ["--songs", var songs])
 {
@@ -10,9 +10,9 @@ if (args is ["--songs", var songs])
     return 0;
 }
 
-if (args is not [var folder])
+if (args is not [var folder, .. { Length: <= 1 } part])
 {
-    Console.Error.WriteLine("Sounds FOLDER\nSounds --songs FOLDER");
+    Console.Error.WriteLine("Sounds FOLDER [PART]\nSounds --songs FOLDER");
     return 2;
 }
 
@@ -91,10 +91,20 @@ Directory.CreateDirectory(folder);
     ("power-lift", 0.55f, Forces.Lift),
     ("power-join", 0.5f, Forces.Join),
     ("power-swap", 0.6f, Forces.Swap),
-    ("ambience", 0.45f, Places.Ambience),
-    ("music-home", 0.7f, Music.Home),
-    ("music-walk", 0.6f, Music.Walk),
-    ("music-danger", 0.75f, Music.Danger),
+    ("ambience-morning", 0.45f, () => Surroundings.Morning().Halved()),
+    ("ambience-quarry", 0.45f, () => Surroundings.Quarry().Halved()),
+    ("ambience-road", 0.45f, () => Surroundings.Road().Halved()),
+    ("ambience-lake", 0.45f, () => Surroundings.Lake().Halved()),
+    ("ambience-station", 0.45f, () => Surroundings.Station().Halved()),
+    ("ambience-evening", 0.45f, () => Surroundings.Evening().Halved()),
+    ("music-home", 0.7f, () => Music.Home().Halved()),
+    ("music-morning", 0.6f, () => Mood.Morning.Play().Halved()),
+    ("music-dusk", 0.6f, () => Mood.Dusk.Play().Halved()),
+    ("music-road", 0.6f, () => Mood.Road.Play().Halved()),
+    ("music-lake", 0.6f, () => Mood.Lake.Play().Halved()),
+    ("music-station", 0.6f, () => Mood.Station.Play().Halved()),
+    ("music-homeward", 0.6f, () => Mood.Homeward.Play().Halved()),
+    ("music-danger", 0.75f, () => Music.Danger().Halved()),
     ("music-done", 0.7f, Music.Done),
     ("wood-breaks", 0.85f, Grounds.WoodBreaks),
     ("engine-car", 0.7f, () => Vehicles.Engine(700, 24, 0.8f, 62f, 0.55f)),
@@ -115,9 +125,5 @@ Directory.CreateDirectory(folder);
     .. Grounds.Sounds(),
 ];
 
-foreach ((string name, float peak, Func<Wave> make) in sounds)
-{
-    make().Save(Path.Combine(folder, name + ".wav"), peak);
-}
-
+Parallel.ForEach(sounds.Where(sound => part is not [var wanted] || sound.Name.Contains(wanted, StringComparison.Ordinal)), sound => sound.Make().Save(Path.Combine(folder, sound.Name + ".wav"), sound.Peak));
 return 0;

@@ -45,6 +45,14 @@ internal static class Tone
             + (0.16f * Sine(hertz * 2 * t) * Fade(t, seconds * 0.5f) * MathF.Min(1, t * 260));
     };
 
+    /// <summary>Somebody whistles: breath first, then a tone that begins to tremble.</summary>
+    public static Func<float, float> Whistle(int seed, float hertz, float seconds)
+    {
+        Func<float, float> breath = Rush(seed, _ => hertz * 2, 3, _ => 1);
+        return t => t > seconds + 0.3f ? 0 : ((Sine((hertz * t) + (0.02f * hertz / 50 * MathF.Min(t, 0.6f) * Sine(5.1f * t))) * 0.9f) + (0.12f * Sine(2 * hertz * t)) + (0.25f * breath(t)))
+            * MathF.Min(1, t * 14) * Math.Clamp((seconds + 0.3f - t) / 0.35f, 0, 1);
+    }
+
     /// <summary>A plucked string: a burst of noise that runs round a loop of its own length.</summary>
     public static Func<float, float> String(int seed, float hertz, float softness)
     {

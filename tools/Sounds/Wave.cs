@@ -11,6 +11,8 @@ internal sealed class Wave(float seconds, bool loop = false)
 {
     public const int Rate = 44100;
 
+    private int rate = Rate;
+
     public float[] Samples { get; private set; } = new float[(int)MathF.Round(seconds * Rate)];
 
     public bool Loop => loop;
@@ -71,6 +73,24 @@ internal sealed class Wave(float seconds, bool loop = false)
         return this;
     }
 
+    /// <summary>Half as many samples a second, for long sounds without the highest treble: their files are half as large.</summary>
+    public Wave Halved()
+    {
+        ReadOnlySpan<float> taps = [0.5f, 0.3115f, 0f, -0.0855f, 0f, 0.024f];
+        float[] all = Samples;
+        var half = new float[all.Length / 2];
+        for (int i = 0; i < half.Length; i++)
+        {
+            for (int tap = 0; tap < taps.Length; tap++)
+            {
+                half[i] += taps[tap] * (tap == 0 ? all[2 * i] : all[((2 * i) + tap) % all.Length] + all[((2 * i) - tap + all.Length) % all.Length]);
+            }
+        }
+
+        (Samples, rate) = (half, rate / 2);
+        return this;
+    }
+
     /// <summary>Brings the loudest moment to <paramref name="peak"/> and lets a sound that isn't a loop begin and end in silence.</summary>
     public void Save(string path, float peak)
     {
@@ -83,8 +103,8 @@ internal sealed class Wave(float seconds, bool loop = false)
         BinaryPrimitives.WriteInt32LittleEndian(data.AsSpan(16), 16);
         BinaryPrimitives.WriteInt16LittleEndian(data.AsSpan(20), 1);
         BinaryPrimitives.WriteInt16LittleEndian(data.AsSpan(22), 1);
-        BinaryPrimitives.WriteInt32LittleEndian(data.AsSpan(24), Rate);
-        BinaryPrimitives.WriteInt32LittleEndian(data.AsSpan(28), Rate * 2);
+        BinaryPrimitives.WriteInt32LittleEndian(data.AsSpan(24), rate);
+        BinaryPrimitives.WriteInt32LittleEndian(data.AsSpan(28), rate * 2);
         BinaryPrimitives.WriteInt16LittleEndian(data.AsSpan(32), 2);
         BinaryPrimitives.WriteInt16LittleEndian(data.AsSpan(34), 16);
         Encoding.ASCII.GetBytes("data").CopyTo(data, 36);

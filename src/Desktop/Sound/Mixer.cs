@@ -10,6 +10,9 @@ internal sealed class Mixer(int rate)
     /// <summary>Several loud sounds at once need room.</summary>
     private const float Headroom = 0.7f;
 
+    /// <summary>What is right beside one is still heard with the other ear, 10 dB quieter.</summary>
+    private const float FarthestSide = 0.6f;
+
     private readonly Lock gate = new();
     private readonly Dictionary<AudioVoice, (Track Track, int Jumps, long Number)> tracks = [];
     private readonly List<AudioVoice> ended = [];
@@ -118,7 +121,7 @@ internal sealed class Mixer(int rate)
         track.Loops = voice.Loops;
 
         // The same power from every direction.
-        float angle = (voice.Pan + 1f) * MathF.PI * 0.25f;
+        float angle = ((voice.Pan * FarthestSide) + 1f) * MathF.PI * 0.25f;
         track.Left = voice.Volume * MathF.Cos(angle) * MathF.Sqrt(2f);
         track.Right = voice.Volume * MathF.Sin(angle) * MathF.Sqrt(2f);
     }

@@ -3,13 +3,16 @@ namespace Tarnwick.Game;
 /// <summary>The music of a level: quiet while nobody minds the players, restless while somebody is after one, and an end of its own.</summary>
 public sealed class levelMusic : Component
 {
+    /// <summary>What is left of <see cref="walk"/> under <see cref="danger"/>.</summary>
+    private const float CalmInDanger = 0.5f;
+
     public AudioSource? walk;
 
     /// <summary>Lies over <see cref="walk"/>: of the same length, it fits at any moment.</summary>
     public AudioSource? danger;
     public AudioSource? done;
     public float walkVolume = 0.4f;
-    public float dangerVolume = 0.55f;
+    public float dangerVolume = 0.8f;
     public float secondsToRise = 1.2f;
     public float secondsToFall = 6f;
 
@@ -40,7 +43,8 @@ public sealed class levelMusic : Component
     protected override void OnFrame()
     {
         isDangerous = !isOver && watch.IsAlive() && watch.isAnybodyHunted();
-        fade(walk, isOver || radios.OrNull()?.isRadioHeard == true ? 0f : walkVolume, walkVolume);
+        float calm = isDangerous ? walkVolume * CalmInDanger : walkVolume;
+        fade(walk, isOver || radios.OrNull()?.isRadioHeard == true ? 0f : calm, walkVolume);
         fade(danger, isDangerous ? dangerVolume : 0f, dangerVolume);
     }
 
