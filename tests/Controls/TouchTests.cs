@@ -126,6 +126,33 @@ public sealed class TouchTests
         Assert.False(game[$"{Panel}/Jump"].IsActive);
     }
 
+    /// <summary>Another day, too.</summary>
+    [Fact]
+    public void TheTouchControlsBehaveAsThePlayerLikes()
+    {
+        using var game = TestGame.LoadOnPhone("on-foot");
+        game.Run(0.5);
+        touchJoystick walk = game.Get<touchJoystick>($"{Panel}/Walk"), look = game.Get<touchJoystick>($"{Panel}/Look");
+        Assert.Equal((true, false, true), (walk.snapsToFinger, walk.hideOnRelease, look.touchPad));
+        game.Get<menuPause>(Hud).pauseGame();
+        game.Frames(2);
+        Hand.Touch(game, $"{Hud}/Pause Menu/Panel/Options");
+        Hand.Touch(game, $"{Hud}/Options/Panel/Touch options");
+        Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+        foreach ((string row, float side) in new[] { ("Follow", -20f), ("Hide", 20f), ("Swipe", -20f), ("Tilt", 20f) })
+        {
+            Hand.Touch(game, Hand.Middle(game, $"{Hud}/Touch Options/Panel/{row}/Switch") + new Vector2(side, 0f));
+        }
+
+        Hand.Touch(game, $"{Hud}/Touch Options/Panel/Back");
+        Assert.True(game[$"{Hud}/Options"].IsActive);
+        game.Scene.ReloadLevel();
+        game.Run(0.5);
+        (walk, look) = (game.Get<touchJoystick>($"{Panel}/Walk"), game.Get<touchJoystick>($"{Panel}/Look"));
+        Assert.Equal((false, true, false), (walk.snapsToFinger, walk.hideOnRelease, look.touchPad));
+        Assert.True(game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").settings.useAcelerometer);
+    }
+
     /// <summary>A gamepad that lies beside a phone takes nothing from the fingers, and plays as soon as somebody takes it.</summary>
     [Fact]
     public void FingersAndGamepadBothPlayOnAPhone()

@@ -73,8 +73,9 @@ public sealed partial class playerInputManager
     {
         if (usingTouchMovementJoystick)
         {
-            return ((touchMovementControl.OrNull()?.GetAxis() ?? Vector2.Zero) * leftTouchSensitivity,
-                touchMovementControl.OrNull()?.getRawAxis() ?? Vector2.Zero);
+            // A quick stick is at its end sooner, but nobody runs faster for it.
+            Vector2 pushed = (touchMovementControl.OrNull()?.GetAxis() ?? Vector2.Zero) * leftTouchSensitivity;
+            return (pushed.Length() > 1f ? Vector2.Normalize(pushed) : pushed, touchMovementControl.OrNull()?.getRawAxis() ?? Vector2.Zero);
         }
 
         var pressed = new Vector2(

@@ -17,6 +17,12 @@ public sealed partial class gameOptions : Component
     public ScrollBar? lookAcrossSwitch;
     public ScrollBar? lookUpSwitch;
     public ScrollBar? aimHelpSwitch;
+    public Slider? walkStickSlider;
+    public Text? walkStickNumber;
+    public ScrollBar? stickFollowsSwitch;
+    public ScrollBar? stickHidesSwitch;
+    public ScrollBar? swipeSwitch;
+    public ScrollBar? tiltSwitch;
 
     private Choice choice = new();
     private bool isChanged;
@@ -38,6 +44,21 @@ public sealed partial class gameOptions : Component
 
     /// <param name="place">Of the switch: 1 is on.</param>
     public void setAimHelp(float place) => change(choice with { HasNoAimHelp = place < 0.5f });
+
+    /// <summary>How little of its way the touch stick for walking has to go; 1 is all of it.</summary>
+    public void setWalkStickSpeed(float speed) => change(choice with { WalkStickSpeed = speed });
+
+    /// <inheritdoc cref="setAimHelp"/>
+    public void setStickFollows(float place) => change(choice with { StaysStick = place < 0.5f });
+
+    /// <inheritdoc cref="setAimHelp"/>
+    public void setStickHides(float place) => change(choice with { HidesStick = place >= 0.5f });
+
+    /// <inheritdoc cref="setAimHelp"/>
+    public void setLooksBySwipe(float place) => change(choice with { LooksByStick = place < 0.5f });
+
+    /// <inheritdoc cref="setAimHelp"/>
+    public void setTilt(float place) => change(choice with { AimsByTilt = place >= 0.5f });
 
     /// <summary>Touch controls or keys, whichever the player has now.</summary>
     public void keepControls() => change(choice with { UsesTouch = Get<menuPause>()?.useTouchControls });
@@ -67,7 +88,7 @@ public sealed partial class gameOptions : Component
     {
         try
         {
-            return JsonSerializer.Deserialize(file, Format.Default.Choice) is { } found && float.IsFinite(found.Volume + found.MouseSpeed + found.FingerSpeed)
+            return JsonSerializer.Deserialize(file, Format.Default.Choice) is { } found && float.IsFinite(found.Volume + found.MouseSpeed + found.FingerSpeed + found.WalkStickSpeed)
                 ? found
                 : Result<Choice>.Failed("it holds no options");
         }
@@ -98,10 +119,15 @@ public sealed partial class gameOptions : Component
         Scene.Audio.Volume = choice.Volume / 100f;
         menuPause? menus = Get<menuPause>();
         menus?.playerCameraManager.OrNull()?.setLookAtTargetEnabledState(!choice.HasNoAimHelp);
+        menus?.playerCameraManager.OrNull()?.setUseAcelerometerState(choice.AimsByTilt);
         if (menus?.playerInput.OrNull() is { } input)
         {
             input.mouseSensitivity = choice.MouseSpeed;
             input.rightTouchSensitivity = choice.FingerSpeed;
+            input.leftTouchSensitivity = choice.WalkStickSpeed;
+            input.touchMovementControl.OrNull()?.snapsToFinger = !choice.StaysStick;
+            input.touchMovementControl.OrNull()?.hideOnRelease = choice.HidesStick;
+            input.touchCameraControl.OrNull()?.touchPad = !choice.LooksByStick;
             input.setHorizontalCameraOrientationValue(choice.IsAcrossTurned ? -1 : 1);
             input.setVerticalCameratOrientationValue(choice.IsUpTurned ? -1 : 1);
         }
@@ -109,6 +135,11 @@ public sealed partial class gameOptions : Component
         lookAcrossSwitch.OrNull()?.Value = choice.IsAcrossTurned ? 0f : 1f;
         lookUpSwitch.OrNull()?.Value = choice.IsUpTurned ? 0f : 1f;
         aimHelpSwitch.OrNull()?.Value = choice.HasNoAimHelp ? 0f : 1f;
+        stickFollowsSwitch.OrNull()?.Value = choice.StaysStick ? 0f : 1f;
+        stickHidesSwitch.OrNull()?.Value = choice.HidesStick ? 1f : 0f;
+        swipeSwitch.OrNull()?.Value = choice.LooksByStick ? 0f : 1f;
+        tiltSwitch.OrNull()?.Value = choice.AimsByTilt ? 1f : 0f;
+        show(walkStickSlider, walkStickNumber, choice.WalkStickSpeed);
         show(volumeSlider, volumeNumber, choice.Volume);
         show(mouseSlider, mouseNumber, choice.MouseSpeed);
         show(fingerSlider, fingerNumber, choice.FingerSpeed);
@@ -133,6 +164,16 @@ public sealed partial class gameOptions : Component
         public bool IsUpTurned { get; init; }
 
         public bool HasNoAimHelp { get; init; }
+
+        public float WalkStickSpeed { get; init; } = 1f;
+
+        public bool StaysStick { get; init; }
+
+        public bool HidesStick { get; init; }
+
+        public bool LooksByStick { get; init; }
+
+        public bool AimsByTilt { get; init; }
 
         /// <summary>Null as long as nobody chose: then the device decides.</summary>
         public bool? UsesTouch { get; init; }
