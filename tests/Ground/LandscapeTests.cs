@@ -18,7 +18,7 @@ public sealed class LandscapeTests
         // Triangles cut across the curves between their corners, so solid ground may differ by a hand.
         foreach (Vector2 place in new Vector2[] { new(0, -5), new(-8, 4), new(13, 12), new(20, -20), new(-15, 9) })
         {
-            Assert.True(game.Scene.Physics.RayCast(new Vector3(place.X, 15, place.Y), -Vector3.UnitY, out RayHit hit, 30, LayerMask.Everything));
+            Assert.True(game.Scene.Physics.RayCast(new Vector3(place.X, 15, place.Y), -Vector3.UnitY, out RayHit hit, 30, LayerMask.Of(0)));
             Assert.Equal(land.HeightAt(place.X, place.Y), hit.Point.Y, 0.15f);
         }
     }

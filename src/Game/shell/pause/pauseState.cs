@@ -4,6 +4,9 @@ namespace Tarnwick.Game;
 public sealed class pauseState : ComponentPart<menuPause>
 {
     public SceneObject? pauseMenu;
+
+    /// <summary>Heard when the game goes on.</summary>
+    public AudioClip? resumeSound;
     public List<menuPause.submenuInfo> submeneInfoList = [];
 
     private bool pauseCalledFromGameManager;
@@ -80,6 +83,7 @@ public sealed class pauseState : ComponentPart<menuPause>
 
         Scene.Audio.IsPaused = gamePaused;
         pauseMenu.OrNull()?.SetActive(gamePaused);
+        Scene.Audio.PlayOnce(gamePaused || pauseCalledFromGameManager ? null : resumeSound, 0.5f);
         Owner.refreshClaims();
         Owner.input.OrNull()?.setPauseState(gamePaused);
         stopOrStartTime();
