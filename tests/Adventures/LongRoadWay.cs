@@ -19,6 +19,7 @@ internal static class LongRoadWay
         Assert.True(car.Place.Y > 6f, $"The jump ended at {car.Place}.");
         car.DriveAlong(12f, new(30f, 8f, 104f), new(10f, 6f, 128f), new(4f, 6f, 139f));
         car.GetOut();
+        WalkRound(other, game["Buggy"].Transform);
         other.StandAt(new(7f, 6f, 146f));
         other.Enter("Gate terminal", "4719");
 
@@ -32,5 +33,16 @@ internal static class LongRoadWay
         var bike = new Chauffeur(game, other.Device, "Motorbike") { Passenger = friend == null ? null : driver };
         bike.GetIn();
         bike.DriveAlong(9f, new(-54f, 8f, 236f), new(-76f, 13f, 250f), new(-89f, 17f, 270f), new(-76f, 18f, 293f), new(-46f, 12f, 308f), new(-16f, 5f, 314f), new(8f, 2f, 324f), new(12f, 2f, 350f));
+    }
+
+    /// <summary>Behind the car to its right side, however it came to a stop.</summary>
+    private static void WalkRound(Adventurer walker, Transform car)
+    {
+        if (car.ToLocalPoint(walker.Place).X < 0f)
+        {
+            walker.GoTo(car.ToWorldPoint(new(-2f, 0f, -3.4f)));
+        }
+
+        walker.GoTo(car.ToWorldPoint(new(2f, 0f, -3.4f)));
     }
 }

@@ -12,8 +12,8 @@ public sealed class FollowTests : IDisposable
 
     public FollowTests()
     {
-        rig = game.Get<playerCamera>("Player/Camera Rig");
-        player = game["Player/Character"].Transform;
+        rig = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
+        player = game["Game/Players/Player 1/Character"].Transform;
         game.Run(0.2);
     }
 

@@ -21,7 +21,7 @@ public sealed class HeadBobTests : IDisposable
     public HeadBobTests()
     {
         game.FrameLength = 1 / 60.0;
-        bob = game.Get<headBob>("Player/Camera Rig/Pivot/View/Main Camera");
+        bob = game.Get<headBob>("Game/Players/Player 1/Camera Rig/Pivot/View/Main Camera");
         game.Run(0.6);
     }
 
@@ -39,7 +39,7 @@ public sealed class HeadBobTests : IDisposable
         Assert.Equal("Walking", bob.currentState);
         game.Run(1.1);
         Assert.Equal(0f, Unrest);
-        game.Get<playerController>("Player/Character").setRunnningState(true);
+        game.Get<playerController>("Game/Players/Player 1/Character").setRunnningState(true);
         float run = MostDuring(1.5, KeyCode.W);
         Assert.Equal("Running", bob.currentState);
         Assert.InRange(walk, 1f, 3f);
@@ -49,7 +49,7 @@ public sealed class HeadBobTests : IDisposable
     [Fact]
     public void ALandingDipsTheView()
     {
-        game.Get<playerController>("Player/Character").inputJump();
+        game.Get<playerController>("Game/Players/Player 1/Character").inputJump();
         game.RunUntil(() => bob.currentState == "Air");
         game.RunUntil(() => bob.currentState != "Air");
         game.Run(0.1);

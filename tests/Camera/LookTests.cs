@@ -12,8 +12,8 @@ public sealed class LookTests : IDisposable
 
     public LookTests()
     {
-        input = game.Get<playerInputManager>("Player/Character");
-        view = game.Get<Camera>("Player/Camera Rig/Pivot/View/Main Camera").Transform;
+        input = game.Get<playerInputManager>("Game/Players/Player 1/Character");
+        view = game.Get<Camera>("Game/Players/Player 1/Camera Rig/Pivot/View/Main Camera").Transform;
         game.Run(0.2);
     }
 
@@ -87,7 +87,7 @@ public sealed class LookTests : IDisposable
     [Fact]
     public void WhatSlowedTheViewForAWhileGivesItsSpeedBack()
     {
-        playerCamera rig = game.Get<playerCamera>("Player/Camera Rig");
+        playerCamera rig = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
         float usual = rig.thirdPersonHorizontalRotationSpeed;
         rig.changeRotationSpeedValue(1f, usual * 0.5f);
         rig.setOriginalRotationSpeed();
@@ -97,7 +97,7 @@ public sealed class LookTests : IDisposable
     [Fact]
     public void ReturnsBehindTheCharacterWhenAsked()
     {
-        playerCamera rig = game.Get<playerCamera>("Player/Camera Rig");
+        playerCamera rig = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
         game.Scene.Input.MoveMouseBy(new Vector2(400f, 120f));
         game.Frames(2);
         Assert.InRange(Yaw, 60f, 100f);

@@ -13,9 +13,9 @@ public sealed class ViewTests : IDisposable
 
     public ViewTests()
     {
-        rig = game.Get<playerCamera>("Player/Camera Rig");
-        camera = game.Get<Camera>("Player/Camera Rig/Pivot/View/Main Camera");
-        pivot = game["Player/Camera Rig/Pivot"].Transform;
+        rig = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
+        camera = game.Get<Camera>("Game/Players/Player 1/Camera Rig/Pivot/View/Main Camera");
+        pivot = game["Game/Players/Player 1/Camera Rig/Pivot"].Transform;
         game.Frames(1);
     }
 
@@ -56,7 +56,7 @@ public sealed class ViewTests : IDisposable
     [Fact]
     public void GoesIntoTheHeadAndOutAgain()
     {
-        SceneObject body = game.Get<playerController>("Player/Character").characterMeshGameObject!;
+        SceneObject body = game.Get<playerController>("Game/Players/Player 1/Character").characterMeshGameObject!;
         StepOnto("First person");
         Assert.False(body.IsActive);
         game.Run(1.5);
@@ -112,13 +112,13 @@ public sealed class ViewTests : IDisposable
 
     private void StepOnto(string carpet)
     {
-        game["Player/Character"].Transform.Position = game[carpet].Transform.Position;
+        game["Game/Players/Player 1/Character"].Transform.Position = game[carpet].Transform.Position;
         game.Frames(2);
     }
 
     private void StepOff()
     {
-        game["Player/Character"].Transform.Position = new Vector3(0f, 0f, -6f);
+        game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(0f, 0f, -6f);
         game.Frames(2);
     }
 }

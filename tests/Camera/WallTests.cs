@@ -61,8 +61,8 @@ public sealed class WallTests
     {
         using TestGame game = TestGame.Load("camera-walls");
         game.FrameLength = 1.0 / framesPerSecond;
-        Transform view = game.Get<Camera>("Player/Camera Rig/Pivot/View/Main Camera").Transform;
-        Transform head = game["Player/Camera Rig/Pivot"].Transform;
+        Transform view = game.Get<Camera>("Game/Players/Player 1/Camera Rig/Pivot/View/Main Camera").Transform;
+        Transform head = game["Game/Players/Player 1/Camera Rig/Pivot"].Transform;
         var random = new Random(5);
         KeyCode[] keys = [KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D];
         for (int walk = 0; walk < 120; walk++)

@@ -275,6 +275,35 @@ public sealed class ActionTests
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
     }
 
+    /// <summary>Also one that isn't the first, because another was unplugged.</summary>
+    [Fact]
+    public void WhoPlaysAlonePlaysWithWhicheverGamepadHeTakes()
+    {
+        using var game = TestGame.Load("on-foot");
+        InputState input = game.Scene.Input;
+        input.PlugGamepad(1, "First");
+        input.PlugGamepad(3, "Third");
+        game.Run(0.2);
+        foreach (int slot in new[] { 3, 1, 3 })
+        {
+            Vector3 place = game[Character].Transform.Position;
+            input.MoveGamepad(slot, GamepadAxis.LeftX, 1f);
+            game.Run(0.5);
+            input.MoveGamepad(slot, GamepadAxis.LeftX, 0f);
+            Assert.True(Vector3.Distance(place, game[Character].Transform.Position) > 0.5f, $"gamepad {slot}");
+            foreach (float scale in new[] { 0f, 1f })
+            {
+                game.Tap(InputState.GamepadButton(slot, 7));
+                game.Run(0.2);
+                Assert.Equal(scale, game.Scene.Time.Scale);
+            }
+        }
+
+        game.Tap(KeyCode.W);
+        game.Frames(2);
+        Assert.Equal("Space", game.Get<playerInputManager>(Character).getButtonKey("Jump"));
+    }
+
     /// <summary>On foot a button does one thing at a time. Whoever lets two actions share one says here why nobody can mean both.</summary>
     [Fact]
     public void ActionsThatCanBeMeantAtOneTimeHaveButtonsOfTheirOwn()
@@ -282,6 +311,8 @@ public sealed class ActionTests
         (string One, string Other, string Because)[] apart =
         [
             ("Crouch", "Move Vertically", "one needs ground, the other no weight"),
+            ("Crouch", "Dash", "one needs ground, the other air below the feet"),
+            ("Move Vertically", "Dash", "one needs to be without weight, the other to fall"),
             ("Reload", "Throw Back", "weapons, or powers"),
             ("Strike", "Shield", "fists and weapons, or powers"),
             ("Second Trigger", "Powers", "a trigger that does something keeps the press for itself"),
@@ -302,9 +333,38 @@ public sealed class ActionTests
         Assert.Empty(
             from one in actions
             from other in actions.Skip(actions.IndexOf(one) + 1)
-            where one.joystickButton == other.joystickButton && one.Name != other.Name
+            where one.joystickButton == other.joystickButton && one.withShift == other.withShift && one.Name != other.Name
                 && !apart.Any(pair => (pair.One, pair.Other) == (one.Name, other.Name) || (pair.Other, pair.One) == (one.Name, other.Name))
             select $"{one.Name} and {other.Name} on {one.joystickButton}");
+    }
+
+    /// <summary>Holding Back is no way into the menu, and the button that is pressed meanwhile doesn't do what it does alone.</summary>
+    [Fact]
+    public void AGamepadsBackGivesTheOtherButtonsASecondMeaning()
+    {
+        using var game = TestGame.Load("weapon-slots");
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        menuPause menus = game.Get<menuPause>("Game/Players/Player 1/HUD");
+        SceneObject wheel = game["Game/Players/Player 1/HUD/Weapon Wheel/Wheel"];
+        game.Scene.Input.Press(Button(6));
+        game.Run(0.1);
+        game.Scene.Input.Press(Button(5));
+        game.Run(0.3);
+        Assert.True(wheel.IsActive);
+
+        // Whichever is let go first.
+        game.Scene.Input.Release(Button(6));
+        game.Run(0.1);
+        game.Scene.Input.Release(Button(5));
+        game.Run(0.3);
+        Assert.Equal((false, false), (wheel.IsActive, menus.playerMenuActive));
+
+        game.Tap(Button(6));
+        game.Run(0.3);
+        Assert.True(menus.playerMenuActive);
+
+        static KeyCode Button(int number) => InputState.GamepadButton(1, number);
     }
 
     /// <summary>With a pistol in the holster, the button that brings back the usual gravity leaves it there.</summary>

@@ -52,6 +52,19 @@ public sealed class TouchLayoutTests
         Assert.Equal(80f, game.Get<Canvas>(Hud).Size.X - units.X, 0.5f);
     }
 
+    /// <summary>Whoever gets missions or powers later finds their buttons where he wants them, too.</summary>
+    [Fact]
+    public void WhatIsHiddenAtFirstCanBeMovedAsSoonAsItIsSeen()
+    {
+        const string Missions = $"{Hud}/Touch Controls/Panel/Missions";
+        using var game = TestGame.Load("touch");
+        game.Run(0.2);
+        game[Missions].SetActive(true);
+        OpenEditor(game);
+        Drag(game, Hand.Middle(game, Missions), new Vector2(600f, 300f));
+        Assert.Equal(new Vector2(600f, 300f), Hand.Middle(game, Missions));
+    }
+
     [Fact]
     public void OnlyButtonsThatSomethingAnswersAreShown()
     {

@@ -126,6 +126,33 @@ public sealed class TouchTests
         Assert.False(game[$"{Panel}/Jump"].IsActive);
     }
 
+    /// <summary>A gamepad that lies beside a phone takes nothing from the fingers, and plays as soon as somebody takes it.</summary>
+    [Fact]
+    public void FingersAndGamepadBothPlayOnAPhone()
+    {
+        using var game = TestGame.LoadOnPhone("on-foot");
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        playerInputManager player = game.Get<playerInputManager>("Game/Players/Player 1/Character");
+        Vector2 stick = Hand.Middle(game, $"{Panel}/Walk/Knob");
+        game.Scene.Input.TouchDown(1, stick);
+        game.Scene.Input.TouchDown(2, new Vector2(800f, 500f));
+        game.Frames(2);
+        game.Scene.Input.TouchMove(1, stick + new Vector2(0f, 50f));
+        game.Scene.Input.TouchMove(2, new Vector2(830f, 500f));
+        game.Frames(1);
+        Assert.True(player.getPlayerMovementAxis("keys").Y > 0.5f && player.getPlayerMovementAxis("mouse").X > 0f);
+        game.Scene.Input.TouchUp(1);
+        game.Scene.Input.TouchUp(2);
+        game.Run(0.5);
+
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 1f);
+        game.Tap(KeyCode.Gamepad1Button0);
+        game.Run(0.2);
+        Assert.True(player.getPlayerMovementAxis("keys").Y > 0.5f);
+        Assert.True(player.Transform.Position.Y > 0.2f);
+    }
+
     [Fact]
     public void TheButtonThatPausedTheGameIsNotLeftPressed()
     {

@@ -28,4 +28,23 @@ public sealed class WoundTests
         Vector3 points = Vector3.Transform(Vector3.UnitY, arrow.Transform.LocalRotation);
         Assert.True(Vector2.Dot(new Vector2(points.X, points.Y), new Vector2(right, up)) > 0.7f, $"points {points}");
     }
+
+    /// <summary>Whoever is in view wears the sign himself, and no arrow points elsewhere.</summary>
+    [Fact]
+    public void AnAttackerInViewIsMarkedWhereHeStands()
+    {
+        using TestGame game = TestGame.Load("fists");
+        game.Run(0.5);
+        SceneObject player = game[$"{Player}/Character"];
+        Camera camera = game.Get<Camera>($"{Player}/Camera Rig/Pivot/View/Main Camera");
+        Vector3 ahead = (camera.Transform.Forward with { Y = 0f }).Normalized();
+        SceneObject attacker = game.Scene.Create("Attacker", player.Transform.Position + (ahead * 9f) + (camera.Transform.Right * 2f) + Vector3.UnitY);
+        player.Get<health>()!.setDamage(10f, -ahead, player.Transform.Position, attacker, null, damageConstant: true, searchClosestWeakSpot: false);
+        game.Run(0.1);
+
+        SceneObject sign = Assert.Single(
+            game[$"{Player}/HUD/Wounds"].Transform.ChildList.Select(child => child.Object), sign => sign.IsActive && sign.Name != "Tint");
+        Vector3 apart = sign.Transform.Position - camera.ToScreen(attacker.Transform.Position);
+        Assert.True(MathF.Abs(apart.X) < 20f && MathF.Abs(apart.Y) < 20f, $"{apart}");
+    }
 }

@@ -66,10 +66,13 @@ public sealed class TwoPlayersTests
         Tap(2, 9);
         input.UnplugGamepad(2);
         Assert.Equal((true, false), Walks(() => input.Press(KeyCode.W)));
+
+        // The only one that is left is the guest's, wherever it is plugged in.
         input.PlugGamepad(2, "Gamepad");
         input.UnplugGamepad(1);
         game.Run(0.1);
-        Assert.True(game["Game/Players/Player 2/HUD/Gamepad Hint"].IsActive);
+        Assert.False(game["Game/Players/Player 2/HUD/Gamepad Hint"].IsActive);
+        Assert.Equal((false, true), Walks(() => input.MoveGamepad(2, GamepadAxis.LeftY, 1f)));
 
         void Tap(int slot, int button)
         {
@@ -92,6 +95,32 @@ public sealed class TwoPlayersTests
         }
 
         Vector3 Place(int player) => game[$"Game/Players/Player {player}/Character"].Transform.Position;
+    }
+
+    /// <summary>Whoever paused it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatOneLetsGoOnGoesOnForBoth(bool hostPauses)
+    {
+        using TestGame game = Party.OfTwo("on-foot", new(-2f, 0f, 0f), new(2f, 0f, 0f));
+        (KeyCode keyboard, KeyCode gamepad) = (KeyCode.Escape, InputState.GamepadButton(1, 7));
+        for (int time = 0; time < 2; time++)
+        {
+            foreach ((KeyCode key, bool isPaused) in new[] { (hostPauses ? keyboard : gamepad, true), (hostPauses ? gamepad : keyboard, false) })
+            {
+                game.Tap(key);
+                game.Run(0.2);
+                Assert.Equal((isPaused, isPaused, isPaused ? 0f : 1f), (IsPaused(1), IsPaused(2), game.Scene.Time.Scale));
+            }
+        }
+
+        Quaternion view = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").Transform.Rotation;
+        game.Scene.Input.MoveMouseBy(new(200f, 0f));
+        game.Run(0.2);
+        Assert.NotEqual(view, game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").Transform.Rotation);
+
+        bool IsPaused(int player) => game[$"Game/Players/Player {player}/HUD/Pause Menu"].IsActive;
     }
 
     /// <summary>A line parts the halves, but not a picture that both watch.</summary>

@@ -4,20 +4,22 @@ namespace Tarnwick.Tests;
 
 public class MenuPageTests
 {
-    [Fact]
-    public void TheExampleOfThePageIsAWorkingMenu()
+    /// <summary>The first arrow only shows where the focus is, Return means the main button at once, and Space may come from somebody who still jumps.</summary>
+    [Theory]
+    [InlineData(true, KeyCode.DownArrow, KeyCode.Return)]
+    [InlineData(true, KeyCode.Return)]
+    [InlineData(false, KeyCode.Space, KeyCode.Space)]
+    public void TheExampleOfThePageIsAWorkingMenu(bool closes, params KeyCode[] keys)
     {
         using TestGame game = TestGame.FromText(DocsPage.Example("how-to-build-a-menu.md"));
         game.Frames(2);
         Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
-
-        // The first key shows where the focus is; the menu's main button has it.
-        foreach (KeyCode key in new[] { KeyCode.DownArrow, KeyCode.Return })
+        foreach (KeyCode key in keys)
         {
             game.Scene.Input.Tap(key);
             game.Frames(2);
         }
 
-        Assert.False(game["Pause menu"].IsActive);
+        Assert.Equal(!closes, game["Pause menu"].IsActive);
     }
 }

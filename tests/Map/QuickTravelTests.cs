@@ -89,6 +89,24 @@ public sealed class QuickTravelTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverTravelsOutOfAFallArrivesUnhurt()
+    {
+        var traveller = game.Get<playerController>("Game/Players/Player 1/Character");
+        traveller.damageFallEnabled = true;
+        traveller.maxTimeInAirDamage = 1f;
+        traveller.fallindDamageMultiplier = 5f;
+        var life = game.Get<health>("Game/Players/Player 1/Character");
+        float before = life.healthAmount;
+        Player.Position = new Vector3(-20f, 90f, -20f);
+        game.Run(2.5);
+        Assert.InRange(Player.Position.Y, 1f, 80f);
+        game.Get<quickTravelStationSystem>("East station").travelToThisStation(Player);
+        game.Run(1);
+        Assert.InRange(Player.Position.X, 39f, 41f);
+        Assert.Equal(before, life.healthAmount);
+    }
+
+    [Fact]
     public void WhoeverEntersABuildingSeesItsMap()
     {
         Assert.Equal(0, map.currentBuildingIndex);

@@ -43,6 +43,22 @@ public sealed class MissionTests : IDisposable
         Assert.Equal(0, Marks());
     }
 
+    /// <summary>Each step's words tell what comes next; who has done that already reads on.</summary>
+    [Fact]
+    public void WhoDoesTheSecondStepFirstIsNotSentBackToIt()
+    {
+        List<objectiveEventSystem.objectiveInfo> steps = Levers.objectiveInfoList;
+        steps.Add(new objectiveEventSystem.objectiveInfo { Name = "Last" });
+        (steps[0].setObjectiveDescriptionOnScreen, steps[0].objectiveDescription) = (true, "Now the right one.");
+        (steps[1].setObjectiveDescriptionOnScreen, steps[1].objectiveDescription) = (true, "One is left.");
+        Levers.startObjective();
+        game.Run(0.1);
+        Levers.addSubObjectiveComplete("Right");
+        Levers.addSubObjectiveComplete("Left");
+        game.Run(0.1);
+        Assert.Equal("One is left.", Words("Story/Mission/Words"));
+    }
+
     [Theory]
     [InlineData("another order")]
     [InlineData("too late")]

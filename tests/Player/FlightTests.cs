@@ -302,4 +302,29 @@ public sealed class FlightTests
         game.Hold(12, KeyCode.Space);
         Assert.True(player.Transform.Position.Y > 12f);
     }
+
+    /// <summary>Only the fall after it counts.</summary>
+    [Fact]
+    public void ALongFlightMakesTheFallAfterItNoWorse()
+    {
+        Assert.Equal(fallAfter(1), fallAfter(12), 3f);
+
+        static float fallAfter(float seconds)
+        {
+            using var game = TestGame.Load("flight");
+            game.Run(0.3);
+            playerController player = game.Scene.Find<playerController>()!;
+            flySystem wings = player.Get<flySystem>()!;
+            wings.enableOrDisableFlyingMode(true);
+            game.Run(seconds);
+            player.Transform.Position = new Vector3(0f, 16f, -5f);
+            game.Frames(2);
+            wings.enableOrDisableFlyingMode(false);
+            game.RunUntil(() => player.isPlayerOnGround(), 5);
+            game.Run(0.1);
+            float health = player.healthManager!.getCurrentHealthAmount();
+            Assert.InRange(health, 1f, 99f);
+            return health;
+        }
+    }
 }

@@ -233,6 +233,22 @@ public sealed class LedgeTests : IDisposable
         Assert.True(Vector3.Distance(place, player.Transform.Position) > 1f, "no key works");
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ALevelLetsHandsCatchOnlyWhatTheyAreMovingTo(bool moves)
+    {
+        hands.onlyGrabLedgeIfMovingForward = true;
+        player.Transform.Position = new Vector3(0f, 0.9f, -1.35f);
+        if (moves)
+        {
+            game.Scene.Input.Press(KeyCode.W);
+        }
+
+        game.Run(0.5);
+        Assert.Equal(moves, hands.climbingLedge);
+    }
+
     private void Catch(bool firstPerson)
     {
         player.Transform.Position = new Vector3(0f, 0f, -2.2f);

@@ -106,6 +106,32 @@ public sealed class ModeTests
         Assert.True(player.Transform.Position.X > start + 2f, "can't walk afterwards");
     }
 
+    /// <summary>Or the first one himself, by another lever.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(1)]
+    public void WhoPullsTheLeverDuringAShotLeavesNobodyBehind(int second)
+    {
+        using TestGame game = Party.OfTwo("scripted-shot", new(-0.4f, 0f, -3.4f), new(0.4f, 0f, -3.4f));
+        playerController[] players = [.. new[] { 1, 2 }.Select(number => game.Get<playerController>($"Game/Players/Player {number}/Character"))];
+        var cameras = players.Select(player => player.getPlayerCameraManager()!.getMainCamera()!.Transform)
+            .Select(static camera => (Camera: camera, camera.Parent, camera.LocalPosition)).ToArray();
+        var shot = game.Get<pauseOrResumePlayerControllerAndCameraSystem>("Shot");
+        foreach (int puller in new[] { 1, second })
+        {
+            shot.setCurrentUser(players[puller - 1].Object);
+            game.Get<eventTriggerSystem>("Shot").activateEvent();
+            game.Run(1);
+            Assert.False(players[puller - 1].canPlayerMove());
+        }
+
+        Assert.Equal(second == 2, players[0].canPlayerMove());
+        game.Run(7);
+        Assert.All(players, static player => Assert.True(player.canPlayerMove()));
+        Assert.All(cameras, static before =>
+            Assert.Equal((before.Parent, before.LocalPosition), (before.Camera.Parent, before.Camera.LocalPosition)));
+    }
+
     [Fact]
     public void AShotThatVanishesLetsGoAndOneWithoutSpeedIsBackAtOnce()
     {

@@ -79,8 +79,11 @@ public sealed class RemoteControlTests
         game.Hold(2, KeyCode.W);
         Assert.True(Vector3.Distance(start, car.Position) > 3f, "it doesn't drive");
         Assert.Equal(stand, hero.Transform.Position);
+        mapSystem map = game.Scene.Find<mapSystem>()!;
+        Assert.Equal(car, map.player);
         game.Tap(KeyCode.E);
         game.Run(2);
+        Assert.Equal(hero.Transform, map.player);
         Assert.True(!control.usingOverride && hero.isFree(~claims.none));
     }
 

@@ -56,6 +56,18 @@ public sealed class HeardTests
         Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "menu-close");
     }
 
+    [Fact]
+    public void GoingOnAfterAPauseIsHeard()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        game.Tap(KeyCode.Escape);
+        game.Run(0.2);
+        Assert.True(game.Scene.Audio.IsPaused);
+        game.Tap(KeyCode.Escape);
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "menu-close");
+    }
+
     private static Vector3 findFooting(TestGame game, float waterHeight)
     {
         for (float z = -30f; z < 0f; z += 0.5f)

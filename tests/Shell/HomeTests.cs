@@ -56,6 +56,30 @@ public sealed class HomeTests
         Assert.True(game["Home Menu/Main"].IsActive);
     }
 
+    /// <summary>The list goes with the focus, to its last level and back.</summary>
+    [Fact]
+    public void KeysAloneLeadToEveryLevel()
+    {
+        using var game = TestGame.Load("home");
+        game.Frames(2);
+        Hand.Click(game, "Home Menu/Main/Buttons/Levels");
+        game.Frames(2);
+        Element view = game.Get<Element>("Home Menu/Levels/Panel/View");
+        var seen = new HashSet<string>();
+        foreach (KeyCode key in Enumerable.Repeat(KeyCode.DownArrow, 2).Concat(Enumerable.Repeat(KeyCode.RightArrow, 7)).Concat(Enumerable.Repeat(KeyCode.LeftArrow, 7)))
+        {
+            game.Tap(key);
+            game.Frames(2);
+            if (game.Scene.Interface.Focused is { } focused && focused.Name.StartsWith("Scene Slot", StringComparison.Ordinal))
+            {
+                seen.Add(focused.Name);
+                Assert.True(view.Contains(Hand.Middle(focused.Element)), focused.Name);
+            }
+        }
+
+        Assert.Equal(6, seen.Count);
+    }
+
     [Fact]
     public void SavingTheControlsLeadsBackToTheHomeScreen()
     {

@@ -150,16 +150,17 @@ public sealed class PauseTests
     }
 
     [Fact]
-    public void OnlyWhoPausedCanLetTheOthersGoOn()
+    public void WhoeverLetsTheGameGoOnDoesSoForAll()
     {
         using TestGame game = StartTwo(out menuPause a, out menuPause b);
         a.pauseGame();
         Assert.True(a.gamePaused && b.gamePaused);
         b.pauseGame();
-        Assert.True(a.gamePaused && !b.gamePaused);
+        Assert.False(a.gamePaused || b.gamePaused);
         b.pauseGame();
+        Assert.True(a.gamePaused && b.gamePaused);
         a.pauseGame();
-        Assert.True(!a.gamePaused && !b.gamePaused);
+        Assert.False(a.gamePaused || b.gamePaused);
     }
 
     [Fact]
@@ -167,7 +168,6 @@ public sealed class PauseTests
     {
         using TestGame game = StartTwo(out menuPause a, out menuPause b);
         a.pauseGame();
-        b.pauseGame();
         a.death();
         a.pauseGame();
         Assert.False(a.gamePaused);

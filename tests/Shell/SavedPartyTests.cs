@@ -35,6 +35,41 @@ public sealed class SavedPartyTests
         }
     }
 
+    /// <summary>There is little room in it.</summary>
+    [Theory]
+    [InlineData(0f, 0.75f, 0f)]
+    [InlineData(0.05f, 0.8f, 40f)]
+    public void WhoSaveInAMovingLiftRideOnTogether(float hostPlace, float guestPlace, float turn)
+    {
+        const string Cabin = "Pump Station/Lift/Cabin";
+        using var game = TestGame.Load("the-lake");
+        Party.Invite(game);
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        elevatorSystem lift = game.Get<elevatorSystem>(Cabin);
+        foreach ((int player, float x) in new[] { (1, hostPlace), (2, guestPlace) })
+        {
+            game[$"Game/Players/Player {player}/Character"].Transform.Position = lift.Transform.Position + new Vector3(x, 0.05f, 0f);
+        }
+
+        game["Game/Players/Player 1/Character"].Transform.Rotation = Rotation.Euler(0f, turn, 0f);
+        game.Run(0.5);
+        Assert.True(lift.goToNumberFloor(1));
+        game.Run(2);
+        Save(game);
+        game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
+        for (int i = 0; i < 4; i++)
+        {
+            game.Run(0.5);
+            Transform cabin = game[Cabin].Transform;
+            foreach (int player in new[] { 1, 2 })
+            {
+                Vector3 place = cabin.ToLocalPoint(game[$"Game/Players/Player {player}/Character"].Transform.Position);
+                Assert.True(place is { X: > -1.2f and < 1.2f, Y: > -0.1f and < 0.5f, Z: > -1.2f and < 1.2f }, $"player {player} at {place}");
+            }
+        }
+    }
+
     [Fact]
     public void WhoGoesOnToTheNextChapterContinuesThere()
     {

@@ -103,6 +103,8 @@ public sealed class TutorialTests : IDisposable
         Tutorials.tutorialInfoList[0].tutorialPlayed = false;
         Tutorials.activateTutorialByName("A");
         Assert.Equal((true, 0f), (Tutorials.tutorialOpened, game.Scene.Time.Scale));
+        Transform panel = game[$"{Player}/HUD/Tutorials"].Transform;
+        Assert.True(panel.SiblingIndex > game[$"{Player}/HUD/Pause Menu"].Transform.SiblingIndex);
         Tutorials.activateTutorialByName("B");
         Assert.Equal("B", Tutorials.currentTutorialInfo!.Name);
         Tutorials.setNextPanelOnTutorial();

@@ -99,4 +99,52 @@ public sealed class AircraftTests
         Assert.True(jet.Transform.Up.Y > 0.8f);
         Assert.InRange(jet.currentSpeed, 40f, 200f);
     }
+
+    /// <summary>From the ground, either way of flying: into a bend at once, and on.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ABendSoonAfterTakeOffEndsInTheAir(bool isRealistic)
+    {
+        using var game = TestGame.Load("jet");
+        airCraftController jet = game.GetIn<airCraftController>("Jet");
+        jet.realisticMovements = isRealistic;
+        game.Tap(KeyCode.L);
+        game.Run(3);
+        game.Hold(4, KeyCode.D);
+        Assert.True(jet.Transform.Position.Y > 4f, $"It sank to {jet.Transform.Position.Y} m.");
+        game.Run(3);
+        Assert.True(jet.Transform.Position.Y > 4f, $"It sank to {jet.Transform.Position.Y} m.");
+        Assert.True(jet.Transform.Up.Y > 0.9f);
+        if (!isRealistic)
+        {
+            game.Hold(6, KeyCode.A);
+            Assert.Equal(50f, jet.currentSpeed, 4f);
+        }
+    }
+
+    [Fact]
+    public void AJetOnItsBackTurnsOver()
+    {
+        using var game = TestGame.Load("jet");
+        airCraftController jet = game.GetIn<airCraftController>("Jet");
+        game.Tap(KeyCode.L);
+        game.Run(3);
+        jet.Transform.SetPose(new Vector3(0f, 4f, 0f), Rotation.Euler(0f, 0f, 180f));
+        jet.mainRigidbody!.Velocity = new Vector3(0f, -4f, 8f);
+        jet.inputLandOrTakeOff();
+        game.RunUntil(() => jet.Transform.Up.Y > 0.95f && jet.currentSpeed < 1f, atMost: 15);
+    }
+
+    [Fact]
+    public void AJetThatDivesIntoTheGroundBursts()
+    {
+        using var game = TestGame.Load("jet");
+        airCraftController jet = game.GetIn<airCraftController>("Jet");
+        game.Tap(KeyCode.L);
+        game.Run(3);
+        jet.Transform.SetPose(new Vector3(0f, 20f, 0f), Rotation.Euler(60f, 0f, 0f));
+        jet.mainRigidbody!.Velocity = jet.Transform.Forward * 50f;
+        game.RunUntil(() => jet.hudManager!.vehicleIsDestroyed(), atMost: 5);
+    }
 }

@@ -94,4 +94,20 @@ public sealed class BallTests : IDisposable
         game.Run(0.2);
         Assert.False(character.sphereModeActive || mode.sphereVehicle!.IsActive);
     }
+
+    [Fact]
+    public void WhoeverLosesHisBallRollsUpAgain()
+    {
+        playerSphereModeSystem mode = game.Get<playerSphereModeSystem>(Player);
+        game[Player].Transform.Position = new Vector3(-6f, 0f, 0f);
+        game.Run(0.5);
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        mode.vehicleManager!.Object.GetInChildren<IKDrivingSystem>()!.ejectPlayerWhenDestroyed = true;
+        mode.vehicleManager.destroyVehicle();
+        game.Run(3);
+        Assert.False(game.Get<playerController>(Player).isPlayerDriving());
+        game.Tap(KeyCode.G);
+        game.RunUntil(() => mode.vehicleManager is { } made && made.isVehicleBeingDriven(), atMost: 1);
+    }
 }

@@ -79,4 +79,39 @@ public sealed class CarDriverTests : IDisposable
         game.ExpectError("no circuit", () => game.Run(0.5));
         Assert.Equal(place.Transform.Position, tracker.target!.Position);
     }
+
+    /// <summary>It is cautious all the way, also from a standstill.</summary>
+    [Fact]
+    public void FromPointToPointItGoesRoundToo()
+    {
+        WaypointProgressTracker tracker = game.Get<WaypointProgressTracker>("Driverless");
+        tracker.progressStyle = WaypointProgressTracker.ProgressStyle.PointToPoint;
+        game.Get<vehicleAINavMesh>("Driverless").m_BrakeCondition = vehicleAINavMesh.BrakeCondition.TargetDistance;
+        tracker.Reset();
+        game.RunUntil(() => tracker.progressNum == 3, atMost: 120);
+    }
+
+    [Fact]
+    public void ItsGuestCantStopIt()
+    {
+        carController car = game.Get<carController>("Driverless");
+        game.Run(2);
+        game.Get<IKDrivingSystem>("Driverless/Seats").setDriverExternally(game["Game/Players/Player 1/Character"]);
+        game.Run(0.5);
+        game.Tap(KeyCode.K);
+        game.Run(1);
+        Assert.True(car.isTurnedOn && car.currentSpeed > 3f);
+    }
+
+    [Fact]
+    public void AWireToItselfTakesNothingFromIt()
+    {
+        SceneObject car = game["Car"];
+        car.Get<vehicleHUDManager>()!.changeVehicleStateEvent.Wire(car, "inputHorn");
+        SceneObject copy = game.Scene.Copy(car, car.Transform.Position + new Vector3(0f, 0f, 12f), car.Transform.Rotation);
+        game.Run(0.5);
+        copy.GetInChildren<IKDrivingSystem>()!.setDriverExternally(game["Game/Players/Player 1/Character"]);
+        game.Run(0.3);
+        Assert.True(copy.Get<carController>()!.driving);
+    }
 }

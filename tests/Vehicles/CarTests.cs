@@ -65,6 +65,50 @@ public sealed class CarTests : IDisposable
         Assert.Equal(0f, body.AngularVelocity.Y, 0.1f);
     }
 
+    /// <summary>Both keys stop it, and the boost that was held first begins with the throttle.</summary>
+    [Fact]
+    public void TheBrakeIsAsGoodAsBackingUp()
+    {
+        List<float> ways = [];
+        foreach (KeyCode key in new[] { KeyCode.S, KeyCode.Space })
+        {
+            start(20f);
+            Vector3 from = body.Transform.Position;
+            game.Scene.Input.Press(key);
+            game.RunUntil(() => body.Velocity.Length() < 0.7f, atMost: 6);
+            game.Scene.Input.Release(key);
+            ways.Add(Vector3.Distance(from, body.Transform.Position));
+        }
+
+        Assert.InRange(ways[1], 10f, ways[0] + 2f);
+        game.Run(1);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Run(0.3);
+        Assert.False(car.usingBoost);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.3);
+        Assert.True(car.usingBoost);
+    }
+
+    /// <summary>Even downhill, where it would roll away for good.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(10f)]
+    public void WhoJumpsOutFindsTheCarAFewStepsAhead(float downhill)
+    {
+        BoxCollider road = game.Scene.Wall(new Vector3(0f, 40f, 0f), new Vector3(30f, 1f, 300f), "Road");
+        road.Transform.Rotation = Rotation.Euler(downhill, 0f, 0f);
+        body.Transform.SetPose(new Vector3(0f, 40.8f, 0f), road.Transform.Rotation);
+        game.Run(0.5);
+        body.Velocity = body.Transform.Forward * 12f;
+        game.Hold(0.5, KeyCode.W);
+        Vector3 left = body.Transform.Position;
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => body.Velocity.Length() < 0.1f, atMost: 8);
+        Assert.False(car.driving);
+        Assert.InRange(Vector3.Distance(left, body.Transform.Position), 5f, 35f);
+    }
+
     [Fact]
     public void TheHandbrakeLetsTheTailSlideAndLeavesMarksWhileTheCarMoves()
     {
@@ -172,7 +216,6 @@ public sealed class CarTests : IDisposable
         Assert.Equal(0f, Vector3.Distance(place, body.Transform.Position), 0.001f);
     }
 
-    /// <summary>What was held ends when its driver leaves, and an empty tank is heard once.</summary>
     /// <summary>Along with the platform, and neither over nor in it, but for its springs.</summary>
     [Theory]
     [InlineData(6f, 0f)]
@@ -201,6 +244,7 @@ public sealed class CarTests : IDisposable
         Assert.Equal(up + along, Vector3.Distance(start, lift.Transform.Position), 0.01f);
     }
 
+    /// <summary>What was held ends when its driver leaves, and an empty tank is heard once.</summary>
     [Fact]
     public void BoostEndsWithItsDriverAndTheEngineDiesWithoutFuel()
     {

@@ -167,4 +167,15 @@ public sealed class HoverTests
             game.Run(0.5);
         }
     }
+
+    /// <summary>At the end of the long road, and wherever else a lake lies.</summary>
+    [Fact]
+    public void ItFloatsOnTheLakeOfTheLongRoad()
+    {
+        using var game = TestGame.Load("long-road");
+        Transform craft = game["Hovercraft"].Transform;
+        craft.Position = new Vector3(0f, 1f, 372f);
+        game.Run(4);
+        Assert.InRange(craft.Position.Y, 0f, 1.2f);
+    }
 }

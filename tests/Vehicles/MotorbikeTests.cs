@@ -36,4 +36,26 @@ public sealed class MotorbikeTests
         Assert.True(bike.lowSpeedDetected);
         Assert.Equal(20f, Maths.Angle(model.Up, Vector3.UnitY), 1.5f);
     }
+
+    /// <summary>It turns no further than with the foot brake, and rolls on where it looks.</summary>
+    [Fact]
+    public void ItsBrakeThrowsNobodyRoundInABend()
+    {
+        List<float> turns = [];
+        foreach (KeyCode brake in new[] { KeyCode.S, KeyCode.Space })
+        {
+            using var game = TestGame.Load("motorbike");
+            motorBikeController bike = game.GetIn<motorBikeController>("Motorbike");
+            game.Scene.Input.Press(KeyCode.W);
+            game.RunUntil(() => bike.currentSpeed > 50f);
+            game.Scene.Input.Release(KeyCode.W);
+            game.Hold(0.5, KeyCode.D);
+            Vector3 way = bike.mainRigidbody!.Velocity;
+            game.Hold(1, KeyCode.D, brake);
+            turns.Add(Maths.Angle(way, bike.Transform.Forward));
+            Assert.True(Vector3.Dot(bike.mainRigidbody.Velocity.Normalized(), bike.Transform.Forward) > 0.9f);
+        }
+
+        Assert.InRange(turns[1], 0f, turns[0] + 8f);
+    }
 }

@@ -196,4 +196,28 @@ public sealed class VehicleDamageTests : IDisposable
 
     private void hit(string part, float amount, SceneObject? projectile) => applyDamage.checkHealth(
         projectile, game[part], amount, Vector3.UnitZ, game[part].Transform.Position, null, damageConstant: false, searchClosestWeakSpot: true);
+
+    [Fact]
+    public void AWallAt60IsFeltByTheCarAndByItsDriver()
+    {
+        using var game = TestGame.Load("vehicle-damage");
+        game.Run(0.3);
+        IKDrivingSystem seats = game.Get<IKDrivingSystem>("Car/Seats");
+        seats.setDriverExternally(game["Game/Players/Player 1/Character"]);
+        game.Run(1);
+        vehicleHUDManager car = game.Get<vehicleHUDManager>("Car");
+        car.Transform.Position = new Vector3(-10f, 0.1f, 55f);
+        car.mainRigidbody!.Velocity = new Vector3(0f, 0f, 16.7f);
+        float lean = 0f;
+        for (int i = 0; i < 90; i++)
+        {
+            game.Frames(1);
+            lean = MathF.Max(lean, Maths.Angle(game["Car/Seats/Driver"].Transform.Up, car.Transform.Up));
+        }
+
+        Assert.InRange(car.maxhealthAmount - car.healthAmount, 6f, 14f);
+        Assert.InRange(lean, 5f, 50f);
+        game.Run(2);
+        Assert.Equal(0f, Maths.Angle(game["Car/Seats/Driver"].Transform.Up, car.Transform.Up), 1f);
+    }
 }

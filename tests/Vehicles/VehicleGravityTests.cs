@@ -206,4 +206,31 @@ public sealed class VehicleGravityTests : IDisposable
         Assert.True(player.Get<playerController>()!.isPlayerDriving());
         return game["Car"].Transform;
     }
+
+    /// <summary>Whoever doesn't aim is soon back on his wheels; a wall that is only grazed holds the car.</summary>
+    [Theory]
+    [InlineData(0f, -0.16f, 0f)]
+    [InlineData(0.21f, 0.05f, -1f)]
+    public void ALaunchEndsWhereItTouches(float aside, float up, float upAfterwards)
+    {
+        Transform car = getIn();
+        car.Position = new Vector3(aside == 0f ? 0f : 9.5f, aside == 0f ? car.Position.Y : 2f, 0f);
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        gravity.activateGravityPower(new Vector3(aside, up, 1f), Vector3.UnitX);
+        game.RunUntil(() => !gravity.powerActivated, atMost: 2);
+        game.RunUntil(() => gravity is { OnGround: true, rotating: false }, atMost: 2);
+        game.Run(1);
+        Assert.Equal(upAfterwards, car.Up.X, 0.05f);
+        Assert.InRange(car.Position.Z, 0f, 30f);
+    }
+
+    [Fact]
+    public void OneThatBeganOnAWallIsBroughtDownByThePower()
+    {
+        game.Get<IKDrivingSystem>("Car on the wall/Seats").setDriverExternally(player);
+        game.Run(0.5);
+        game.Tap(KeyCode.G);
+        game.Run(3);
+        Assert.True(game["Car on the wall"].Transform.Up.Y > 0.95f);
+    }
 }

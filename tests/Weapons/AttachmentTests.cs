@@ -33,6 +33,33 @@ public sealed class AttachmentTests : IDisposable
         Assert.False(armed.Weapons.pickupAttachment("Pistol", "Scope"));
     }
 
+    /// <summary>Through a sight one sees its dot alone; in third person a weapon's own mark changes while it aims.</summary>
+    [Fact]
+    public void TheMarkOnTheScreenFollowsTheAim()
+    {
+        armed.TakeUp("Rifle");
+        playerWeaponSystem.weaponInfo settings = Rifle.weaponSettings;
+        Texture? usual = Texture.Find(Game.Scene, "aim-throw"), aimed = Texture.Find(Game.Scene, "aim-lock");
+        (settings.useCustomReticle, settings.useAimCustomReticle, settings.regularCustomReticle, settings.aimCustomReticle) = (true, true, usual, aimed);
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.RunUntil(() => armed.Weapons.isAimingWeapons(), 2);
+        RawImage mark = armed.Weapons.weaponCustomReticle!.Get<RawImage>()!;
+        Assert.True(mark.Object.IsActive);
+        Assert.Same(aimed, mark.Texture);
+        Game.Scene.Input.Release(KeyCode.Mouse1);
+
+        settings.useCustomReticle = false;
+        Game.Run(0.5);
+        Game.Tap(KeyCode.V);
+        Game.Run(1);
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.RunUntil(() => armed.Weapons.aimingInFirstPerson, 2);
+        Assert.False(armed.Weapons.weaponCursorAimingInFirstPerson!.IsActive);
+        Press("None", "Sight");
+        armed.Weapons.enableOrDisableWeaponCursor(true);
+        Assert.True(armed.Weapons.weaponCursorAimingInFirstPerson.IsActive);
+    }
+
     [Fact]
     public void WalkingOverAScopeMountsItAndASecondOneStays()
     {

@@ -171,4 +171,80 @@ public sealed class ProjectileKindTests : IDisposable
 
         public void pauseAI(bool state) => isPaused = state;
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhomASpearPinnedToAWallComesBackWithHisBody(bool elsewhere)
+    {
+        using TestGame game = TestGame.Load("on-foot");
+        game.Run(0.5);
+        playerController player = game.Scene.Find<playerController>()!;
+        ragdollActivator body = player.Get<ragdollActivator>()!;
+        Transform hips = body.getRootMotion()!, skeleton = hips.Parent!;
+        game.Scene.Create("Wall", player.Transform.Position + new Vector3(0f, 1f, 4f)).Add<BoxCollider>(static box => box.Size = new Vector3(4f, 4f, 0.4f));
+        projectileSystem spear = Fire(game, player, "spear");
+        game.Run(3);
+        Assert.True(applyDamage.checkIfDead(player.Object));
+        Assert.Same(spear.Transform, hips.Parent);
+        if (elsewhere)
+        {
+            body.quickGetUp();
+            player.Transform.Position = new Vector3(0f, 0f, -10f);
+        }
+        else
+        {
+            body.checkLastCheckpoint();
+        }
+
+        game.RunUntil(() => player.canPlayerMove() && body.canMove, 8);
+        game.Run(1);
+        Assert.Same(skeleton, hips.Parent);
+        Assert.InRange(Vector3.Distance(hips.Position, player.Transform.Position), 0.7f, 1.2f);
+        Assert.False(spear.IsAlive());
+    }
+
+    [Fact]
+    public void NothingOfTheRemovedStaysOnTheWall()
+    {
+        using TestGame game = TestGame.Load("shooting-range");
+        game.Run(0.5);
+        ragdollActivator dummy = game.Get<ragdollActivator>("Dummy 1");
+        Transform hips = dummy.getRootMotion()!;
+        projectileSystem spear = Fire(game, dummy.Get<playerController>()!, "spear");
+        game.Run(1);
+        Assert.Same(spear.Transform, hips.Parent);
+        dummy.Object.Destroy();
+        game.Run(0.1);
+        Assert.False(hips.IsAlive() || spear.IsAlive());
+    }
+
+    /// <summary>He has died, with all that belongs to it, and is to be seen again when he goes on.</summary>
+    [Fact]
+    public void ADissolvedPlayerGoesOn()
+    {
+        using TestGame game = TestGame.Load("on-foot");
+        game.Run(0.5);
+        playerController player = game.Scene.Find<playerController>()!;
+        Renderer look = player.Object.GetInChildren<SkinnedRenderer>()!;
+        Shader before = look.Material.Shader;
+        Fire(game, player, "dissolve-shot");
+        game.RunUntil(() => game["Game/Players/Player 1/HUD/Death Screen"].IsActive, 8);
+        Assert.Equal(Shader.Dissolve, look.Material.Shader);
+        Hand.Click(game, "Game/Players/Player 1/HUD/Death Screen/Panel/Go On");
+        game.RunUntil(() => player.canPlayerMove(), 8);
+        game.Run(0.1);
+        Assert.Equal(before, look.Material.Shader);
+        Assert.Null(game.Scene.Find<dissolveProjectile>());
+    }
+
+    /// <summary>From right before a character's chest.</summary>
+    private static projectileSystem Fire(TestGame game, playerController target, string template)
+    {
+        projectileSystem shot = projectileSystem.create(
+            game.Scene.Templates.Find(template)!, target.Transform.Position + new Vector3(0f, 1.2f, -0.9f), Quaternion.Identity)!;
+        shot.setProjectileInfo(ShotLane.Shot());
+        shot.setTargetToDamageLayer(LayerMask.Of(0) | LayerMask.Of(target.Object.Layer));
+        return shot;
+    }
 }

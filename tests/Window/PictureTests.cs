@@ -33,6 +33,19 @@ public sealed class PictureTests
         Assert.True(picture.ColourAt(20, 100).X < 0.1f);
     }
 
+    /// <summary>The same evenly lit wall, half of it in a room: light dies away towards the room's corner, and outside nothing changes.</summary>
+    [DisplayFact]
+    public void RoomsAreDarkerInTheirCorners()
+    {
+        PngPicture picture = Studio.Photograph("""
+            { "Atmosphere": { "hazeDistance": 0 } }, { "Light": { "type": "sun", "intensity": 0 } },
+            { "position": [0, 0, 10.5], "MeshRenderer": { "shape": "box", "size": [40, 30, 1] } },
+            { "position": [-10, -10, 5], "Room": { "size": [20, 20, 10], "skyLight": 0.6 } },
+            """);
+        float middle = picture.ColourAt(70, 100).X, corner = picture.ColourAt(146, 100).X, outside = picture.ColourAt(200, 100).X;
+        Assert.True(corner < middle * 0.8f && middle < outside * 0.95f, $"Corner {corner}, middle {middle}, outside {outside}.");
+    }
+
     /// <summary>A wall of one piece under rows of small lamps: each shader has room for so many, and all of them shine.</summary>
     [DisplayFact]
     public void EachOfManyLampsShinesOnItsPlace()

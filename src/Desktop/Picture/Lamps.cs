@@ -4,13 +4,13 @@ using Tarnwick.Engine;
 namespace Tarnwick.Desktop;
 
 /// <summary>
-/// The point and spot lights of a view. Each surface is drawn with those that reach it, as values of its shader: a processor that paints
+/// The point and spot lights of a view, and the rooms that dim them. Each surface is drawn with those that reach it, as values of its shader: a processor that paints
 /// takes many times longer to look them up in textures.
 /// </summary>
 internal sealed class Lamps
 {
-    /// <summary>As many as <see cref="Reaching"/> has bits.</summary>
-    private const int Most = 128;
+    /// <summary>As many as <see cref="Reaching"/> has bits, without those for the rooms.</summary>
+    private const int Most = 128 - Rooms.Most;
     private const int ValuesOfOne = 3;
     private const float Strength = 3f;
 
@@ -23,10 +23,12 @@ internal sealed class Lamps
 
     /// <summary>The brightest first.</summary>
     private readonly List<Lamp> lamps = [];
+    private readonly Rooms rooms = new();
     private readonly Vector4[] values = new Vector4[Kinds[^1].Room * ValuesOfOne];
 
     public void Refresh(RenderingWorld world, in View view)
     {
+        rooms.Refresh(world, view);
         lamps.Clear();
         for (int i = 0; i < world.Lights.Count; i++)
         {
@@ -46,10 +48,10 @@ internal sealed class Lamps
         }
     }
 
-    /// <summary>A bit for each lamp whose light falls into a box.</summary>
+    /// <summary>A bit for each lamp whose light falls into a box, and above them one for each room around it.</summary>
     public UInt128 Reaching(in Bounds box)
     {
-        UInt128 reaching = 0;
+        UInt128 reaching = (UInt128)rooms.Around(box) << Most;
         for (int i = 0; i < lamps.Count; i++)
         {
             if (box.DistanceSquared(lamps[i].Position) < lamps[i].Light.Range * lamps[i].Light.Range)
@@ -61,8 +63,31 @@ internal sealed class Lamps
         return reaching;
     }
 
+    /// <summary>Where the lamp hangs that lights this place of a room most. Outdoors none counts: the sun's shadow shows there.</summary>
+    public bool FindBrightestIndoors(Vector3 place, out Vector3 brightest)
+    {
+        float most = 0f;
+        brightest = default;
+        if (rooms.Around(new Bounds(place, place)) != 0)
+        {
+            foreach (Lamp lamp in lamps)
+            {
+                float fade = 1f - (Vector3.DistanceSquared(lamp.Position, place) / (lamp.Light.Range * lamp.Light.Range));
+                if (lamp.Light.Type == LightKind.Point && fade > 0f && fade * fade * lamp.Light.Intensity > most)
+                {
+                    most = fade * fade * lamp.Light.Intensity;
+                    brightest = lamp.Position;
+                }
+            }
+        }
+
+        return most > 0f;
+    }
+
     /// <summary>The shader that has room for those lamps.</summary>
-    public static SurfaceFeatures FeatureFor(UInt128 reaching) => reaching == 0 ? SurfaceFeatures.None : KindFor(reaching).Feature;
+    public static SurfaceFeatures FeaturesFor(UInt128 reaching) =>
+        (reaching << Rooms.Most == 0 ? SurfaceFeatures.None : KindFor(reaching).Feature)
+        | (reaching >> Most == 0 ? SurfaceFeatures.None : SurfaceFeatures.Indoors);
 
     /// <summary>The sum over all lamps, written out, since each can then be read from its fixed place.</summary>
     public static string DefinesFor(SurfaceFeatures features)
@@ -78,6 +103,16 @@ internal sealed class Lamps
     /// <summary>Hands over those lamps; of too many the brightest. Dark ones fill the rest.</summary>
     public void Describe(ShaderProgram program, UInt128 reaching)
     {
+        if (reaching >> Most != 0)
+        {
+            rooms.Describe(program, (uint)(reaching >> Most));
+        }
+
+        if (reaching << Rooms.Most == 0)
+        {
+            return;
+        }
+
         Span<Vector4> room = values.AsSpan(0, KindFor(reaching).Room * ValuesOfOne);
         room.Clear();
         for (int i = 0, taken = 0; i < lamps.Count && taken < room.Length; i++)
@@ -94,7 +129,7 @@ internal sealed class Lamps
 
     private static (SurfaceFeatures Feature, int Room) KindFor(UInt128 reaching)
     {
-        int count = (int)UInt128.PopCount(reaching), kind = 0;
+        int count = (int)UInt128.PopCount(reaching << Rooms.Most), kind = 0;
         while (kind < Kinds.Length - 1 && Kinds[kind].Room < count)
         {
             kind++;

@@ -32,7 +32,7 @@ internal sealed class ScenePainter : IDisposable
     {
         this.scene = scene;
         clouds = Texture.Find(scene, "clouds");
-        surfaces = new SurfacePainter(scene.Rendering, meshes, textures, light, clouds, statistics);
+        surfaces = new SurfacePainter(scene.Rendering, meshes, textures, light, clouds, Texture.Find(scene, "soft-dot"), statistics);
         effects = new EffectPainter(textures);
         widgets = new InterfacePainter(scene, textures.Get);
     }

@@ -32,4 +32,7 @@ internal enum SurfaceFeatures
     Lamps16 = 2048,
     Lamps24 = 4096,
     Lamps12 = 8192,
+
+    /// <summary>Stands in a <see cref="Tarnwick.Engine.Room"/>.</summary>
+    Indoors = 16384,
 }

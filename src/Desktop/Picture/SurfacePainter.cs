@@ -31,12 +31,13 @@ internal sealed class SurfacePainter : IDisposable
     private readonly RibbonPainter ribbons = new();
     private readonly MarkPainter marks;
     private readonly GrassPainter grass;
+    private readonly ContactShadows contacts;
     private readonly List<DrawnSurface> surfaces = [];
     private SunShadow shadow;
     private View view;
 
     public SurfacePainter(
-        RenderingWorld world, MeshStore meshes, TextureStore textures, Sunlight light, Texture? holes, Statistics statistics)
+        RenderingWorld world, MeshStore meshes, TextureStore textures, Sunlight light, Texture? holes, Texture? dot, Statistics statistics)
     {
         this.world = world;
         this.meshes = meshes;
@@ -52,6 +53,7 @@ internal sealed class SurfacePainter : IDisposable
         faded = new DrawQueue(statistics);
         marks = new MarkPainter(lamps, statistics);
         grass = new GrassPainter(lamps, statistics);
+        contacts = new ContactShadows(dot, lamps, statistics);
         shadowPainter = new ShadowPainter(meshes, skins, statistics);
         shadow = new SunShadow(shadowPainter, 1);
         shadows.Add(shadow);
@@ -192,6 +194,7 @@ internal sealed class SurfacePainter : IDisposable
         ribbons.Gather(world.RendererSpan, view, transparent);
         Rlgl.EnableColorBlend();
         Rlgl.DisableDepthMask();
+        contacts.Draw(surfaces, view, useSurface);
         marks.Draw(world.RendererSpan, view, useSurface);
         transparent.Prepare();
         transparent.Draw(useSurface);
@@ -207,6 +210,7 @@ internal sealed class SurfacePainter : IDisposable
         ribbons.Dispose();
         marks.Dispose();
         grass.Dispose();
+        contacts.Dispose();
         pass.Dispose();
         opaque.Dispose();
         resting.Dispose();

@@ -35,7 +35,7 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
         }
 
         UInt128 reaching = (look.Features & SurfaceFeatures.Lit) != 0 ? item.Lamps : 0;
-        ShaderProgram program = UseProgram(look.Features | Lamps.FeatureFor(reaching), item.IsSkinned);
+        ShaderProgram program = UseProgram(look.Features | Lamps.FeaturesFor(reaching), item.IsSkinned);
         if (reaching != 0)
         {
             lamps.Describe(program, reaching);

@@ -38,7 +38,7 @@ internal sealed class SurfacePrograms(Action<ShaderProgram> describeView) : IDis
 
     private static ShaderProgram Compile(SurfaceFeatures features)
     {
-        string defines = SunShadow.Defines + Lamps.DefinesFor(features);
+        string defines = SunShadow.Defines + Rooms.Defines + Lamps.DefinesFor(features);
         foreach (SurfaceFeatures feature in Enum.GetValues<SurfaceFeatures>())
         {
             if (feature != SurfaceFeatures.None && features.HasFlag(feature))

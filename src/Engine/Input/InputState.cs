@@ -56,6 +56,18 @@ public sealed partial class InputState
     /// <summary>What went down in this frame, in the order in which it was pressed: for code that reads words.</summary>
     public IReadOnlyList<KeyCode> PressedKeys => keys.Pressed;
 
+    /// <summary>In this frame somebody presses a button of the gamepad in this slot, or holds a stick, a trigger or the pad aside.</summary>
+    public bool IsGamepadUsed(int slot)
+    {
+        bool isUsed = HasGamepad(slot) && gamepads[slot - 1].IsPushed;
+        for (int i = 0; i < PressedKeys.Count && !isUsed; i++)
+        {
+            isUsed = PressedKeys[i] >= GamepadButton(slot, 0) && PressedKeys[i] < GamepadButton(slot + 1, 0);
+        }
+
+        return isUsed;
+    }
+
     /// <summary>The player used a gamepad last, or just plugged it in, and not keyboard or mouse buttons.</summary>
     public bool IsGamepadInHand { get; private set; }
 

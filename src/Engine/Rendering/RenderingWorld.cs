@@ -10,6 +10,7 @@ public sealed class RenderingWorld
     private readonly List<Renderer> renderers = [];
     private readonly List<Light> lights = [];
     private readonly List<Atmosphere> atmospheres = [];
+    private readonly List<Room> rooms = [];
 
     public IReadOnlyList<Camera> Cameras => cameras;
 
@@ -21,6 +22,8 @@ public sealed class RenderingWorld
     public IReadOnlyList<Renderer> Renderers => renderers;
 
     public IReadOnlyList<Light> Lights => lights;
+
+    public IReadOnlyList<Room> Rooms => rooms;
 
     /// <summary>Sky, haze and ambient light; the last one that was switched on rules.</summary>
     public Atmosphere? Atmosphere => atmospheres.Count > 0 ? atmospheres[^1] : null;
@@ -70,6 +73,10 @@ public sealed class RenderingWorld
     internal void Add(Light light) => lights.Add(light);
 
     internal void Remove(Light light) => lights.Remove(light);
+
+    internal void Add(Room room) => rooms.Add(room);
+
+    internal void Remove(Room room) => rooms.Remove(room);
 
     internal void Add(Atmosphere atmosphere) => atmospheres.Add(atmosphere);
 

@@ -110,6 +110,7 @@ public sealed partial class playerController : Component, ISavedProgress
     public void setPlayerVelocityToZero()
     {
         stopAtOnce();
+        fallDamage.forgetFall();
         ride.endRide();
     }
 

@@ -7,40 +7,36 @@ namespace Tarnwick.Game;
 [Order(-65)]
 public sealed class spareGamepad : Component
 {
-    private const int Number = 2;
-    private const float LeastPush = 0.5f;
-
     private playerInputManager? hands;
 
     protected override void OnStart() => hands = Get<playerInputManager>();
 
     protected override void OnFrame()
     {
-        if (hands is not { useOnlyKeyboard: var hasKeyboard } || !hands.IsAlive())
+        if (!hands.IsAlive() || hands.input.OrNull() is not { } table)
         {
             return;
         }
 
-        bool isThere = Scene.Input.HasGamepad(Number);
-        if (hasKeyboard && isThere && isUsed())
+        if (!hands.useOnlyKeyboard)
         {
-            hands.takeGamepad(Number);
+            if (!hands.hasGamepad || isKeyPressed())
+            {
+                hands.takeKeyboard();
+            }
         }
-        else if (!hasKeyboard && (!isThere || wasPressed(KeyCode.None, KeyCode.GamepadButton0)))
+        else if (table.gamepads.findFree(hands, onlyUsed: true) is > 0 and var used)
         {
-            hands.takeKeyboard();
+            hands.takeGamepad(used);
         }
     }
 
-    private bool isUsed() => wasPressed(InputState.GamepadButton(Number, 0), InputState.GamepadButton(Number + 1, 0))
-        || MathF.Abs(Scene.Input.Axis("Horizontal X2")) > LeastPush || MathF.Abs(Scene.Input.Axis("Vertical Y2")) > LeastPush;
-
-    private bool wasPressed(KeyCode from, KeyCode upTo)
+    private bool isKeyPressed()
     {
         IReadOnlyList<KeyCode> pressed = Scene.Input.PressedKeys;
         for (int i = 0; i < pressed.Count; i++)
         {
-            if (pressed[i] >= from && pressed[i] < upTo)
+            if (pressed[i] < KeyCode.GamepadButton0)
             {
                 return true;
             }

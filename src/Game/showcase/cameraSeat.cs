@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Takes a camera that is handed to it, and lets it look from its own place.</summary>
+/// <summary>Takes a camera that is handed to it, and lets it look from its own place, until somebody hangs it elsewhere.</summary>
 public sealed class cameraSeat : Component
 {
     /// <summary>How much of the way is left after a second.</summary>
@@ -13,7 +13,8 @@ public sealed class cameraSeat : Component
 
     private IEnumerator<Wait> hold(Transform camera)
     {
-        for (float time = 0f; time < seconds && camera.IsAlive(); time += Time.Delta)
+        Transform? parent = camera.Parent;
+        for (float time = 0f; time < seconds && camera.IsAlive() && camera.Parent == parent; time += Time.Delta)
         {
             float part = 1f - MathF.Pow(LeftAfterSecond, Time.Delta);
             camera.SetPose(Vector3.Lerp(camera.Position, Transform.Position, part), Rotation.Slerp(camera.Rotation, Transform.Rotation, part));

@@ -27,6 +27,9 @@ uniform vec4 uDissolveColour;
 #ifdef LAMPS
 uniform vec4 uLamps[LAMPS * 3];
 #endif
+#ifdef INDOORS
+uniform vec4 uRooms[ROOMS_OF_ONE * 2];
+#endif
 uniform float uRoughness;
 #ifdef TEXTURED
 uniform vec4 uTextureArea;
@@ -71,6 +74,19 @@ vec3 lightOf(int lamp, vec3 normal)
 }
 #endif
 
+#ifdef INDOORS
+// How much of the sky's light is left in a room, and how much of all light near its edges: a wall dims what meets it, not itself.
+vec2 leftIn(int room, vec3 normal)
+{
+    vec4 middle = uRooms[room * 2], reach = uRooms[room * 2 + 1];
+    vec3 apart = reach.xyz - abs(vWorld - middle.xyz);
+    float isInside = step(0.0, min(apart.x, min(apart.y, apart.z)));
+    vec3 near = max(1.0 - apart * 0.4, 0.0);
+    near = 1.0 - middle.w * isInside * near * near * (1.0 - abs(normal));
+    return vec2(1.0 - reach.w * isInside, near.x * near.y * near.z);
+}
+#endif
+
 #ifdef TEXTURED
 // Laid out in the world, so that neighbours continue each other's pattern, and seen from the side on which a slope is steepest.
 vec2 placeInWorld()
@@ -112,9 +128,17 @@ void main()
 #endif
     float facing = dot(normal, uSunDirection);
     float sun = max(facing, 0.0) * sunReaching();
-    vec3 light = mix(uGroundLight, uSkyLight, normal.y * 0.5 + 0.5) + uSunLight * sun;
+    vec3 light = mix(uGroundLight, uSkyLight, normal.y * 0.5 + 0.5);
+#ifdef INDOORS
+    vec2 indoors = leftIn(0, normal) * leftIn(1, normal);
+    light *= indoors.x;
+#endif
+    light += uSunLight * sun;
 #ifdef LAMPS
     light += LIGHT_OF_LAMPS;
+#endif
+#ifdef INDOORS
+    light *= indoors.y;
 #endif
     colour *= light;
 #ifdef WATER

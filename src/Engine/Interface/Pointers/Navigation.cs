@@ -4,7 +4,7 @@ namespace Tarnwick.Engine;
 
 /// <summary>
 /// Menus without a mouse: arrow keys, the pad or the left stick move the focus to the nearest control in that direction, and
-/// Return, Space or gamepad button 0 press it. Each player who has a menu open has one of these, with devices and a focus of their own.
+/// Return, Space or gamepad button 0 press it. Return alone presses the main button of a menu. Each player who has a menu open has one of these, with devices and a focus of their own.
 /// </summary>
 internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices devices)
 {
@@ -64,6 +64,12 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
 
         Vector2 direction = Direction(input, seconds);
         bool presses = PressKeyWent(down: true);
+        if (presses && !IsInUse && ReturnWentDown() && First() is Button { IsPrimary: true } main)
+        {
+            // Its colour says already that it's the one.
+            (IsInUse, Focused) = (true, main);
+        }
+
         if (direction != Vector2.Zero || (presses && IsInUse))
         {
             Act(direction, presses);
@@ -111,6 +117,9 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
 
         return false;
     }
+
+    private bool ReturnWentDown() =>
+        devices.HasKeyboard && (scene.Input.WentDown(KeyCode.Return) || scene.Input.WentDown(KeyCode.KeypadEnter));
 
     private void Act(Vector2 direction, bool presses)
     {

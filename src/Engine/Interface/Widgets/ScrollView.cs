@@ -82,11 +82,14 @@ public sealed class ScrollView : Control, IArranger
     {
         Rectangle view = Element.Area;
         Vector3 low = Transform.ToLocalPoint(inner.Transform.ToWorldPoint(new Vector3(inner.Area.X, inner.Area.Y, 0f)));
-        float above = low.Y + inner.ActualSize.Y - (view.Y + view.Height), below = view.Y - low.Y;
-        if (above > 0f || below > 0f)
-        {
-            ScrollBy(new Vector2(0f, above > 0f ? -above : below));
-        }
+        ScrollBy(new Vector2(
+            WayInto(low.X, inner.ActualSize.X, view.X, view.Width), WayInto(low.Y, inner.ActualSize.Y, view.Y, view.Height)));
+    }
+
+    private static float WayInto(float start, float length, float viewStart, float viewLength)
+    {
+        float beyond = start + length - (viewStart + viewLength);
+        return beyond > 0f ? -beyond : MathF.Max(0f, viewStart - start);
     }
 
     /// <summary>A thin mark where no bar was given.</summary>

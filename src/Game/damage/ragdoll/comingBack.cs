@@ -36,6 +36,7 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
     public void quickGetUp()
     {
         Owner.rise.revive();
+        Owner.model.takeBones();
         Owner.limbs.setKinematic(true);
         Owner.blend.setPlayerToRegularState();
         Owner.currentState = ragdollActivator.ragdollState.animated;

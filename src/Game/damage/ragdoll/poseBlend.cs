@@ -21,6 +21,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     /// <summary>Physics hands the body over to the animation.</summary>
     public void setTransitionToAnimation()
     {
+        Owner.model.takeBones();
         standWhereBodyFell();
         Owner.limbs.setKinematic(true);
         ragdollingEndTime = Time.Now;

@@ -34,9 +34,9 @@ public sealed class doorLock : ComponentPart<doorSystem>
 
     internal void begin()
     {
-        if (locked && setMapIconsOnDoor && Owner.Get<mapObjectInformation>() is { } mark)
+        if (locked && setMapIconsOnDoor)
         {
-            mark.typeName = "Locked Door";
+            Owner.Get<mapObjectInformation>()?.changeKind("Locked Door");
         }
     }
 

@@ -41,6 +41,9 @@ public sealed partial class dialogSystem : Component
         frameOfOpening = Time.FrameCount;
         dialogActive = true;
         usingDevicesManager.OrNull()?.setUseDeviceButtonEnabledState(false);
+
+        // What was called out from afar would hang before the faces.
+        usingDevicesManager.OrNull()?.stopShowObjectMessage();
         pauseManager.hold(this, Taken, page.dialogPanel, close: breakOff);
         meeting.begin(newContent.speaker, playerGameObject);
         lines.updateDialogContent();

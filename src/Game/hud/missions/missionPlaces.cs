@@ -26,12 +26,13 @@ public sealed class missionPlaces : ComponentPart<objectiveEventSystem>
         }
     }
 
-    /// <summary>The places of what is left to do, or the first of them.</summary>
-    internal void showNext()
+    /// <summary>The places of what is left to do, or only the next from this step on. Those before it come last: who took a short cut isn't sent back.</summary>
+    internal void showNext(int from = 0)
     {
-        foreach (objectiveEventSystem.objectiveInfo step in Owner.steps.objectiveInfoList)
+        List<objectiveEventSystem.objectiveInfo> steps = Owner.steps.objectiveInfoList;
+        for (int i = 0; i < steps.Count; i++)
         {
-            if (show(step) && !enableAllMapObjectInformationAtOnce)
+            if (show(steps[(from + i) % steps.Count]) && !enableAllMapObjectInformationAtOnce)
             {
                 return;
             }

@@ -51,6 +51,12 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
             return;
         }
 
+        // A step's words tell what comes after it. Where that was done before, its own words hold.
+        for (int next = index + 1; next < objectiveInfoList.Count && objectiveInfoList[next].subObjectiveComplete; next++)
+        {
+            step = objectiveInfoList[next].setObjectiveDescriptionOnScreen ? objectiveInfoList[next] : step;
+        }
+
         Owner.texts.change(
             step.setObjectiveNameOnScreen ? step.objectiveName : null, step.setObjectiveDescriptionOnScreen ? step.objectiveDescription : null);
         if (areDone)
@@ -64,14 +70,14 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
             return;
         }
 
-        if (step.giveExtraTime)
+        if (objectiveInfoList[index].giveExtraTime)
         {
-            Owner.clock.addTime(step.extraTime);
+            Owner.clock.addTime(objectiveInfoList[index].extraTime);
         }
 
         if (!Owner.places.enableAllMapObjectInformationAtOnce)
         {
-            Owner.places.showNext();
+            Owner.places.showNext(index + 1);
         }
     }
 

@@ -140,7 +140,7 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
         }
 
         Vector2 canvas = pauseManager.getMainCanvasSizeDelta();
-        Vector3 player = playerControllerManager.Transform.Position;
+        Vector3 player = playerControllerManager.occupation.presence.Position;
         for (int i = markers.Count - 1; i >= 0; i--)
         {
             // What follows from reaching one may end others.

@@ -15,6 +15,9 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     /// <summary>All their screens lie below it.</summary>
     public Transform? tutorialsPanel;
 
+    /// <summary>Covers the pause menu behind a tutorial that was opened from there, and keeps clicks from its buttons.</summary>
+    public SceneObject? pauseMenuCover;
+
     /// <summary>The page that levels copy to write on, see <see cref="tutorialActivatorSystem.pages"/>.</summary>
     public SceneObject? writtenPage;
     [Partner] public playerController? playerControllerManager;
@@ -34,6 +37,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     private bool hasChangedTime;
     private float previousTimeScale;
     private float life;
+    private int placeInHud = -1;
 
     public tutorialInfo? currentTutorialInfo { get; private set; }
 
@@ -115,6 +119,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
             lastTimeTutorialOpened = Time.Now;
             life = playerControllerManager.OrNull()?.Get<health>()?.healthAmount ?? 0f;
             pages.showFirst(tutorial);
+            coverPauseMenu(isPaused);
             pauseManager.hold(this, Taken | (tutorial.unlockCursorOnTutorialActive ? claims.cursor | claims.gamepadCursor : claims.none),
                 tutorialsPanel.OrNull()?.Object, close: closeTutorial);
             film.playTutorialVideo(tutorial);
@@ -124,6 +129,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
             film.stop();
             pages.hide(tutorial);
             pauseManager.letGo(this);
+            coverPauseMenu(false);
         }
 
         keys.followOpening(opened);
@@ -232,6 +238,18 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
         tutorial.tutorialPlayed = false;
         played.Remove(tutorial.Name);
         pending.Insert(0, (tutorial, Time.Now + SecondsAfterHit));
+    }
+
+    private void coverPauseMenu(bool state)
+    {
+        pauseMenuCover.OrNull()?.SetActive(state);
+        if (!tutorialsPanel.IsAlive() || state == (placeInHud >= 0))
+        {
+            return;
+        }
+
+        (int before, placeInHud) = (placeInHud, state ? tutorialsPanel.SiblingIndex : -1);
+        tutorialsPanel.SiblingIndex = state ? int.MaxValue : before;
     }
 
     private void noteSeen(tutorialInfo tutorial, bool opened)

@@ -96,17 +96,17 @@ public sealed partial class playerInputManager
     private void readKeyboardOrTouch()
     {
         keyboardActive = false;
-        if (!usingKeyBoard && !allowKeyboardAndGamepad && !useOnlyKeyboard)
-        {
-            movementAxis = mouseAxis = mouseMovement = rawMovementAxis = Vector2.Zero;
-            return;
-        }
-
-        if (usingTouchControls && !(allowGamepadInTouchDevice && usingGamepad))
+        if (usingTouchControls)
         {
             (movementAxis, rawMovementAxis) = readTouchMovement();
             mouseAxis = (touchCameraControl.OrNull()?.GetAxis() ?? Vector2.Zero) * rightTouchSensitivity;
             mouseMovement = touchCameraControl.OrNull()?.touchPad == true ? mouseAxis : Vector2.Zero;
+            return;
+        }
+
+        if (!usingKeyBoard && !allowKeyboardAndGamepad && !useOnlyKeyboard)
+        {
+            movementAxis = mouseAxis = mouseMovement = rawMovementAxis = Vector2.Zero;
             return;
         }
 
@@ -119,24 +119,23 @@ public sealed partial class playerInputManager
 
     private void readGamepad()
     {
-        if (useOnlyKeyboard || !usingGamepad || (usingKeyBoard && !allowKeyboardAndGamepad))
+        if (useOnlyKeyboard || !usingGamepad || (usingTouchControls ? !allowGamepadInTouchDevice : usingKeyBoard && !allowKeyboardAndGamepad))
         {
             return;
-        }
-
-        if (!keyboardActive)
-        {
-            movementAxis = Vector2.Zero;
-            mouseAxis = Vector2.Zero;
-            mouseMovement = Vector2.Zero;
-            rawMovementAxis = Vector2.Zero;
         }
 
         var stick = new Vector2(Scene.Input.Axis(gamepadAxes[0]), Scene.Input.Axis(gamepadAxes[1]));
         movementAxis += stick;
         rawMovementAxis += stick;
-        mouseAxis += new Vector2(Scene.Input.Axis(gamepadAxes[2]), Scene.Input.Axis(gamepadAxes[3]));
-        mouseAxis *= mouseSensitivity;
+        var look = new Vector2(Scene.Input.Axis(gamepadAxes[2]), Scene.Input.Axis(gamepadAxes[3]));
+        if (usingTouchControls)
+        {
+            // Fingers have a speed of their own.
+            mouseAxis += look * mouseSensitivity;
+            return;
+        }
+
+        mouseAxis = (mouseAxis + look) * mouseSensitivity;
         mouseMovement *= mouseSensitivity;
     }
 

@@ -53,7 +53,11 @@ public sealed partial class playerInputManager : Component
 
     public void setInputCurrentlyActiveState(bool state) => inputCurrentlyActive = state;
 
-    public void setPlayerID(int newID) => playerID = newID;
+    public void setPlayerID(int newID)
+    {
+        playerID = newID;
+        nameGamepadAxes();
+    }
 
     public void setPlayerInputActionState(bool playerInputActionState, string multiAxesInputName, string axesInputName) =>
         actions.setActionEnabled(playerInputActionState, multiAxesInputName, axesInputName);
@@ -96,7 +100,7 @@ public sealed partial class playerInputManager : Component
 
     public bool isUsingTouchControls() => usingTouchControls;
 
-    internal bool hasGamepadInHand => !useOnlyKeyboard && (playerID > 1 || input.OrNull()?.gamepadInHand == true);
+    internal bool hasGamepadInHand => !useOnlyKeyboard && ((playerID > 1 && !isAlone) || input.OrNull()?.gamepadInHand == true);
 
     /// <summary>Another player has the keyboard for himself.</summary>
     internal bool isKeyboardTaken => input.OrNull()?.keyboardOwner.OrNull() is { useOnlyKeyboard: true } owner && owner != this;
@@ -116,6 +120,9 @@ public sealed partial class playerInputManager : Component
 
     /// <summary>Instead of the keyboard, which is nobody's from then on.</summary>
     internal void takeGamepad(int number) => take(number);
+
+    /// <summary>Nobody else plays here, so every gamepad is his.</summary>
+    internal bool isAlone => input.OrNull()?.charactersManager.OrNull()?.playerList.Count is null or <= 1;
 
     protected override void OnStart()
     {
@@ -139,6 +146,11 @@ public sealed partial class playerInputManager : Component
     {
         playerIsDead = playerControllerManager.OrNull()?.isDead == true;
         forgetLost();
+        if (isAlone && !useOnlyKeyboard && !Scene.Input.IsGamepadUsed(playerID) && input.OrNull()?.gamepads.findFree(this, onlyUsed: true) is > 0 and var used)
+        {
+            take(used);
+        }
+
         if (inputEnabled)
         {
             // Nothing happens before the player touches anything: what a level starts with isn't a press.
@@ -166,8 +178,7 @@ public sealed partial class playerInputManager : Component
     private void take(int gamepad)
     {
         useOnlyKeyboard = gamepad == 0;
-        playerID = gamepad;
-        nameGamepadAxes();
+        setPlayerID(gamepad);
 
         // An open menu goes on with the other device.
         pauseManager.OrNull()?.refreshCursor();

@@ -63,7 +63,7 @@ public sealed class pressedActions : ComponentPart<inputManager>
         }
 
         return (!Owner.usingTouchControls || Owner.allowGamepadInTouchDevice)
-            && ((Owner.gamepads.usingKeyBoard || Owner.allowKeyboardAndGamepad || useOnlyKeyboard) && Scene.Input.IsHeld(action.key)
+            && ((Owner.gamepads.usingKeyBoard || Owner.allowKeyboardAndGamepad || useOnlyKeyboard) && !isFinger(action.key) && Scene.Input.IsHeld(action.key)
                 || (Owner.gamepads.usingGamepad && !useOnlyKeyboard && action.joystickButton is not (>= joystickButtons.LeftDPadX and <= joystickButtons.BottomDPadY)
                     && Owner.gamepads.getJoystickButtonFromMultiAxesList(multiAxesIndex, axesIndex, buttonType.getKey, controllerNumber, true)));
     }
@@ -97,7 +97,7 @@ public sealed class pressedActions : ComponentPart<inputManager>
 
     public bool getKeyboardButtonFromMultiAxesList(int multiAxesIndex, int axesIndex, buttonType type, bool canBeUsedOnPausedGame)
     {
-        if (!takesKeys(canBeUsedOnPausedGame) || Owner.actions.find(multiAxesIndex, axesIndex) is not { } action)
+        if (!takesKeys(canBeUsedOnPausedGame) || Owner.actions.find(multiAxesIndex, axesIndex) is not { } action || isFinger(action.key))
         {
             return false;
         }
@@ -153,6 +153,9 @@ public sealed class pressedActions : ComponentPart<inputManager>
 
     internal bool takesKeys(bool canBeUsedOnPausedGame) =>
         (!Owner.gameManagerPaused || canBeUsedOnPausedGame) && (!Owner.usingTouchControls || Owner.allowGamepadInTouchDevice);
+
+    /// <summary>The mouse stands in for a finger, and its button presses what it is on.</summary>
+    private bool isFinger(KeyCode key) => Owner.usingTouchControls && key == KeyCode.Mouse0;
 
     private bool isKeyPressed(KeyCode key, buttonType type) => type switch
     {

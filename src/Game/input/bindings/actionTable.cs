@@ -40,7 +40,7 @@ public sealed class actionTable : ComponentPart<inputManager>
     internal string getButtonKey(string actionName, bool forGamepad) => find(actionName) is { } action ? getButtonKey(action, forGamepad) : "";
 
     internal static string getButtonKey(Axes action, bool forGamepad) =>
-        forGamepad && action.joystickButton != joystickButtons.None ? action.joystickButton.ToString() : action.keyButton;
+        forGamepad && action.joystickButton != joystickButtons.None ? gamepadPresses.nameOf(action) : action.keyButton;
 
     /// <summary>What stands on its touch button.</summary>
     internal string getTouchWords(string actionName) => find(actionName) is { words.Length: > 0 } action ? action.words : actionName;

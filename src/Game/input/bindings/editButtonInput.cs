@@ -9,6 +9,9 @@ public sealed class editButtonInput : Component
 
     /// <summary>Empty when the action has no gamepad button.</summary>
     public string gamepadActionKey = "";
+
+    /// <summary>Whatever button it gets, it is pressed with the shift button held.</summary>
+    internal bool withShift { get; set; }
     public int multiAxesIndex;
     public int axesIndex;
 
@@ -20,7 +23,8 @@ public sealed class editButtonInput : Component
     {
         string chosen = forGamepad ? newGamepadKey : newKeyboardKey;
         string key = chosen.Length > 0 ? chosen : forGamepad ? gamepadActionKey : keyboardActionKey;
-        actionKeyText.OrNull()?.Value = key == "None" ? "" : keyWords.of(key);
+        string before = forGamepad && withShift && key.Length > 0 ? $"{gamepadPresses.Shift} + " : "";
+        actionKeyText.OrNull()?.Value = key == "None" ? "" : keyWords.of(before + key);
     }
 
     internal void forgetChoice()

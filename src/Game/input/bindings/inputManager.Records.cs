@@ -70,6 +70,9 @@ public sealed partial class inputManager
         /// has no place for it, and keeps fields only.
         /// </summary>
         public string words { get; set; } = "";
+
+        /// <summary>On a gamepad it is done while <see cref="gamepadPresses.Shift"/> is held; the button alone does something else.</summary>
+        public bool withShift { get; set; }
         public KeyCode key = KeyCode.A;
         public string? joystickButtonKeyString;
         public bool joystickButtonKeyAssigned;
@@ -88,6 +91,12 @@ public sealed partial class inputManager
         public int gamepadNumber;
         public string gamepadName = "";
         internal readonly gamepadAxisInfo axes = new();
+
+        /// <summary>One bit for each button whose last press came with the shift button held. Its release belongs to the same action.</summary>
+        internal int shifted;
+
+        /// <summary>Another button went down since the shift button did.</summary>
+        internal bool isShiftSpent;
     }
 
     /// <summary>One gamepad's analogue controls in this frame, and which were in use in the frame before.</summary>

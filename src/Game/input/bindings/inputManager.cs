@@ -7,9 +7,6 @@ namespace Tarnwick.Game;
 [Order(-70)]
 public sealed partial class inputManager : Component
 {
-    /// <summary>Of a stick that somebody means.</summary>
-    private const float LeastPush = 0.5f;
-
     public bool ignoreGamepad;
     public bool allowKeyboardAndGamepad;
 
@@ -127,7 +124,7 @@ public sealed partial class inputManager : Component
 
     /// <summary>Whoever tried the touch controls at a computer has keyboard or gamepad back by walking with it.</summary>
     private bool isWalking() => Scene.Input.RawAxis("Horizontal") != 0f || Scene.Input.RawAxis("Vertical") != 0f
-        || new Vector2(Scene.Input.Axis("Horizontal X1"), Scene.Input.Axis("Vertical Y1")).Length() > LeastPush;
+        || (playerInputManagerList.Count > 0 && gamepads.findFree(playerInputManagerList[0], onlyUsed: true) > 0);
 
     /// <summary>Rooms may do without a game manager: then the own copy of the flag counts.</summary>
     private void copyGameState()

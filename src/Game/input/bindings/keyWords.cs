@@ -19,6 +19,11 @@ internal static class keyWords
 
     public static string of(string name)
     {
+        if (name.IndexOf(" + ", StringComparison.Ordinal) is > 0 and var gap)
+        {
+            return $"{of(name[..gap])} + {of(name[(gap + 3)..])}";
+        }
+
         if (Special.TryGetValue(name, out string? known))
         {
             return known;

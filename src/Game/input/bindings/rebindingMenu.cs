@@ -191,6 +191,7 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
 
         row.keyboardActionKey = action.keyButton;
         row.gamepadActionKey = action.joystickButton == joystickButtons.None ? "" : action.joystickButton.ToString();
+        row.withShift = action.withShift;
         row.actionNameText.OrNull()?.Value = action.Name;
         row.show(forGamepad: false);
         return row;

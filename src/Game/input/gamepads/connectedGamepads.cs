@@ -51,9 +51,14 @@ public sealed class connectedGamepads : ComponentPart<inputManager>
         string key = getKeyString(controllerNumber, (int)action.joystickButton);
         action.joystickButtonKeyString = key;
         action.joystickButtonKeyAssigned = true;
-        if (key.Length == 0)
+        if (key.Length == 0 || !Owner.presses.isMeant(controllerNumber, action))
         {
             return false;
+        }
+
+        if (action.joystickButton == gamepadPresses.Shift && type == buttonType.getKeyDown)
+        {
+            return Owner.presses.wasShiftTapped(controllerNumber);
         }
 
         if (action.joystickButton >= joystickButtons.LeftDPadX)
@@ -131,6 +136,36 @@ public sealed class connectedGamepads : ComponentPart<inputManager>
         }
 
         return answer;
+    }
+
+    /// <summary>The gamepad that somebody takes up who has none or wants another; 0 when there is none.</summary>
+    /// <param name="who">What the other players have isn't his.</param>
+    /// <param name="onlyUsed">Leaves out those that just lie there.</param>
+    internal int findFree(playerInputManager who, bool onlyUsed)
+    {
+        for (int slot = 1; slot <= InputState.GamepadSlots; slot++)
+        {
+            if (Scene.Input.HasGamepad(slot) && (!onlyUsed || Scene.Input.IsGamepadUsed(slot)) && !isOfAnother(who, slot))
+            {
+                return slot;
+            }
+        }
+
+        return 0;
+    }
+
+    private bool isOfAnother(playerInputManager who, int slot)
+    {
+        List<playerCharactersManager.playerInfo>? players = Owner.charactersManager.OrNull()?.playerList;
+        for (int i = 0; i < players?.Count; i++)
+        {
+            if (players[i].playerInput.OrNull() is { } other && other != who && other.playerID == slot)
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 
     internal void useKeyboard() => usingKeyBoard = true;

@@ -7,10 +7,22 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class gamepadPresses : ComponentPart<inputManager>
 {
+    /// <summary>
+    /// Held, it gives the other buttons a second meaning, since players can do more than a gamepad has buttons. Its own action is done when it is
+    /// let go alone.
+    /// </summary>
+    internal const joystickButtons Shift = joystickButtons.Back;
+
+    private static readonly string[] ShiftedNames =
+        [.. Enumerable.Range(0, (int)joystickButtons.RightTrigger + 1).Select(static button => $"{Shift} + {(joystickButtons)button}")];
+
+    internal static string nameOf(Axes action) =>
+        action.withShift ? ShiftedNames[(int)action.joystickButton] : action.joystickButton.ToString();
+
     /// <summary>Triggers and the direction pad, answered as presses.</summary>
     public bool getAxisValue(int numberPlayer, int keyPressed, int multiAxesIndex, int axesIndex, buttonType type)
     {
-        if (findFlags(numberPlayer) is not { } flags)
+        if (findGamepad(numberPlayer)?.axes is not { } flags)
         {
             return false;
         }
@@ -57,16 +69,44 @@ public sealed class gamepadPresses : ComponentPart<inputManager>
             InputState input = Scene.Input;
             gamepad.axes.read(
                 new Vector2(input.Axis(axes[0]), input.Axis(axes[1])), input.Axis(axes[2]) > 0f, input.Axis(axes[3]) > 0f);
+            noteShift(gamepad);
         }
     }
 
-    private gamepadAxisInfo? findFlags(int gamepadNumber)
+    /// <summary>The press of this button belongs to that action, and not to the other one on the same button.</summary>
+    internal bool isMeant(int gamepadNumber, Axes action) =>
+        findGamepad(gamepadNumber) is not { } gamepad || (gamepad.shifted >> (int)action.joystickButton & 1) == (action.withShift ? 1 : 0);
+
+    internal bool wasShiftTapped(int gamepadNumber) =>
+        findGamepad(gamepadNumber) is { isShiftSpent: false } && Scene.Input.WentUp(InputState.GamepadButton(gamepadNumber, (int)Shift));
+
+    private void noteShift(gamepadInfo gamepad)
+    {
+        KeyCode shift = InputState.GamepadButton(gamepad.gamepadNumber, (int)Shift);
+        gamepad.isShiftSpent &= !Scene.Input.WentDown(shift);
+        for (joystickButtons button = joystickButtons.A; button <= joystickButtons.RightTrigger; button++)
+        {
+            bool wentDown = button >= joystickButtons.LeftDPadX
+                ? getAxisValue(gamepad.gamepadNumber, (int)button, 0, 0, buttonType.getKeyDown)
+                : Scene.Input.WentDown(InputState.GamepadButton(gamepad.gamepadNumber, (int)button));
+            if (!wentDown || button == Shift)
+            {
+                continue;
+            }
+
+            bool isShifted = Scene.Input.IsHeld(shift);
+            gamepad.isShiftSpent |= isShifted;
+            gamepad.shifted = isShifted ? gamepad.shifted | (1 << (int)button) : gamepad.shifted & ~(1 << (int)button);
+        }
+    }
+
+    private gamepadInfo? findGamepad(int gamepadNumber)
     {
         foreach (gamepadInfo gamepad in Owner.gamepads.gamepadList)
         {
             if (gamepad.gamepadNumber == gamepadNumber)
             {
-                return gamepad.axes;
+                return gamepad;
             }
         }
 

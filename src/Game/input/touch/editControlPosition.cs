@@ -101,7 +101,7 @@ public sealed partial class editControlPosition : Component
 
     private void collect(SceneObject panel)
     {
-        panel.GetInChildren(buttons);
+        panel.GetInChildren(buttons, includeInactive: true);
         buttons.RemoveAll(button => button.Object == panel);
         Scene.Interface.Arrange();
         remember(buttonPosDefault);

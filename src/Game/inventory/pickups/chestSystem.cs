@@ -92,6 +92,7 @@ public sealed partial class chestSystem : Component, ISavedProgress
     {
         yield return Wait.NextFrame;
         isLocked = false;
+        Get<mapObjectInformation>()?.changeKind("Chest");
         activateDevice();
         content.read(kept);
     }

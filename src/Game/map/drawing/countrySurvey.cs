@@ -36,7 +36,7 @@ internal sealed class countrySurvey
                 }
                 else
                 {
-                    end[x, z] = true;
+                    end[x, z] |= reachesAbove(ground.middleOf(x, z), HighestRoof);
                 }
             }
         }
@@ -74,8 +74,9 @@ internal sealed class countrySurvey
         return heights.Count > 0 ? heights[heights.Count / 2] : 0f;
     }
 
-    private RayHit? findTop(Vector2 place) =>
-        scene.Physics.RayCast(new Vector3(place.X, 300f, place.Y), Vector3.Down, out RayHit hit) ? hit : null;
+    private bool reachesAbove(Vector2 place, float height) => findTop(place) is { } hit && hit.Point.Y - heightAt(place) >= height;
+
+    private RayHit? findTop(Vector2 place) => visibleGround.find(scene, place, out RayHit hit) ? hit : null;
 
     private IEnumerable<mapDetail> drawGround(mapRaster country)
     {

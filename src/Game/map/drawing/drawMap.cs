@@ -1,20 +1,26 @@
 using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Tarnwick.Game;
 
 /// <summary>Draws a level's map from its own ground and walls, for level designers, and writes it into the level.</summary>
-public sealed class drawMap(Scene scene)
+public sealed partial class drawMap(Scene scene)
 {
+    private const string LandMark = "// Its land: ";
+
     /// <summary>Draws the map anew. What a designer has written into the level itself stays. Returns what was done, or null with a problem.</summary>
     public string? draw(string level, out string problem)
     {
         string template = $"map-of-{level}";
         string? file = findFile(level);
-        bool isOwn = file != null && File.ReadAllText(file).Contains("\"level-map\"", StringComparison.Ordinal);
-        string? map = file == null || isOwn ? null : describe(level);
+        string text = file == null ? "" : File.ReadAllText(file);
+        bool isOwn = text.Contains("\"level-map\"", StringComparison.Ordinal);
+        string used = usedMap().Match(text) is { Success: true } found ? found.Groups[1].Value : level;
+        string? map = file == null || isOwn || used != level ? null : describe(level);
         problem = file == null ? $"There is no level {level}."
             : isOwn ? $"{level} has a map that was drawn by hand. Take it out first."
+            : used != level ? $"{level} shows the map of {used}: draw that one."
             : scene.ActiveLevel != level ? scene.Log.Entries.Last().Text
             : map == null ? $"{level} has no player who could walk anywhere." : "";
         if (file == null || map == null)
@@ -27,6 +33,19 @@ public sealed class drawMap(Scene scene)
         return $"The map of {level} is drawn, see templates/maps/{template}.json.{(useIn(file, template) ? " The level uses it from now on." : "")}";
     }
 
+    /// <summary>Whether the level is still as it was when its map was drawn. Maps that were drawn by hand, or for another level, are never outdated.</summary>
+    public bool isOutdated(string level)
+    {
+        string file = Path.Combine(scene.Options.ContentFolder, "templates", "maps", $"map-of-{level}.json");
+        if (!File.Exists(file))
+        {
+            return false;
+        }
+
+        scene.LoadLevel(level);
+        return !File.ReadAllText(file).Contains(LandMark + landMark.of(scene), StringComparison.Ordinal);
+    }
+
     /// <summary>The map of a level as it would be written, or null if nobody can walk there.</summary>
     public string? describe(string level)
     {
@@ -36,6 +55,8 @@ public sealed class drawMap(Scene scene)
             return null;
         }
 
+        string land = landMark.of(scene);
+
         // Woods grow in the first frame, and things come to rest.
         for (int i = 0; i < 20; i++)
         {
@@ -44,8 +65,11 @@ public sealed class drawMap(Scene scene)
 
         List<surveyedFloor> floors = mapRelief.find(scene) is { } hills ? new countrySurvey(scene, hills).draw() : new houseSurvey(scene).draw();
         string title = scene.Find<gameManager>()?.chapterInfo is { Length: > 0 } chapter ? chapter : level;
-        return floors.Count == 0 ? null : write(level, title, floors);
+        return floors.Count == 0 ? null : write(level, title, land, floors);
     }
+
+    [GeneratedRegex("\"template\": \"map-of-([^\"]+)\"")]
+    private static partial Regex usedMap();
 
     private string? findFile(string level) => new[] { "levels", Path.Combine("levels", "rooms") }
         .Select(folder => Path.Combine(scene.Options.ContentFolder, folder, level + ".json")).FirstOrDefault(File.Exists);
@@ -65,10 +89,11 @@ public sealed class drawMap(Scene scene)
         return true;
     }
 
-    private static string write(string level, string title, List<surveyedFloor> floors)
+    private static string write(string level, string title, string land, List<surveyedFloor> floors)
     {
         var text = new StringBuilder();
-        text.AppendLine(CultureInfo.InvariantCulture, $"// The map of {level}, drawn by `./play --draw-map {level}`, which writes it anew. Changes belong into the level: \"inside\": {{ … }}.");
+        text.AppendLine(CultureInfo.InvariantCulture, $"// The map of {level}, drawn by `./play --draw-map {level}`, which writes it anew. Changes belong into the level: \"inside\": {{ … }}.")
+            .AppendLine(LandMark + land);
 
         // The title is no object's name: the level may have called something else so.
         text.AppendLine("{").AppendLine(CultureInfo.InvariantCulture, $"  \"template\": \"level-map\", \"name\": \"map-of-{level}\",")

@@ -84,8 +84,7 @@ internal sealed class houseSurvey
 
     private IEnumerable<surveyedPart> drawRooms(mapRaster ground)
     {
-        List<mapRaster> rooms = ground.grown(-HalfDoor).pieces();
-        rooms.RemoveAll(static room => room.area < LeastRoom * 0.25f);
+        List<mapRaster> rooms = ground.grown(-HalfDoor).pieces(LeastRoom * 0.25f);
         if (rooms.Count == 0)
         {
             rooms = [ground];

@@ -64,41 +64,20 @@ internal sealed class mapRaster(int width, int depth, float cell, Vector2 corner
     }
 
     /// <summary>The pieces that hang together, the largest first.</summary>
-    public List<mapRaster> pieces()
+    /// <param name="leastArea">What is smaller is left out, in square metres.</param>
+    public List<mapRaster> pieces(float leastArea = 0f)
     {
-        List<mapRaster> found = [];
+        List<List<int>> found = [];
         bool[] seen = new bool[squares.Length];
-        Stack<int> open = [];
         for (int start = 0; start < squares.Length; start++)
         {
-            if (!squares[start] || seen[start])
+            if (squares[start] && !seen[start] && flood(start, seen) is var piece && piece.Count * cell * cell >= leastArea)
             {
-                continue;
+                found.Add(piece);
             }
-
-            mapRaster piece = blank();
-            seen[start] = true;
-            open.Push(start);
-            while (open.TryPop(out int place))
-            {
-                int x = place % width, z = place / width;
-                piece[x, z] = true;
-                foreach ((int besideX, int besideZ) in new[] { (x + 1, z), (x - 1, z), (x, z + 1), (x, z - 1) })
-                {
-                    int beside = (besideZ * width) + besideX;
-                    if (this[besideX, besideZ] && !seen[beside])
-                    {
-                        seen[beside] = true;
-                        open.Push(beside);
-                    }
-                }
-            }
-
-            found.Add(piece);
         }
 
-        found.Sort(static (a, b) => b.area.CompareTo(a.area));
-        return found;
+        return [.. found.OrderByDescending(static piece => piece.Count).Select(only)];
     }
 
     /// <summary>The same without holes.</summary>
@@ -106,8 +85,46 @@ internal sealed class mapRaster(int width, int depth, float cell, Vector2 corner
     {
         // From outside, everything that can be reached is outside.
         var around = new mapRaster(width + 2, depth + 2, cell, corner);
-        mapRaster outside = around.where((x, z) => !this[x - 1, z - 1]).pieces().First(static piece => piece[0, 0]);
+        around = around.where((x, z) => !this[x - 1, z - 1]);
+        mapRaster outside = around.only(around.flood(0, new bool[around.squares.Length]));
         return where((x, z) => !outside[x + 1, z + 1]);
+    }
+
+    private mapRaster only(List<int> places)
+    {
+        mapRaster made = blank();
+        foreach (int place in places)
+        {
+            made.squares[place] = true;
+        }
+
+        return made;
+    }
+
+    /// <summary>All squares that can be reached from one.</summary>
+    private List<int> flood(int start, bool[] seen)
+    {
+        List<int> reached = [start];
+        seen[start] = true;
+        for (int i = 0; i < reached.Count; i++)
+        {
+            int x = reached[i] % width, z = reached[i] / width;
+            reach(x + 1, z);
+            reach(x - 1, z);
+            reach(x, z + 1);
+            reach(x, z - 1);
+        }
+
+        return reached;
+
+        void reach(int x, int z)
+        {
+            if (this[x, z] && !seen[(z * width) + x])
+            {
+                seen[(z * width) + x] = true;
+                reached.Add((z * width) + x);
+            }
+        }
     }
 
     private bool hasBeside(int x, int z, bool state, bool withCorners) =>

@@ -29,9 +29,9 @@ internal static class outlineTracer
     /// <summary>Each piece of some squares as something that is printed.</summary>
     public static IEnumerable<mapDetail> describe(mapRaster squares, mapDetail.kinds kind, float leastArea, float tolerance, Func<mapRaster, float> findHeight)
     {
-        foreach (mapRaster piece in squares.pieces())
+        foreach (mapRaster piece in squares.pieces(leastArea))
         {
-            if (piece.area >= leastArea && trace(piece, squares.cell * tolerance) is { Count: > 2 } points)
+            if (trace(piece, squares.cell * tolerance) is { Count: > 2 } points)
             {
                 yield return new mapDetail { kind = kind, points = points, height = findHeight(piece) };
             }

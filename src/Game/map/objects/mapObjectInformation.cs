@@ -14,7 +14,7 @@ public sealed class mapObjectInformation : Component
     /// <summary>The kind of icon, one of <see cref="mapCreator.mapIconTypes"/>. As a place to reach it is also the kind of marker.</summary>
     public string typeName = "";
 
-    /// <summary>Several things with one number are shown together by it.</summary>
+    /// <summary>Several things with one number are shown together by it. Left out, it gets one of its own.</summary>
     public int ID;
 
     /// <summary>Where it belongs. Left out, the map finds that by the object's place.</summary>
@@ -108,6 +108,16 @@ public sealed class mapObjectInformation : Component
     {
         findPlace();
         marks.put(Object, describe(mapIconType));
+    }
+
+    /// <summary>From now on it has this kind of icon, at once if it is on the map already.</summary>
+    internal void changeKind(string mapIconType)
+    {
+        typeName = mapIconType;
+        if (marks.find(Object)?.onMap != null)
+        {
+            addMapObject(mapIconType);
+        }
     }
 
     /// <summary>Takes the object off maps, compasses and screens.</summary>
@@ -228,6 +238,7 @@ public sealed class mapObjectInformation : Component
     {
         if (marks.map is { } map)
         {
+            ID = ID != 0 ? ID : map.getAndIncreaselastMapObjectInformationIDAssigned();
             buildingIndex = buildingIndex >= 0 ? buildingIndex : map.findBuilding(Transform.Position);
             floorIndex = floorIndex >= 0 && !calculateFloorAtStart ? floorIndex : map.findNearestFloor(buildingIndex, Transform.Position.Y);
         }

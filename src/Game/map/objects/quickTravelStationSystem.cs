@@ -54,14 +54,23 @@ public sealed class quickTravelStationSystem : Component, ISavedProgress
 
     internal void travelToThisStation(Transform traveller, SceneObject character)
     {
+        playerController? walker = traveller.Object == character ? character.Get<playerController>() : null;
+        walker?.interrupt(claims.body);
+        if (walker != null)
+        {
+            character.Get<playerStatesManager>()?.neutral.settle();
+        }
+
         Transform arrival = quickTravelTransform.OrNull() ?? Transform;
         Vector3 place = Physics.Look(arrival.Position, -Transform.Up, out RayHit hit, maxDistanceToCheck, layer)
             ? hit.Point + (Transform.Up * Above) : arrival.Position;
         traveller.SetPose(place, arrival.Rotation);
         if (traveller.Object.Get<Rigidbody>() is { } body)
         {
-            body.Velocity = Vector3.Zero;
+            body.Velocity = body.AngularVelocity = Vector3.Zero;
         }
+
+        walker?.setPlayerVelocityToZero();
 
         if (Get<mapObjectInformation>() is { } here)
         {

@@ -32,12 +32,22 @@ public sealed class mapEye : ComponentPart<mapSystem>
     internal float up => heading;
 
     /// <summary>Back to the player.</summary>
-    public void recenterCameraPosition() => destination = playerPlace;
+    public void recenterCameraPosition()
+    {
+        Owner.place.showPlayer();
+        destination = playerPlace;
+    }
 
     public void enableOrDisableMapRotation(bool state) => rotateMap = state;
 
-    /// <summary>The map shows another plane of the world, for levels that are played from the side.</summary>
-    public void setMapOrientation(mapSystem.mapCameraMovement type) => changePlane(type, jumps: true);
+    /// <summary>The map shows another plane of the world, for levels that are played from the side, with the plan that was drawn for it.</summary>
+    public void setMapOrientation(mapSystem.mapCameraMovement type)
+    {
+        if (!Owner.place.goToPlane(type))
+        {
+            changePlane(type, jumps: true);
+        }
+    }
 
     /// <summary>The corners of the floor.</summary>
     internal (Vector2 Low, Vector2 High) corners => (low, high);
@@ -45,8 +55,9 @@ public sealed class mapEye : ComponentPart<mapSystem>
     /// <summary>Width and height of the floor in metres.</summary>
     internal Vector2 extent => high - low;
 
-    /// <summary>Where the player looks, clockwise from north.</summary>
-    internal float playerHeading => mapSheets.directionOf((Owner.playerCameraManager.OrNull()?.getMainCamera().OrNull()?.Transform ?? Owner.player!).Forward);
+    /// <summary>Where the player looks, clockwise from north. A camera that he doesn't turn says nothing about that, but the character does.</summary>
+    internal float playerHeading => mapSheets.directionOf(
+        (Owner.playerCameraManager.OrNull() is { } view && view.modes.isCameraTypeFree() && view.getMainCamera().OrNull() is { } camera ? camera.Transform : Owner.player!).Forward);
 
     internal Vector2 playerPlace => mapSheets.flatten(Owner.player!.Position, mapCameraMovementType);
 

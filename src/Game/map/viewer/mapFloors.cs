@@ -11,6 +11,7 @@ public sealed class mapFloors : ComponentPart<mapSystem>
     private float untilLook;
     private int playerBuilding;
     private int playerFloor;
+    private (int building, int floor) nearest = (-1, -1);
 
     /// <summary>The map finds building and floor by the player's place. Else triggers tell them, see <see cref="mapCreator.changeCurrentFloor"/>.</summary>
     public bool getClosestFloorToPlayerByDistance = true;
@@ -84,6 +85,19 @@ public sealed class mapFloors : ComponentPart<mapSystem>
         }
     }
 
+    /// <summary>The player is now in the building whose plan shows this plane. False if there is none.</summary>
+    internal bool goToPlane(mapSystem.mapCameraMovement plane)
+    {
+        int building = Owner.map is { } map ? map.buildingList.FindIndex(one => one.mapCameraMovementType == plane) : -1;
+        if (building < 0 || level.buildingList[playerBuilding].mapCameraMovementType == plane)
+        {
+            return false;
+        }
+
+        goTo(building, Math.Max(0, level.findNearestFloor(building, Owner.player!.Position.Y)));
+        return true;
+    }
+
     internal void begin()
     {
         int named = level.getBuldingIndexByName(currentBuildingName);
@@ -110,8 +124,10 @@ public sealed class mapFloors : ComponentPart<mapSystem>
         {
             Vector3 place = Owner.player!.Position;
             int building = level.findBuilding(place, playerBuilding), floor = level.findNearestFloor(building, place.Y);
-            if (floor >= 0 && (building != playerBuilding || floor != playerFloor))
+            if (floor >= 0 && (building, floor) != nearest)
             {
+                // What a trigger said counts until he comes to yet another floor.
+                nearest = (building, floor);
                 goTo(building, floor);
             }
         }
@@ -119,12 +135,14 @@ public sealed class mapFloors : ComponentPart<mapSystem>
         discover();
     }
 
+    internal void showPlayer() => show(playerBuilding, playerFloor);
+
     /// <summary>Whoever looked elsewhere finds itself again when the map closes.</summary>
     internal void followMenu(bool isOpen)
     {
         if (!isOpen)
         {
-            show(playerBuilding, playerFloor);
+            showPlayer();
         }
     }
 

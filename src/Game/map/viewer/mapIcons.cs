@@ -98,6 +98,10 @@ public sealed class mapIcons : ComponentPart<mapSystem>
 
         made.Object.Name = mark.target.Name;
         icons.Add(new mapIcon(mark, kind, made));
+        if (index < 0)
+        {
+            mark.target.Get<mapObjectInformation>()?.checkEventOnChangeFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex);
+        }
     }
 
     internal void forget(mark mark) => drop(icons.FindIndex(icon => icon.mark == mark));

@@ -38,7 +38,12 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     /// <summary>Sets a mark in the middle of the map, for all players.</summary>
     public void placeMark()
     {
-        if (Owner.window.mapOpened)
+        if (Owner.window.mapOpened && Owner.map!.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex) == null)
+        {
+            Scene.Log.Info($"{Object.Path}: the map has no floor on which a mark could be set");
+            Owner.window.openOrCloseMap(false);
+        }
+        else if (Owner.window.mapOpened)
         {
             place(findGround(Owner.eye.middle), Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex);
         }
@@ -213,11 +218,10 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     /// <summary>On the floor; outside of buildings on the ground, however high it is there.</summary>
     private Vector3 findGround(Vector2 at)
     {
-        const float Highest = 200f;
-        mapCreator.buildingInfo building = Owner.map!.buildingList[Owner.place.currentBuildingIndex];
-        float floor = Owner.map.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex)?.height ?? 0f;
+        float floor = Owner.map!.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex)?.height ?? Owner.player!.Position.Y;
         Vector3 place = mapSheets.raise(at, Owner.eye.mapCameraMovementType, Owner.player!.Position with { Y = floor });
-        bool isOutside = Owner.eye.mapCameraMovementType == mapSystem.mapCameraMovement.XZ && building is { isInterior: false, buildingFloorsList.Count: 1 };
-        return isOutside && Physics.Look(place with { Y = floor + Highest }, Vector3.Down, out RayHit hit, Highest * 2f) ? hit.Point : place;
+        bool isOutside = Owner.eye.mapCameraMovementType == mapSystem.mapCameraMovement.XZ
+            && !Owner.map.buildingList[Owner.place.currentBuildingIndex].isInterior && mapRelief.find(Scene) != null;
+        return isOutside && visibleGround.find(Scene, at, out RayHit hit) ? hit.Point : place;
     }
 }

@@ -18,6 +18,7 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
     [Part] internal readonly mapCompass compass = new();
 
     private markRegister? register;
+    private Transform? followed;
 
     [Partner] public playerController? playerControllerManager;
     [Partner] public playerCamera? playerCameraManager;
@@ -40,7 +41,7 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
     }
 
     /// <summary>Whom the map follows: the character, or what it steers from afar.</summary>
-    [NotLevelData] public Transform? player { get; private set; }
+    [NotLevelData] public Transform? player => followed.OrNull() ?? playerControllerManager.OrNull()?.occupation.presence;
 
     public bool isOverlay => false;
 
@@ -52,7 +53,9 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
     /// <summary>Real ones since the last frame: the map is as quick in slow motion.</summary>
     internal float seconds => Scene.Interface.FrameSeconds;
 
-    public void setNewObjectToFollow(SceneObject newObject) => player = newObject.Transform;
+    /// <summary>The map follows this, whatever the player does; the character itself ends that.</summary>
+    public void setNewObjectToFollow(SceneObject newObject) =>
+        followed = newObject == playerControllerManager.OrNull()?.Object ? null : newObject.Transform;
 
     public void showHudPart(bool state)
     {
@@ -89,7 +92,6 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
 
     protected override void OnStart()
     {
-        player = player.OrNull() ?? playerControllerManager.OrNull()?.Transform;
         if (map is { } level && player.IsAlive())
         {
             level.addNewPlayer(this, player.Object);

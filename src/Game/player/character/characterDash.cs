@@ -26,7 +26,8 @@ public sealed class characterDash : characterPart
 
     public void inputAirDash()
     {
-        if (Owner.canAnswerInput() && airDashEnabled && !Owner.floating.gravityPowerActive && !Owner.footing.playerOnGround && !isAboutToLeave)
+        if (Owner.canAnswerInput() && airDashEnabled && !Owner.floating.gravityPowerActive && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn()
+            && !Owner.footing.playerOnGround && !isAboutToLeave)
         {
             doAirDash();
         }

@@ -38,6 +38,9 @@ public sealed class characterFallDamage : characterPart
         lastPlaceInAir = Transform.Position;
     }
 
+    /// <summary>Somebody has put the character at rest: what it fell before is over.</summary>
+    internal void forgetFall() => landingVelocity = Vector3.Zero;
+
     internal void checkFallDamage()
     {
         float timeInAir = MathF.Abs(Time.Since(Owner.fall.lastTimeFalling));

@@ -59,6 +59,11 @@ public sealed class characterFlight : characterPart
     public void enableOrDisableFlyingMode(bool state, float force, float newAirControl, float newAirSpeed, float turboSpeed)
     {
         isGettingUp = flyModeActive && !state;
+        if (isGettingUp)
+        {
+            Owner.fall.setLastTimeFalling();
+        }
+
         if (state && Owner.footing.playerOnGround)
         {
             body.AddForce(Transform.Up * TakeOffSpeed, ForceMode.VelocityChange);

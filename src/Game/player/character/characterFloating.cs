@@ -67,7 +67,7 @@ public sealed class characterFloating : characterPart
         }
 
         changeFloating(state);
-        Owner.playerCameraManager.OrNull()?.changeCameraFov(false);
+        changeFreeFloatingMovementVelocity(false);
         Owner.IKSystemManager.OrNull()?.setIKBodyState(state, "Free Floating Mode");
         setFootStepManagerState(state);
     }
@@ -123,7 +123,7 @@ public sealed class characterFloating : characterPart
 
     public void inputSetChangeFreeFloatingMovementSpeeState(bool state)
     {
-        if (Owner.canAnswerInput() && freeFloatingModeOn)
+        if (state ? Owner.canAnswerInput() && freeFloatingModeOn : movementSpeedIncreased)
         {
             changeFreeFloatingMovementVelocity(state);
         }

@@ -39,16 +39,7 @@ public sealed class characterGait : characterPart
     /// <summary>Lasts while held, or changes with each press.</summary>
     public void inputSetIncreaseMovementSpeedState(bool state)
     {
-        if (!Owner.canAnswerInput() || !increaseWalkSpeedEnabled)
-        {
-            return;
-        }
-
-        if (holdButtonToKeepIncreasedWalkSpeed)
-        {
-            setIncreaseMovementSpeedState(state);
-        }
-        else if (state)
+        if (state ? Owner.canAnswerInput() && increaseWalkSpeedEnabled : holdButtonToKeepIncreasedWalkSpeed && increaseWalkSpeedActive)
         {
             increaseWalkSpeedActive = !increaseWalkSpeedActive;
             setIncreaseMovementSpeedState(increaseWalkSpeedActive);

@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>Driving, and using devices.</summary>
 public sealed class characterOccupation : characterPart
 {
+    private SceneObject? controlled;
+
     public bool canGetOnVehicles;
     public bool canDrive;
 
@@ -21,6 +23,9 @@ public sealed class characterOccupation : characterPart
     internal bool canLeaveDevice => usingDevice && (!driving || Owner.activity.isFree(claims.playerMenu));
 
     public bool overridingElement { get; private set; }
+
+    /// <summary>Where the player is for all that follows him, such as map and signs: in a vehicle driven from afar, a body that he controls, or here.</summary>
+    public Transform presence => (drivingRemotely ? currentVehicle : overridingElement ? controlled : null).OrNull()?.Transform ?? Owner.Transform;
 
     /// <summary>Lasts as long as the vehicle, if nobody ends it sooner.</summary>
     public void setDrivingState(bool state, SceneObject? newVehicle)
@@ -65,7 +70,18 @@ public sealed class characterOccupation : characterPart
 
     public bool isUsingDevice() => usingDevice;
 
-    public void setOverridingElementState(bool state) => overridingElement = state;
+    public void setOverridingElementState(bool state)
+    {
+        overridingElement = state;
+        controlled = null;
+    }
+
+    /// <summary>The player is in control of another body, until <see cref="setOverridingElementState"/> ends it.</summary>
+    internal void control(SceneObject body)
+    {
+        overridingElement = true;
+        controlled = body;
+    }
 
     public bool isOverridingElement() => overridingElement;
 }

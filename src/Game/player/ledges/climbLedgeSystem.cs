@@ -134,11 +134,13 @@ public sealed partial class climbLedgeSystem : Component
         {
             drop.search();
         }
-        else if (grip.isReady && (!onlyGrabLedgeIfMovingForward || drop.hasWalked || !character.isPlayerMoving(0f)))
+        else if (grip.isReady && (!onlyGrabLedgeIfMovingForward || drop.hasWalked || isMovingForward))
         {
             search();
         }
     }
+
+    private bool isMovingForward => Vector3.Dot(character.getMoveInputDirection(), Transform.Forward) > 0f;
 
     private void search()
     {

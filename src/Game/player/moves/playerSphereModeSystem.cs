@@ -94,7 +94,16 @@ public sealed class playerSphereModeSystem : Component
 
     private void putAway()
     {
-        sphereVehicle!.SetActive(false);
+        if (vehicleManager!.hull.destroyed)
+        {
+            // Its pieces lie and fade by themselves; the next one is a new one.
+            vehicleManager = null;
+        }
+        else
+        {
+            sphereVehicle!.SetActive(false);
+        }
+
         playerManager.OrNull()?.enableOrDisableSphereMode(false);
         usingDevicesManager.OrNull()?.setUseDeviceButtonEnabledState(true);
     }

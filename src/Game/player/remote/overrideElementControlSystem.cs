@@ -219,7 +219,7 @@ public sealed class overrideElementControlSystem : Component
         statesManager.OrNull()?.neutral.settle();
         driver?.setControllerMesh(target);
         playerControllerManager.OrNull()?.occupy(this, hidePlayerWhileControlling ? Taken | Hidden : Taken, interrupt: stopOverride);
-        playerControllerManager.OrNull()?.setOverridingElementState(true);
+        playerControllerManager.OrNull()?.occupation.control(target);
         showBesideView(true);
         map.setPreOverrideControlState(true);
         if (map.getOverrideCameraControllerManager() is { } rig)

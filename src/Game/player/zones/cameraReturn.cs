@@ -16,6 +16,9 @@ public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAn
     private Vector3 previousCameraPosition;
     private Routine? way;
 
+    /// <summary>Who is paused once more is still away from the place to come back to.</summary>
+    private bool isDetached;
+
     /// <summary>Glides the camera back to its place; then the player goes on.</summary>
     public void resetCameraPosition()
     {
@@ -50,6 +53,12 @@ public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAn
         }
 
         StopRoutine(way);
+        if (isDetached)
+        {
+            return;
+        }
+
+        isDetached = true;
         previousCameraParent = moved.Parent;
         previousCameraPosition = moved.LocalPosition;
         moved.SetParent(null, keepPose: true);
@@ -58,8 +67,9 @@ public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAn
     internal void attachAtOnce()
     {
         StopRoutine(way);
-        if (cameraIsMoved && findCamera() is { } moved && previousCameraParent.IsAlive())
+        if (isDetached && findCamera() is { } moved && previousCameraParent.IsAlive())
         {
+            isDetached = false;
             moved.SetParent(previousCameraParent, keepPose: true);
             moved.LocalPosition = previousCameraPosition;
             moved.LocalRotation = Quaternion.Identity;
@@ -73,6 +83,7 @@ public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAn
         setCameraDirection();
         if (findCamera() is { } moved && previousCameraParent.IsAlive())
         {
+            isDetached = false;
             moved.SetParent(previousCameraParent, keepPose: true);
             float distance = Vector3.Distance(moved.Position, previousCameraParent.Position);
             float part = distance > 0.001f && resetCameraPositionSpeed > 0f ? resetCameraPositionSpeed / distance : float.PositiveInfinity;

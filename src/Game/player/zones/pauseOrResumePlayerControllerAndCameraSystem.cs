@@ -29,8 +29,14 @@ public sealed partial class pauseOrResumePlayerControllerAndCameraSystem : Compo
 
     public void setCurrentUser(SceneObject player) => getCurrentPlayer(player);
 
+    /// <summary>Whom it still holds it lets go for the other one.</summary>
     public void getCurrentPlayer(SceneObject player)
     {
+        if (playerComponentsPaused && character.IsAlive() && player != currentPlayer)
+        {
+            resume();
+        }
+
         currentPlayer = player;
         character = player.Get<playerController>();
     }

@@ -42,7 +42,12 @@ public sealed partial class consoleMode : Component
             pauseManager.OrNull()?.letGo(this);
         }
 
-        mainGameManager.OrNull()?.setGamePauseState(state);
+        // Whoever plays beside the one who types goes on.
+        if (playerInput.OrNull()?.isAlone != false)
+        {
+            mainGameManager.OrNull()?.setGamePauseState(state);
+        }
+
         playerInput.OrNull()?.setPlayerInputEnabledState(!state);
         typing.stopDeletingText();
 

@@ -119,7 +119,7 @@ public sealed partial class menuPause
     /// <summary>Who plays alone may take any device.</summary>
     internal MenuDevices findDevices()
     {
-        if (!options.playerInput.IsAlive() || mainGameManager.OrNull()?.charactersManager.OrNull()?.playerList.Count is null or <= 1)
+        if (!options.playerInput.IsAlive() || options.playerInput.isAlone)
         {
             return MenuDevices.All;
         }

@@ -9,7 +9,6 @@ public sealed class pauseState : ComponentPart<menuPause>
     public AudioClip? resumeSound;
     public List<menuPause.submenuInfo> submeneInfoList = [];
 
-    private bool pauseCalledFromGameManager;
     private long frameOfOtherPlayersPause = -1;
 
     public bool gamePaused { get; private set; }
@@ -43,60 +42,7 @@ public sealed class pauseState : ComponentPart<menuPause>
     }
 
     /// <summary>Pauses or resumes the game for all players. Open player menus close first.</summary>
-    public void pause()
-    {
-        if (!canChange())
-        {
-            return;
-        }
-
-        if (Owner.activity.anybodyClaims(claims.pauseKey))
-        {
-            if (!pauseCalledFromGameManager)
-            {
-                Owner.activity.interrupt(claims.pauseKey);
-            }
-
-            return;
-        }
-
-        // Asked before the menus close, since closing them changes the answer.
-        bool menuWasOpen = Owner.playerMenuActive;
-        Owner.menus.closeAll();
-        if (menuWasOpen && Owner.closeOnlySubMenuIfOpenOnEscape && !pauseCalledFromGameManager)
-        {
-            return;
-        }
-
-        gamePaused = !gamePaused;
-        if (!gamePaused && subMenuActive)
-        {
-            // Another player, or a button on the page itself, lets the game go on.
-            leaveSubMenu();
-        }
-
-        Owner.mainGameManager.OrNull()?.setGamePauseState(gamePaused);
-        if (!pauseCalledFromGameManager)
-        {
-            Owner.mainGameManager.OrNull()?.setCharactersManagerPauseState(gamePaused);
-        }
-
-        Scene.Audio.IsPaused = gamePaused;
-        pauseMenu.OrNull()?.SetActive(gamePaused);
-        Scene.Audio.PlayOnce(gamePaused || pauseCalledFromGameManager ? null : resumeSound, 0.5f);
-        Owner.refreshClaims();
-        Owner.input.OrNull()?.setPauseState(gamePaused);
-        stopOrStartTime();
-        Owner.shade.fadeScreenActive = false;
-        if (Owner.useBlurUIPanelOnPause)
-        {
-            Owner.blur.changeBlurUIPanelValue(gamePaused, Owner.pauseMenuParent, true);
-        }
-
-        Owner.playerControllerManager.OrNull()?.setGamePausedState(gamePaused);
-        Owner.mainWeaponsManager.OrNull()?.setGamePausedState(gamePaused);
-        pauseCalledFromGameManager &= gamePaused;
-    }
+    public void pause() => change(isToldByOther: false);
 
     /// <summary>A gamepad's way out of whatever is open. It never pauses the game.</summary>
     public void inputGoBack()
@@ -124,9 +70,8 @@ public sealed class pauseState : ComponentPart<menuPause>
         }
 
         frameOfOtherPlayersPause = Time.FrameCount;
-        pauseCalledFromGameManager = true;
         gamePaused = !state;
-        pause();
+        change(isToldByOther: true);
     }
 
     public bool isMenuPaused() => gamePaused;
@@ -141,6 +86,60 @@ public sealed class pauseState : ComponentPart<menuPause>
                 menu.menuEvent.Raise();
             }
         }
+    }
+
+    private void change(bool isToldByOther)
+    {
+        if (!canChange())
+        {
+            return;
+        }
+
+        if (Owner.activity.anybodyClaims(claims.pauseKey))
+        {
+            if (!isToldByOther)
+            {
+                Owner.activity.interrupt(claims.pauseKey);
+            }
+
+            return;
+        }
+
+        // Asked before the menus close, since closing them changes the answer.
+        bool menuWasOpen = Owner.playerMenuActive;
+        Owner.menus.closeAll();
+        if (menuWasOpen && Owner.closeOnlySubMenuIfOpenOnEscape && !isToldByOther)
+        {
+            return;
+        }
+
+        gamePaused = !gamePaused;
+        if (!gamePaused && subMenuActive)
+        {
+            // Another player, or a button on the page itself, lets the game go on.
+            leaveSubMenu();
+        }
+
+        Owner.mainGameManager.OrNull()?.setGamePauseState(gamePaused);
+        if (!isToldByOther)
+        {
+            Owner.mainGameManager.OrNull()?.setCharactersManagerPauseState(gamePaused);
+        }
+
+        Scene.Audio.IsPaused = gamePaused;
+        pauseMenu.OrNull()?.SetActive(gamePaused);
+        Scene.Audio.PlayOnce(gamePaused || isToldByOther ? null : resumeSound, 0.5f);
+        Owner.refreshClaims();
+        Owner.input.OrNull()?.setPauseState(gamePaused);
+        stopOrStartTime();
+        Owner.shade.fadeScreenActive = false;
+        if (Owner.useBlurUIPanelOnPause)
+        {
+            Owner.blur.changeBlurUIPanelValue(gamePaused, Owner.pauseMenuParent, true);
+        }
+
+        Owner.playerControllerManager.OrNull()?.setGamePausedState(gamePaused);
+        Owner.mainWeaponsManager.OrNull()?.setGamePausedState(gamePaused);
     }
 
     /// <summary>The dead can't pause the game. Who died while his own menu was still open can close it.</summary>

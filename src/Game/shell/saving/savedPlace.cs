@@ -3,8 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>Where the player stands when a saved game is loaded: one scene writes it down, the next one reads it.</summary>
 public sealed class savedPlace : ComponentPart<gameManager>
 {
-    /// <summary>Metres between two who start together.</summary>
-    private const float PlaceForOne = 1.2f;
+    private const float BodyRadius = 0.35f;
+
+    /// <summary>Metres between two who start together, and between two in a lift.</summary>
+    private static readonly float[] Distances = [1.2f, 0.75f];
 
     /// <summary>Metres.</summary>
     private const float HarmlessFall = 2f;
@@ -144,13 +146,19 @@ public sealed class savedPlace : ComponentPart<gameManager>
     internal Vector3 findPlaceBeside(Vector3 position, Quaternion rotation)
     {
         Vector3 up = rotation.Rotate(Vector3.UnitY), chest = position + up;
-        foreach (Vector3 direction in new[] { Vector3.Right, Vector3.Left, Vector3.Back, Vector3.Forward })
+
+        // Glass, which eyes look through.
+        LayerMask walls = layer | LayerMask.Of(Scene.Project.FindLayer("Ignore Rays") ?? 0);
+        foreach (float distance in Distances)
         {
-            Vector3 aside = rotation.Rotate(direction);
-            if (!Physics.Look(chest, aside, out _, PlaceForOne + 0.5f, layer)
-                && Physics.Look(chest + (aside * PlaceForOne), -up, out RayHit ground, 2f, layer))
+            foreach (Vector3 direction in new[] { Vector3.Right, Vector3.Left, Vector3.Back, Vector3.Forward })
             {
-                return ground.Point;
+                Vector3 aside = rotation.Rotate(direction);
+                if (!Physics.Look(chest, aside, out _, distance + BodyRadius, walls)
+                    && Physics.Look(chest + (aside * distance), -up, out RayHit ground, 2f, layer))
+                {
+                    return ground.Point;
+                }
             }
         }
 

@@ -17,6 +17,7 @@ public sealed partial class vehicleCameraController : Component
     /// <summary>The driver may change the view.</summary>
     public bool cameraChangeEnabled = true;
     public bool followVehiclePosition = true;
+    public bool zoomEnabled = true;
 
     [Partner] public IKDrivingSystem? IKDrivingManager;
     [Partner] public vehicleHUDManager? hudManager;
@@ -89,11 +90,13 @@ public sealed partial class vehicleCameraController : Component
 
     public void inputZoom()
     {
-        if (canAnswer() && driver!.state.canUseZoom)
+        if (canAnswer() && zoomEnabled && driver!.state.canUseZoom)
         {
             driver.isZooming = !driver.isZooming;
         }
     }
+
+    public void disableZoom() => driver?.isZooming = false;
 
     /// <summary>The next view that is enabled.</summary>
     public void changeCameraPosition()
@@ -158,9 +161,13 @@ public sealed partial class vehicleCameraController : Component
         if (onlookers.Find(onlooker => onlooker.passenger == passenger) is { } found)
         {
             onlookers.Remove(found);
-            driver = driver == found ? null : driver;
-            usingBoost(false, "");
-            cameraPaused &= driver != null;
+            if (driver == found)
+            {
+                driver = null;
+                cameraPaused = false;
+                usingBoost(false, "");
+            }
+
             found.end();
         }
     }
@@ -223,6 +230,18 @@ public sealed partial class vehicleCameraController : Component
         public float newCameraFov = 60f;
         public bool canUseZoom = true;
         public float zoomFovValue = 17f;
+
+        /// <summary>How quickly the view widens and narrows.</summary>
+        public float zoomSpeed = 6f;
+
+        /// <summary>Degrees for each unit of the look while zoomed.</summary>
+        public float rotationSpeedZoomIn = 1.7f;
+
+        /// <summary>The view glides here from the one before; else it jumps.</summary>
+        public bool smoothTransition = true;
+
+        /// <summary>Looks north however the vehicle turns, as on a map.</summary>
+        public bool useIdentityRotation;
 
         /// <summary>The cursor may be freed here, for panels in the cockpit.</summary>
         public bool canUnlockCursor;

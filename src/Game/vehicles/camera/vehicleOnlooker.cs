@@ -69,7 +69,14 @@ internal sealed class vehicleOnlooker(
             distance = next.distance;
             angle = Vector2.Zero;
             isZooming = false;
-            cut.begin(from, find(0f));
+            if (next.smoothTransition)
+            {
+                cut.begin(from, find(0f));
+            }
+            else
+            {
+                cut.finish();
+            }
         }
 
         passenger.playerControllerManager.OrNull()?.changeHeadScale(isFirstPerson);
@@ -88,7 +95,7 @@ internal sealed class vehicleOnlooker(
 
     private void turn(Vector2 push, float deltaTime)
     {
-        push *= camera.rotationSpeed * (isZooming ? 0.4f : 1f);
+        push *= isZooming ? state.rotationSpeedZoomIn : camera.rotationSpeed;
         sinceTouched = push.LengthSquared() > 0.001f ? 0f : sinceTouched + deltaTime;
         float pitch = Maths.Clamp(angle.Y - push.Y, -state.xLimits.X - state.pitch, state.xLimits.Y - state.pitch);
         if (isFirstPerson)
@@ -129,6 +136,7 @@ internal sealed class vehicleOnlooker(
         }
 
         ahead = camera.behind.follow(ahead.OnPlane(up).Normalized(), up, state.cameraFixed ? 10f : sinceTouched, deltaTime);
+        ahead = state.useIdentityRotation && Vector3.UnitZ.OnPlane(up) is { } north && north.LengthSquared() > 0.01f ? north.Normalized() : ahead;
         angle *= 1f - rest;
         Quaternion direction = Rotation.Look(ahead, up);
         Vector3 pivot = camera.clearance.findPivot(followed, direction.Rotate(state.pivot with { X = 0f }));
@@ -151,7 +159,7 @@ internal sealed class vehicleOnlooker(
         float wanted = isZooming ? state.zoomFovValue : usual + camera.pull.widening;
         if (rig.loan.isAway && rig.mainCamera.IsAlive())
         {
-            rig.mainCamera.FieldOfView = Maths.Lerp(rig.mainCamera.FieldOfView, wanted, pace.glide(6f, deltaTime));
+            rig.mainCamera.FieldOfView = Maths.Lerp(rig.mainCamera.FieldOfView, wanted, pace.glide(state.zoomSpeed, deltaTime));
         }
     }
 }

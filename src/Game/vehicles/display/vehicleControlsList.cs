@@ -13,6 +13,8 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
     /// <summary>Its key opens the window, and closes it too.</summary>
     private const string OpeningAction = "Vehicle Controls";
 
+    private const string CursorAction = "Free Cursor";
+
     private readonly List<SceneObject> actionList = [];
     private long frameOfOpening;
 
@@ -83,12 +85,12 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
         {
             foreach (inputActionManager.Axes action in group.axes)
             {
-                if (action.showInControlsMenu && !actionList.Exists(row => row.Name == action.Name))
+                if (action.showInControlsMenu && !isRefused(action.Name) && !actionList.Exists(row => row.Name == action.Name))
                 {
                     inputManager.Axes? known = actions.input.OrNull()?.actions.find(action.Name);
                     string words = known?.words.Length > 0 ? known.words : action.Name;
                     addRow(action.Name, words);
-                    if (known?.touchButtonName.Length > 0)
+                    if (known?.touchButtonName.Length > 0 || action.Name == CursorAction)
                     {
                         line.Add($"{words}  {{{action.Name}}}");
                     }
@@ -106,6 +108,15 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
             showLine(drivingKeys, line);
         }
     }
+
+    /// <summary>Every vehicle has these keys, but not each one allows what they do.</summary>
+    private bool isRefused(string action) => Owner.driven.currentVehicleHUDManager is { } vehicle && action switch
+    {
+        CursorAction => !vehicle.canUnlockCursor,
+        "Eject" => !vehicle.canEjectFromVehicle,
+        "Self-Destruct" => !vehicle.canUseSelfDestruct,
+        _ => false,
+    };
 
     /// <summary>Many keys take two lines.</summary>
     private void showLine(keyHint sign, List<string> line)

@@ -57,7 +57,10 @@ public sealed partial class vehicleInterface : Component
         {
             element.originalBoolValue = element.currentBoolValue;
             show(element, element.currentBoolValue);
-            listen(element);
+            if (!interfaceElementList.Exists(other => other.uiElement == element.uiElement && interfaceElementList.IndexOf(other) < interfaceElementList.IndexOf(element)))
+            {
+                listen(element);
+            }
         }
 
         panels.remember();

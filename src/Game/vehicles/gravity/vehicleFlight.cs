@@ -10,6 +10,15 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     public bool shakeCameraOnHighFallSpeed = true;
     public float minSpeedToShakeCamera = 10f;
 
+    /// <summary>The part of its speed along a surface with which it drives on there.</summary>
+    private const float Kept = 0.6f;
+
+    /// <summary>Seconds after which it is off the ground from which it was launched.</summary>
+    private const float SecondsToLeave = 0.4f;
+
+    /// <summary>Metres beyond a touched edge at which one looks for its surface.</summary>
+    private const float Within = 0.15f;
+
     private Vector3 forwardAxisMovement;
     private double launchedAt;
     private bool isFalling;
@@ -22,12 +31,14 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
 
     public bool accelerating { get; private set; }
 
+    private bool hasLeft => Time.Now > launchedAt + SecondsToLeave;
+
     public bool checkDownSpeedActive { get; private set; } = true;
 
     public void setCheckDownSpeedActiveState(bool state) => checkDownSpeedActive = state;
 
     /// <summary>Launches it, or brings it back to where the world falls.</summary>
-    public void inputToggleGravityControl() => inputEnableOrDisableGravityControl(!hasOwnGravity);
+    public void inputToggleGravityControl() => inputEnableOrDisableGravityControl(!hasOwnGravity && Owner.isUsingRegularGravity());
 
     public void inputEnableOrDisableGravityControl(bool state)
     {
@@ -116,10 +127,42 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         float reach = Owner.settings.vehicleRadius + (way.Length() * Time.Delta);
         if (way.LengthSquared() > 1f && Owner.footing.look(Owner.body.WorldCentreOfMass, way, reach, out RayHit hit))
         {
-            end();
-            Owner.footing.land(hit);
-            hasOwnGravity = !Maths.Approximately(hit.Normal, Owner.regularGravity);
-            Owner.turning.begin(hit.Normal, Vector3.Zero);
+            land(hit);
+        }
+        else if (hasLeft && Owner.footing.look(Owner.body.WorldCentreOfMass, -Owner.vehicle.Up, Owner.settings.rayDistance, out hit))
+        {
+            // Its wheels are down again, or they roll along what it only grazes.
+            land(hit);
+        }
+    }
+
+    /// <summary>It grazed something: there it stays.</summary>
+    internal void touch(Collision collision)
+    {
+        if (!powerActivated || !hasLeft || collision.Points.Count == 0)
+        {
+            return;
+        }
+
+        Vector3 centre = Owner.body.WorldCentreOfMass, way = collision.Points[0] - (collision.Normal * Within) - centre;
+        if (Owner.footing.look(centre, way, way.Length() + Within, out RayHit hit))
+        {
+            land(hit);
+        }
+    }
+
+    private void land(in RayHit hit)
+    {
+        end();
+        Owner.footing.land(hit);
+        hasOwnGravity = !Maths.Approximately(hit.Normal, Owner.regularGravity);
+        if (Maths.Approximately(hit.Normal, Owner.currentNormal))
+        {
+            Owner.pull();
+        }
+        else
+        {
+            Owner.turning.begin(hit.Normal, Owner.body.Velocity.OnPlane(hit.Normal) * Kept);
         }
     }
 

@@ -90,6 +90,13 @@ public sealed partial class vehicleGravityControl : Component
         setNormal(normal);
     }
 
+    /// <summary>A loaded game begins with this up.</summary>
+    internal void beginWith(Vector3 normal)
+    {
+        (startWithNewGravity, useVehicleRotation, adjustRotationToSurfaceFound) = (true, false, false);
+        newGravityToStart = normal;
+    }
+
     /// <summary>From now on it falls the other way.</summary>
     internal void setNormal(Vector3 normal)
     {
@@ -126,6 +133,10 @@ public sealed partial class vehicleGravityControl : Component
         turning.advance();
         flight.advance();
     }
+
+    protected override void OnCollisionEnter(Collision collision) => flight.touch(collision);
+
+    protected override void OnCollisionStay(Collision collision) => flight.touch(collision);
 
     protected override void OnDisable()
     {

@@ -11,7 +11,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     private const float Deep = 5f;
     private const float SecondsToThink = 2.5f;
 
-    /// <summary>Says so when somebody gets on or off.</summary>
+    /// <summary>Whenever somebody gets on or off, one of these two says whether the vehicle has a driver now.</summary>
     public bool useEventsOnStateChanged;
     public SceneEvent eventOnGetOn = new();
     public SceneEvent eventOnGetOff = new();
@@ -131,7 +131,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
             return false;
         }
 
-        tellChange(eventOnGetOn);
+        tellChange();
         return true;
     }
 
@@ -142,17 +142,17 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
             bool isInSeat = place == passenger.Transform.Position && seats.handover.find(passenger)!.passengerPhysicallyOnVehicle;
             seats.handover.getOff(passenger, place);
             Owner.ejection.letGo(passenger, isInSeat);
-            tellChange(eventOnGetOff);
+            tellChange();
         }
     }
 
-    private void tellChange(SceneEvent change)
+    private void tellChange()
     {
         refreshDriven();
         passengerGettingOnOffEvent.Raise();
         if (useEventsOnStateChanged)
         {
-            change.Raise();
+            (isVehicleBeingDriven() ? eventOnGetOn : eventOnGetOff).Raise();
         }
     }
 

@@ -43,6 +43,12 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
     /// <summary>Everybody flies out upwards, alive.</summary>
     internal void ejectAll(float force, bool floats)
     {
+        if (Owner.IKDrivingManager.OrNull()?.loss is not { } loss)
+        {
+            return;
+        }
+
+        floats |= loss.activateFreeFloatingModeOnEject;
         Vector3 velocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
         foreach (SceneObject passenger in leaveAll())
         {
@@ -50,7 +56,7 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
             passenger.Get<playerController>()?.ejectPlayerFromVehicle(force);
             if (floats && passenger.Get<playerController>() is { usedByAI: false })
             {
-                passenger.Get<gravitySystem>()?.setfreeFloatingModeOnStateWithDelay(0.5f, true);
+                passenger.Get<gravitySystem>()?.setfreeFloatingModeOnStateWithDelay(loss.activateFreeFloatingModeOnEjectDelay, true);
             }
         }
     }

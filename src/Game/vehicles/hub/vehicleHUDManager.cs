@@ -105,6 +105,7 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     {
         spots.prepare();
         smoke.prepare();
+        smoke.follow();
         fuel.prepare();
         boarding.refreshDriven();
     }

@@ -26,9 +26,9 @@ public sealed partial class IKDrivingSystem
         /// <summary>The body sways in curves and shakes at collisions.</summary>
         public bool shakePlayerBodyOnCollision;
         public Transform? playerBodyParent;
-        public float stabilitySpeed;
-        public float shakeSpeed;
-        public float shakeFadeSpeed;
+        public float stabilitySpeed = 10f;
+        public float shakeSpeed = 22f;
+        public float shakeFadeSpeed = 4f;
         public Vector3 forceDirection = Vector3.One;
         public Vector3 forceDirectionMinClamp = new(-60f);
         public Vector3 forceDirectionMaxClamp = new(60f);

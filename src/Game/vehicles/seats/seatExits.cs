@@ -21,7 +21,7 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
 
     /// <summary>Where a seated character can stand when it gets off now; null if there is no room on either side.</summary>
     public Vector3? getPassengerGetOffPosition(SceneObject currentPassenger) =>
-        Owner.choice.getIKVehiclePassengerInfo(currentPassenger) is { } info ? findPlaceBeside(info) : null;
+        Owner.choice.getIKVehiclePassengerInfo(currentPassenger) is { } info ? findPlaceBeside(info) + clear(currentPassenger) : null;
 
     /// <summary>The same for whoever would sit there.</summary>
     internal Vector3? findPlaceBeside(IKDrivingSystem.IKDrivingInformation info)
@@ -42,6 +42,19 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
         IKDrivingSystem.seatInfo info = seat.vehicleSeatInfo;
         Transform? side = info.getOffPlace == IKDrivingSystem.getOffSide.right ? info.rightGetOffPosition : info.leftGetOffPosition;
         return (side.OrNull() ?? info.seatTransform.OrNull() ?? Transform).Position;
+    }
+
+    /// <summary>Whoever keeps his own up hangs from a ceiling by his head, and beside a wall by his shoulder, before he falls.</summary>
+    private Vector3 clear(SceneObject passenger)
+    {
+        if (Owner.vehicleGravityManager is not { changeDriverGravityWhenGetsOff: false } || passenger.Get<playerController>() is not { } character)
+        {
+            return Vector3.Zero;
+        }
+
+        Vector3 up = Owner.HUDManager!.currentUp;
+        float leaning = Vector3.Dot(up, character.currentNormal);
+        return leaning > 0.99f ? Vector3.Zero : up * (BodyRadius + (BodyHeight * MathF.Max(0f, -leaning)));
     }
 
     private Vector3? findPlace(IKDrivingSystem.seatInfo seat, bool right, float rise = 0f)

@@ -8,6 +8,10 @@ public sealed class seatLoss : ComponentPart<IKDrivingSystem>
     /// <summary>Newton seconds, upwards: as many metres a second for a character of 1 kg.</summary>
     public float ejectingPlayerForce = 12f;
 
+    /// <summary>Players who are thrown out float after so many seconds.</summary>
+    public bool activateFreeFloatingModeOnEject;
+    public float activateFreeFloatingModeOnEjectDelay = 0.5f;
+
     /// <summary>It also hurts and pushes what is around.</summary>
     public bool useExplosionForceWhenDestroyed;
     public float explosionRadius;

@@ -5,6 +5,7 @@ public sealed class vehicleAim : ComponentPart<vehicleWeaponSystem>
 {
     /// <summary>Where nothing is hit.</summary>
     private const float Far = 300f;
+    private const float FarthestThrow = 70f;
 
     private readonly List<RayHit> hits = [];
 
@@ -22,9 +23,14 @@ public sealed class vehicleAim : ComponentPart<vehicleWeaponSystem>
         }
 
         Ray line = Owner.cursor.isAiming ? Owner.cursor.findLine(rig.mainCamera) : straightAhead(rig.mainCamera);
+        // What stands between the view and the vehicle is no target: the guns would turn back to it.
+        line = line with { Origin = line.Origin + (line.Direction * MathF.Max(0f, Vector3.Dot(Transform.Position - line.Origin, line.Direction))) };
         currentDetectedSurface = cast(line.Origin, line.Direction, out RayHit hit) ? hit.Collider : null;
         pointTargetPosition = currentDetectedSurface != null ? hit.Point : line.Origin + (line.Direction * Far);
     }
+
+    /// <summary>Where something thrown from there should land: nobody throws farther than that.</summary>
+    internal Vector3 findLanding(Vector3 from) => from + (pointTargetPosition - from).ClampLength(FarthestThrow);
 
     /// <summary>The first thing on a line that is no part of the vehicle.</summary>
     internal bool cast(Vector3 origin, Vector3 direction, out RayHit nearest, float length = float.PositiveInfinity)

@@ -6,7 +6,16 @@ public sealed class vehicleAimCursor : ComponentPart<vehicleWeaponSystem>
     /// <summary>Pixels of the screen's design for each unit of the look.</summary>
     public float weaponCursorMovementSpeed = 20f;
 
+    /// <summary>Where the hand doesn't turn the view it moves the cursor.</summary>
+    public bool canRotateWeaponsWithNoCameraInput = true;
+
+    /// <summary>The farthest from the middle, in units of the canvas; else the cursor goes all over the screen.</summary>
+    public bool useWeaponCursorScreenLimit;
+    public float weaponCursorHorizontalLimit;
+    public float weaponCursorVerticalLimit;
+
     private Vector2 place;
+    private double lastNeeded;
 
     /// <summary>The hand moves the cursor.</summary>
     public bool isAiming { get; private set; }
@@ -19,7 +28,8 @@ public sealed class vehicleAimCursor : ComponentPart<vehicleWeaponSystem>
     {
         playerCamera? rig = Owner.driver!.rig;
         bool wasAiming = isAiming;
-        isAiming = !(Owner.vehicleCameraManager.OrNull()?.isTurnedByHand ?? false) || !(rig.OrNull()?.isCameraTypeFree() ?? true);
+        isAiming = canRotateWeaponsWithNoCameraInput && Owner.choice.currentWeapon is { fireWeaponForward: false }
+            && (!(Owner.vehicleCameraManager.OrNull()?.isTurnedByHand ?? false) || !(rig.OrNull()?.isCameraTypeFree() ?? true));
         if (!isAiming || wasAiming != isAiming)
         {
             place = Vector2.Zero;
@@ -28,12 +38,19 @@ public sealed class vehicleAimCursor : ComponentPart<vehicleWeaponSystem>
         if (isAiming && !Owner.isBusy && Owner.driver.playerControllerManager.OrNull()?.getPlayerInput().OrNull() is { } hand)
         {
             Vector2 push = turningHand.steadily(Scene, hand.getHeldLook()) + hand.getMouseMovement();
-            Vector2 half = canvasSize * 0.48f;
+            Vector2 half = useWeaponCursorScreenLimit ? new(weaponCursorHorizontalLimit, weaponCursorVerticalLimit) : canvasSize * 0.48f;
             place = Vector2.Clamp(place + (push * weaponCursorMovementSpeed), -half, half);
         }
 
-        mark.OrNull()?.Element.Offset = place;
+        if (mark is { } image && image.IsAlive())
+        {
+            image.Element.Offset = place;
+            image.Enabled = Owner.choice.currentWeapon is not { disableWeaponCursorWhileNotShooting: true } weapon || Time.Now < lastNeeded + weapon.delayToDisableWeaponCursor;
+        }
     }
+
+    /// <summary>Somebody shoots, or has just taken the weapon.</summary>
+    internal void wake() => lastNeeded = Time.Now;
 
     /// <summary>From the eye through the cursor.</summary>
     internal Ray findLine(Camera camera)
@@ -45,6 +62,7 @@ public sealed class vehicleAimCursor : ComponentPart<vehicleWeaponSystem>
 
     internal void show(vehicleWeaponSystem.vehicleWeapons weapon)
     {
+        wake();
         if (mark is { } image && image.IsAlive())
         {
             Colour colour = weapon.useCustomReticleColor ? weapon.customReticleColor : Colour.White.WithAlpha(0.75f);

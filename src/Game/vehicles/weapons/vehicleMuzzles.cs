@@ -49,8 +49,9 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
         projectile.setProjectileInfo(info);
         if (weapon.launchProjectile)
         {
-            projectile.body.velocity = weapon.useParableSpeed && flies
-                ? throwArc.FindVelocity(Transform, barrel.Position, target, Owner.mainRigidbody.OrNull()?.Gravity ?? Physics.Gravity)
+            // A throw goes in an arc, wherever the barrel points.
+            projectile.body.velocity = weapon.useParableSpeed && !weapon.fireWeaponForward
+                ? throwArc.FindVelocity(Transform, barrel.Position, Owner.aim.findLanding(barrel.Position), Owner.mainRigidbody.OrNull()?.Gravity ?? Physics.Gravity)
                 : rotation.Rotate(Vector3.UnitZ) * weapon.projectileSpeed;
         }
 
@@ -58,9 +59,9 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
         {
             projectile.setEnemy(Owner.locking.findNearest(weapon));
         }
-        else if (weapon.isHommingProjectile && index < Owner.locking.locatedEnemies.Count)
+        else if (weapon.isHommingProjectile && Owner.locking.locatedEnemies is { Count: > 0 } enemies)
         {
-            projectile.setEnemy(Owner.locking.locatedEnemies[index]);
+            projectile.setEnemy(enemies[index % enemies.Count]);
         }
 
         if (weapon.useRayCastShoot)

@@ -22,6 +22,7 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
         if (!holdingButton)
         {
             letGo();
+            Owner.choice.currentWeapon?.lastShoot = double.NegativeInfinity;
         }
     }
 
@@ -43,6 +44,7 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
         }
         else if (weapon.clipSize < 1)
         {
+            Owner.cursor.wake();
             Owner.magazine.tellEmpty(weapon);
         }
         else if (Time.Now < weapon.lastShoot + weapon.fireRate || Owner.magazine.reloading)
@@ -108,12 +110,13 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
             return false;
         }
 
-        return weapon.autoShootTagList.Contains((applyDamage.getCharacterOrVehicle(seen.Object) ?? seen.Object).Tag);
+        return (weapon.shootAtLayerToo && weapon.layerToAutoShoot.Contains(seen.Object.Layer)) || weapon.autoShootTagList.Contains((applyDamage.getCharacterOrVehicle(seen.Object) ?? seen.Object).Tag);
     }
 
     private void fire(vehicleWeaponSystem.vehicleWeapons weapon)
     {
         weapon.lastShoot = Time.Now;
+        Owner.cursor.wake();
         Owner.vehicleCameraManager.OrNull()?.shakeBy(weapon.shootShakeInfo);
         Owner.weaponsEffectsSource.OrNull()?.PlayOnce(weapon.shootSoundEffect, Scene.Random.Range(0.9f, 1f));
         if (weapon.animation.Length > 0)

@@ -32,7 +32,8 @@ public sealed class vehicleTurret : ComponentPart<vehicleWeaponSystem>
     {
         if (!hasBase)
         {
-            aimingCorrectly = true;
+            // Nothing turns its barrels: they shoot where they point.
+            aimingCorrectly = false;
             return;
         }
 

@@ -66,6 +66,10 @@ public sealed partial class vehicleWeaponSystem
         /// <summary>Fires by itself as soon as somebody with one of these tags is aimed at.</summary>
         public bool autoShootOnTag;
         public List<string> autoShootTagList = [];
+
+        /// <summary>At whatever lies on these layers, too.</summary>
+        public bool shootAtLayerToo;
+        public LayerMask layerToAutoShoot;
         public float maxDistanceToRaycast = 100f;
         public AudioClip? shootSoundEffect;
 
@@ -94,6 +98,10 @@ public sealed partial class vehicleWeaponSystem
         public Colour customReticleColor = Colour.White;
         public bool useCustomReticleSize;
         public Vector2 customReticleSize = new(60f, 60f);
+
+        /// <summary>The mark is hidden so many seconds after a shot.</summary>
+        public bool disableWeaponCursorWhileNotShooting;
+        public float delayToDisableWeaponCursor;
 
         /// <summary>Game time of the last shot.</summary>
         [NotLevelData] public double lastShoot = double.NegativeInfinity;

@@ -12,7 +12,7 @@ public sealed partial class vehicleWeaponSystem : Component
     public AudioSource? weaponsEffectsSource;
 
     /// <summary>What shots hit.</summary>
-    public LayerMask layer;
+    public LayerMask layer = LayerMask.Of(0);
     public LayerMask targetForScorchLayer;
 
     [Partner] public vehicleHUDManager? hudManager;
@@ -36,8 +36,8 @@ public sealed partial class vehicleWeaponSystem : Component
     internal passengerComponents? driver =>
         hudManager.OrNull()?.IKDrivingManager.OrNull()?.handover.driver is { isPlayer: true } player ? player : null;
 
-    /// <summary>A menu lies before the driver's eyes.</summary>
-    internal bool isBusy => (driver?.pauseManager.OrNull()?.playerMenuActive ?? false) || (actionManager.OrNull()?.gameCurrentlyPaused ?? false);
+    /// <summary>A menu lies before the driver's eyes, or his hand is at a panel.</summary>
+    internal bool isBusy => hudManager is { menus.cursorUnlocked: true } || (driver?.pauseManager.OrNull()?.playerMenuActive ?? false) || (actionManager.OrNull()?.gameCurrentlyPaused ?? false);
 
     /// <summary>A driver took the weapons, or left them.</summary>
     internal void changeWeaponState(bool state)

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>Keeps each icon of the menu beside its place on the weapon, and a line between them.</summary>
 public sealed class attachmentLines : ComponentPart<weaponAttachmentSystem>
 {
+    /// <summary>Along the screen's upper edge the menus tell their keys.</summary>
+    private const float HeightOfKeys = 46f;
+
     /// <summary>Icons stand beside the weapon instead of on it.</summary>
     public bool useOffsetPanels = true;
 
@@ -60,11 +63,12 @@ public sealed class attachmentLines : ComponentPart<weaponAttachmentSystem>
         }
 
         Rectangle screen = canvas.PixelArea, area = panel.Area;
+        float top = screen.Y + screen.Height - (HeightOfKeys * panel.Transform.Parent!.Scale.Y);
         Vector3 low = panel.Transform.ToWorldPoint(new Vector3(area.X, area.Y, 0f));
         Vector3 high = panel.Transform.ToWorldPoint(new Vector3(area.X + area.Width, area.Y + area.Height, 0f));
         panel.Transform.Position += new Vector3(
             MathF.Max(screen.X - low.X, 0f) + MathF.Min(screen.X + screen.Width - high.X, 0f),
-            MathF.Max(screen.Y - low.Y, 0f) + MathF.Min(screen.Y + screen.Height - high.Y, 0f), 0f);
+            MathF.Max(screen.Y - low.Y, 0f) + MathF.Min(top - high.Y, 0f), 0f);
     }
 
     /// <summary>The line hangs down from its place; turned and stretched it reaches the point.</summary>

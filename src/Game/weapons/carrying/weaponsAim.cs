@@ -53,13 +53,13 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
             Owner.freeFire.disableFreeFireModeState();
         }
 
-        Owner.cursor.enableOrDisableWeaponCursor(state);
         if (aimingInThirdPerson != state)
         {
             Owner.aimLimits.run(state);
         }
 
         setAiming(state);
+        Owner.cursor.enableOrDisableWeaponCursor(state);
         aim(state);
         Owner.aimedBody.activateOrDeactivateAimMode(state);
         Owner.aimedBody.setAimAssistInThirdPersonState();

@@ -8,8 +8,6 @@ public sealed class weaponsModifiers : ComponentPart<playerWeaponsManager>
 {
     public playerWeaponSystem? currentWeaponSystemWithAttachment { get; private set; }
 
-    public bool usingSight { get; private set; }
-
     public void setCurrentWeaponSystemWithAttachment(playerWeaponSystem? weapon) => currentWeaponSystemWithAttachment = weapon;
 
     public void setMagazineSize(int magazineSize) => change(weapon => weapon.setMagazineSize(magazineSize));
@@ -37,11 +35,7 @@ public sealed class weaponsModifiers : ComponentPart<playerWeaponsManager>
 
     public void setOriginalBurstMode() => change(static weapon => weapon.setBurstModeState(weapon.orignalUseBurst));
 
-    public void setUsingSightState(bool state)
-    {
-        usingSight = state;
-        change(weapon => weapon.usingSight = state);
-    }
+    public void setUsingSightState(bool state) => change(weapon => weapon.usingSight = state);
 
     public void setSpreadState(bool state) => change(weapon => weapon.weaponSettings.useProjectileSpread = state);
 

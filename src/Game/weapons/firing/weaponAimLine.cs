@@ -22,7 +22,10 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
 
     internal Quaternion rotation { get; private set; }
 
-    /// <summary>In first person the muzzle can reach into a wall that the eye is before; shots must start from the eye then.</summary>
+    /// <summary>
+    /// In first person the muzzle can reach into a wall that the eye is before, or lie behind a parapet that the eye looks over; shots must
+    /// start from the eye then.
+    /// </summary>
     internal bool isMuzzleBlocked { get; private set; }
 
     /// <summary>Where something thrown starts if the muzzle is blocked: on this side of the wall.</summary>
@@ -34,10 +37,32 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
         origin = line == Transform ? muzzle.Position : line.Position;
         rotation = line.Rotation;
         direction = line.Forward;
-        RayHit wall = default;
-        isMuzzleBlocked = !isThirdPersonView && line != Transform
-            && Physics.LookBetween(origin, muzzle.Position, out wall, Owner.layer) && !isOwn(wall.Collider);
-        freePlace = isMuzzleBlocked ? origin + ((wall.Point - origin) * 0.7f) : muzzle.Position;
+        freePlace = muzzle.Position;
+        isMuzzleBlocked = !isThirdPersonView && line != Transform && (isInWall(muzzle.Position) || isBehindParapet(muzzle.Position));
+    }
+
+    private bool isInWall(Vector3 muzzle)
+    {
+        if (!Physics.LookBetween(origin, muzzle, out RayHit wall, Owner.layer) || isOwn(wall.Collider))
+        {
+            return false;
+        }
+
+        freePlace = origin + ((wall.Point - origin) * 0.7f);
+        return true;
+    }
+
+    private bool isBehindParapet(Vector3 muzzle)
+    {
+        Vector3 aimed = find(direction, muzzle, out RayHit seen) ? seen.Point : origin + (direction * FarAway);
+        if (!Physics.LookBetween(muzzle, aimed, out RayHit hit, Owner.layer) || isOwn(hit.Collider)
+            || Vector3.Distance(hit.Point, muzzle) > ArmsLength || Vector3.Distance(hit.Point, aimed) < Tolerance)
+        {
+            return false;
+        }
+
+        freePlace = origin;
+        return true;
     }
 
     /// <summary>

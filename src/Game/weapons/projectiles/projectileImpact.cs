@@ -27,7 +27,7 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
     public bool canActivateEffect(Collider surface)
     {
         projectileInfo shot = Owner.currentProjectileInfo;
-        return !surface.IsTrigger && !Owner.projectileUsed && !Owner.projectilePaused && shot.targetToDamageLayer.Contains(surface.Object.Layer)
+        return (!surface.IsTrigger || surface.IsAlwaysSeen) && !Owner.projectileUsed && !Owner.projectilePaused && shot.targetToDamageLayer.Contains(surface.Object.Layer)
             && !surface.Transform.IsAtOrBelow(Transform)
             && (Owner.armour.projectileCaptured || !shot.owner.IsAlive() || !belongsTo(surface, shot.owner));
     }

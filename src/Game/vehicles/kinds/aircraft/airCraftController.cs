@@ -6,6 +6,8 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class airCraftController : motorVehicle
 {
+    private const float UprightAfter = 2f;
+
     /// <summary>Flies with throttle, lift and drag.</summary>
     public bool realisticMovements;
     public otherVehicleParts vehicleParts = new();
@@ -36,7 +38,7 @@ public sealed partial class airCraftController : motorVehicle
 
     internal override bool NeedsFuelToStart => false;
 
-    internal override bool MayAct => driving;
+    internal override bool MayAct => driving && !drivesItself;
 
     public void inputLandOrTakeOff()
     {
@@ -96,6 +98,16 @@ public sealed partial class airCraftController : motorVehicle
         axes.moving = landing.enginesOn && currentSpeed > 0f;
         ignition.burn();
         look.show();
+        upright.check(UprightAfter);
+    }
+
+    /// <summary>On its back or side it doesn't fly on along the ground.</summary>
+    protected override void OnCollisionStay(Collision collision)
+    {
+        if (landing.enginesOn && Vector3.Dot(Transform.Up, normal) < 0.3f)
+        {
+            landing.stopEngines(isHeard: true);
+        }
     }
 
     protected override void OnStep()
@@ -146,7 +158,7 @@ public sealed partial class airCraftController : motorVehicle
     public sealed class airCraftSettings
     {
         /// <summary>What it can land on.</summary>
-        public LayerMask layer;
+        public LayerMask layer = LayerMask.Of(0);
         public string wingsAnimation = "";
         public string landingGearAnimation = "";
 

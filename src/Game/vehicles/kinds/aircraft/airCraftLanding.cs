@@ -158,6 +158,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     private void push()
     {
         enginesOn = true;
+        Owner.realistic.begin();
         fall(Owner.realisticMovements);
         Owner.look.beginTrails();
     }

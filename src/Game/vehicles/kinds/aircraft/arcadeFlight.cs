@@ -7,16 +7,17 @@ public sealed class arcadeFlight : ComponentPart<airCraftController>
     private const float Bank = 40f;
 
     /// <summary>Radians a second for a nose that points straight up or down.</summary>
-    private const float Level = 1.2f;
+    private const float Level = 3f;
 
     /// <summary>How quickly it turns as the driver wants.</summary>
     private const float Answer = 3f;
 
+    /// <summary>The part of its flight to the side that the air takes in a second.</summary>
+    private const float Hold = 3f;
+
     /// <summary>Metres a second of velocity that change in a second; without it hangs still.</summary>
     public float accelerationSpeed;
     public airCraftNonRealisticSettings nonRealisticSettings = new();
-
-    private Vector3 airCraftVelocity;
 
     internal void fly()
     {
@@ -29,8 +30,12 @@ public sealed class arcadeFlight : ComponentPart<airCraftController>
             speed = Maths.Lerp(speed, aim, flight.boostAccelerationSpeed * Time.Delta);
         }
 
-        airCraftVelocity = Maths.MoveTowards(body.Velocity, Transform.Forward * speed, Time.Delta * accelerationSpeed);
-        body.Velocity = airCraftVelocity;
+        // A bend costs no speed: what it no longer flies to the side it flies ahead.
+        float present = body.Velocity.Length(), ahead = Vector3.Dot(body.Velocity, Transform.Forward);
+        Vector3 aside = (body.Velocity - (Transform.Forward * ahead)) * (1f - MathF.Min(1f, Time.Delta * Hold));
+        ahead = ahead < -1f ? ahead : MathF.Sqrt(MathF.Max(0f, (present * present) - aside.LengthSquared()));
+        Vector3 way = (Transform.Forward * ahead) + aside;
+        body.Velocity = (way.LengthSquared() > 0.01f ? way.Normalized() : Transform.Forward) * Maths.MoveTowards(present, speed, Time.Delta * accelerationSpeed);
         turn(body, flight);
         Owner.realistic.idle(speed / 10f);
     }
@@ -45,9 +50,10 @@ public sealed class arcadeFlight : ComponentPart<airCraftController>
             roll = (-(Owner.yawInput * Bank) - Owner.rise(Transform.Right)) * Maths.DegreesToRadians * 2f;
         }
 
-        // Left alone, its nose comes level, too.
-        float pitch = Owner.pitchInput != 0f ? Owner.pitchInput * flight.pitchForce * 0.25f : Vector3.Dot(Transform.Forward, Owner.normal) * Level;
-        Vector3 spin = Transform.ToWorldDirection(new Vector3(pitch, 0f, roll)) + (Owner.normal * (Owner.yawInput * flight.yawForce * 0.25f));
+        // Left alone, its nose comes level, too, also while it banks.
+        Vector3 nod = Owner.pitchInput != 0f ? Transform.Right * (Owner.pitchInput * flight.pitchForce * 0.25f)
+            : Vector3.Cross(Owner.normal, Transform.Forward) * (Vector3.Dot(Transform.Forward, Owner.normal) * Level);
+        Vector3 spin = nod + (Transform.Forward * roll) + (Owner.normal * (Owner.yawInput * flight.yawForce * 0.25f));
         body.AngularVelocity = Vector3.Lerp(body.AngularVelocity, spin, MathF.Min(1f, Time.Delta * Answer));
     }
 

@@ -39,6 +39,8 @@ public sealed class realisticFlight : ComponentPart<airCraftController>
     public float boostAccelerationSpeed;
     public airCraftRealisticSettings realisticSettings = new();
 
+    /// <summary>The jets that lifted it off the ground still carry it, as far as its wings don't.</summary>
+    private bool isHeldUp;
     private float currentBoost;
     private float pitchAngle;
     private float rollAngle;
@@ -52,6 +54,8 @@ public sealed class realisticFlight : ComponentPart<airCraftController>
     public float ForwardSpeed { get; private set; }
 
     internal void idle(float power) => EnginePower = Maths.Lerp(EnginePower, power, Time.Delta * 5f);
+
+    internal void begin() => isHeldUp = true;
 
     internal void fly()
     {
@@ -97,6 +101,13 @@ public sealed class realisticFlight : ComponentPart<airCraftController>
         float lift = ForwardSpeed * ForwardSpeed * liftAmount * aligned * Maths.Clamp01(1f - (ForwardSpeed / stopLiftAtSpeed));
         Vector3 up = Vector3.Cross(velocity, Transform.Right).Normalized();
         body.AddForce((Transform.Forward * EnginePower) + (up * lift), ForceMode.Acceleration);
+
+        float missing = body.Gravity.Length() - (Vector3.Dot(up, Owner.normal) * lift);
+        isHeldUp &= missing > 0f;
+        if (isHeldUp)
+        {
+            body.AddForce(Owner.normal * missing, ForceMode.Acceleration);
+        }
 
         // Whatever its mass and build: a small craft would spin round.
         Vector3 torque = (Transform.Right * (Owner.pitchInput * pitchForce)) + (Transform.Up * ((Owner.yawInput * yawForce) + (-banked * bankedTurnForce)))

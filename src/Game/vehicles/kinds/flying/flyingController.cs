@@ -78,14 +78,6 @@ public sealed partial class flyingController : motorVehicle
 
     protected override Vector3 Sway => new(axes.horizontalAxis, rollDirection, axes.verticalAxis + heightInput);
 
-    public void inputHorn()
-    {
-        if (driving)
-        {
-            voices.playOnce(ref otherCarParts.hornAudio, otherCarParts.hornClip);
-        }
-    }
-
     public void inputIncreaseHeightState(bool state) => heightInput = hold(heightInput, 1f, state);
 
     public void inputDecreaseHeightState(bool state) => heightInput = hold(heightInput, -1f, state);
@@ -188,7 +180,7 @@ public sealed partial class flyingController : motorVehicle
     public sealed class vehicletSettings
     {
         /// <summary>What counts as ground.</summary>
-        public LayerMask layer;
+        public LayerMask layer = LayerMask.Of(0);
 
         /// <summary>Degrees by which the handlebars swing.</summary>
         public float steerAngleLimit;

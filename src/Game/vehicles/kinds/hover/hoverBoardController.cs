@@ -52,7 +52,6 @@ public sealed partial class hoverBoardController : hoverVehicle
 
     protected override float JumpPower { get => settings.jumpPower; set => settings.jumpPower = value; }
 
-    protected override float JumpScale => 1f;
 
     protected override float FlipTime => settings.timeToFlip;
 
@@ -79,7 +78,7 @@ public sealed partial class hoverBoardController : hoverVehicle
         else if (MayAct && ignition.isTurnedOn && settings.canJump)
         {
             wayPointsManager.OrNull()?.pickOrReleaseVehicle(state: false, auto: false);
-            leap((normal + Transform.Forward) * settings.jumpPower);
+            leap((normal + mainRigidbody!.Velocity.Normalized()) * settings.jumpPower);
         }
     }
 
@@ -131,7 +130,7 @@ public sealed partial class hoverBoardController : hoverVehicle
     public sealed class hoverCraftSettings
     {
         /// <summary>What the engines feel.</summary>
-        public LayerMask layer;
+        public LayerMask layer = LayerMask.Of(0);
 
         /// <summary>Newton metres.</summary>
         public float steeringTorque = 120f;

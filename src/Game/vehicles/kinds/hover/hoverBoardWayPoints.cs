@@ -66,7 +66,7 @@ public sealed class hoverBoardWayPoints : Component
             if (led.mainRigidbody is { } body)
             {
                 // It goes on as it rode.
-                body.Velocity = led.Transform.Forward * (currentMovementSpeed + (auto ? forceAtEnd : 0f));
+                body.Velocity = headingOf(next) * (currentMovementSpeed + (auto ? forceAtEnd : 0f));
             }
         }
     }

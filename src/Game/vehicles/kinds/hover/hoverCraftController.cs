@@ -83,14 +83,6 @@ public sealed partial class hoverCraftController : hoverVehicle
 
     protected override bool MayJump => settings.canJump;
 
-    public void inputHorn()
-    {
-        if (driving)
-        {
-            voices.playOnce(ref otherCarParts.hornAudio, otherCarParts.hornClip);
-        }
-    }
-
     protected override void OnFrame()
     {
         base.OnFrame();
@@ -125,7 +117,7 @@ public sealed partial class hoverCraftController : hoverVehicle
     public sealed class hoverCraftSettings
     {
         /// <summary>What the engines feel.</summary>
-        public LayerMask layer;
+        public LayerMask layer = LayerMask.Of(0);
 
         /// <summary>Degrees by which the handlebars swing.</summary>
         public float steerAngleLimit;

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Pushes, steers and brakes a vehicle that floats.</summary>
 public sealed class hoverDrive : ComponentPart<hoverVehicle>
 {
-    /// <summary>Times harder than its driver does it brakes once he is gone: he wants to find it where he got off.</summary>
+    /// <summary>The part of its speed that it brakes away in a second, at most. Without a driver, too: he wants to find it where he got off.</summary>
     private const float Anchor = 3f;
 
     internal void steer()
@@ -37,7 +37,7 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
             if (isBraking)
             {
                 Vector3 slide = body.Velocity.OnPlane(Owner.normal);
-                float strength = Owner.driving ? 1f : Maths.Clamp(settings.maxBrakingDeceleration / MathF.Max(slide.Length(), 0.1f), 1f, Anchor);
+                float strength = Maths.Clamp(settings.maxBrakingDeceleration / MathF.Max(slide.Length(), 0.1f), 1f, Anchor);
                 body.AddForce(-slide * strength, ForceMode.Acceleration);
                 continue;
             }

@@ -30,6 +30,7 @@ public abstract partial class hoverVehicle : motorVehicle
     /// <summary>Metres a second at which it is led.</summary>
     protected virtual float LedSpeed => 0f;
 
+    protected override float JumpScale => 1f;
     protected abstract float FlipTime { get; }
 
     protected abstract bool MayJump { get; }
@@ -54,6 +55,12 @@ public abstract partial class hoverVehicle : motorVehicle
     {
         beginJump();
         base.useVehicleJumpPlatform(direction);
+    }
+
+    public override void useJumpPlatformParable(Vector3 direction)
+    {
+        beginJump();
+        base.useJumpPlatformParable(direction);
     }
 
     internal override void OnEngineStopped(bool isHeard)

@@ -41,6 +41,9 @@ public sealed partial class motorBikeController : wheeledVehicle
 
     internal override float MostHelp => 30f;
 
+    /// <summary>Its rider would fall.</summary>
+    internal override bool SlidesOnHandbrake => false;
+
     protected override float MostSpin => 3f;
 
     protected override float WorkingSpeed => 20f;

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class motorBikeSettings : wheeledSettings
 {
     /// <summary>What the rider's foot stands on.</summary>
-    public LayerMask layer;
+    public LayerMask layer = LayerMask.Of(0);
     public float maxBackwardSpeed;
 
     /// <summary>How much the bike leans in bends, and when it dives or rises; degrees for each radian a second.</summary>

@@ -5,6 +5,8 @@ public sealed class engineBoost : ComponentPart<motorVehicle>
 {
     private const string Shake = "Boost";
 
+    private bool isHeld;
+
     public List<ParticleSystem> boostingParticles = [];
 
     public bool usingBoost { get; private set; }
@@ -12,21 +14,13 @@ public sealed class engineBoost : ComponentPart<motorVehicle>
     /// <summary>What the drive is multiplied by; 1 without boost.</summary>
     public float boostInput { get; private set; } = 1f;
 
+    /// <summary>Held before the driver gets on, it waits for that.</summary>
     public void inputHoldOrReleaseTurbo(bool holdingButton)
     {
-        if (!Owner.MayAct || !Owner.ignition.isTurnedOn)
-        {
-            return;
-        }
-
-        if (!holdingButton)
+        isHeld = holdingButton && Owner.MayAct && Owner.ignition.isTurnedOn && Owner.MayBoost;
+        if (!isHeld)
         {
             end();
-        }
-        else if (Owner.MayBoost)
-        {
-            usingBoost = true;
-            Owner.vCamera.OrNull()?.usingBoost(true, Shake);
         }
     }
 
@@ -56,23 +50,39 @@ public sealed class engineBoost : ComponentPart<motorVehicle>
         }
     }
 
-    /// <summary>In each frame: pays for it, or ends it when nothing is left or the driver doesn't want to get on.</summary>
+    /// <summary>In each frame: pays for it, as long as the driver wants to get on. An empty one needs the button again.</summary>
     internal void keep()
     {
-        if (!usingBoost)
+        if (!isHeld)
         {
             return;
         }
 
-        if (Owner.hudManager.IsAlive() ? Owner.hudManager.useBoost(Owner.axes.moving) : Owner.axes.moving)
-        {
-            boostInput = Owner.BoostStrength;
-            usingBoosting();
-        }
-        else
+        if (!Owner.axes.moving || !Owner.MayBoost)
         {
             end();
         }
+        else if (Owner.hudManager.IsAlive() && !Owner.hudManager.useBoost(moving: true))
+        {
+            isHeld = false;
+            end();
+        }
+        else
+        {
+            begin();
+        }
+    }
+
+    private void begin()
+    {
+        boostInput = Owner.BoostStrength;
+        if (!usingBoost)
+        {
+            usingBoost = true;
+            Owner.vCamera.OrNull()?.usingBoost(true, Shake);
+        }
+
+        usingBoosting();
     }
 
     internal void end()

@@ -29,7 +29,7 @@ public sealed class engineSwitch : ComponentPart<motorVehicle>
     {
         isTurnedOn = false;
         Owner.axes.clear();
-        Owner.boost.end();
+        Owner.boost.inputHoldOrReleaseTurbo(false);
         Owner.OnEngineStopped(previouslyTurnedOn);
     }
 

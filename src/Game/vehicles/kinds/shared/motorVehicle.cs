@@ -49,7 +49,7 @@ public abstract partial class motorVehicle : vehicleKind
     internal virtual bool IsStranded => false;
 
     /// <summary>The driver's buttons count.</summary>
-    internal virtual bool MayAct => driving && !usingGravityControl;
+    internal virtual bool MayAct => driving && !usingGravityControl && !drivesItself;
 
     /// <summary>Jump platforms throw it; not what flies.</summary>
     protected virtual bool TakesJumpPlatforms => true;
@@ -59,6 +59,15 @@ public abstract partial class motorVehicle : vehicleKind
 
     /// <summary>A jump platform says how high in metres a second; most kinds count in hundredths.</summary>
     protected virtual float JumpScale => 100f;
+
+    public void inputHorn()
+    {
+        if (MayAct)
+        {
+            voices.playOnce(ref parts.hornAudio, parts.hornClip);
+            hudManager.OrNull()?.activateHorn();
+        }
+    }
 
     public void setNormal(Vector3 normalValue) => ownNormal = normalValue.Normalized();
 
@@ -72,7 +81,7 @@ public abstract partial class motorVehicle : vehicleKind
     public virtual void useVehicleJumpPlatform(Vector3 direction) => mainRigidbody!.AddForce(direction * mainRigidbody.Mass, ForceMode.Impulse);
 
     /// <summary>A jump platform sends it along a curve.</summary>
-    public virtual void useJumpPlatformParable(Vector3 direction) => mainRigidbody!.AddForce(direction, ForceMode.VelocityChange);
+    public virtual void useJumpPlatformParable(Vector3 direction) => mainRigidbody!.Velocity = direction;
 
     public void setNewJumpPower(float newJumpPower) => JumpPower = newJumpPower * JumpScale;
 
@@ -179,8 +188,8 @@ public abstract partial class motorVehicle : vehicleKind
         }
     }
 
-    /// <summary>Which way passengers lean.</summary>
-    protected virtual Vector3 Sway => new(axes.horizontalAxis, 0f, axes.verticalAxis);
+    /// <summary>Which way passengers lean: into a bend the more, the faster it is taken.</summary>
+    protected virtual Vector3 Sway => new(axes.horizontalAxis * Maths.Clamp01(mainRigidbody!.Velocity.Length() / 10f), 0f, axes.verticalAxis);
 
     /// <summary>The air gets louder with the speed, in metres a second.</summary>
     protected void Rush(float speed)

@@ -11,6 +11,9 @@ public abstract class vehicleKind : Component
     /// <summary>Somebody is at the wheel.</summary>
     public bool driving { get; private set; }
 
+    /// <summary>Whoever sits in it is only its guest.</summary>
+    protected bool drivesItself => hudManager is { usedByAI: true };
+
     /// <summary>
     /// Somebody got on the driver's seat or left it; to be called once too often does no harm. A vehicle without a hub changes over each time.
     /// </summary>
@@ -38,10 +41,10 @@ public abstract class vehicleKind : Component
         }
     }
 
-    /// <summary>Listens to an event, unless the level wired it to this vehicle's object already.</summary>
+    /// <summary>Listens to an event, unless the level wired the same answer already.</summary>
     protected void Answer(SceneEvent happening, Action answer)
     {
-        if (!isWired(happening))
+        if (!isWired(happening, answer))
         {
             happening.Add(answer);
         }
@@ -50,11 +53,12 @@ public abstract class vehicleKind : Component
     /// <inheritdoc cref="Answer(SceneEvent, Action)"/>
     protected void Answer<T>(SceneEvent<T> happening, Action<T> answer)
     {
-        if (!isWired(happening))
+        if (!isWired(happening, answer))
         {
             happening.Add(answer);
         }
     }
 
-    private bool isWired(SceneEventBase happening) => happening.Listeners.Any(wire => wire.Target == this || wire.Target == Object);
+    private bool isWired(SceneEventBase happening, Delegate answer) =>
+        happening.Listeners.Any(wire => (wire.Target == this || wire.Target == Object) && wire.Operation == answer.Method.Name);
 }

@@ -140,7 +140,7 @@ public sealed class sphereController : motorVehicle
     public sealed class vehicleSettings
     {
         /// <summary>What it can jump from.</summary>
-        public LayerMask layer;
+        public LayerMask layer = LayerMask.Of(0);
 
         /// <summary>Metres a second.</summary>
         public float maxForwardSpeed;

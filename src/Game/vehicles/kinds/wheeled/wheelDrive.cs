@@ -25,11 +25,22 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
     /// <summary>Metres a second; what nobody drives on is held below it, as with a handbrake.</summary>
     private const float Standing = 1f;
 
+    /// <summary>Steering up to here, of 1, is none.</summary>
+    private const float Straight = 0.15f;
+
+    /// <summary>The part of its brakes that works on a vehicle without driver: who jumps out finds it again a few steps ahead.</summary>
+    private const float LeftBehind = 1f / 3f;
+
     private float lastVelocity;
-    private float wheelbase = 1f;
+
+    /// <summary>Metres between front and back wheels.</summary>
+    internal float wheelbase { get; private set; } = 1f;
 
     /// <summary>The driver holds the handbrake.</summary>
     [NotLevelData] public bool braking;
+
+    /// <summary>With the handbrake in a bend the tail comes round; straight on it only brakes, as hard as tyres can.</summary>
+    private bool slides => braking && Owner.SlidesOnHandbrake && MathF.Abs(Owner.steering.steerInput) > Straight;
 
     /// <summary>Turns a minute of the driven wheels, together.</summary>
     public float currentRearRPM { get; private set; }
@@ -114,14 +125,14 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
         }
     }
 
-    /// <summary>It rolls out, as one that nobody drives.</summary>
+    /// <summary>It comes to a halt, as one that nobody drives.</summary>
     internal void release()
     {
         braking = false;
         for (int i = 0; i < Owner.wheels.Count; i++)
         {
             Owner.wheels[i].wheelCollider.OrNull()?.MotorTorque = 0f;
-            Owner.wheels[i].wheelCollider.OrNull()?.BrakeTorque = Owner.Drives.brake / 10f;
+            Owner.wheels[i].wheelCollider.OrNull()?.BrakeTorque = Owner.Drives.brake * LeftBehind;
         }
     }
 
@@ -148,7 +159,7 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
         float wanted = ahead * MathF.Tan(Owner.steering.angle * Maths.DegreesToRadians) / wheelbase;
         float most = MostAcross / MathF.Max(1f, MathF.Abs(ahead));
         float missing = Maths.Clamp(wanted, -most, most) - Vector3.Dot(body.AngularVelocity, Transform.Up);
-        float help = Maths.Clamp(missing * Help, -Owner.MostHelp, Owner.MostHelp) * (braking ? HelpInSlide : 1f);
+        float help = Maths.Clamp(missing * Help, -Owner.MostHelp, Owner.MostHelp) * (slides ? HelpInSlide : 1f);
         body.AddOwnTorque(new Vector3(0f, help, 0f), ForceMode.Acceleration);
     }
 
@@ -172,14 +183,20 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
     private float findBrake(vehicleWheel wheel)
     {
         float brake = Owner.Drives.brake, throttle = Owner.motorInput;
-        if (braking)
+        Wheel tyre = wheel.wheelCollider!;
+        if (slides)
         {
             return wheel.isDriven ? brake * 15f : brake / 10f;
         }
 
+        if (braking)
+        {
+            return hold(tyre) * BestBrake;
+        }
+
         if (MathF.Abs(throttle) <= 0.05f && !Owner.gears.changingGear)
         {
-            return stands(wheel.wheelCollider!) ? brake : Owner.driving ? brake / 25f : brake / 10f;
+            return stands(tyre) ? brake : Owner.driving ? brake / 25f : brake * LeftBehind;
         }
 
         if (throttle >= 0f || reversing)
@@ -187,7 +204,6 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
             return reversing && Owner.currentSpeed > Owner.MostBackward ? brake / 10f : 0f;
         }
 
-        Wheel tyre = wheel.wheelCollider!;
         return MathF.Min(brake * MathF.Abs(throttle) * (wheel.isDriven ? 0.5f : 1f), hold(tyre) * BestBrake);
     }
 }

@@ -27,8 +27,15 @@ public sealed class wheelSteering : ComponentPart<wheeledVehicle>
         {
             if (Owner.wheels[i].isSteered)
             {
-                Owner.wheels[i].wheelCollider!.SteerAngle = angle;
+                Owner.wheels[i].wheelCollider!.SteerAngle = angleOf(Owner.wheels[i].wheelCollider!);
             }
         }
+    }
+
+    /// <summary>Each wheel rolls round the same middle: else they'd hold each other, and a car at full lock wouldn't start on little throttle.</summary>
+    private float angleOf(Wheel wheel)
+    {
+        float turn = MathF.Tan(angle * Maths.DegreesToRadians), aside = Transform.ToLocalPoint(wheel.Transform.Position).X;
+        return MathF.Atan(turn / (1f - (turn * aside / Owner.drive.wheelbase))) * Maths.RadiansToDegrees;
     }
 }

@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>How a car or motorbike drives. Speeds are in the unit that its display shows.</summary>
+/// <summary>How a car or motorbike drives. Speeds are in the unit that its kind counts in.</summary>
 public abstract class wheeledSettings
 {
     /// <summary>Newton metres on each driven wheel at full throttle.</summary>

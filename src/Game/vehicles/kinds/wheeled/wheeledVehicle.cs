@@ -22,7 +22,7 @@ public abstract partial class wheeledVehicle : motorVehicle
 
     internal abstract wheeledSettings Drives { get; }
 
-    /// <summary>What the display shows for a metre a second.</summary>
+    /// <summary>What its settings say for a metre a second.</summary>
     internal abstract float SpeedUnit { get; }
 
     internal abstract float MostBackward { get; }
@@ -30,9 +30,11 @@ public abstract partial class wheeledVehicle : motorVehicle
     /// <summary>Radians a second squared that at most help it round a bend.</summary>
     internal abstract float MostHelp { get; }
 
+    internal virtual bool SlidesOnHandbrake => true;
+
     internal sealed override vehicleParts parts => bodyParts;
 
-    internal override float DisplayUnit => 1f;
+    internal override float DisplayUnit => 3.6f / SpeedUnit;
 
     internal override bool IsStranded => driving && motorInput != 0f && !drive.isGripping();
 
@@ -49,15 +51,6 @@ public abstract partial class wheeledVehicle : motorVehicle
 
     /// <summary>The vehicle's own gravity pulls it.</summary>
     protected bool IsPulled => vehicleGravityControlManager.OrNull()?.useGravity != false;
-
-    public void inputHorn()
-    {
-        if (MayAct)
-        {
-            voices.playOnce(ref parts.hornAudio, parts.hornClip);
-            hudManager.OrNull()?.activateHorn();
-        }
-    }
 
     public override void disableVehicle()
     {

@@ -1,9 +1,11 @@
 namespace Tarnwick.Game;
 
-/// <summary>Dissolves what it hits, until nothing is left.</summary>
+/// <summary>Dissolves what it hits, until nothing is left. Players die of it, and are whole when they come back.</summary>
 public sealed class dissolveProjectile : projectileKind
 {
     private readonly List<Renderer> rendererParts = [];
+    private readonly List<(Material Material, Shader Shader)> looks = [];
+    private bool awaitsReturn;
 
     /// <summary>What can be dissolved.</summary>
     public LayerMask layer;
@@ -69,12 +71,14 @@ public sealed class dissolveProjectile : projectileKind
     public void storeRenderElements()
     {
         rendererParts.Clear();
+        looks.Clear();
         objectToDissolve.OrNull()?.GetInChildren(rendererParts);
         foreach (Renderer part in rendererParts)
         {
             for (int i = 0; i < part.MaterialCount; i++)
             {
                 Material material = part.MaterialAt(i);
+                looks.Add((material, material.Shader));
                 material.Shader = shaderToApply ?? Shader.Dissolve;
                 material.SetTexture(dissolveShaderTextureFieldName, dissolveTexture);
                 material.SetColour(dissolveShaderColorFieldName, dissolveColor);
@@ -85,6 +89,13 @@ public sealed class dissolveProjectile : projectileKind
 
     public void destroyObject()
     {
+        if (objectToDissolve.OrNull()?.Get<playerController>() is { usedByAI: false })
+        {
+            harm.kill(objectToDissolve!);
+            awaitsReturn = true;
+            return;
+        }
+
         if (objectToDissolve.IsAlive())
         {
             if (currentTypeObjectFound == typeObjectFound.npc && objectToDissolve.Get<playerController>() is { } character)
@@ -112,6 +123,17 @@ public sealed class dissolveProjectile : projectileKind
             return;
         }
 
+        if (awaitsReturn)
+        {
+            if (!applyDamage.checkIfDead(objectToDissolve))
+            {
+                restoreLooks();
+                launch.destroyProjectile();
+            }
+
+            return;
+        }
+
         currentFadeValue += Time.Delta * dissolveSpeed;
         foreach (Renderer part in rendererParts)
         {
@@ -124,6 +146,15 @@ public sealed class dissolveProjectile : projectileKind
         if (currentFadeValue >= 1f || currentFadeValue > timeToDestroyObject)
         {
             destroyObject();
+        }
+    }
+
+    private void restoreLooks()
+    {
+        foreach ((Material material, Shader shader) in looks)
+        {
+            material.Shader = shader;
+            material.SetFloat(dissolveShaderFieldName, 0f);
         }
     }
 }

@@ -37,7 +37,19 @@ public sealed class spearProjectile : stabbingProjectile
 
     protected override void OnStep()
     {
-        if (!carryingRagdoll || surfaceFound || !currentRagdollRootMotion.IsAlive())
+        if (!carryingRagdoll)
+        {
+            return;
+        }
+
+        if (!currentRagdollRootMotion.IsAlive() || currentRagdollRootMotion.Parent != Transform)
+        {
+            // The body is gone, or somebody needs it again.
+            launch.destroyProjectile();
+            return;
+        }
+
+        if (surfaceFound)
         {
             return;
         }

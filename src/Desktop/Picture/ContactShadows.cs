@@ -1,0 +1,135 @@
+using System.Numerics;
+using Tarnwick.Engine;
+using Material = Tarnwick.Engine.Material;
+using Texture = Tarnwick.Engine.Texture;
+using Transform = Tarnwick.Engine.Transform;
+
+namespace Tarnwick.Desktop;
+
+/// <summary>
+/// The soft dark under every figure, which ties it to its ground where no sun throws a shadow; in rooms it also points away from the lamp.
+/// </summary>
+/// <param name="dot">Dark in the middle, clear at its edges.</param>
+internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics statistics) : IDisposable
+{
+    private const float Visible = 25f;
+
+    /// <summary>From the middle of a figure to the ground: whoever is higher up throws none.</summary>
+    private const float Deepest = 3f;
+    private const float StandingHeight = 1.2f;
+    private const float BodySize = 1.5f;
+    private const float BodyStrength = 0.5f;
+    private const float FigureHeight = 1.7f;
+    private const float ThrownWidth = 0.9f;
+    private const float ThrownStrength = 0.5f;
+
+    /// <summary>From a low lamp a shadow would reach through the whole room.</summary>
+    private const float LongestThrown = 2.5f;
+    private const float FootSize = 0.55f;
+    private const float FootStrength = 0.75f;
+
+    /// <summary>So high an ankle is above the ground on which its foot stands.</summary>
+    private const float AnkleHeight = 0.12f;
+    private const float Lift = 0.012f;
+
+    private readonly MaterialLook look = MaterialLook.Of(new Material(Shader.UnlitTransparent) { Texture = dot });
+    private readonly DrawQueue queue = new(statistics);
+    private readonly SmallPieces squares = new(4, [0, 1, 2, 0, 2, 3]);
+
+    public void Draw(List<DrawnSurface> surfaces, in View view, DrawQueue.UseItem use)
+    {
+        squares.Clear();
+        foreach (DrawnSurface surface in surfaces)
+        {
+            if (surface is { IsSkinned: true, Mesh: not null } && surface.Renderer is { CastsShadow: true, Opacity: > 0f } figure
+                && surface.Bounds.DistanceSquared(view.Eye) < Visible * Visible && view.Layers.Contains(figure.Object.Layer))
+            {
+                Add(figure, surface.Bounds.Centre);
+            }
+        }
+
+        if (squares.Count > 0)
+        {
+            squares.Send();
+            queue.Clear();
+            queue.Add(0, new DrawQueue.Item(squares.Mesh, 0, squares.EntryOf(squares.Count), look, false, 0, Instance.Origin));
+            queue.Prepare();
+            queue.Draw(use);
+        }
+    }
+
+    public void Dispose()
+    {
+        queue.Dispose();
+        squares.Dispose();
+    }
+
+    private void Add(Renderer figure, Vector3 middle)
+    {
+        PhysicsWorld physics = figure.Scene.Physics;
+        Transform own = figure.Object.GetInParents<Rigidbody>()?.Transform ?? figure.Transform;
+        if (!physics.LookPast(own, middle, -physics.UpOf(own.Object), out RayHit ground, Deepest))
+        {
+            return;
+        }
+
+        float high = MathF.Max(ground.Distance - StandingHeight, 0f) / (Deepest - StandingHeight);
+        float round = BodySize * (1f + high);
+        Write(ground.Point, ground.Normal, SideOf(ground.Normal) * round, round, BodyStrength * (1f - high) * figure.Opacity);
+        if (lamps.FindBrightestIndoors(middle, out Vector3 lamp))
+        {
+            AddThrown(lamp, ground, ThrownStrength * (1f - high) * figure.Opacity);
+        }
+
+        if (figure.Object.GetInParents<Animator>() is { } animator)
+        {
+            AddFoot(animator.Bone(HumanBone.LeftFoot), ground, figure.Opacity);
+            AddFoot(animator.Bone(HumanBone.RightFoot), ground, figure.Opacity);
+        }
+    }
+
+    /// <summary>From the feet to where the lamp puts the shadow of the head.</summary>
+    private void AddThrown(Vector3 lamp, in RayHit ground, float strength)
+    {
+        Vector3 away = ground.Point - lamp;
+        float above = -Vector3.Dot(away, ground.Normal);
+        away += ground.Normal * above;
+        float aside = away.Length();
+        if (above > 0f && aside > 0.01f)
+        {
+            float length = above > FigureHeight ? MathF.Min(aside * FigureHeight / (above - FigureHeight), LongestThrown) : LongestThrown;
+            away /= aside;
+            Write(ground.Point + (away * (length * 0.4f)), ground.Normal, away * ((length * 0.8f) + ThrownWidth), ThrownWidth, strength);
+        }
+    }
+
+    private void AddFoot(Transform? foot, in RayHit ground, float opacity)
+    {
+        if (foot != null)
+        {
+            float height = Vector3.Dot(foot.Position - ground.Point, ground.Normal);
+            float near = 1f - Maths.Clamp01(MathF.Abs(height - AnkleHeight) * 2.5f);
+            Write(foot.Position - (ground.Normal * height), ground.Normal, SideOf(ground.Normal) * FootSize, FootSize, FootStrength * near * opacity);
+        }
+    }
+
+    private static Vector3 SideOf(Vector3 normal) => Vector3.Transform(Vector3.UnitX, Rotation.FromTo(Vector3.UnitY, normal));
+
+    /// <param name="along">From end to end.</param>
+    private void Write(Vector3 place, Vector3 normal, Vector3 along, float width, float strength)
+    {
+        if (strength <= 0f || squares.IsFull)
+        {
+            return;
+        }
+
+        Vector3 up = along * 0.5f, right = Vector3.Normalize(Vector3.Cross(normal, along)) * (width * 0.5f);
+        var colour = new Vector4(0f, 0f, 0f, strength);
+        Span<Vertex> corners = squares.Add();
+        place += normal * Lift;
+        corners[0] = new Vertex(place - right - up, normal, new Vector2(0f, 1f), colour);
+        corners[1] = new Vertex(place - right + up, normal, new Vector2(0f, 0f), colour);
+        corners[2] = new Vertex(place + right + up, normal, new Vector2(1f, 0f), colour);
+        corners[3] = new Vertex(place + right - up, normal, new Vector2(1f, 1f), colour);
+    }
+}
