@@ -100,7 +100,7 @@ Directory.CreateDirectory(folder);
     ("music-home", 0.7f, () => Music.Home().Halved()),
     ("music-morning", 0.6f, () => Mood.Morning.Play().Halved()),
     ("music-dusk", 0.6f, () => Mood.Dusk.Play().Halved()),
-    ("music-road", 0.6f, () => Mood.Road.Play().Halved()),
+    ("music-road", 0.92f, () => Mood.Road.Play().Halved()),
     ("music-lake", 0.6f, () => Mood.Lake.Play().Halved()),
     ("music-station", 0.6f, () => Mood.Station.Play().Halved()),
     ("music-homeward", 0.6f, () => Mood.Homeward.Play().Halved()),

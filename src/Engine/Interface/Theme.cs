@@ -36,6 +36,11 @@ public sealed class Theme
 
     public float ClickVolume { get; set; } = 0.5f;
 
+    /// <summary>Heard when keys or a gamepad go on to the next control; the name of a sound, or empty.</summary>
+    public string MoveSound { get; set; } = "dial";
+
+    public float MoveVolume { get; set; } = 0.25f;
+
     /// <summary>Height of the letters of a style.</summary>
     public static float FontSize(TextStyle style) => style switch
     {

@@ -139,6 +139,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
         else if (!focused!.Steer(direction) && Nearest(focused, direction) is { } next)
         {
             Focused = next;
+            scene.Audio.PlayOnce(scene.Audio.Find(scene.Interface.Theme.MoveSound), scene.Interface.Theme.MoveVolume);
             next.Transform.Parent?.Object.GetInParents<ScrollView>()?.Reveal(next.Element);
         }
     }

@@ -11,13 +11,14 @@ public sealed class stepParticles : ComponentPart<footStepManager>
     /// <summary>Surfaces with particles of their own get those.</summary>
     public bool useFootParticlesFromStates;
 
-    internal void raise(footStep.footType side, stepSurfaces.footStepsLayer surface)
+    internal void raise(footStep.footType side, stepSurfaces.footStepsLayer surface, float? waterLevel)
     {
         SceneObject? template = useFootParticlesFromStates && surface.useFootParticles ? surface.footParticles : footParticles;
         if (useFootParticles && template.IsAlive())
         {
             SceneObject? foot = side == footStep.footType.left ? Owner.leftFoot : Owner.rightFoot;
             Vector3 place = foot.IsAlive() && foot.IsActive ? foot.Transform.Position : Transform.Position;
+            place.Y = waterLevel ?? place.Y;
             particleEmitters.Emit(template, footPrints.Parent(Scene), place, Transform.Up, Object);
         }
     }

@@ -3,6 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>What a step sounds like on the ground below, and what else it leaves there.</summary>
 public sealed class stepSurfaces : ComponentPart<footStepManager>
 {
+    private const string Water = "Water";
+
+    private readonly List<water> waters = [];
+
     public string defaultSurfaceName = "Concrete";
     public List<footStepsLayer> footSteps = [];
 
@@ -15,12 +19,13 @@ public sealed class stepSurfaces : ComponentPart<footStepManager>
     {
         Landscape? terrain = Landscape.Of(ground);
         int texture = terrain == null ? -1 : decalManager.GetMainTexture(position, terrain);
-        string name = terrain != null ? "" : surfaceNames.Find(ground) ?? defaultSurfaceName;
+        float? waterLevel = findWaterLevel(position);
+        string name = waterLevel != null ? Water : terrain != null ? "" : surfaceNames.Find(ground) ?? defaultSurfaceName;
         footStepsLayer? found = null;
         AudioClip? sound = null;
         foreach (footStepsLayer layer in footSteps)
         {
-            if (terrain != null ? layer.checkTerrain && layer.terrainTextureIndex == texture : layer.checkSurfaceSystem && layer.Name == name)
+            if (terrain != null && waterLevel == null ? layer.checkTerrain && layer.terrainTextureIndex == texture : layer.checkSurfaceSystem && layer.Name == name)
             {
                 found = layer;
                 sound = layer.next(Scene.Random);
@@ -30,11 +35,24 @@ public sealed class stepSurfaces : ComponentPart<footStepManager>
         if (found != null)
         {
             Owner.prints.leave(footSide, found);
-            Owner.particles.raise(footSide, found);
+            Owner.particles.raise(footSide, found, waterLevel);
             makeNoise(position);
         }
 
         return sound;
+    }
+
+    private float? findWaterLevel(Vector3 position)
+    {
+        waters.Clear();
+        Scene.FindAll(waters);
+        float? level = null;
+        foreach (water one in waters)
+        {
+            level ??= one.levelOver(position);
+        }
+
+        return level;
     }
 
     private void makeNoise(Vector3 position)

@@ -7,9 +7,28 @@ public sealed class water : Component
 {
     private const float Depth = 1f;
 
+    /// <summary>Whoever is farther below isn't in it, but in a cellar.</summary>
+    private const float DeepestFooting = 2f;
+
+    private MeshRenderer? surface;
+
+    /// <summary>The height of the surface, if this place lies right below it.</summary>
+    public float? levelOver(Vector3 place)
+    {
+        if (!surface.IsAlive())
+        {
+            return null;
+        }
+
+        Bounds bounds = surface.Bounds;
+        bool isInside = place.X >= bounds.Min.X && place.X <= bounds.Max.X && place.Z >= bounds.Min.Z && place.Z <= bounds.Max.Z;
+        return isInside && place.Y <= bounds.Max.Y && place.Y >= bounds.Max.Y - DeepestFooting ? bounds.Max.Y : null;
+    }
+
     protected override void OnCreate()
     {
-        if (Get<MeshRenderer>() is not { } surface)
+        surface = Get<MeshRenderer>();
+        if (surface == null)
         {
             Scene.Log.Error($"{Object.Path}: water has no MeshRenderer, which says how large it is");
             return;

@@ -21,6 +21,9 @@ public sealed partial class climbLedgeSystem : Component
     /// <summary>Raised at each release, also when the character lets go.</summary>
     public SceneEvent eventOnLedgeClimbed = new();
 
+    /// <summary>Hands that take hold.</summary>
+    public AudioClip? grabSound;
+    [Partner] public AudioSource? voice;
     [Partner] public playerController? playerControllerManager;
     [Partner] public playerInputManager? playerInput;
     [Partner] public playerWeaponsManager? weaponsManager;

@@ -114,6 +114,7 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
             Owner.powersManager.OrNull()?.deactivateAimMode();
         }
 
+        Owner.voice.OrNull()?.PlayOnce(Owner.grabSound, 0.6f);
         Owner.raise(Owner.eventOnLedgeGrabbed);
     }
 

@@ -20,6 +20,9 @@ public sealed partial class jetpackSystem : Component
     [Partner] public IKSystem? IKManager;
     public IKJetpackInfo IKInfo = new();
 
+    /// <summary>Heard while it burns.</summary>
+    public AudioSource? thrustSound;
+
     [Part] internal readonly supply tank = new(0f);
     [Part] internal readonly jetpackFuel fuel = new();
 
@@ -64,8 +67,13 @@ public sealed partial class jetpackSystem : Component
 
         usingJetpack = state;
         playClip(state);
-        if (!state)
+        if (state)
         {
+            thrustSound.OrNull()?.Play();
+        }
+        else
+        {
+            thrustSound.OrNull()?.Stop();
             tank.rest();
         }
 

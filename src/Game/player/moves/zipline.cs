@@ -12,6 +12,8 @@ public sealed partial class zipline : Component
 
     /// <summary>The carriage; the rider hangs on it.</summary>
     public Transform? movingTransform;
+    /// <summary>Heard during the ride.</summary>
+    public AudioSource? rideSound;
     public float speed;
     public float minSpeed;
     public float maxSpeed;
@@ -95,11 +97,13 @@ public sealed partial class zipline : Component
         usingZipline = state;
         if (state)
         {
+            rideSound.OrNull()?.Play();
             movingTransform!.Position = initialPosition!.Position;
             rider.attach(movingTransform);
         }
         else
         {
+            rideSound.OrNull()?.Stop();
             rider.release(isStoppedByPlayer ? movingTransform!.Forward * (speed * 2f) : Vector3.Zero, speed);
         }
 

@@ -4,6 +4,9 @@ namespace Tarnwick.Game;
 public sealed class pauseState : ComponentPart<menuPause>
 {
     public SceneObject? pauseMenu;
+
+    /// <summary>Heard when the game goes on.</summary>
+    public AudioClip? resumeSound;
     public List<menuPause.submenuInfo> submeneInfoList = [];
 
     private long frameOfOtherPlayersPause = -1;
@@ -125,6 +128,7 @@ public sealed class pauseState : ComponentPart<menuPause>
 
         Scene.Audio.IsPaused = gamePaused;
         pauseMenu.OrNull()?.SetActive(gamePaused);
+        Scene.Audio.PlayOnce(gamePaused || isToldByOther ? null : resumeSound, 0.5f);
         Owner.refreshClaims();
         Owner.input.OrNull()?.setPauseState(gamePaused);
         stopOrStartTime();

@@ -3,6 +3,11 @@ namespace Tarnwick.Game;
 /// <summary>Shots and clicks. With a pool, they don't cut each other off.</summary>
 public sealed class weaponSounds : ComponentPart<playerWeaponSystem>
 {
+    /// <summary>No two shots sound quite the same.</summary>
+    private const float PitchSpread = 0.05f;
+
+    // Its own, so that what is heard changes nothing in the game.
+    private readonly RandomSource chance = new(1);
     private readonly List<AudioSource> weaponEffectsSourceList = [];
     private float originalWeaponSpeed = 1f;
 
@@ -48,7 +53,7 @@ public sealed class weaponSounds : ComponentPart<playerWeaponSystem>
         if (hasAmmo)
         {
             source.Clip = silencerActive && settings.silencerShootEffect != null ? settings.silencerShootEffect : settings.shootSoundEffect;
-            source.Pitch = weaponSpeed;
+            source.Pitch = weaponSpeed * (1f + chance.Range(-PitchSpread, PitchSpread));
             source.Play();
         }
         else
