@@ -108,6 +108,7 @@ public sealed class FollowTests : IDisposable
         for (int press = 0; press < 14 && !rig.isFirstPersonActive(); press++)
         {
             game.Tap(KeyCode.Equals);
+            game.Frames(1);
         }
 
         Assert.True(rig.isFirstPersonActive());

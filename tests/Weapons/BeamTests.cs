@@ -63,6 +63,7 @@ public sealed class BeamTests
         armed.Game.Scene.Input.Press(KeyCode.Mouse0);
         armed.Game.RunUntil(() => beam.weaponLaserEnabled, 2);
         armed["Beam Rifle"].getWeaponSystemManager()!.weaponSettings.clipSize = rounds;
+        armed.Game.Frames(3);
         armed.Game.Tap(KeyCode.N);
         armed.Game.Frames(2);
         Assert.False(armed.Weapons.cursorLocked);
