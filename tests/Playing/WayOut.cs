@@ -59,6 +59,13 @@ internal sealed class WayOut(TestGame game, Action<string> note)
             game.Run(attempt < 4 ? 1.5 : 4);
         }
 
+        if (!IsOver && Walker.Get<timeBullet>() is { timeBulletActivated: true })
+        {
+            // The screen says which key it is.
+            note("usual speed");
+            game.Tap(KeyCode.Slash);
+        }
+
         if (!IsOver && !Walker.isPlayerOnGround())
         {
             // Whoever hovers or floats looks for the ground.
