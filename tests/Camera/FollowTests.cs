@@ -98,4 +98,24 @@ public sealed class FollowTests : IDisposable
         game.Frames(5);
         Assert.Equal(75f, rig.lookAngle.Y, 0.1f);
     }
+
+    [Fact]
+    public void KeysBringTheViewUpToThePlayersOwnEyesAndAwayAgain()
+    {
+        float usual = rig.lerpState.camPositionOffset.Z;
+        game.Tap(KeyCode.Minus);
+        Assert.True(rig.lerpState.camPositionOffset.Z < usual - 0.2f);
+        for (int press = 0; press < 14 && !rig.isFirstPersonActive(); press++)
+        {
+            game.Tap(KeyCode.Equals);
+            game.Frames(1);
+        }
+
+        Assert.True(rig.isFirstPersonActive());
+        game.Run(0.5);
+        game.Tap(KeyCode.Minus);
+        game.Run(1);
+        Assert.False(rig.isFirstPersonActive());
+        Assert.Equal(usual, rig.lerpState.camPositionOffset.Z, 0.35f);
+    }
 }

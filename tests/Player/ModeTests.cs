@@ -166,6 +166,15 @@ public sealed class ModeTests
         Assert.Equal(1f, player.walkSpeed);
     }
 
+    [Fact]
+    public void AZoneChangesWhoeverStepsIn()
+    {
+        using TestGame game = Party.OfTwo("player-zones", new Vector3(-8f, 0f, -6f), new Vector3(0f, 0f, -1f));
+        game.Run(0.5);
+        Assert.True(game.Get<playerController>("Game/Players/Player 2/Character").isPlayerOnFirstPerson());
+        Assert.False(game.Get<playerController>("Game/Players/Player 1/Character").isPlayerOnFirstPerson());
+    }
+
     /// <summary>The body is taken apart while it lies; another view would keep it so.</summary>
     [Theory]
     [InlineData(false, false)]

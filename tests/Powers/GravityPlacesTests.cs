@@ -230,6 +230,26 @@ public sealed class GravityPlacesTests
         Assert.True(player.canPlayerMove());
     }
 
+    /// <summary>In thick air one floats where one looks, faster with the key for running, until one leaves it.</summary>
+    [Fact]
+    public void ThickAirLetsWhoeverEntersFloat()
+    {
+        using TestGame game = TestGame.Load("weightless");
+        playerController player = game.Get<playerController>(Hero);
+        game.Run(0.5);
+        player.Transform.Position = new Vector3(-14f, 3f, -2f);
+        game.RunUntil(() => player.isPlayerOnFreeFloatingMode(), 1);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.7);
+        float slow = player.mainRigidbody!.Velocity.Length();
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Run(0.5);
+        Assert.True(slow > 0.5f && player.mainRigidbody.Velocity.Length() > slow * 1.2f, $"from {slow} to {player.mainRigidbody.Velocity}");
+        game.RunUntil(() => !player.isPlayerOnFreeFloatingMode(), 8);
+        Assert.False(player.isMovementSpeedIncreased());
+        game.RunUntil(() => player.isPlayerOnGround(), 3);
+    }
+
     /// <summary>The button that rises is nobody else's there: neither powers nor a launcher answer to it.</summary>
     [Fact]
     public void WithoutWeightAGamepadRisesAndDoesNothingElse()

@@ -49,6 +49,29 @@ public sealed class BeamTests
         Assert.True(beam.weaponLaserEnabled);
     }
 
+    /// <summary>The finger is on the cursor now, even if the last round has just been used.</summary>
+    [Theory]
+    [InlineData(10)]
+    [InlineData(0)]
+    public void WhoFreesTheCursorLetsGoOfTheBeam(int rounds)
+    {
+        using var armed = new ArmedGame("beam-rifle");
+        armed.TakeUp("Beam Rifle");
+        armed.Game.Tap(KeyCode.V);
+        armed.Game.Run(1.5);
+        weaponLaser beam = Beam(armed, "Beam Rifle");
+        armed.Game.Scene.Input.Press(KeyCode.Mouse0);
+        armed.Game.RunUntil(() => beam.weaponLaserEnabled, 2);
+        armed["Beam Rifle"].getWeaponSystemManager()!.weaponSettings.clipSize = rounds;
+        armed.Game.Frames(3);
+        armed.Game.Tap(KeyCode.N);
+        armed.Game.Frames(2);
+        Assert.False(armed.Weapons.cursorLocked);
+        Assert.False(beam.weaponLaserEnabled);
+        armed.Game.Run(4);
+        Assert.False(beam.weaponLaserEnabled);
+    }
+
     /// <summary>Whoever stands in the beam of a puzzle sends it on with the rifle, which then burns as before.</summary>
     [Fact]
     public void ARiflesBeamTakesAPuzzlesBeamToItsReceiver()
