@@ -58,6 +58,31 @@ public sealed class HandsTests
         }
     }
 
+    /// <summary>At every moment of a change neither weapon comes into hands that hold a crate.</summary>
+    [Fact]
+    public void WhoTakesACrateWhileHeChangesWeaponsHoldsOnlyTheCrate()
+    {
+        using var armed = new ArmedGame("weapons");
+        armed.Own("Pistol", "Rifle");
+        SceneObject crate = Crate(armed);
+        grabObjects grabbing = armed.Player.Get<grabObjects>()!;
+        int between = 0;
+        for (double moment = 0.02; moment < 1; moment += 0.08)
+        {
+            armed.Draw("Rifle");
+            armed.Weapons.selectWeaponByName("Pistol", true);
+            armed.Game.Run(moment);
+            between += armed.Weapons.weaponsAreMoving() && !armed.Weapons.isUsingWeapons() ? 1 : 0;
+            grabbing.grabCurrenObject(crate);
+            armed.Game.Run(1.2);
+            Assert.True(grabbing.isGrabbedObject() && !armed.Weapons.isUsingWeapons(), $"{armed.InHands} beside the crate, taken after {moment:0.00} s");
+            grabbing.dropObject();
+            armed.WaitForHands("Pistol");
+        }
+
+        Assert.True(between > 0);
+    }
+
     private static void Begin(ArmedGame armed, string activity)
     {
         if (activity == "fall")

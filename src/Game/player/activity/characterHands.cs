@@ -68,8 +68,8 @@ public sealed class characterHands : characterPart
             weapons.checkIfKeepSingleOrDualWeapon();
         }
 
-        // There may be no room to stand up for it.
-        if (weapons.isUsingWeapons())
+        // There may be no room to stand up for it; and of two that are being changed, neither may be in the hands yet.
+        if (atOnce || weapons.isUsingWeapons())
         {
             weapons.checkIfDisableCurrentWeapon();
         }
