@@ -69,8 +69,8 @@ public sealed class AsideTests : IDisposable
         player.GoStraightTo(new(-9.2f, 2.4f, -35f));
         player.Pass(1);
         Assert.Null(game.Scene.FindPath("Vault/Marking sight"));
-        player.Tap(KeyCode.H);
         player.Pass(1);
+        Assert.True(player.HasWeapon);
 
         SceneObject guard = game["Yard guard 2"];
         player.Body.Transform.Position = new(16f, 0.7f, -12f);

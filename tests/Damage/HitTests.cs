@@ -66,8 +66,11 @@ public sealed class HitTests
         applyDamage.checkHealth(null, player, 30f, Vector3.UnitZ, player.Transform.Position, attacker, damageConstant: true, searchClosestWeakSpot: false);
         game.Run(0.1);
         SceneObject arrow = game[$"{Player}/HUD/Wounds/attack-arrow"];
-        Assert.True(arrow.IsActive);
-        Assert.InRange(MathF.Abs(Maths.AngleDifference(turn, arrow.Transform.LocalEulerAngles.Z)), 0f, 10f);
+
+        // Who is in view wears a ring instead.
+        bool isInView = turn == 0f;
+        Assert.Equal(!isInView, arrow.IsActive);
+        Assert.True(isInView || MathF.Abs(Maths.AngleDifference(turn, arrow.Transform.LocalEulerAngles.Z)) < 10f);
         game.Run(8);
         Assert.False(wounds.IsActive);
     }

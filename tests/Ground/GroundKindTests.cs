@@ -13,7 +13,7 @@ public sealed class GroundKindTests
     public void TheGroundThatARayMeetsTellsItsKind(float x, float z, GroundKind kind)
     {
         using var game = TestGame.Load("landscape");
-        Assert.True(game.Scene.Physics.RayCast(new Vector3(x, 50f, z), -Vector3.UnitY, out RayHit hit));
+        Assert.True(game.Scene.Physics.RayCast(new Vector3(x, 50f, z), -Vector3.UnitY, out RayHit hit, 100f, LayerMask.Of(0)));
         GroundMix mix = Landscape.Of(hit.Object)!.GroundAt(hit.Point);
         Assert.Equal(kind, mix.Main);
         Assert.Equal(1f, mix.Way + mix.Sand + mix.Rock + mix.Grass, 1e-4f);
