@@ -47,6 +47,7 @@ public sealed class TogetherTests : IDisposable
         host.StandAt(new(10.2f, 9f, 31.4f));
         host.Tap(KeyCode.E);
         Assert.True(game["Lamps"].IsActive);
+        host.Waits = true;
         guest.GoTo(new(0f, 1.5f, -41.4f), atMost: 120);
         guest.Tap(KeyCode.E);
         Assert.Equal("stolen-light", game.Scene.ActiveLevel);

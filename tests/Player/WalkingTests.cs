@@ -236,7 +236,6 @@ public sealed class WalkingTests : IDisposable
         Place = new Vector3(0f, 0f, -18f);
         game.Scene.Input.Press(KeyCode.W);
         game.RunUntil(() => !player.canPlayerMove());
-        game.Frames(1);
         Assert.False(player.isPlayerMoving(0f));
         Vector3 place = Place;
         game.Run(0.9);
