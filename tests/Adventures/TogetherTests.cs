@@ -48,6 +48,10 @@ public sealed class TogetherTests : IDisposable
         host.Tap(KeyCode.E);
         Assert.True(game["Lamps"].IsActive);
         host.Waits = true;
+
+        // Between the crates and the balls of the court.
+        guest.GoTo(new(31f, 1f, 13.5f));
+        guest.GoStraightTo(new(31f, 1f, 5f));
         guest.GoTo(new(0f, 1.5f, -41.4f), atMost: 120);
         guest.Tap(KeyCode.E);
         Assert.Equal("stolen-light", game.Scene.ActiveLevel);
