@@ -156,8 +156,16 @@ public sealed class CrossingTests
             aim.LocalPosition = new Vector3(0f, 1.3f, 0f);
             var view = new lockedCameraSystem.cameraAxis
             {
-                axis = axis, cameraPosition = eye, lockedCameraPivot = pivot, pivot2_5d = aim, lookDirection2_5d = point, topDownPivot = aim, topDownLookDirection = point,
-                followPlayerPosition = true, followPlayerPositionSmoothly = true, followPlayerPositionSpeed = 0.1f,
+                axis = axis,
+                cameraPosition = eye,
+                lockedCameraPivot = pivot,
+                pivot2_5d = aim,
+                lookDirection2_5d = point,
+                topDownPivot = aim,
+                topDownLookDirection = point,
+                followPlayerPosition = true,
+                followPlayerPositionSmoothly = true,
+                followPlayerPositionSpeed = 0.1f,
             };
             choose(view);
             rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, view);

@@ -18,7 +18,12 @@ internal sealed class Mood
             (0, 0, 33, 1), (0, 1, 36, 0.5f), (0, 1.5f, 38, 1.5f), (1, 1, 36, 1), (1, 2, 33, 1.5f), (3, 0, 31, 0.5f), (3, 0.5f, 33, 0.5f), (3, 1, 36, 2.5f),
             (4, 1, 38, 1), (4, 2, 36, 0.5f), (4, 2.5f, 33, 1.2f), (5, 1, 31, 2), (7, 0, 28, 1), (7, 1, 31, 2),
         ],
-        call = Tone.Whistle, callGain = 0.1f, padGain = 0.08f, bassGain = 0.26f, brightness = 2200, pluckBrightness = 4600,
+        call = Tone.Whistle,
+        callGain = 0.1f,
+        padGain = 0.08f,
+        bassGain = 0.26f,
+        brightness = 2200,
+        pluckBrightness = 4600,
     };
 
     /// <summary>Minor and thin: much time to listen, and a drum like a slow heart.</summary>
@@ -28,7 +33,12 @@ internal sealed class Mood
         plucks = [(0.5f, 1, 0.6f), (1.5f, 2, 0.7f), (2.75f, 3, 0.5f)],
         drums = [(0, 52, 0.5f), (0.4f, 49, 0.3f)],
         calls = [(0, 2, 29, 1), (1, 1, 32, 1), (1, 2.5f, 31, 1), (3, 0.5f, 27, 1), (3, 2, 24, 1), (4, 2, 25, 1), (5, 1, 29, 1), (6, 2.5f, 32, 1), (7, 1, 28, 1)],
-        call = static (_, hertz, _) => Tone.Bell(hertz, 2.4f), callGain = 0.15f, padGain = 0.11f, bassGain = 0.34f, brightness = 1400, pluckBrightness = 2800,
+        call = static (_, hertz, _) => Tone.Bell(hertz, 2.4f),
+        callGain = 0.15f,
+        padGain = 0.11f,
+        bassGain = 0.34f,
+        brightness = 1400,
+        pluckBrightness = 2800,
     };
 
     /// <summary>Wheels and miles: the thumb keeps the beat, the fingers play around it.</summary>
@@ -47,7 +57,13 @@ internal sealed class Mood
             (0, 2, 29, 1), (0, 3, 33, 1), (1, 0, 31, 1), (1, 1, 29, 1), (2, 0.5f, 27, 1), (2, 2, 24, 1), (3, 1, 26, 1), (4, 2, 29, 1), (4, 2.5f, 31, 1), (4, 3, 33, 1),
             (5, 0, 36, 1), (6, 0.5f, 34, 1), (6, 2, 31, 1), (7, 0.5f, 27, 1),
         ],
-        call = static (seed, hertz, _) => Tone.String(seed, hertz, 0.6f), callGain = 0.4f, padGain = 0.04f, bassGain = 0.2f, brightness = 1500, pluckBrightness = 4000, roomWet = 0.22f,
+        call = static (seed, hertz, _) => Tone.String(seed, hertz, 0.6f),
+        callGain = 0.4f,
+        padGain = 0.04f,
+        bassGain = 0.2f,
+        brightness = 1500,
+        pluckBrightness = 4000,
+        roomWet = 0.22f,
     };
 
     /// <summary>Three to each beat, up and down like water under a boat.</summary>
@@ -60,7 +76,13 @@ internal sealed class Mood
             (2, 1, 0.5f), (2.333f, 2, 0.35f), (2.667f, 3, 0.4f), (3, 2, 0.3f),
         ],
         calls = [(0, 1, 40, 1), (1, 0, 38, 1), (1, 2, 35, 1), (3, 0, 33, 1), (3, 1, 35, 1), (4, 1, 38, 1), (5, 0, 36, 1), (5, 2, 33, 1), (6, 2, 31, 1)],
-        call = static (_, hertz, _) => Tone.Bell(hertz, 3.6f), callGain = 0.16f, padGain = 0.13f, bassGain = 0.3f, brightness = 1800, pluckBrightness = 2400, roomWet = 0.6f,
+        call = static (_, hertz, _) => Tone.Bell(hertz, 3.6f),
+        callGain = 0.16f,
+        padGain = 0.13f,
+        bassGain = 0.3f,
+        brightness = 1800,
+        pluckBrightness = 2400,
+        roomWet = 0.6f,
     };
 
     /// <summary>Nobody has breathed here for long: one note that stays, and glass far above it.</summary>
@@ -69,7 +91,11 @@ internal sealed class Mood
         chords = [[-19, -7, 0, 7], [-19, -7, 0, 5], [-19, -7, 1, 8], [-19, -7, 1, 5], [-19, -7, 3, 10], [-19, -7, 0, 7], [-19, -7, 1, 6], [-19, -7, 0, 5]],
         calls = [(0, 1, 41, 1), (0, 2.5f, 48, 1), (2, 0.5f, 49, 1), (3, 2, 44, 1), (4, 3, 51, 1), (6, 0, 42, 1), (6, 1.75f, 49, 1)],
         call = static (_, hertz, _) => Tone.Struck(3.4f, (hertz, 0.6f), (hertz * 2.76f, 0.25f), (hertz * 5.4f, 0.1f)),
-        callGain = 0.1f, padGain = 0.17f, bassGain = 0.5f, brightness = 900, roomWet = 0.75f,
+        callGain = 0.1f,
+        padGain = 0.17f,
+        bassGain = 0.5f,
+        brightness = 900,
+        roomWet = 0.75f,
     };
 
     /// <summary>The tune of the home screen, lower and slower, with the drum of people who walk home.</summary>
@@ -79,7 +105,12 @@ internal sealed class Mood
         plucks = [(0, 1, 0.9f), (1, 2, 0.6f), (1.5f, 3, 0.6f), (2, 4, 0.8f), (3, 3, 0.6f), (3.5f, 2, 0.5f)],
         drums = [(0, 58, 0.6f), (2, 58, 0.4f), (3.5f, 70, 0.25f)],
         calls = [.. Music.Melody.Select(static note => (note.Bar, note.Beat, note.Note - 12, 1.1f))],
-        call = Tone.Whistle, callGain = 0.15f, padGain = 0.11f, bassGain = 0.4f, brightness = 1700, pluckBrightness = 3600,
+        call = Tone.Whistle,
+        callGain = 0.15f,
+        padGain = 0.11f,
+        bassGain = 0.4f,
+        brightness = 1700,
+        pluckBrightness = 3600,
     };
 
     private int[][] chords = [];
