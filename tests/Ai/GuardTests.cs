@@ -84,6 +84,7 @@ public sealed class GuardTests : IDisposable
         game.RunUntil(() => guard.onSpotted);
         Place(0f, -14f);
         game.RunUntil(() => !guard.onSpotted);
+        Assert.True(game["Guard/Mood/Lost"].IsActive);
         Assert.Null(guard.AINavMeshManager!.currentTarget);
         Assert.Empty(guard.enemies);
         Assert.Single(guard.fullEnemyList);
