@@ -16,7 +16,7 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
     public float lookIntoBend = 0.25f;
 
     /// <summary>Seconds backwards until the view turns round: who only brakes doesn't want to see the other side.</summary>
-    private const float SecondsToTurnRound = 0.8f;
+    private const float SecondsToTurnRound = 1.2f;
 
     private float reversing;
 
