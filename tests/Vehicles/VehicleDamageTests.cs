@@ -197,6 +197,16 @@ public sealed class VehicleDamageTests : IDisposable
     private void hit(string part, float amount, SceneObject? projectile) => applyDamage.checkHealth(
         projectile, game[part], amount, Vector3.UnitZ, game[part].Transform.Position, null, damageConstant: false, searchClosestWeakSpot: true);
 
+    /// <summary>They fall around it, where one sees them lie.</summary>
+    [Fact]
+    public void TheWheelsOfAWreckLieNearIt()
+    {
+        game.Get<vehicleHUDManager>("Car").destroyVehicle();
+        Vector3 place = game["Car"].Transform.Position;
+        game.Run(2.8);
+        Assert.InRange(Vector3.Distance(place, game["Car/Model/Body/Front Right Wheel"].Transform.Position), 1.5f, 30f);
+    }
+
     /// <summary>A road sign flies off, another car doesn't.</summary>
     [Theory]
     [InlineData(16f, false)]
