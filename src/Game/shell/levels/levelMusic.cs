@@ -11,8 +11,8 @@ public sealed class levelMusic : Component
     /// <summary>Lies over <see cref="walk"/>: of the same length, it fits at any moment.</summary>
     public AudioSource? danger;
     public AudioSource? done;
-    public float walkVolume = 0.4f;
-    public float dangerVolume = 0.8f;
+    public float walkVolume = 0.3f;
+    public float dangerVolume = 0.7f;
     public float secondsToRise = 1.2f;
     public float secondsToFall = 6f;
 
