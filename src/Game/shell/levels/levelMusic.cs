@@ -42,7 +42,7 @@ public sealed class levelMusic : Component
 
     protected override void OnFrame()
     {
-        isDangerous = !isOver && watch.IsAlive() && watch.isAnybodyHunted();
+        isDangerous = !isOver && watch.IsAlive() && watch.isAnybodyInDanger();
         float calm = isDangerous ? walkVolume * CalmInDanger : walkVolume;
         fade(walk, isOver || radios.OrNull()?.isRadioHeard == true ? 0f : calm, walkVolume);
         fade(danger, isDangerous ? dangerVolume : 0f, dangerVolume);
