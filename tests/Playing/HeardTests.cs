@@ -44,15 +44,19 @@ public sealed class HeardTests
         Assert.Equal(2 * chapters.Length, heard.Count);
     }
 
-    [Fact]
-    public void TheMapIsHeardWhenItOpensAndCloses()
+    [Theory]
+    [InlineData(KeyCode.M)]
+    [InlineData(KeyCode.O)]
+    [InlineData(KeyCode.I)]
+    [InlineData(KeyCode.F3)]
+    public void AMenuIsHeardWhenItOpensAndCloses(KeyCode key)
     {
         using var game = TestGame.Load("training-ground");
         game.Run(0.5);
-        game.Tap(KeyCode.M);
+        game.Tap(key);
         Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "menu-open");
         game.Run(0.5);
-        game.Tap(KeyCode.M);
+        game.Tap(key);
         Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "menu-close");
     }
 

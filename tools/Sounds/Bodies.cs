@@ -92,6 +92,13 @@ internal static class Bodies
         .Add(0, 0.34f, Breath(80 + variant, 168 + (variant * 14), 112 + (variant * 6), 0.2f + (variant * 0.03f), 0.24f), 1.2f)
         .Through(Room.Of(0.4f, 0.2f, 0.45f, 0.12f));
 
+    /// <summary>The last breath, and the knees that give way.</summary>
+    public static Wave Death() => new Wave(1.1f)
+        .Add(0, 0.8f, Breath(14, 178, 82, 0.72f, 0.42f), 1.2f)
+        .Add(0.42f, 0.3f, Tone.Thud(86, 0.12f), 0.5f)
+        .Add(0.44f, 0.5f, Tone.Rush(15, t => 900 - (t * 900), 1, Tone.Swell(0.06f, 0.4f)), 0.35f)
+        .Through(Room.Of(0.5f, 0.25f, 0.45f, 0.14f));
+
     public static Wave Hurt() => new Wave(0.5f)
         .Add(0, 0.2f, Tone.Thud(120, 0.09f), 0.5f)
         .Add(0, 0.08f, Tone.Rush(12, _ => 1000, 0.7f, t => Tone.Fade(t, 0.04f)), 0.8f)

@@ -32,6 +32,7 @@ Directory.CreateDirectory(folder);
     ("climb-2", 0.5f, () => Bodies.Climb(2)),
     ("splash", 0.6f, Bodies.Splash),
     ("hurt", 0.75f, Bodies.Hurt),
+    ("death", 0.65f, Bodies.Death),
     ("blow-1", 0.8f, () => Bodies.Blow(1)),
     ("blow-2", 0.8f, () => Bodies.Blow(2)),
     ("blow-3", 0.8f, () => Bodies.Blow(3)),
