@@ -24,6 +24,7 @@ Directory.CreateDirectory(folder);
     ("hole", 64, Traces.Hole),
     ("scorch", 128, Traces.Scorch),
     ("footprint", 64, Traces.Sole),
+    ("ripple", 128, Traces.Ripple),
     ("icon", 128, Surfaces.Icon),
     ("clouds", 256, Surfaces.Clouds),
     .. Symbols.All.Select(static sign => (sign.Name, 64, sign.Paint)),

@@ -30,6 +30,15 @@ internal static class Traces
         return new Colour(0.16f, 0.13f, 0.1f, pressed * ribs * 0.6f);
     }
 
+    /// <summary>A ring of foam, here and there broken, and a fainter one within.</summary>
+    public static Colour Ripple(float x, float y)
+    {
+        float edge = Ragged(x, y, 0.05f, 61);
+        float outer = MathF.Exp(-MathF.Pow((edge - 0.39f) / 0.035f, 2f)), inner = MathF.Exp(-MathF.Pow((edge - 0.24f) / 0.03f, 2f));
+        float foam = 0.35f + (0.65f * Maths.Clamp01((Noise.Hills(x, y, 8, 3, 62) - 0.3f) * 3f));
+        return new Colour(0.93f, 0.98f, 1f, Maths.Clamp01(outer + (0.45f * inner)) * foam * 0.8f);
+    }
+
     private static float Oval(float x, float y, float halfWidth, float halfHeight) =>
         MathF.Sqrt(((x - 0.5f) * (x - 0.5f) / (halfWidth * halfWidth)) + (y * y / (halfHeight * halfHeight)));
 
