@@ -289,8 +289,10 @@ public sealed class AsideTests : IDisposable
         }
 
         Assert.Equal(7.85f, player.Place.Y, 0.1f);
-        player.GoStraightTo(new(94f, 7.85f, 25.2f));
-        player.LeapTo(new(94f, 6.9f, 22.4f));
+
+        // Seen from the lake, "ahead" leads round the corner and in at the window.
+        player.WalkOnUntil(() => player.Place is { Y: < 7f, Z: < 23.4f }, atMost: 6);
+        player.Stand();
         player.GoStraightTo(new(85f, 6.9f, 21.7f), near: 0.3f);
         player.Tap(KeyCode.E);
         Assert.False(player.Body.isUsingDevice(), "it has no power yet");
