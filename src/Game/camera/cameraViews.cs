@@ -4,8 +4,8 @@ namespace Tarnwick.Game;
 public sealed class cameraViews : ComponentPart<playerCamera>
 {
     public bool useEventOnThirdFirstPersonViewChange;
-    public SceneEvent setThirdPersonEvent = new();
-    public SceneEvent setFirstPersonEvent = new();
+    [SwitchedBy(nameof(useEventOnThirdFirstPersonViewChange))] public SceneEvent setThirdPersonEvent = new();
+    [SwitchedBy(nameof(useEventOnThirdFirstPersonViewChange))] public SceneEvent setFirstPersonEvent = new();
 
     /// <summary>What level tools call to prepare a character for one view.</summary>
     public SceneEvent setThirdPersonInEditorEvent = new();

@@ -15,11 +15,11 @@ public sealed partial class climbLedgeSystem : Component
     public float jumpForceWhenHoldLedge = 10f;
     public ForceMode jumpForceMode;
     public bool useEvents;
-    public SceneEvent eventOnLedgeGrabbed = new();
-    public SceneEvent eventOnLedgeLose = new();
+    [SwitchedBy(nameof(useEvents))] public SceneEvent eventOnLedgeGrabbed = new();
+    [SwitchedBy(nameof(useEvents))] public SceneEvent eventOnLedgeLose = new();
 
     /// <summary>Raised at each release, also when the character lets go.</summary>
-    public SceneEvent eventOnLedgeClimbed = new();
+    [SwitchedBy(nameof(useEvents))] public SceneEvent eventOnLedgeClimbed = new();
 
     /// <summary>Hands that take hold.</summary>
     public AudioClip? grabSound;

@@ -57,8 +57,8 @@ public sealed class overrideElementControlSystem : Component
     /// <summary>Shown to those who can take control, as long as they control nothing.</summary>
     public string takeControlTouchButtonName = "Take Control";
     public bool useEventsOnStateChange;
-    public SceneEvent evenOnStateEnabled = new();
-    public SceneEvent eventOnStateDisabled = new();
+    [SwitchedBy(nameof(useEventsOnStateChange))] public SceneEvent evenOnStateEnabled = new();
+    [SwitchedBy(nameof(useEventsOnStateChange))] public SceneEvent eventOnStateDisabled = new();
     [Partner] public playerController? playerControllerManager;
     [Partner] public playerCamera? playerCameraManager;
     [Partner] public playerStatesManager? statesManager;

@@ -31,8 +31,8 @@ public sealed partial class gravityGun : Component
     public float rotorRotationSpeed = 20f;
 
     public bool useEventOnObjectGrabbedDropped;
-    public SceneEvent eventOnObjectGrabbed = new();
-    public SceneEvent eventOnObjectDropped = new();
+    [SwitchedBy(nameof(useEventOnObjectGrabbedDropped))] public SceneEvent eventOnObjectGrabbed = new();
+    [SwitchedBy(nameof(useEventOnObjectGrabbedDropped))] public SceneEvent eventOnObjectDropped = new();
     public SceneEvent secondaryFunctionEventPressDown = new();
     public SceneEvent secondaryFunctionEventPress = new();
     public SceneEvent secondaryFunctionEventPressUp = new();

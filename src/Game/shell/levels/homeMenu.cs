@@ -26,7 +26,7 @@ public sealed class homeMenu : Component
         }
 
         InputState input = Scene.Input;
-        if (!Scene.Interface.TakesKeys || !(input.WentDown(KeyCode.Escape) || input.WentDown(KeyCode.GamepadButton1)))
+        if (Scene.Interface.ReadElsewhere != null || !(input.WentDown(KeyCode.Escape) || input.WentDown(KeyCode.GamepadButton1)))
         {
             return;
         }

@@ -13,8 +13,8 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 
     /// <summary>Whenever somebody gets on or off, one of these two says whether the vehicle has a driver now.</summary>
     public bool useEventsOnStateChanged;
-    public SceneEvent eventOnGetOn = new();
-    public SceneEvent eventOnGetOff = new();
+    [SwitchedBy(nameof(useEventsOnStateChanged))] public SceneEvent eventOnGetOn = new();
+    [SwitchedBy(nameof(useEventsOnStateChanged))] public SceneEvent eventOnGetOff = new();
 
     /// <summary>Somebody took the wheel or left it; listeners ask <see cref="isVehicleBeingDriven"/>.</summary>
     public SceneEvent changeVehicleStateEvent = new();
