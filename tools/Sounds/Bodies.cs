@@ -3,31 +3,6 @@ namespace Tarnwick.Sounds;
 /// <summary>Boots, clothes and breath.</summary>
 internal static class Bodies
 {
-    /// <summary>Heel, then sole, on stone, with a little grit between.</summary>
-    public static Wave Footstep(int variant)
-    {
-        var random = new Random(100 + variant);
-        float Vary(float value, float by) => value * (1 + (by * ((random.NextSingle() * 2) - 1)));
-        var wave = new Wave(0.34f);
-        float roll = Vary(0.062f, 0.25f);
-        Strike(0, 1);
-        Strike(roll, Vary(0.5f, 0.2f));
-        float grit = Vary(3600, 0.2f);
-        wave.Add(0.008f, 0.16f, Tone.Rush(random.Next(), _ => grit, 0.9f, t => Grains(t) * Tone.Fade(t, 0.15f)), 0.34f);
-        return wave.Through(Room.Of(0.45f, 0.22f, 0.5f, 0.16f));
-
-        void Strike(float start, float gain)
-        {
-            float pitch = Vary(128, 0.12f);
-            wave.Add(start, 0.2f, Tone.Thud(pitch, Vary(0.085f, 0.15f)), 0.62f * gain)
-                .Add(start, 0.1f, Tone.Rush(random.Next(), t => 1500 - (t * 9000), 0.8f, t => Tone.Fade(t, 0.034f) * MathF.Min(1, t * 2500)), 1.1f * gain)
-                .Add(start, 0.12f, Tone.Struck(0.045f, (Vary(410, 0.1f), 0.3f), (Vary(890, 0.12f), 0.22f), (Vary(1640, 0.1f), 0.1f)), 0.5f * gain);
-        }
-
-        // Single grains under the sole instead of an even hiss.
-        float Grains(float t) => random.NextSingle() < 0.06f ? 5 : 0.25f;
-    }
-
     public static Wave Jump() => new Wave(0.42f)
         .Add(0, 0.16f, Tone.Thud(105, 0.07f), 0.5f)
         .Add(0, 0.08f, Tone.Rush(3, _ => 1300, 0.8f, t => Tone.Fade(t, 0.04f)), 0.5f)

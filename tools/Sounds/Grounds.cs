@@ -31,9 +31,9 @@ internal sealed class Grounds
     /// <summary>Knocks without much ringing or rushing are made denser, so that no ground is louder than another.</summary>
     private float pressure = 0.4f;
 
-    /// <summary>Four steps and three blows for each ground.</summary>
+    /// <summary>Four steps and three blows for each ground; nobody walks on flesh.</summary>
     public static IEnumerable<(string Name, float Peak, Func<Wave> Make)> Sounds() => All.SelectMany(static kind =>
-        Enumerable.Range(1, 4).Select(i => ($"step-{kind.Name}-{i}", 0.5f, (Func<Wave>)(() => kind.Ground.Step(i))))
+        Enumerable.Range(1, kind.Name == "flesh" ? 0 : 4).Select(i => ($"step-{kind.Name}-{i}", 0.5f, (Func<Wave>)(() => kind.Ground.Step(i))))
             .Concat(Enumerable.Range(1, 3).Select(i => ($"hit-{kind.Name}-{i}", 0.7f, (Func<Wave>)(() => kind.Ground.Blow(i))))));
 
     /// <summary>A crate that goes to pieces: many boards, one after another.</summary>

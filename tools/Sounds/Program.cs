@@ -21,10 +21,6 @@ Directory.CreateDirectory(folder);
 // The loudest moment of each, so that they sit well beside each other at equal volume.
 (string Name, float Peak, Func<Wave> Make)[] sounds =
 [
-    ("footstep-1", 0.5f, () => Bodies.Footstep(1)),
-    ("footstep-2", 0.5f, () => Bodies.Footstep(2)),
-    ("footstep-3", 0.5f, () => Bodies.Footstep(3)),
-    ("footstep-4", 0.5f, () => Bodies.Footstep(4)),
     ("jump", 0.5f, () => Bodies.Jump().Pressed(1.8f)),
     ("land-soft", 0.65f, Bodies.LandSoft),
     ("land-hard", 0.9f, Bodies.LandHard),
