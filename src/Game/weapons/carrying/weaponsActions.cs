@@ -73,9 +73,10 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
         }
     }
 
+    /// <summary>What hangs before the gravity gun comes nearer and goes away with the wheel.</summary>
     public void inputNextOrPreviousWeapnByMouse(bool setNextWeapon)
     {
-        if (changeWeaponsWithMouseWheelActive)
+        if (changeWeaponsWithMouseWheelActive && (Owner.playerManager.OrNull()?.isFree(claims.load) ?? true))
         {
             chooseNeighbour(setNextWeapon);
         }
