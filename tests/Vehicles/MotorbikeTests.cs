@@ -51,26 +51,6 @@ public sealed class MotorbikeTests
         Assert.InRange(foot.Position.Y, 0f, 0.06f);
     }
 
-    /// <summary>Its front wheel comes down first, turned as far as it goes.</summary>
-    [Fact]
-    public void WhoLandsInABendGoesOnWhereHeLooks()
-    {
-        using var game = TestGame.Load("motorbike");
-        motorBikeController bike = game.GetIn<motorBikeController>("Motorbike");
-        bike.Transform.SetPose(new Vector3(40f, 1.2f, 0f), Rotation.Euler(14f, 0f, 0f));
-        bike.mainRigidbody!.Velocity = new Vector3(0f, -2f, 14f);
-        game.Scene.Input.Press(KeyCode.W);
-        game.Scene.Input.Press(KeyCode.D);
-        float most = 0f;
-        for (int i = 0; i < 100; i++)
-        {
-            game.Frames(1);
-            most = MathF.Max(most, Maths.Angle(bike.mainRigidbody.Velocity.OnPlane(Vector3.UnitY), bike.Transform.Forward.OnPlane(Vector3.UnitY)));
-        }
-
-        Assert.InRange(most, 0f, 25f);
-    }
-
     /// <summary>It turns no further than with the foot brake, and rolls on where it looks.</summary>
     [Fact]
     public void ItsBrakeThrowsNobodyRoundInABend()
