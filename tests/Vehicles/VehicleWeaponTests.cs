@@ -101,10 +101,15 @@ public sealed class VehicleWeaponTests : IDisposable
     [Fact]
     public void MissilesLockOnWhileFireIsHeldAndFlyWhenItIsLetGo()
     {
+        SceneObject loaded = game["Car/Guns/Ring/Cradle/Rockets"];
+        Assert.False(loaded.IsActive);
         choose("Missiles");
         health guard = aimAtGuard();
+        Assert.True(loaded.IsActive);
         game.Hold(0.3, KeyCode.Mouse0);
         Assert.Single(guns.locatedEnemies);
+        game.Frames(2);
+        Assert.False(loaded.IsActive);
         game.Run(3);
         Assert.Empty(guns.locatedEnemies);
         Assert.True(guard.dead, $"The guard has {guard.healthAmount} hit points left.");
