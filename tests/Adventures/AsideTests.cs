@@ -181,6 +181,20 @@ public sealed class AsideTests : IDisposable
         Assert.True(game[$"{Hero}/Laser Shield"].IsActive);
     }
 
+    /// <summary>The gangway is narrow: whoever can't push its guard off takes his place.</summary>
+    [Fact]
+    public void SwappingLeadsPastTheGuardOfTheGangway()
+    {
+        Begin("old-station", new(0f, 0f, 66f));
+        player.GoStraightTo(new(-1.8f, 0f, 68.2f));
+        player.Pass(3);
+        player.Body.Transform.Position = new(0f, 14f, 84f);
+        SceneObject guard = game["Station guard"];
+        player.Pass(1);
+        player.Shoot(guard.Transform.Position + (Vector3.UnitY * 1.1f));
+        Assert.True(player.Place.Z > guard.Transform.Position.Z + 0.5f, $"the player is at {player.Place}, the guard at {guard.Transform.Position}");
+    }
+
     /// <summary>Whoever stands before the turret of the gorge needs the shield.</summary>
     [Theory]
     [InlineData(true)]
