@@ -46,6 +46,8 @@ Directory.CreateDirectory(folder);
     ("lamp-on", 0.6f, Devices.LampOn),
     ("checkpoint", 0.45f, Devices.Checkpoint),
     ("alert", 0.6f, Devices.Alert),
+    ("wonder", 0.45f, Devices.Wonder),
+    ("lost", 0.45f, Devices.Lost),
     ("saved", 0.38f, Devices.Saved),
     ("pickup", 0.4f, Devices.Pickup),
     ("key-press", 0.38f, Puzzles.KeyPress),

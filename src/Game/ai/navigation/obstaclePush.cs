@@ -36,10 +36,7 @@ public sealed class obstaclePush : ComponentPart<AINavMesh>
             pushesUntil = Time.Now + PushSeconds;
         }
 
-        Vector3 way = move.OnPlane(Transform.Up).Normalized();
-        if (Time.Now >= pushesUntil || way == Vector3.Zero
-            || !Physics.LookWide(Transform.Position + (Transform.Up * Height), Width, way, out RayHit hit, Reach, Owner.steering.dynamicObstacleLayer)
-            || hit.Body is not { IsKinematic: false } thing || thing.Get<vehicleHUDManager>() is { isBeingDriven: true })
+        if (Time.Now >= pushesUntil || move == Vector3.Zero || find(move.OnPlane(Transform.Up).Normalized(), out Vector3 way) is not { } thing)
         {
             return false;
         }
@@ -52,6 +49,23 @@ public sealed class obstaclePush : ComponentPart<AINavMesh>
         }
 
         return true;
+    }
+
+    /// <summary>Before him, or at his shoulder, where it keeps him from a corner.</summary>
+    private Rigidbody? find(Vector3 ahead, out Vector3 way)
+    {
+        way = ahead;
+        foreach (float turn in (ReadOnlySpan<float>)[0f, 45f, -45f, 90f, -90f])
+        {
+            way = Vector3.Transform(ahead, Quaternion.CreateFromAxisAngle(Transform.Up, turn * Maths.DegreesToRadians));
+            if (Physics.LookWide(Transform.Position + (Transform.Up * Height), Width, way, out RayHit hit, Reach, Owner.steering.dynamicObstacleLayer)
+                && hit.Body is { IsKinematic: false } thing && thing.Get<vehicleHUDManager>() is not { isBeingDriven: true })
+            {
+                return thing;
+            }
+        }
+
+        return null;
     }
 
     private static void speedUp(Rigidbody thing, Vector3 way, float speed) =>
