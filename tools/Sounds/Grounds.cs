@@ -12,6 +12,8 @@ internal sealed class Grounds
         ("grass", new Grounds { thud = 82, body = 0.35f, rush = 2900, rushing = 0.15f, rushGain = 0.8f, rustle = 0.9f }),
         ("sand", new Grounds { thud = 74, body = 0.4f, rush = 1500, rushing = 0.19f, rushGain = 1.2f, grit = 0.7f }),
         ("water", new Grounds { thud = 96, body = 0.3f, rush = 900, rushing = 0.2f, rushGain = 1.1f, drops = 5 }),
+        ("glass", new Grounds { thud = 190, body = 0.15f, ring = [(2110, 0.4f), (3370, 0.35f), (5230, 0.3f), (7150, 0.2f)], ringing = 0.16f, ringGain = 0.8f, rush = 5200, rushing = 0.03f, rushGain = 0.6f, grit = 0.35f }),
+        ("cloth", new Grounds { thud = 66, body = 0.8f, rush = 750, rushing = 0.07f, rushGain = 1f }),
         ("flesh", new Grounds { thud = 88, body = 1f, rush = 420, rushing = 0.06f, rushGain = 1.2f, squelch = 0.5f }),
     ];
 
