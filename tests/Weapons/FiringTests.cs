@@ -65,10 +65,8 @@ public sealed class FiringTests : IDisposable
         armed.TakeUp("Launcher");
         armed.Game.Tap(KeyCode.V);
         armed.Game.Run(1);
-        armed.Game.Scene.Input.Press(KeyCode.Mouse1);
-        armed.Game.Run(1);
         Transform eye = armed["Launcher"].getWeaponSystemManager()!.getMainCameraTransform()!;
-        foreach (float side in (ReadOnlySpan<float>)[-2.001f, 2.001f])
+        foreach (float side in (ReadOnlySpan<float>)[-1.95f, 2.05f])
         {
             SceneObject half = armed.Game.Scene.Create("Half", eye.ToWorldPoint(new Vector3(side, 0f, 9f)));
             half.Transform.Rotation = eye.Rotation;

@@ -186,7 +186,7 @@ public sealed class ProjectileTests : IDisposable
         lane.Scene.Create("Floor", new Vector3(0f, -0.25f, 8f)).Add<BoxCollider>(static floor => floor.Size = new Vector3(40f, 0.5f, 40f));
         projectileInfo shot = ShotLane.Shot(speed: 100f, damage: 0f);
         (shot.useExplosionDelay, shot.explosionDelay, shot.isExplosive, shot.explosionRadius) = (explodesLater, 1.5f, explodesLater, 1f);
-        (shot.useGraivtyOnImpact, shot.impactDisableTimer) = (!explodesLater, 3f);
+        (shot.useGraivtyOnImpact, shot.impactDisableTimer) = (true, 3f);
         projectileSystem grenade = lane.Fire(shot, "grenade");
         lane.Game.RunUntil(() => grenade.projectileUsed, 1);
         for (int i = 0; i < 60; i++)
@@ -195,7 +195,7 @@ public sealed class ProjectileTests : IDisposable
             Assert.InRange(grenade.Transform.Position.Z, 5f, 8f);
         }
 
-        Assert.InRange(grenade.Transform.Position.Y, 0f, explodesLater ? 1.1f : 0.3f);
+        Assert.InRange(grenade.Transform.Position.Y, 0f, 0.3f);
     }
 
     [Fact]
