@@ -49,7 +49,6 @@ public sealed class EveryShotTests
             }
         }
 
-
         Assert.Empty(wrong);
     }
 
@@ -68,7 +67,7 @@ public sealed class EveryShotTests
         }
 
         armed.Draw(weapon);
-        foreach ((string thing, float height, string says) in Things.Where(static one => one.Thing is "Wall" or "Boards" or "Pane" or "Car" or "Guard"))
+        foreach ((string thing, _, string says) in Things.Where(static one => one.Thing is "Wall" or "Boards" or "Pane" or "Car" or "Guard"))
         {
             Vector3 place = armed.Game[thing].Transform.Position with { Y = 1.2f };
             Assert.True(armed.Game.Scene.Physics.Look(place - (Vector3.UnitZ * Distance), Vector3.UnitZ, out RayHit near));
