@@ -80,6 +80,31 @@ public sealed class EveryShotTests
         }
     }
 
+    /// <summary>A car is heavy: it rocks, and stays on its wheels.</summary>
+    [Theory]
+    [InlineData("Launcher")]
+    [InlineData("Rockets")]
+    public void WhatBlowsUpBesideACarRocksIt(string weapon)
+    {
+        using var armed = new ArmedGame("what-shots-hit");
+        armed.Draw(weapon);
+        armed[weapon].getWeaponSystemManager()!.setSpreadState(false);
+        SceneObject car = armed.Game["Car"];
+        Rigidbody body = car.Get<Rigidbody>()!;
+        Shoot(armed, car, 0.6f, () => body.Velocity.Length() > 0.5f);
+        armed.Game.Run(3);
+        Assert.InRange(Maths.Angle(car.Transform.Up, Vector3.UnitY), 0f, 10f);
+    }
+
+    private static void Shoot(ArmedGame armed, SceneObject target, float height, Func<bool> isAnswered)
+    {
+        armed.Player.Transform.SetPose(target.Transform.Position with { Y = 0f } - (Vector3.UnitZ * Distance), Quaternion.Identity);
+        armed.Game.Run(0.3);
+        armed.AimAt(target.Path, height);
+        armed.Game.Hold(0.5, KeyCode.Mouse0);
+        armed.Game.RunUntil(isAnswered, 2);
+    }
+
     private static (SortedSet<string> Heard, bool IsMarked) Shoot(ArmedGame armed, SceneObject target, float height)
     {
         TestGame game = armed.Game;
