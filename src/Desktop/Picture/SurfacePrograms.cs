@@ -27,12 +27,6 @@ internal sealed class SurfacePrograms(Action<ShaderProgram> describeView) : IDis
         {
             Prepare(entries.Count == 0 ? Shots : []);
             Prepare(features);
-            if ((features & SurfaceFeatures.Lit) != 0 && Lamps.DefinesFor(features).Length == 0)
-            {
-                // The muzzle's light will fall on it.
-                Prepare(features | SurfaceFeatures.Lamps4);
-            }
-
             entry = entries[features];
         }
 
@@ -58,10 +52,20 @@ internal sealed class SurfacePrograms(Action<ShaderProgram> describeView) : IDis
     {
         foreach (SurfaceFeatures features in kinds)
         {
-            if (!entries.ContainsKey(features))
+            Add(features);
+            if ((features & SurfaceFeatures.Lit) != 0 && Lamps.DefinesFor(features).Length == 0)
             {
-                entries[features] = new Entry(Compile(features));
+                // The muzzle's light will fall on it.
+                Add(features | SurfaceFeatures.Lamps4);
             }
+        }
+    }
+
+    private void Add(SurfaceFeatures features)
+    {
+        if (!entries.ContainsKey(features))
+        {
+            entries[features] = new Entry(Compile(features));
         }
     }
 
