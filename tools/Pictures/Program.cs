@@ -22,6 +22,7 @@ Directory.CreateDirectory(folder);
     ("edge", 128, Surfaces.Edge),
     ("smoke", 64, Surfaces.Smoke),
     ("hole", 64, Traces.Hole),
+    ("cracks", 128, Traces.Cracks),
     ("scorch", 128, Traces.Scorch),
     ("footprint", 64, Traces.Sole),
     ("ripple", 128, Traces.Ripple),

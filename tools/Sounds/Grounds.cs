@@ -12,6 +12,8 @@ internal sealed class Grounds
         ("grass", new Grounds { pressure = 2f, thud = 82, body = 0.5f, rush = 1250, rushing = 0.12f, rushGain = 1.1f, rustle = 0.45f }),
         ("sand", new Grounds { pressure = 1.6f, thud = 78, body = 0.5f, rush = 880, rushing = 0.16f, rushGain = 1.3f, grit = 0.4f }),
         ("water", new Grounds { thud = 96, body = 0.3f, rush = 900, rushing = 0.2f, rushGain = 1.1f, drops = 5 }),
+        ("glass", new Grounds { thud = 190, body = 0.15f, ring = [(2110, 0.4f), (3370, 0.35f), (5230, 0.3f), (7150, 0.2f)], ringing = 0.16f, ringGain = 0.8f, rush = 5200, rushing = 0.03f, rushGain = 0.6f, grit = 0.35f }),
+        ("cloth", new Grounds { thud = 66, body = 0.8f, rush = 750, rushing = 0.07f, rushGain = 1f }),
         ("flesh", new Grounds { pressure = 3.2f, thud = 88, body = 1f, rush = 420, rushing = 0.06f, rushGain = 1.2f, squelch = 0.5f }),
     ];
 

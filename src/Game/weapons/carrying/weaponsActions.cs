@@ -19,7 +19,7 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
 
     public void inputDrawWeapon()
     {
-        if (!canUseWeaponsInput() || !Owner.hands.areStill || Owner.Get<gravitySystem>()?.power.tookPress == true)
+        if (!canUseWeaponsInput() || !Owner.hands.areStill || Owner.picking.hasJustDrawn || Owner.Get<gravitySystem>()?.power.tookPress == true)
         {
             return;
         }
