@@ -22,7 +22,7 @@ public sealed class PractiseTests : IDisposable
         Assert.True(player.HasWeapon);
         SceneObject target = game["Armoury/shooting-target 1"];
         player.Shoot(target.Transform.Position + Vector3.UnitY);
-        Assert.True(applyDamage.checkIfDead(target), "the target stands beside the shot");
+        Assert.False(target.Get<Rigidbody>()!.IsKinematic, "the target stands beside the shot");
         Assert.InRange(player.Passed, 0, 60);
 
         player.GoTo(new(0f, 1.5f, -41.4f));
