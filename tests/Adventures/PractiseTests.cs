@@ -48,9 +48,16 @@ public sealed class PractiseTests : IDisposable
     [Fact]
     public void TheHillLeadsOn()
     {
-        player.Body.Transform.Position = new Vector3(10f, 9.1f, 31.2f);
-        player.Pass(1);
-        player.Tap(KeyCode.E);
+        foreach (Vector3 place in new[] { new Vector3(10f, 9.1f, 31.2f), new Vector3(-30.8f, 6.1f, 5.4f), new Vector3(10f, 9.1f, 31.2f) })
+        {
+            // A short way up to the hill leads past the oil.
+            Assert.False(game["Film"].IsActive);
+            player.Body.Transform.Position = place;
+            player.Pass(1);
+            player.Tap(KeyCode.E);
+            player.Pass(0.5);
+        }
+
         Assert.True(game["Film"].IsActive);
         game.RunUntil(() => !game["Film"].IsActive);
         Assert.Contains(markRegister.Of(game.Scene).all, mark => mark.onScreen != null && mark.target.Name == "Gate goal");

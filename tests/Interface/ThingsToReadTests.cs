@@ -49,6 +49,21 @@ public sealed class ThingsToReadTests : IDisposable
         Assert.False(IsTextShown);
     }
 
+    /// <summary>Who has a menu open reads it afterwards.</summary>
+    [Fact]
+    public void ATextWaitsForItsReader()
+    {
+        game.Run(0.3);
+        Reader.Get<usingDevicesSystem>()!.checkShowObjectMessage("Ada: Wait!", 1f);
+        game.Tap(KeyCode.I);
+        game.Run(3);
+        game.Tap(KeyCode.I);
+        game.Run(0.5);
+        Assert.True(IsTextShown);
+        game.Run(0.7);
+        Assert.False(IsTextShown);
+    }
+
     /// <summary>Without a time it is the second use that ends it, whether or not the sign asks for one.</summary>
     [Theory]
     [InlineData(true)]

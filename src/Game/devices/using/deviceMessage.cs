@@ -47,9 +47,14 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
         }
     }
 
+    /// <summary>Behind a menu nobody reads it.</summary>
     private IEnumerator<Wait> endAfter(float seconds)
     {
-        yield return Wait.Seconds(seconds);
+        for (float left = seconds; left > 0f; left -= Owner.playerControllerManager.OrNull()?.isFree(claims.blur) == false ? 0f : Time.Delta)
+        {
+            yield return Wait.NextFrame;
+        }
+
         show(lasting);
     }
 

@@ -25,7 +25,7 @@ public sealed partial class gameOptions : Component
     public ScrollBar? tiltSwitch;
     public Toggle? northUpSwitch;
 
-    private Choice choice = new();
+    private Choice? known;
     private bool isChanged;
 
     /// <param name="percent">0..100</param>
@@ -74,7 +74,7 @@ public sealed partial class gameOptions : Component
     /// <summary>Touch controls or keys, whichever the player has now.</summary>
     public void keepControls() => change(choice with { UsesTouch = Get<menuPause>()?.useTouchControls });
 
-    protected override void OnCreate() => choice = Scene.Folder.Load(FileName, read) ?? choice;
+    private Choice choice => known ??= Scene.Folder.Load(FileName, read) ?? new Choice();
 
     protected override void OnStart()
     {
@@ -112,7 +112,7 @@ public sealed partial class gameOptions : Component
 
     private void change(Choice wanted)
     {
-        choice = wanted;
+        known = wanted;
         isChanged = true;
         apply();
     }
