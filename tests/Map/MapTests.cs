@@ -255,6 +255,33 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void AThingThatIsCarriedUpTakesItsIconAlong()
+    {
+        Assert.True(IsShown("Parcel"));
+        game["Parcel"].Transform.Position = new Vector3(4f, 4f, 0f);
+        game.Run(0.5);
+        Assert.False(IsShown("Parcel"));
+        Player.Position = new Vector3(4f, 3.2f, 3f);
+        game.Run(0.3);
+        Assert.True(IsShown("Parcel"));
+        Assert.Null(Icons.Find("Bell"));
+        game.Get<addMapObjectInformation>("Bell").activateMapObject();
+        Assert.NotNull(Icons.Find("Bell"));
+    }
+
+    /// <summary>Where a level begins to be played from the side, so does the map.</summary>
+    [Fact]
+    public void ATriggerTurnsTheMapToTheSide()
+    {
+        setMapOrientationSystem turn = game.Scene.Create("Turn").Add<setMapOrientationSystem>(static turn => turn.mapCameraMovementType = mapSystem.mapCameraMovement.XY);
+        turn.setMapOrientation();
+        Assert.Equal(mapSystem.mapCameraMovement.XZ, map.mapCameraMovementType);
+        turn.setCurrentPlayer(Player.Object);
+        turn.setMapOrientation();
+        Assert.Equal(mapSystem.mapCameraMovement.XY, map.mapCameraMovementType);
+    }
+
+    [Fact]
     public void ALevelWithoutAMapHasACompass()
     {
         using TestGame bare = TestGame.Load("on-foot");

@@ -79,6 +79,8 @@ public sealed class mapIcons : ComponentPart<mapSystem>
         }
     }
 
+    public void enableOrDisableTextInIcons(bool state) => useTextInIcons = state;
+
     internal void follow(mark mark)
     {
         int index = icons.FindIndex(icon => icon.mark == mark);
