@@ -37,6 +37,20 @@ public sealed class MotorbikeTests
         Assert.Equal(20f, Maths.Angle(model.Up, Vector3.UnitY), 1.5f);
     }
 
+    [Fact]
+    public void ItsStandComesUpWithARiderAndDownWhenHeLeaves()
+    {
+        using var game = TestGame.Load("motorbike");
+        Transform foot = game["Motorbike/Model/Body/Stand/Foot"].Transform;
+        game.Run(0.2);
+        Assert.InRange(foot.Position.Y, 0f, 0.06f);
+        game.GetIn<motorBikeController>("Motorbike");
+        Assert.True(foot.Position.Y > 0.25f);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.InRange(foot.Position.Y, 0f, 0.06f);
+    }
+
     /// <summary>It turns no further than with the foot brake, and rolls on where it looks.</summary>
     [Fact]
     public void ItsBrakeThrowsNobodyRoundInABend()

@@ -138,7 +138,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public void deactivateAiming()
     {
         aimingInThirdPerson = false;
-        Owner.states.setCameraState(Owner.modes.isCameraTypeFree() ? Owner.states.defaultThirdPersonStateName : Owner.states.defaultLockedCameraStateName);
+        Owner.states.setCameraState(!Owner.modes.isCameraTypeFree() ? Owner.states.defaultLockedCameraStateName : crouching ? Owner.states.defaultThirdPersonCrouchStateName : Owner.states.defaultThirdPersonStateName);
     }
 
     public void changeAimSide(otherPowers.sideToAim value) =>

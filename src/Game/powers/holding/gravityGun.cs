@@ -117,6 +117,7 @@ public sealed partial class gravityGun : Component
         }
 
         place.begin(held, eye);
+        grabManager.OrNull()?.placeOfTool = place;
         throws.unload();
         finder.handOver();
         playerControllerManager.OrNull()?.occupy(this, claims.climbing | claims.load, interrupt: dropObject);
@@ -231,6 +232,7 @@ public sealed partial class gravityGun : Component
     private void forget()
     {
         held = null;
+        grabManager.OrNull()?.placeOfTool = null;
         place.end();
         throws.unload();
         showCharge();

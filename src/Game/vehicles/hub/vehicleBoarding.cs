@@ -158,7 +158,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 
     /// <summary>A player would fall far.</summary>
     private bool isDeep(SceneObject passenger, Vector3 place) =>
-        passenger.Get<playerController>() is { usedByAI: false } && place != passenger.Transform.Position
+        passenger.Get<playerController>() is { usedByAI: false, zeroGravityModeOn: false, freeFloatingModeOn: false } && place != passenger.Transform.Position
         && !Physics.Look(place + (Owner.currentUp * 0.5f), -Owner.currentUp, Deep, Owner.layer);
 
     private static void tell(SceneObject passenger, string message) =>
