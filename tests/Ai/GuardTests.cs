@@ -84,6 +84,7 @@ public sealed class GuardTests : IDisposable
         game.RunUntil(() => guard.onSpotted);
         Place(0f, -14f);
         game.RunUntil(() => !guard.onSpotted);
+        Assert.True(game["Guard/Mood/Lost"].IsActive);
         Assert.Null(guard.AINavMeshManager!.currentTarget);
         Assert.Empty(guard.enemies);
         Assert.Single(guard.fullEnemyList);
@@ -305,7 +306,12 @@ public sealed class GuardTests : IDisposable
         SceneObject head = game["Guard/Figure/Root/Hips/Spine/Chest/Neck/Head/Sleep"];
         applyDamage.sedateCharacter(
             guard.Object, guard.Transform.Position, sedateDelay: 0f, useWeakSpotToReduceDelay: false, sedateUntilReceiveDamage: false, sedateDuration: 3f);
-        game.Run(2);
+        game.Run(1.5);
+
+        // A sleeper hears nothing, and doesn't wonder.
+        guard.checkNoisePosition(new Vector3(-3f, 0.3f, -3f));
+        game.Run(0.5);
+        Assert.False(game["Guard/Mood/Wondering"].IsActive);
         Assert.InRange(head.Transform.ChildCount, 2, 4);
         game.RunUntil(() => head.Transform.ChildCount == 0, atMost: 10);
     }

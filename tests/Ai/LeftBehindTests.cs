@@ -20,6 +20,48 @@ public class LeftBehindTests
     [InlineData("homeward")]
     public void NothingStrandsAGuardElsewhere(string level) => Leave(level);
 
+    /// <summary>He was hurt by somebody behind the door, in which something stands that nobody steps over.</summary>
+    [Theory]
+    [Trait("Kind", "Endurance")]
+    [InlineData("stolen-light")]
+    [InlineData("training-ground")]
+    [InlineData("the-lake")]
+    [InlineData("old-station")]
+    public void NothingInADoorwayKeepsAGuardFromHisEnemy(string level)
+    {
+        using TestGame game = TestGame.Load(level);
+        game.Run(1);
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        player.Get<health>()!.invincible = true;
+        List<findObjectivesSystem> others = [];
+        game.Scene.FindAll(others);
+        List<Vector3> places = [.. others.Select(static other => other.Transform.Position), player.Transform.Position];
+        others.ForEach(static other => other.Object.DestroyNow());
+        List<Doorways.Doorway> doorways = Doorways.Near(game.Scene, places, 25f);
+        Assert.NotEmpty(doorways);
+        foreach (Doorways.Doorway door in doorways)
+        {
+            foreach (string left in (ReadOnlySpan<string>)["carried-crate", "explosive-barrel", "guard"])
+            {
+                SceneObject thing = game.Scene.Copy(game.Scene.Templates.Find(left)!, door.Middle + new Vector3(0f, 0.3f, 0f), Rotation.Look(door.Along, Vector3.UnitY));
+                if (left == "guard")
+                {
+                    thing.Get<health>()!.killByButton();
+                }
+
+                game.Run(1.5);
+                player.Transform.Position = door.Behind + new Vector3(0f, 0.05f, 0f);
+                SceneObject guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, door.Before, Rotation.Look(door.Along, Vector3.UnitY));
+                game.Run(0.1);
+                guard.Get<findObjectivesSystem>()!.checkShootOrigin(player);
+                game.RunUntil(
+                    () => Vector3.Distance(guard.Transform.Position, player.Transform.Position) < 1.7f, 25, $"he comes past the {left} at {door.Middle}");
+                guard.DestroyNow();
+                thing.DestroyNow();
+            }
+        }
+    }
+
     private static void Leave(string level)
     {
         using TestGame game = TestGame.Load(level);

@@ -40,6 +40,27 @@ public class ObstacleTests
         Assert.True(guard.currentDistanceToTarget < 0.8f, $"{guard.Transform.Position}");
     }
 
+    /// <summary>His enemy sits in the car at which he stands: no way is nearer than the place where he is.</summary>
+    [Fact]
+    public void WhoeverStandsBesideTheCarHasNoFartherToGo()
+    {
+        using TestGame game = TestGame.Load("obstacles");
+        game["Crate"].DestroyNow();
+        Transform car = game.Scene.Copy(game.Scene.Templates.Find("car")!, new Vector3(0f, 0.2f, 2f), Quaternion.Identity).Transform;
+        game.Run(1);
+        AINavMesh guard = Walker(game, car.Position);
+        NavigationAgent agent = guard.agent!;
+        for (float along = -2f; along < 2f; along += 0.1f)
+        {
+            for (float aside = 1.1f; aside < 1.6f; aside += 0.1f)
+            {
+                guard.Transform.Position = car.Position + new Vector3(aside, -car.Position.Y, along);
+                Assert.True(agent.GoTo(car.Position + new Vector3(0.8f, -car.Position.Y, along)));
+                Assert.InRange(agent.Path.LengthFrom(guard.Transform.Position, 0), 0f, 2.5f);
+            }
+        }
+    }
+
     private static AINavMesh Walker(TestGame game, Vector3 goal)
     {
         game.Get<findObjectivesSystem>("Guard").Enabled = false;

@@ -135,19 +135,32 @@ public sealed class RandomHandsTests
 
         private void StayOnTheFloor()
         {
-            foreach ((Rigidbody body, Vector3 home, _) in things)
+            foreach ((Rigidbody body, _, _) in things)
             {
                 if (body.IsAlive() && body.Transform.Position.OnPlane(Vector3.UnitY).Length() > 11f)
                 {
-                    heldThing.Of(body.Object)?.lose();
-                    body.Transform.Position = home;
-                    body.Velocity = Vector3.Zero;
+                    BringHome(body);
                 }
             }
 
             if (Character.Transform.Position.OnPlane(Vector3.UnitY).Length() > 11f)
             {
                 Put(new Vector3(0f, 0f, -4f));
+            }
+        }
+
+        /// <summary>With all its limbs: one that lies elsewhere would be torn back through the floor.</summary>
+        private void BringHome(Rigidbody stray)
+        {
+            ModelInstance? figure = stray.Object.GetInParents<ModelInstance>();
+            foreach ((Rigidbody body, Vector3 home, _) in things)
+            {
+                if (body.IsAlive() && (body == stray || (figure != null && body.Object.GetInParents<ModelInstance>() == figure)))
+                {
+                    heldThing.Of(body.Object)?.lose();
+                    body.Transform.Position = home;
+                    body.Velocity = Vector3.Zero;
+                }
             }
         }
 

@@ -267,6 +267,24 @@ public sealed class TakingThingsTests
         Assert.Equal(game[Hero], barrel.barrelOwner);
     }
 
+    /// <summary>As long as it is held, and until it lies still. Later somebody else may shoot at it.</summary>
+    [Fact]
+    public void ABarrelThatWasPutDownBelongsToNobody()
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game.Run(0.5);
+        explosiveBarrel barrel = game.Get<explosiveBarrel>("Barrel");
+        game.Get<grabObjects>(Hero).grabCurrenObject(barrel.Object);
+        game.Run(4);
+        Assert.Equal(game[Hero], barrel.barrelOwner);
+        game.Get<grabObjects>(Hero).dropObject();
+        game.Run(0.3);
+        Assert.Equal(game[Hero], barrel.barrelOwner);
+        game.Run(4);
+        Assert.False(barrel.exploded);
+        Assert.Null(barrel.barrelOwner);
+    }
+
     [Fact]
     public void ATurretThatWasThrownStandsUpWhereItComesToLie()
     {

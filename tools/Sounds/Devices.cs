@@ -91,6 +91,18 @@ internal static class Devices
         .Add(0.11f, 0.25f, Tone.Thud(92, 0.2f), 0.7f)
         .Through(Room.Of(0.8f, 0.9f, 0.45f, 0.25f));
 
+    /// <summary>Somebody wonders: two plucked strings that ask.</summary>
+    public static Wave Wonder() => new Wave(0.8f)
+        .Add(0, 0.5f, Tone.String(51, 220f, 0.3f), 0.8f)
+        .Add(0.16f, 0.6f, Tone.String(52, 293.7f, 0.35f), 1)
+        .Through(Room.Of(0.6f, 0.6f, 0.45f, 0.2f));
+
+    /// <summary>He gives up: the same strings the other way round, lower.</summary>
+    public static Wave Lost() => new Wave(1f)
+        .Add(0, 0.5f, Tone.String(53, 220f, 0.35f), 1)
+        .Add(0.24f, 0.7f, Tone.String(54, 164.8f, 0.5f), 0.9f)
+        .Through(Room.Of(0.6f, 0.6f, 0.45f, 0.2f));
+
     public static Wave Saved() => Notes(1.3f, 0.6f, (0, A5, 0.8f), (0.13f, Fs6, 0.75f)).Through(Room.Of(1, 1, 0.45f, 0.28f));
 
     public static Wave Pickup() => Notes(0.55f, 0.2f, (0, A5, 0.7f), (0.05f, D6, 0.8f), (0.10f, A6, 0.9f)).Through(Room.Of(0.6f, 0.4f, 0.5f, 0.15f));

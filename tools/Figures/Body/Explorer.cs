@@ -51,11 +51,7 @@ internal static class Explorer
             .. Head(skin, hair, dark, cyan, lips, build, hasBun && hat == Hat.None),
             .. HatOf(hat, hat == Hat.Cap ? orange : cream, dark),
             .. hasLongCoat ? Skirt(orange, cream) : [],
-            new("scarf", Form.Join(0.018f,
-                Form.Hoop(new(0, 1.490f, -0.010f), 0.072f, 0.072f, 0.029f, 0.033f),
-                Form.Hoop(new(0, 1.522f, -0.016f), 0.062f, 0.064f, 0.021f, 0.022f),
-                Form.Common(torso.Raised(0.016f), Form.Turned(
-                    Form.Egg(new(0.050f, 1.400f, 0.10f), new(0.030f, 0.095f, 0.08f)), new(0.050f, 1.400f, 0), Turn.Roll(10)), 0.012f)), cream, 460),
+            Scarf(torso, cream),
             new("belt", torso.Raised(0.009f).Within(new(0, 0.995f, 0), new(0.3f, 0.020f, 0.3f)), leather, 240, 0.005f),
             new("pouches", Form.Join(0,
                 Form.Both(Form.Block(new(0.148f, 0.975f, 0.045f), new(0.027f, 0.040f, 0.036f), 0.012f)),
@@ -64,14 +60,14 @@ internal static class Explorer
         ]);
     }
 
-    private enum Hat
+    internal enum Hat
     {
         None,
         Straw,
         Cap,
     }
 
-    private static Part[] HatOf(Hat hat, int colour, int band)
+    internal static Part[] HatOf(Hat hat, int colour, int band)
     {
         if (hat == Hat.None)
         {
@@ -89,6 +85,13 @@ internal static class Explorer
         ];
     }
 
+    internal static Part Scarf(Field torso, int colour) =>
+        new("scarf", Form.Join(0.018f,
+            Form.Hoop(new(0, 1.490f, -0.010f), 0.072f, 0.072f, 0.029f, 0.033f),
+            Form.Hoop(new(0, 1.522f, -0.016f), 0.062f, 0.064f, 0.021f, 0.022f),
+            Form.Common(torso.Raised(0.016f), Form.Turned(
+                Form.Egg(new(0.050f, 1.400f, 0.10f), new(0.030f, 0.095f, 0.08f)), new(0.050f, 1.400f, 0), Turn.Roll(10)), 0.012f)), colour, 460);
+
     /// <summary>The lower half of a coat that reaches to the knees.</summary>
     private static Part[] Skirt(int colour, int hem) =>
     [
@@ -98,7 +101,7 @@ internal static class Explorer
             new(0.552f, 0, -0.012f, 0.220f, 0.175f), new(0.580f, 0, -0.012f, 0.218f, 0.173f)), hem, 160, 0.008f),
     ];
 
-    private static Part[] Head(int skin, int hair, int dark, int cyan, int lips, Build build, bool hasBun)
+    internal static Part[] Head(int skin, int hair, int dark, int cyan, int lips, Build build, bool hasBun)
     {
         Field nose = Form.Egg(new(0, 1.640f, 0.11f), new(0.017f, 0.017f, 0.05f));
         Field frame = Form.Cut(Form.Common(Form.Grow(Build.Skull, 0.014f), Form.Block(new(0, 1.677f, 0.08f), new(0.1f, 0.031f, 0.085f), 0.014f), 0.006f), nose, 0.006f);

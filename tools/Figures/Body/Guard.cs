@@ -7,10 +7,10 @@ internal static class Guard
 {
     public static Figure Make() => Make("guard", 0x75508F, 0xFFBE3D);
 
-    /// <summary>One of the player's side: nobody takes these colours for an enemy's.</summary>
-    public static Figure Friend() => Make("comrade", 0x2F9C8A, 0xBFF6FF);
+    /// <summary>One of the player's side: a face, a scarf and a broad hat, which nobody takes for an enemy even from afar or behind.</summary>
+    public static Figure Friend() => Make("comrade", 0x2F9C8A, 0xBFF6FF, isFriend: true);
 
-    private static Figure Make(string name, int plates, int light)
+    private static Figure Make(string name, int plates, int light, bool isFriend = false)
     {
         var palette = new Palette();
         int suit = palette.Add(0x3A3F49), plate = palette.Add(plates), dark = palette.Add(0x23262D),
@@ -31,8 +31,19 @@ internal static class Guard
             new("hands", build.Hands(), dark, 1100, 0.0045f),
             .. Trunk(torso, plate, brass, amber, dark),
             .. Limbs(sleeves, trousers, plate, brass),
-            .. Helmet(plate, dark, amber, brass, build),
+            .. isFriend ? Uncovered(torso, palette, dark, amber, build) : Helmet(plate, dark, amber, brass, build),
         ]);
+    }
+
+    private static Part[] Uncovered(Field torso, Palette palette, int dark, int lens, Build build)
+    {
+        int skin = palette.Add(0xC68A62), hair = palette.Add(0x2E2320), lips = palette.Add(0xA0584A), cream = palette.Add(0xEBE0CA);
+        return
+        [
+            .. Explorer.Head(skin, hair, dark, lens, lips, build, hasBun: false),
+            .. Explorer.HatOf(Explorer.Hat.Straw, cream, dark),
+            Explorer.Scarf(torso.Raised(0.02f), cream),
+        ];
     }
 
     private static Part[] Trunk(Field torso, int plate, int brass, int amber, int dark)

@@ -205,7 +205,8 @@ internal sealed class Detour(NavigationMesh mesh, LooseThings things, Quaternion
             }
         }
 
-        turns.Add(floors.MiddleOf(row[^1]));
+        // Whoever stands there already has no way to go.
+        turns.Add(row.Count > 0 ? floors.MiddleOf(row[^1]) : start);
     }
 
     private bool IsFree(int floor, Vector3 from, Vector3 to, bool skipsStart)

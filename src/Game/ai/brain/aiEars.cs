@@ -25,7 +25,8 @@ public sealed class aiEars : ComponentPart<findObjectivesSystem>
 
     public void checkNoisePosition(Vector3 noisePosition)
     {
-        if (Owner.alarm.onSpotted || Owner.company.partner.IsAlive() || !canHearNoises || Time.Now <= Owner.alarm.lastTimeSpotted + DeafAfterChase || !Owner.Enabled)
+        if (Owner.paused || !Owner.Enabled || Owner.alarm.onSpotted || Owner.company.partner.IsAlive() || !canHearNoises
+            || Time.Now <= Owner.alarm.lastTimeSpotted + DeafAfterChase)
         {
             return;
         }

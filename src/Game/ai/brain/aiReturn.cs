@@ -38,7 +38,7 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
     }
 
     /// <summary>One that is made later may bear the name of another, and must not take its place.</summary>
-    internal void read(savedValues kept) => loaded = Time.Now <= 0.0 ? kept : null;
+    internal void read(savedValues kept) => loaded = savedProgress.isOfLevel(Owner) ? kept : null;
 
     /// <summary>When there is ground to stand on.</summary>
     internal void takePlace()

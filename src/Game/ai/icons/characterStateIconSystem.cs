@@ -39,10 +39,11 @@ public sealed class characterStateIconSystem : Component, IViewFollower
 
         if (characterStateInfoList.Find(state => state.Name == stateName) is { } chosen)
         {
+            bool isNews = !isShown(chosen);
             currentCharacterState = chosen;
             chosen.lastTimeHidden = Time.Now;
             enableOrDisableCharacterIcon(chosen, show: true);
-            if (chosen.useSound)
+            if (chosen.useSound && isNews)
             {
                 playSound(chosen.stateClip);
             }
@@ -80,6 +81,10 @@ public sealed class characterStateIconSystem : Component, IViewFollower
             mainAudioSource.OrNull()?.PlayOnce(sound);
         }
     }
+
+    /// <summary>Whoever hears one step after the other wonders once.</summary>
+    private static bool isShown(characterStateInfo state) =>
+        (state.iconGameObjectThirdPerson.OrNull()?.IsActive ?? false) || (state.iconGameObjectFirstPerson.OrNull()?.IsActive ?? false);
 
     protected override void OnStart()
     {

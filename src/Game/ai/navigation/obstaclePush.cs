@@ -7,8 +7,11 @@ public sealed class obstaclePush : ComponentPart<AINavMesh>
     private const float Patience = 1f;
     private const float PushSeconds = 1.5f;
 
-    /// <summary>Metres that aren't worth calling a step.</summary>
-    private const float Spot = 0.15f;
+    /// <summary>First he heaves it a little, or it would stay wedged between a wall and a slope.</summary>
+    private const float HeaveSeconds = 0.4f;
+
+    /// <summary>Metres that lead nobody anywhere: where there is no way past, he tries now on the left, now on the right.</summary>
+    private const float Spot = 0.45f;
 
     private const float Reach = 0.8f;
     private const float Height = 0.5f;
@@ -21,8 +24,8 @@ public sealed class obstaclePush : ComponentPart<AINavMesh>
     private double standsSince;
     private double pushesUntil;
 
-    /// <summary>Each frame in which he wants to get somewhere.</summary>
-    internal void push(Vector3 move)
+    /// <summary>Each frame in which he wants to get somewhere. True while he pushes something.</summary>
+    internal bool push(Vector3 move)
     {
         if (move == Vector3.Zero || Vector3.DistanceSquared(spot, Transform.Position) > Spot * Spot)
         {
@@ -33,13 +36,38 @@ public sealed class obstaclePush : ComponentPart<AINavMesh>
             pushesUntil = Time.Now + PushSeconds;
         }
 
-        Vector3 way = move.OnPlane(Transform.Up).Normalized();
-        if (Time.Now < pushesUntil && way != Vector3.Zero
-            && Physics.LookWide(Transform.Position + (Transform.Up * Height), Width, way, out RayHit hit, Reach, Owner.steering.dynamicObstacleLayer)
-            && hit.Body is { IsKinematic: false } thing && thing.Get<vehicleHUDManager>() is not { isBeingDriven: true })
+        if (Time.Now >= pushesUntil || move == Vector3.Zero || find(move.OnPlane(Transform.Up).Normalized(), out Vector3 way) is not { } thing)
         {
-            float speed = thing.Mass < Heavy ? 1.5f : 0.7f;
-            thing.Velocity += way * MathF.Max(0f, speed - Vector3.Dot(thing.Velocity, way));
+            return false;
         }
+
+        bool isHeavy = thing.Mass > Heavy;
+        speedUp(thing, way, isHeavy ? 0.7f : 1.5f);
+        if (!isHeavy && Time.Now < pushesUntil - PushSeconds + HeaveSeconds)
+        {
+            speedUp(thing, Transform.Up, 0.4f);
+        }
+
+        return true;
     }
+
+    /// <summary>Before him, or at his shoulder, where it keeps him from a corner.</summary>
+    private Rigidbody? find(Vector3 ahead, out Vector3 way)
+    {
+        way = ahead;
+        foreach (float turn in (ReadOnlySpan<float>)[0f, 45f, -45f, 90f, -90f])
+        {
+            way = Vector3.Transform(ahead, Quaternion.CreateFromAxisAngle(Transform.Up, turn * Maths.DegreesToRadians));
+            if (Physics.LookWide(Transform.Position + (Transform.Up * Height), Width, way, out RayHit hit, Reach, Owner.steering.dynamicObstacleLayer)
+                && hit.Body is { IsKinematic: false } thing && thing.Get<vehicleHUDManager>() is not { isBeingDriven: true })
+            {
+                return thing;
+            }
+        }
+
+        return null;
+    }
+
+    private static void speedUp(Rigidbody thing, Vector3 way, float speed) =>
+        thing.Velocity += way * MathF.Max(0f, speed - Vector3.Dot(thing.Velocity, way));
 }

@@ -31,13 +31,12 @@ public sealed class obstacleSteering : ComponentPart<AINavMesh>
     {
         NavigationAgent agent = Owner.agent!;
         agent.Obstacles = useDynamicObstacleDetection ? dynamicObstacleLayer : LayerMask.Nothing;
-        if (useDynamicObstacleDetection)
-        {
-            Owner.shoulder.push(move);
-        }
 
-        if (!useDynamicObstacleDetection || move == Vector3.Zero || (!obstacelDetected && !agent.SeesMotion(Reach)))
+        // What he pushes moves, too: he goes after it, and doesn't dodge it.
+        bool pushes = useDynamicObstacleDetection && Owner.shoulder.push(move);
+        if (!useDynamicObstacleDetection || pushes || move == Vector3.Zero || (!obstacelDetected && !agent.SeesMotion(Reach)))
         {
+            obstacelDetected &= !pushes;
             return currentMoveDirection = move;
         }
 
