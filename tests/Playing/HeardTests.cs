@@ -58,6 +58,20 @@ public sealed class HeardTests
     }
 
     [Fact]
+    public void ThePressThatDrawsAWeaponIsNoBlow()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        game.Get<playerWeaponsManager>("Game/Players/Player 1/Character").pickWeapon("Pistol");
+        game.Run(2);
+        game.Tap(KeyCode.H);
+        game.Run(2);
+        game.Tap(KeyCode.Mouse0);
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "weapon-draw");
+        Assert.DoesNotContain(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "blade-swing");
+    }
+
+    [Fact]
     public void EachChapterHasMusicAndAirOfItsOwn()
     {
         HashSet<string> heard = [];
