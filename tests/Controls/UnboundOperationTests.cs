@@ -14,7 +14,6 @@ public sealed partial class UnboundOperationTests
         ["inputAimPower"] = "aims until the next press; players hold the button",
         ["inputDrawRightWeapon"] = "the key for the grip parts a pair, and the wheel chooses for each hand",
         ["inputDrawLeftWeapon"] = "the key for the grip parts a pair, and the wheel chooses for each hand",
-        ["inputEjectWithFreeFloatingMode"] = "where nothing has weight, an event throws passengers out; elsewhere they fall",
         ["inputEnableOrDisableGravityControl"] = "the key switches it with inputToggleGravityControl",
         ["inputShootWeaponOnPress"] = "for a second trigger that fires on and on; no weapon has one",
     };
