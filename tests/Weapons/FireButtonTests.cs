@@ -54,6 +54,7 @@ public sealed class FireButtonTests : IDisposable
         playerCamera rig = Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
         Transform camera = rig.getCameraTransform()!;
         Vector3 place = camera.Position;
+        SceneObject cross = Game["Game/Players/Player 1/HUD/Sights/Cross"];
         for (int i = 0; i < 3; i++)
         {
             Game.Tap(KeyCode.Mouse0);
@@ -61,6 +62,7 @@ public sealed class FireButtonTests : IDisposable
             {
                 Game.Frames(1);
                 Assert.InRange(Vector3.Distance(place, camera.Position), 0f, 0.1f);
+                Assert.Equal(Weapons.aimingInThirdPerson, cross.IsActive);
             }
         }
 
