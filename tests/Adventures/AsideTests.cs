@@ -34,6 +34,27 @@ public sealed class AsideTests : IDisposable
     }
 
     [Fact]
+    public void AdaAnswersToHerPicture()
+    {
+        Begin("training-ground", new(0f, 1.6f, -38f));
+        player.Pass(9);
+        player.Tap(KeyCode.K);
+
+        // The phone is before him, his own view behind him.
+        Transform phone = game["Game/Players/Player 1/HUD/Smartphone/Phone Eye"].Transform, view = player.Body.getPlayerCameraManager()!.getCameraTransform()!;
+        player.LookAt(game["Ada"].Transform.Position, 1);
+        for (int look = 0; look < 60; look++)
+        {
+            player.LookAt(game["Ada"].Transform.Position + (Vector3.UnitY * 1.2f) + view.Position - phone.Position, 0.03);
+        }
+
+        interactionObjectMessage answer = game.Get<interactionObjectMessage>("Ada's answer");
+        Assert.False(answer.usingDevice);
+        player.Tap(KeyCode.R);
+        Assert.True(answer.usingDevice, $"the phone at {phone.Position} looks {phone.Forward}");
+    }
+
+    [Fact]
     public void TheRaceRoundTheTarnCanBeWonOnFoot()
     {
         Begin("training-ground", new(13.6f, 1.3f, -31f));
