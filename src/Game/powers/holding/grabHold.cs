@@ -173,7 +173,7 @@ public sealed class grabHold : ComponentPart<grabObjects>
         if (rotatingObject && Owner.playerInput.OrNull() is { } hands)
         {
             Transform eye = Owner.eye;
-            Vector2 look = hands.getPlayerMovementAxis("mouse") * rotateSpeed;
+            Vector2 look = turningHand.lookRound(Scene, hands) * rotateSpeed;
             thing.turn = Rotation.AngleAxis(-look.X, eye.Up) * Rotation.AngleAxis(look.Y, eye.Right) * thing.turn;
         }
     }

@@ -91,7 +91,7 @@ internal sealed class vehicleOnlooker(
     {
         if (!camera.cameraPaused && rig.cameraCanBeUsed && !state.cameraFixed && state.useRotationInput && hand.IsAlive())
         {
-            turn(turningHand.steadily(camera.Scene, hand.getHeldLook()) + hand.getMouseMovement(), deltaTime);
+            turn(turningHand.lookRound(camera.Scene, hand), deltaTime);
         }
 
         place(deltaTime);
