@@ -247,6 +247,20 @@ public sealed class AsideTests : IDisposable
         Assert.Equal(1f, player.Body.currentNormal.Y, 0.01f);
     }
 
+    /// <summary>Whoever jumps off it lands like a feather, however far he got, and a flyer stands there.</summary>
+    [Theory]
+    [InlineData(20f, 0f)]
+    [InlineData(-30f, -30f)]
+    [InlineData(44f, 0f)]
+    public void NobodyDiesOfFallingOffTheMoth(float x, float z)
+    {
+        Begin("homeward", new(54f + x, 74f, -257f + z));
+        player.Pass(9);
+        Assert.Equal(100f, player.Body.Get<health>()!.healthAmount);
+        Assert.InRange(player.Place.Y, 15f, 26f);
+        player.GoTo(game["Flyer below the Moth"].Transform.Position, near: 3f);
+    }
+
     /// <summary>One flyer outruns the hunters, the other one shoots them.</summary>
     [Fact]
     public void TheSecondFlyerShootsHunters()
