@@ -34,6 +34,27 @@ public sealed class AsideTests : IDisposable
     }
 
     [Fact]
+    public void AdaAnswersToHerPicture()
+    {
+        Begin("training-ground", new(0f, 1.6f, -38f));
+        player.Pass(9);
+        player.Tap(KeyCode.K);
+
+        // The phone is before him, his own view behind him.
+        Transform phone = game["Game/Players/Player 1/HUD/Smartphone/Phone Eye"].Transform, view = player.Body.getPlayerCameraManager()!.getCameraTransform()!;
+        player.LookAt(game["Ada"].Transform.Position, 1);
+        for (int look = 0; look < 60; look++)
+        {
+            player.LookAt(game["Ada"].Transform.Position + (Vector3.UnitY * 1.2f) + view.Position - phone.Position, 0.03);
+        }
+
+        interactionObjectMessage answer = game.Get<interactionObjectMessage>("Ada's answer");
+        Assert.False(answer.usingDevice);
+        player.Tap(KeyCode.R);
+        Assert.True(answer.usingDevice, $"the phone at {phone.Position} looks {phone.Forward}");
+    }
+
+    [Fact]
     public void TheRaceRoundTheTarnCanBeWonOnFoot()
     {
         Begin("training-ground", new(13.6f, 1.3f, -31f));
@@ -181,6 +202,20 @@ public sealed class AsideTests : IDisposable
         Assert.True(game[$"{Hero}/Laser Shield"].IsActive);
     }
 
+    /// <summary>The gangway is narrow: whoever can't push its guard off takes his place.</summary>
+    [Fact]
+    public void SwappingLeadsPastTheGuardOfTheGangway()
+    {
+        Begin("old-station", new(0f, 0f, 66f));
+        player.GoStraightTo(new(-1.8f, 0f, 68.2f));
+        player.Pass(3);
+        player.Body.Transform.Position = new(0f, 14f, 84f);
+        SceneObject guard = game["Station guard"];
+        player.Pass(1);
+        player.Shoot(guard.Transform.Position + (Vector3.UnitY * 1.1f));
+        Assert.True(player.Place.Z > guard.Transform.Position.Z + 0.5f, $"the player is at {player.Place}, the guard at {guard.Transform.Position}");
+    }
+
     /// <summary>Whoever stands before the turret of the gorge needs the shield.</summary>
     [Theory]
     [InlineData(true)]
@@ -212,6 +247,20 @@ public sealed class AsideTests : IDisposable
         Assert.Equal(1f, player.Body.currentNormal.Y, 0.01f);
     }
 
+    /// <summary>Whoever jumps off it lands like a feather, however far he got, and a flyer stands there.</summary>
+    [Theory]
+    [InlineData(20f, 0f)]
+    [InlineData(-30f, -30f)]
+    [InlineData(44f, 0f)]
+    public void NobodyDiesOfFallingOffTheMoth(float x, float z)
+    {
+        Begin("homeward", new(54f + x, 74f, -257f + z));
+        player.Pass(9);
+        Assert.Equal(100f, player.Body.Get<health>()!.healthAmount);
+        Assert.InRange(player.Place.Y, 15f, 26f);
+        player.GoTo(game["Flyer below the Moth"].Transform.Position, near: 3f);
+    }
+
     /// <summary>One flyer outruns the hunters, the other one shoots them.</summary>
     [Fact]
     public void TheSecondFlyerShootsHunters()
@@ -238,6 +287,106 @@ public sealed class AsideTests : IDisposable
             },
             atMost: 14);
         Assert.True(Vector3.Distance(flyer.Place, player.Place) < 3f);
+    }
+
+    /// <summary>In the middle of the twins' maze, which is seen from above, lies what drives cars from afar.</summary>
+    [Fact]
+    public void TheMazeHidesARemoteForCars()
+    {
+        Begin("long-road", new(-52f, 18.4f, -198.5f));
+        player.Tap(KeyCode.Semicolon);
+        Assert.False(player.Body.Get<overrideElementControlSystem>()!.usingOverride);
+        player.GoStraightTo(new(-52f, 18.4f, -200.7f));
+        player.Pass(1);
+        Vector3 middle = game["Maze"].Transform.Position;
+        foreach ((float x, float z) in ((float, float)[])[(-4, 4), (-2, 4), (-2, 2), (-4, 2), (-4, -4), (2, -4), (2, -2), (0, -2), (0, 0)])
+        {
+            WalkByTheCompass(middle + new Vector3(x, 0f, z));
+        }
+
+        player.Pass(3);
+        player.Body.Transform.Position = new(-32f, 18.6f, -205f);
+        player.Pass(1);
+        Transform car = game["The twins' car"].Transform;
+        for (int look = 0; look < 12; look++)
+        {
+            player.LookAt(car.Position + (Vector3.UnitY * 0.8f), 0.1);
+        }
+
+        player.Tap(KeyCode.Semicolon);
+        player.Pass(1);
+        Assert.True(player.Body.isDrivingRemotely());
+        Vector3 start = car.Position;
+        game.Hold(4, KeyCode.W);
+        Assert.True(Vector3.Distance(start, car.Position) > 2f, $"it doesn't drive {start} {car.Position}");
+        player.Tap(KeyCode.E);
+        player.Pass(1);
+        Assert.True(player.Body.isFree(~claims.none));
+    }
+
+    /// <summary>Plates outside the pumps lead up to the sluice, which waits for its power.</summary>
+    [Fact]
+    public void PipesLeadUpToTheSluice()
+    {
+        Begin("the-lake", new(97.3f, 1.5f, 9.2f));
+        game["Pump guard"].DestroyNow();
+        player.LookAt(new(97.3f, 3f, 14f), 1);
+        JumpOn(KeyCode.W);
+        for (int plate = 0; plate < 6; plate++)
+        {
+            JumpOn(KeyCode.D);
+        }
+
+        Assert.Equal(7.85f, player.Place.Y, 0.1f);
+
+        // Seen from the lake, "ahead" leads round the corner and in at the window.
+        player.WalkOnUntil(() => player.Place is { Y: < 7f, Z: < 23.4f }, atMost: 6);
+        player.Stand();
+        player.GoStraightTo(new(85f, 6.9f, 21.7f), near: 0.3f);
+        player.Tap(KeyCode.E);
+        Assert.False(player.Body.isUsingDevice(), "it has no power yet");
+        game.Get<objectiveEventSystem>("Below the water").addSubObjectiveComplete("Power");
+        new Skills(game, player).Repair("Sluice");
+        game.RunUntil(() => game["Way down"].IsActive, atMost: 5);
+    }
+
+    /// <summary>Seen from above, up is north.</summary>
+    private void WalkByTheCompass(Vector3 place)
+    {
+        for (double end = player.Passed + 5; (place - player.Place).OnPlane(Vector3.UnitY).Length() > 0.3f; player.Pass(0.02))
+        {
+            Assert.True(player.Passed < end, $"It got stuck at {player.Place} on the way to {place}.");
+            Vector3 way = place - player.Place;
+            Hold(KeyCode.W, way.Z > 0.2f);
+            Hold(KeyCode.S, way.Z < -0.2f);
+            Hold(KeyCode.D, way.X > 0.2f);
+            Hold(KeyCode.A, way.X < -0.2f);
+        }
+
+        player.Stand();
+    }
+
+    private void Hold(KeyCode key, bool isHeld)
+    {
+        if (isHeld)
+        {
+            player.Device.Press(key);
+        }
+        else
+        {
+            player.Device.Release(key);
+        }
+    }
+
+    /// <summary>One plate further.</summary>
+    private void JumpOn(KeyCode way)
+    {
+        player.Device.Press(way);
+        player.Pass(0.1);
+        player.Device.Press(KeyCode.Space);
+        player.Pass(0.3);
+        player.Stand();
+        player.Pass(0.6);
     }
 
     private void Scan(Vector3 place)

@@ -85,6 +85,7 @@ public sealed class ChapterTests : IDisposable
         game.Run(11);
         Assert.True(game["Country/Lake/Surface"].Transform.Position.Y < -1.6f);
         Assert.True(game["Way down"].IsActive);
+        Assert.All((string[])["Sluice", "Pump computer"], device => Assert.False(game.Get<BoxCollider>(device).Enabled, $"{device} opens it once more"));
         Assert.Equal(["Hatch goal"], Marks());
     }
 

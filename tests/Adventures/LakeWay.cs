@@ -18,7 +18,13 @@ internal static class LakeWay
         Assert.Null(game.Scene.FindPath("Ship battery"));
         player.GoTo(craft.Place, near: 1.8f);
         craft.GetIn();
-        craft.DriveAlong(12f, new(-66f, 0f, -52f), new(-20f, 0f, -41f), new(22f, 0f, -35f), new(62f, 0f, -37f), new(86f, 0f, -12f));
+        craft.DriveAlong(12f, new(-66f, 0f, -52f), new(-20f, 0f, -41f), new(22f, 0f, -35f), new(62f, 0f, -37f));
+        craft.Stop();
+
+        // The guard of the pumps walks his round, and isn't before the door for long.
+        SceneObject guard = game["Pump guard"];
+        game.RunUntil(() => guard.Transform.Position is { X: > 90f, Z: < 5f } && guard.Transform.Forward.X > 0.5f, atMost: 90);
+        craft.DriveAlong(12f, new Vector3(86f, 0f, -12f));
         craft.GetOut();
         player.StandAt(new(91.6f, 1.4f, 6f));
         player.Tap(KeyCode.E);

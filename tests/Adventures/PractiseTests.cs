@@ -22,7 +22,7 @@ public sealed class PractiseTests : IDisposable
         Assert.True(player.HasWeapon);
         SceneObject target = game["Armoury/shooting-target 1"];
         player.Shoot(target.Transform.Position + Vector3.UnitY);
-        Assert.True(applyDamage.checkIfDead(target), "the target stands beside the shot");
+        Assert.False(target.Get<Rigidbody>()!.IsKinematic, "the target stands beside the shot");
         Assert.InRange(player.Passed, 0, 60);
 
         player.GoTo(new(0f, 1.5f, -41.4f));
@@ -48,9 +48,16 @@ public sealed class PractiseTests : IDisposable
     [Fact]
     public void TheHillLeadsOn()
     {
-        player.Body.Transform.Position = new Vector3(10f, 9.1f, 31.2f);
-        player.Pass(1);
-        player.Tap(KeyCode.E);
+        foreach (Vector3 place in new[] { new Vector3(10f, 9.1f, 31.2f), new Vector3(-30.8f, 6.1f, 5.4f), new Vector3(10f, 9.1f, 31.2f) })
+        {
+            // A short way up to the hill leads past the oil.
+            Assert.False(game["Film"].IsActive);
+            player.Body.Transform.Position = place;
+            player.Pass(1);
+            player.Tap(KeyCode.E);
+            player.Pass(0.5);
+        }
+
         Assert.True(game["Film"].IsActive);
         game.RunUntil(() => !game["Film"].IsActive);
         Assert.Contains(markRegister.Of(game.Scene).all, mark => mark.onScreen != null && mark.target.Name == "Gate goal");

@@ -18,6 +18,8 @@ public sealed class TogetherTests : IDisposable
     public void TheTrainingGroundHasRoomForBoth()
     {
         Begin("training-ground");
+        host.GoTo(new(-30.6f, 6f, 5.2f));
+        host.Tap(KeyCode.E);
         host.GoTo(new(-27f, 6f, 8f));
         host.GoTo(new(-24f, 6f, 20f));
         Transform ferry = game["Ferry"].Transform;

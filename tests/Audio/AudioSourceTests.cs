@@ -78,6 +78,25 @@ public sealed class AudioSourceTests : IDisposable
         Assert.Empty(game.Scene.Audio.Voices);
     }
 
+    /// <summary>The same wave ten times over is no blast.</summary>
+    [Fact]
+    public void TheSameSoundFromManyPlacesAtOnceIsAsLoudAsDifferentOnes()
+    {
+        AudioSource far = game.Scene.Create("Far").Add<AudioSource>();
+        (source.SpaceBlend, far.SpaceBlend, far.Clip) = (0f, 0f, source.Clip);
+        source.Play();
+        for (int i = 0; i < 3; i++)
+        {
+            far.PlayOnce(far.Clip, 1f);
+        }
+
+        game.Run(0.1);
+        Assert.All(game.Scene.Audio.Voices, static voice => Assert.Equal(0.5f, voice.Volume, 0.001f));
+        source.PlayAnew(0.8f);
+        game.Run(0.1);
+        Assert.Equal(0.8f, game.Scene.Audio.Voices[^1].Volume, 0.001f);
+    }
+
     [Theory]
     [InlineData(0, 0, 5, 1f, 0f)]
     [InlineData(10, 0, 0, 0.5f, 1f)]

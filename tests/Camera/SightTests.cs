@@ -34,6 +34,29 @@ public sealed class SightTests : IDisposable
         Assert.Equal(1f, renderer.Opacity);
     }
 
+    /// <summary>Whoever strikes from behind would else fill the picture.</summary>
+    [Fact]
+    public void SomebodyBeforeTheEyeFades()
+    {
+        StandAt(-12f);
+        Vector3 eye = rig.mainCamera!.Transform.Position;
+        SceneObject stranger = game.Scene.Copy(game.Scene.Templates.Find("person")!, new Vector3(eye.X, 0f, eye.Z + 1f), Quaternion.Identity);
+        game.Run(0.5);
+        Assert.All(Figures(stranger), static figure => Assert.InRange(figure.Opacity, 0f, 0.2f));
+        Assert.All(Figures(rig.playerControllerGameObject!), static figure => Assert.Equal(1f, figure.Opacity));
+        stranger.Transform.Position += 2f * Vector3.UnitX;
+        game.Run(0.5);
+        Assert.All(Figures(stranger), static figure => Assert.Equal(1f, figure.Opacity));
+
+        static List<SkinnedRenderer> Figures(SceneObject whose)
+        {
+            List<SkinnedRenderer> found = [];
+            whose.GetInChildren(found);
+            Assert.NotEmpty(found);
+            return found;
+        }
+    }
+
     [Fact]
     public void SignsFadeWithTheirWords()
     {

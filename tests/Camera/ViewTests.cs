@@ -110,6 +110,14 @@ public sealed class ViewTests : IDisposable
         game.ExpectError("no state called \"Shaky\"", () => rig.setShakeCameraState(true, "Shaky"));
     }
 
+    [Fact]
+    public void ACarpetChangesTheViewOfWhoeverStepsOnIt()
+    {
+        using TestGame two = Party.OfTwo("camera-views", new Vector3(0f, 0f, -6f), new Vector3(-2f, 0f, 0f));
+        Assert.True(two.Get<playerCamera>("Game/Players/Player 2/Camera Rig").isUsingZoom());
+        Assert.False(two.Get<playerCamera>("Game/Players/Player 1/Camera Rig").isUsingZoom());
+    }
+
     private void StepOnto(string carpet)
     {
         game["Game/Players/Player 1/Character"].Transform.Position = game[carpet].Transform.Position;

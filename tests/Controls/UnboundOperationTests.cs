@@ -14,8 +14,9 @@ public sealed partial class UnboundOperationTests
         ["inputAimPower"] = "aims until the next press; players hold the button",
         ["inputDrawRightWeapon"] = "the key for the grip parts a pair, and the wheel chooses for each hand",
         ["inputDrawLeftWeapon"] = "the key for the grip parts a pair, and the wheel chooses for each hand",
-        ["inputEjectWithFreeFloatingMode"] = "where nothing has weight, an event throws passengers out; elsewhere they fall",
         ["inputEnableOrDisableGravityControl"] = "the key switches it with inputToggleGravityControl",
+        ["inputSetWeaponsState"] = "whoever takes a turret's grips draws its weapons with them",
+        ["inputStopOverrideControl"] = "the thing that is controlled answers to the button that ends it",
         ["inputShootWeaponOnPress"] = "for a second trigger that fires on and on; no weapon has one",
     };
 
@@ -24,7 +25,7 @@ public sealed partial class UnboundOperationTests
     {
         using TestGame game = TestGame.Load("weapons");
         var components = new List<Component>();
-        foreach (string vehicle in (string[])["armed-car", "gravity-car", "motorbike", "hoverboard", "hovercraft", "flyer", "jet", "rowing-boat"])
+        foreach (string vehicle in (string[])["armed-car", "gravity-car", "motorbike", "hoverboard", "hovercraft", "flyer", "jet", "rowing-boat", "steered-turret"])
         {
             game.Scene.Copy(game.Scene.Templates.Find(vehicle)!, new Vector3(200f, 0f, 0f), Quaternion.Identity).GetInChildren(components, includeInactive: true);
         }
@@ -32,6 +33,7 @@ public sealed partial class UnboundOperationTests
         var ofPlayer = new List<Component>();
         game["Game/Players/Player 1"].GetInChildren(ofPlayer, includeInactive: true);
         components.AddRange(ofPlayer);
+        components.Add(game.Scene.Create("Taker").Add<overrideElementControlSystem>());
         string[] offered = [.. components.Select(static component => component.GetType()).Distinct()
             .SelectMany(static type => type.GetMethods(BindingFlags.Public | BindingFlags.Instance))
             .Select(static method => method.Name).Where(static name => name.StartsWith("input", StringComparison.Ordinal)).Distinct()];

@@ -108,6 +108,29 @@ public sealed class FallTests : IDisposable
         Assert.InRange(points.getCurrentHealthAmount(), 50f, 94f);
     }
 
+    /// <summary>Whoever is knocked down on a high place is hurt about as much by the fall as whoever jumps off it.</summary>
+    [Theory]
+    [InlineData(3f, 0, 0f, 0f)]
+    [InlineData(8f, 0.5, 20f, 45f)]
+    [InlineData(12f, 0, 25f, 60f)]
+    [InlineData(25f, 0, 55f, 85f)]
+    public void AFallHurtsThoseWhoLieToo(float height, double secondsOnHisFeet, float least, float most)
+    {
+        game.Run(0.5);
+        Player.Transform.Position += Vector3.UnitY * height;
+        game.Run(secondsOnHisFeet);
+        Player.pushCharacter(new Vector3(0f, 0f, 0.1f));
+        health points = Player.Get<health>()!;
+        float lowest = points.healthAmount;
+        for (int i = 0; i < 200; i++)
+        {
+            game.Frames(1);
+            lowest = MathF.Min(lowest, points.healthAmount);
+        }
+
+        Assert.InRange(100f - lowest, least, most);
+    }
+
     /// <summary>Whoever lies is hit on the bones, by one explosion once.</summary>
     [Fact]
     public void TheFallenCanBeHit()

@@ -80,7 +80,9 @@ public sealed class HealthTests
         Hit(target, 10f, spots: true);
         Hit(target, 10f, spots: true);
         Assert.Equal(80f, target.healthAmount);
-        Hit(target, 10f, spots: true);
+        target.damageSpot(1, 10f);
+        Assert.False(target.dead);
+        target.damageSpot(0, 10f);
         Assert.True(target.dead);
         Assert.True(game.Get<simpleEventSystem>("Deaths").activated);
     }

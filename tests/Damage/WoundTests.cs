@@ -8,6 +8,22 @@ public sealed class WoundTests
 {
     private const string Player = "Game/Players/Player 1";
 
+    /// <summary>Whoever tries weapons wants to know which hits hardest.</summary>
+    [Theory]
+    [InlineData("training-ground", "Armoury/shooting-target 1")]
+    [InlineData("car", "Car")]
+    public void TargetsAndVehiclesTellHowHardTheyWereHit(string level, string thing)
+    {
+        using TestGame game = TestGame.Load(level);
+        game.Run(0.5);
+        SceneObject target = game[thing];
+        applyDamage.checkHealth(null, target, 12f, Vector3.Forward, target.Transform.Position, null, damageConstant: true, searchClosestWeakSpot: false);
+        game.Frames(1);
+        List<Text> numbers = [];
+        game[$"{Player}/HUD/Numbers"].GetInChildren(numbers, includeInactive: true);
+        Assert.Equal("12", Assert.Single(numbers).Value);
+    }
+
     [Theory]
     [InlineData(-9f, 0f, -1f, 0f)]
     [InlineData(9f, 0f, 1f, 0f)]

@@ -33,7 +33,9 @@ public sealed class PathTests
         walker.WalkTo(-33, 5);
         Assert.Equal(6f, walker.Place.Y, 0.1f);
 
-        // Into the cloister, and out through the pipe.
+        // The beacon wants oil. Then into the cloister, and out through the pipe.
+        walker.WalkTo(-30.6f, 5.2f);
+        game.Tap(KeyCode.E);
         walker.WalkTo(-27, 6);
         walker.WalkTo(-27, 10);
         Assert.NotNull(game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement);

@@ -11,6 +11,8 @@ public sealed class ThingsToReadTests : IDisposable
 
     private bool IsTextShown => game[$"{Player}/HUD/Device Message"].IsActive;
 
+    private string Words => game.Get<Text>($"{Player}/HUD/Device Message/Words").Value;
+
     private playerController Reader => game.Get<playerController>($"{Player}/Character");
 
     public void Dispose() => game.Dispose();
@@ -25,6 +27,41 @@ public sealed class ThingsToReadTests : IDisposable
         Assert.True(IsTextShown);
         game.Run(0.6);
         Assert.False(IsTextShown || game.Get<interactionObjectMessage>("Bridge").usingDevice);
+    }
+
+    /// <summary>Somebody calls out while one reads: neither's end hides the other.</summary>
+    [Fact]
+    public void OneTextsEndLeavesTheOther()
+    {
+        Use("Rules");
+        string rules = Words;
+        usingDevicesSystem eyes = Reader.Get<usingDevicesSystem>()!;
+        eyes.checkShowObjectMessage("Ada: Wait!", 1f);
+        Assert.Equal("Ada: Wait!", Words);
+        game.Run(1.2);
+        Assert.Equal((true, rules), (IsTextShown, Words));
+
+        eyes.checkShowObjectMessage("Ada: Come!", 1f);
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        Assert.Equal((true, "Ada: Come!"), (IsTextShown, Words));
+        game.Run(1);
+        Assert.False(IsTextShown);
+    }
+
+    /// <summary>Who has a menu open reads it afterwards.</summary>
+    [Fact]
+    public void ATextWaitsForItsReader()
+    {
+        game.Run(0.3);
+        Reader.Get<usingDevicesSystem>()!.checkShowObjectMessage("Ada: Wait!", 1f);
+        game.Tap(KeyCode.I);
+        game.Run(3);
+        game.Tap(KeyCode.I);
+        game.Run(0.5);
+        Assert.True(IsTextShown);
+        game.Run(0.7);
+        Assert.False(IsTextShown);
     }
 
     /// <summary>Without a time it is the second use that ends it, whether or not the sign asks for one.</summary>

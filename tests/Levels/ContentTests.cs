@@ -40,10 +40,14 @@ public sealed class ContentTests
             { "objects": [
               { "name": "Lamp", "Light": {} },
               { "name": "Key", "pickUpObject": { "useEventOnTaken": true, "eventOnTaken": ["Lamp", "setActive"] } },
-              { "name": "Coin", "pickUpObject": { "eventOnTaken": ["Lamp", "setActive"] } } ] }
+              { "name": "Coin", "pickUpObject": { "eventOnTaken": ["Lamp", "setActive"] } },
+              { "name": "Door", "doorSystem": { "openEvent": ["Lamp", "setActive"] } } ] }
             """);
         Assert.Equal(
-            ["content/levels/test.json:4: Coin: `pickUpObject.eventOnTaken` calls nobody while `useEventOnTaken` is false"],
+            [
+                "content/levels/test.json:4: Coin: `pickUpObject.eventOnTaken` calls nobody while `useEventOnTaken` is false",
+                "content/levels/test.json:5: Door: `doorSystem.openEvent` calls nobody while `useEventOnOpenAndClose` is false",
+            ],
             ContentCheck.Run(game.Scene).Select(problem => problem.ToString()));
     }
 

@@ -43,8 +43,10 @@ public sealed partial class PagesTests
     public void EveryRoomStandsOnAPage()
     {
         string pages = string.Concat(Directory.GetFiles(Docs, "*.md").Select(File.ReadAllText));
-        IEnumerable<string> rooms = Directory.GetFiles(Path.Combine(Docs, "../content/levels/rooms"), "*.json").Select(path => Path.GetFileNameWithoutExtension(path));
-        Assert.DoesNotContain(rooms, room => !pages.Contains($"`{room}`", StringComparison.Ordinal) && !pages.Contains($"/{room}.json)", StringComparison.Ordinal));
+        string[] forgotten = [.. Directory.GetFiles(Path.Combine(Docs, "../content/levels/rooms"), "*.json")
+            .Select(path => Path.GetFileNameWithoutExtension(path))
+            .Where(room => !pages.Contains($"`{room}`", StringComparison.Ordinal) && !pages.Contains($"/{room}.json)", StringComparison.Ordinal))];
+        Assert.True(forgotten.Length == 0, $"No page in docs names these rooms, so no designer finds them: {string.Join(", ", forgotten)}");
     }
 
     /// <summary>A number that nobody explains is soon copied.</summary>

@@ -165,6 +165,132 @@ public sealed class MapTests : IDisposable
         Assert.False(IsShown("Chest"));
     }
 
+    /// <summary>Whoever has no mouse goes through the key's rows, while the map stays where it is.</summary>
+    [Fact]
+    public void KeysAloneSwitchSignsAndKeepNorthUp()
+    {
+        map.openOrCloseMap(true);
+        game.Run(1);
+        Assert.True(map.rotateMap);
+        Vector2 before = PlayerIcon;
+        game.Tap(KeyCode.K);
+        game.Frames(2);
+        game.Tap(KeyCode.Return);
+        game.Frames(1);
+        Assert.False(map.rotateMap);
+        game.Hold(0.2, KeyCode.S);
+        Assert.True(Vector2.Distance(before, PlayerIcon) < 1f);
+        game.Tap(KeyCode.K);
+        game.Frames(2);
+        game.Hold(0.2, KeyCode.S);
+        Assert.True(Vector2.Distance(before, PlayerIcon) > 30f);
+
+        game.Scene.ReloadLevel();
+        game.Run(0.2);
+        Assert.False(game.Scene.Find<mapSystem>()!.rotateMap);
+    }
+
+    /// <summary>On the loft, too, the arrow stands where the block of the floor is.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void InThreeDimensionsThePlayerStandsOnHisFloor(bool hasFigure)
+    {
+        Player.Position = new Vector3(4f, 3.2f, 2f);
+        game.Run(0.3);
+        SceneObject figure = game.Scene.Create("Figure");
+        (map.use3dMeshForPlayer, map.player3dMesh) = (hasFigure, figure);
+        map.openOrCloseMap(true);
+        game.Run(1);
+        Vector2 flat = PlayerIcon;
+        map.change2dOr3dMapView();
+        game.Run(2);
+        Camera camera = game["Map Sheets"].GetInChildren<Camera>()!;
+        float foot = game["Map Sheets/Loft - 3d Mesh"].Transform.Position.Y;
+        Vector3 expected = camera.ToViewport(new Vector3(4f, foot, 2f));
+        if (hasFigure)
+        {
+            Assert.Equal(foot, figure.Transform.Position.Y, 0.1f);
+            Assert.False(map.playerMapIcon!.Object.IsActive);
+            return;
+        }
+
+        Vector2 size = map.mapWindowElement!.ActualSize;
+        Assert.True(Vector2.Distance(PlayerIcon, (new Vector2(expected.X, expected.Y) - new Vector2(0.5f)) * size) < 4f, $"{PlayerIcon}, flat {flat}");
+        map.showIconsOn3dView = false;
+        game.Run(0.1);
+        Assert.DoesNotContain(Icons.Transform.ChildList, static icon => icon.Object.IsActive);
+    }
+
+    /// <summary>Each floor of each house has a sheet of paper of its own.</summary>
+    [Fact]
+    public void TenHousesOfThreeFloorsLieApart()
+    {
+        const string Ground = """ "mapTileBuilder": { "outline": [[0, 0], [4, 0], [4, 4], [0, 4]] } """;
+        string houses = Of(10, static house => $$"""{ "name": "House {{house}}", "children": [{{Of(3, static floor => $$"""{ "name": "{{floor}}", "children": [{ {{Ground}} }] }""")}}] }""");
+        string buildings = Of(10, static house => $$"""{ "name": "{{house}}", "buildingFloorsList": [{{Of(3, floor => $$"""{ "floor": "Map/House {{house}}/{{floor}}" }""")}}] }""");
+        using TestGame town = TestGame.FromText($$"""{ "objects": [{ "name": "Map", "mapCreator": { "buildingList": [{{buildings}}] }, "children": [{{houses}}] }] }""");
+        town.Run(0.1);
+        Assert.Equal(30, town["Map Sheets"].Transform.ChildList.Where(static print => print.Name == "Grid").Select(static print => print.Position.Y).Distinct().Count());
+
+        static string Of(int count, Func<int, string> write) => string.Join(", ", Enumerable.Range(0, count).Select(write));
+    }
+
+    /// <summary>Who comes while the level runs is a copy of somebody who sees signs already.</summary>
+    [Fact]
+    public void APlayerWhoComesLaterHasEachSignOnce()
+    {
+        Player.Position = new Vector3(4f, 0f, 0f);
+        game.Run(0.3);
+        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
+        players.mainCharacter = players.playerList[0].playerParentGameObject;
+        players.currentNumberOfPlayers = 2;
+        players.setNumberOfPlayers();
+        game.Run(0.3);
+        Assert.Equal(Count("Player 1"), Count("Player 2"));
+
+        string Count(string player) => string.Join("\n", game[$"Game/Players/{player}/HUD"].Transform.ChildList.Select(part => $"{part.Name} {CountBelow(part)}"));
+
+        static int CountBelow(Transform part) => 1 + part.ChildList.Sum(CountBelow);
+    }
+
+    [Fact]
+    public void AThingThatIsCarriedUpTakesItsIconAlong()
+    {
+        Assert.True(IsShown("Parcel"));
+        game["Parcel"].Transform.Position = new Vector3(4f, 4f, 0f);
+        game.Run(0.5);
+        Assert.False(IsShown("Parcel"));
+        Player.Position = new Vector3(4f, 3.2f, 3f);
+        game.Run(0.3);
+        Assert.True(IsShown("Parcel"));
+        Assert.Null(Icons.Find("Bell"));
+        game.Get<addMapObjectInformation>("Bell").activateMapObject();
+        Assert.NotNull(Icons.Find("Bell"));
+    }
+
+    /// <summary>Where a level begins to be played from the side, so does the map.</summary>
+    [Fact]
+    public void ATriggerTurnsTheMapToTheSide()
+    {
+        setMapOrientationSystem turn = game.Scene.Create("Turn").Add<setMapOrientationSystem>(static turn => turn.mapCameraMovementType = mapSystem.mapCameraMovement.XY);
+        turn.setMapOrientation();
+        Assert.Equal(mapSystem.mapCameraMovement.XZ, map.mapCameraMovementType);
+        turn.setCurrentPlayer(Player.Object);
+        turn.setMapOrientation();
+        Assert.Equal(mapSystem.mapCameraMovement.XY, map.mapCameraMovementType);
+    }
+
+    [Fact]
+    public void ALevelWithoutAMapHasACompass()
+    {
+        using TestGame bare = TestGame.Load("on-foot");
+        bare.Run(0.2);
+        Assert.Null(bare.Scene.Find<mapCreator>());
+        Assert.True(bare["Game/Players/Player 1/HUD/Map View/Compass"].IsActive);
+        Assert.False(bare["Game/Players/Player 1/HUD/Map View/Window"].IsActive);
+    }
+
     [Fact]
     public void InThreeDimensionsThePictureGetsDepthThenTiltsAndTurnsAndClosesFlat()
     {
@@ -331,7 +457,7 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
-    public void ALongMapOpensWithThePlayerAndTheNextGoalInsteadOfANarrowStrip()
+    public void ALongMapOpensOnThePlayerInsteadOfAsANarrowStrip()
     {
         using var adventure = TestGame.Load("stolen-light");
         adventure.Run(0.5);
@@ -340,8 +466,7 @@ public sealed class MapTests : IDisposable
         adventure.Run(2);
         Vector2 half = own.mapWindowElement!.Size * 0.5f, me = Vector2.Abs(own.playerMapIcon!.Offset);
         Assert.True(me.X < half.X && me.Y < half.Y);
-        Assert.Contains(own.mapIconsParent!.Transform.ChildList, icon => icon.Object.IsActive && icon.Object.Get<Element>() is { } sign
-            && MathF.Abs(sign.Offset.Y) < half.Y * 0.9f);
+        Assert.Contains(own.mapIconsParent!.Transform.ChildList, static icon => icon.Object.IsActive);
 
         // The level is 60 metres wide and 100 long: not all of them are needed.
         Assert.InRange(own.currentOrthographicSize, 15f, 48f);

@@ -145,8 +145,10 @@ public sealed class MissionTests : IDisposable
         Assert.True(Gates.objectiveInProcess);
     }
 
-    [Fact]
-    public void TextsWaitWhileSomebodyIsAfterThePlayer()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TextsWaitWhileSomebodyIsAfterThePlayerUnlessTheyCant(bool isUrgent)
     {
         using var fight = TestGame.Load("guard");
         fight.Frames(2);
@@ -157,6 +159,14 @@ public sealed class MissionTests : IDisposable
             mission.showObjectiveName = mission.hideObjectivePanelsAfterXTime = true;
             mission.timeToHideObjectivePanel = 3f;
         }).startObjective();
+        if (isUrgent)
+        {
+            fight.Scene.Find<objectiveEventSystem>()!.showTextsInFight = true;
+            fight.Run(0.1);
+            Assert.True(fight[$"{Hud}/Story/Mission"].IsActive);
+            return;
+        }
+
         fight.Run(4);
         Assert.False(fight[$"{Hud}/Story/Mission"].IsActive);
 
@@ -197,6 +207,45 @@ public sealed class MissionTests : IDisposable
         adventure.Run(0.5);
         Assert.Equal((true, false), (Mission(adventure).objectiveComplete, Mission(adventure).objectiveInProcess));
         Assert.Empty(Marked(adventure));
+    }
+
+    /// <summary>A loaded level has forgotten that it told a story, and begins it again by itself; an exercise is begun by people.</summary>
+    [Fact]
+    public void AfterLoadingAnExerciseCanBeDoneAgainAtOnceAndAStoryWhenItIsAskedForTwice()
+    {
+        foreach (objectiveEventSystem mission in new[] { Gates, Levers })
+        {
+            savedValues kept = new();
+            mission.startObjective();
+            mission.setObjectiveComplete();
+            ((ISavedProgress)mission).write(kept);
+            ((ISavedProgress)mission).read(kept);
+        }
+
+        game.Run(0.1);
+        Gates.startObjective();
+        Levers.startObjective();
+        Assert.Equal((true, false), (Gates.objectiveInProcess, Levers.objectiveInProcess));
+        Levers.startObjective();
+        Assert.True(Levers.objectiveInProcess);
+    }
+
+    [Fact]
+    public void TheLogSaysWhatTheScreenSays()
+    {
+        Gates.startObjective();
+        game.Run(0.1);
+        game.Tap(KeyCode.O);
+        game.Run(0.3);
+        objectiveLogSystem log = game.Get<objectiveLogSystem>(Hud);
+        Assert.Equal("Walk through A, B and C.", log.objectiveDescriptionText!.Value);
+        Gates.addSubObjectiveComplete("A");
+        Assert.Equal("Now B.", log.objectiveDescriptionText.Value);
+        game.Tap(KeyCode.O);
+        game.Run(0.3);
+        game.Tap(KeyCode.O);
+        game.Run(0.3);
+        Assert.Equal("Now B.", log.objectiveDescriptionText.Value);
     }
 
     [Fact]

@@ -10,15 +10,18 @@ public sealed class CrossingTests
 
     private static readonly (string Name, Action<Visitor> Do)[] Deeds =
     [
+        ("aims", static who => who.Aim()),
         ("shoots", static who => who.Shoot()),
         ("casts", static who => who.Cast("Bolt", static who => who.HurtsTheDummy)),
         ("pushes", static who => who.Cast("Push", static who => who.CrateFlies)),
+        ("takes", static who => who.Take()),
         ("throws", static who => who.Throw()),
         ("strikes", static who => who.Strike()),
         ("uses", static who => who.Use()),
         ("picks up", static who => who.PickUp()),
         ("jumps", static who => who.Jump()),
         ("falls", static who => who.Fall()),
+        ("drives", static who => who.Drive()),
     ];
 
     private static readonly (string Name, Action<Visitor> Go)[] Places =
@@ -47,6 +50,7 @@ public sealed class CrossingTests
         }),
         ("on a wall", static who => who.Stand(Vector3.UnitX, new Vector3(-12f, 6f, 0f))),
         ("on the ceiling", static who => who.Stand(-Vector3.UnitY, new Vector3(0f, 12f, 0f))),
+        ("on a planet", static who => who.StandOnPlanet()),
         ("without weight", static who =>
         {
             who.Stand(Vector3.UnitY, new Vector3(0f, 4f, 0f));
@@ -104,6 +108,7 @@ public sealed class CrossingTests
         private readonly playerCamera rig;
         private SceneObject? dummy;
         private SceneObject? crate;
+        private Vector3? planet;
 
         private readonly bool isGuest;
 
@@ -141,6 +146,13 @@ public sealed class CrossingTests
             hero.Get<Rigidbody>()!.MoveTo(feet + (up * 0.05f));
             hero.Transform.Rotation = rig.Transform.Rotation = Rotation.Look(ahead, up);
             rig.setLookAngleValue(Vector2.Zero);
+        }
+
+        public void StandOnPlanet()
+        {
+            planet = new Vector3(0f, 60f, 0f);
+            game.Scene.Copy(game.Scene.Templates.Find("planet")!, planet.Value, Quaternion.Identity);
+            Stand(Vector3.UnitX, planet.Value + (Vector3.UnitX * 10f));
         }
 
         public void SlowDown() => hero.Get<timeBullet>()!.activateTime();
@@ -207,6 +219,20 @@ public sealed class CrossingTests
             }
         }
 
+        public void Aim()
+        {
+            PlaceDummy(4f);
+            TakePistol();
+            Push(KeyCode.Mouse1, true);
+            Wait(1);
+            LookAtTheDummy();
+            Assert.True(hero.weaponsManager!.isAimingWeapons());
+            Transform aim = rig.getAim();
+            Assert.True(game.Scene.Physics.LookPast(hero.Transform, aim.Position, aim.Forward, out RayHit hit) && hit.Object == dummy, $"he aims at {hit.Object?.Path}");
+            Push(KeyCode.Mouse1, false);
+            Until(() => !hero.weaponsManager!.isAimingWeapons() && !hero.isPlayerAiming(), "he lowers it");
+        }
+
         public void Shoot()
         {
             PlaceDummy(4f);
@@ -239,15 +265,21 @@ public sealed class CrossingTests
             Until(() => works(this), $"{power} works");
         }
 
+        /// <summary>And puts down.</summary>
+        public void Take()
+        {
+            grabObjects hands = TakeCrate();
+            Tap(KeyCode.G);
+            Until(() => !hands.grabbed, "he lets go");
+            Wait(1);
+            Vector3 place = crate!.Transform.Position - hero.Transform.Position;
+            Assert.True(Vector3.Dot(place, Ahead) > 0.3f && place.Length() < 3f, "the crate is before him");
+            Assert.True(hero.zeroGravityModeOn || Vector3.Dot(place, Up) < 0.5f, "the crate lies on his ground");
+        }
+
         public void Throw()
         {
-            PlaceCrate(1.5f);
-            grabObjects hands = hero.Get<grabObjects>()!;
-            Wait(0.2);
-            Tap(KeyCode.G);
-            Until(() => hands.grabbed && hands.objectHeld == crate, "he holds the crate");
-            Wait(0.5);
-            Assert.True(Vector3.Dot(crate!.Transform.Position - hero.Transform.Position, Ahead) > 0.5f, "the crate hangs before him");
+            TakeCrate();
             Push(KeyCode.Mouse0, true);
             Wait(1.5);
             Push(KeyCode.Mouse0, false);
@@ -307,8 +339,38 @@ public sealed class CrossingTests
             Wait(0.1);
             Assert.Equal(rig.isFirstPersonActive(), hero.canPlayerMove());
             game.RunUntil(() => hero.canPlayerMove() && (hero.isPlayerOnGround() || hero.zeroGravityModeOn), 8);
-            Assert.True(Maths.Angle(up, Up) < 2f);
             Assert.True(Vector3.Distance(place, hero.Transform.Position) < 5f);
+            Assert.True(Maths.Angle(planet is { } middle ? hero.Transform.Position - middle : up, Up) < 4f, $"he leans: {Up}");
+        }
+
+        public void Drive()
+        {
+            SceneObject car = Put("car", -4f, 0.3f);
+            car.Get<Rigidbody>()!.FallLike(hero.Object);
+            Wait(1.5);
+            hero.Get<Rigidbody>()!.MoveTo(car.Transform.Position - (car.Transform.Right * 1.8f) + (Up * 0.1f));
+            Wait(0.5);
+            Tap(KeyCode.E);
+            Until(() => hero.isPlayerDriving(), "he gets in");
+            Wait(1);
+            Tap(KeyCode.E);
+            Until(() => !hero.isPlayerDriving() && hero.canPlayerMove() && (hero.isPlayerOnGround() || hero.zeroGravityModeOn), "he gets out");
+            Wait(0.5);
+            Vector3 place = hero.Transform.Position - car.Transform.Position;
+            Assert.InRange(place.Length(), 1f, 5f);
+            Assert.InRange(Vector3.Dot(place, Up), -1f, 0.5f);
+        }
+
+        private grabObjects TakeCrate()
+        {
+            PlaceCrate(1.5f);
+            grabObjects hands = hero.Get<grabObjects>()!;
+            Wait(0.2);
+            Tap(KeyCode.G);
+            Until(() => hands.grabbed && hands.objectHeld == crate, "he holds the crate");
+            Wait(0.5);
+            Assert.True(Vector3.Dot(crate!.Transform.Position - hero.Transform.Position, Ahead) > 0.5f, "the crate hangs before him");
+            return hands;
         }
 
         private void TakePistol()

@@ -13,6 +13,15 @@ public sealed class GlanceTests
         game.Run(3);
         Animator animator = game.Get<Animator>("Game/Players/Player 1/Character");
         Assert.InRange(Turn(), 25f, 50f);
+
+        // With full hands, too.
+        SceneObject crate = game.Scene.Copy(game.Scene.Templates.Find("crate")!, animator.Transform.Position + animator.Transform.Forward + (Vector3.UnitY * 0.4f), Quaternion.Identity);
+        game.Run(0.3);
+        game.Tap(KeyCode.G);
+        game.Run(3);
+        Assert.Equal(crate, animator.Get<grabObjects>()!.objectHeld);
+        Assert.InRange(Turn(), 25f, 50f);
+        game.Tap(KeyCode.G);
         game["Wall"].SetActive(true);
         game.Run(4);
         Assert.InRange(Turn(), -12f, 12f);

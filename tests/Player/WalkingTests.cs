@@ -233,16 +233,34 @@ public sealed class WalkingTests : IDisposable
     [Fact]
     public void StandsStillAtOnceWhenControlIsTakenAwayAndRunsOnAfterwards()
     {
-        Place = new Vector3(0f, 0f, -18f);
+        Place = new Vector3(5f, 0f, -18f);
         game.Scene.Input.Press(KeyCode.W);
-        game.RunUntil(() => !player.canPlayerMove());
+        game.Run(1);
+        player.changeScriptState(false);
+        game.Frames(1);
         Assert.False(player.isPlayerMoving(0f));
         Vector3 place = Place;
         game.Run(0.9);
         Assert.InRange(Place.Z - place.Z, 0f, 0.6f);
-        game.RunUntil(() => player.canPlayerMove());
+        player.changeScriptState(true);
         game.Run(0.5);
         Assert.True(player.Get<Rigidbody>()!.Velocity.Z > 3f);
+    }
+
+    /// <summary>The other one goes on.</summary>
+    [Fact]
+    public void TheThinkingPlaceHoldsWhoeverStepsInForASecond()
+    {
+        using TestGame two = Party.OfTwo("on-foot", new Vector3(5f, 0f, -14f), new Vector3(0f, 0f, -18f));
+        playerController host = two.Get<playerController>("Game/Players/Player 1/Character"), guest = two.Get<playerController>("Game/Players/Player 2/Character");
+        two.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 1f);
+        two.RunUntil(() => !guest.canPlayerMove(), 4);
+        Assert.True(host.canPlayerMove());
+        two.Run(0.7);
+        Vector3 place = guest.Transform.Position;
+        two.Run(0.2);
+        Assert.Equal(place.Z, guest.Transform.Position.Z, 0.02f);
+        two.RunUntil(() => guest.canPlayerMove() && guest.Transform.Position.Z > place.Z + 1f, 2);
     }
 
     [Fact]

@@ -29,6 +29,49 @@ public sealed class HeardTests
     }
 
     [Fact]
+    public void WhatFallsIntoTheTarnSplashesAndWhoWadesLeavesRings()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        playerController player = game.Get<playerController>("Game/Players/Player 1/Character");
+        player.Transform.Position = findFooting(game, waterHeight: -0.6f) + (Vector3.UnitY * 3f);
+        game.RunUntil(() => game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "splash" && voice.Volume > 0.2f));
+        game.Run(2);
+        Marks rings = game.Scene.Rendering.RendererSpan.ToArray().OfType<Marks>().Single(static marks => marks.LiesOnWater);
+        Assert.Equal(0, rings.Count);
+        game.Hold(1, KeyCode.W);
+        Assert.InRange(rings.Count, 3, 20);
+    }
+
+    [Fact]
+    public void AShotIntoWaterHitsWater()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(0f, 0f, -24f);
+        game.Get<playerWeaponsManager>("Game/Players/Player 1/Character").pickWeapon("Pistol");
+        game.Run(2);
+        Transform view = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!;
+        game.RunUntil(() => Gaze.Turn(game, view, new Vector3(12f, -0.6f, -14f)) < 1f);
+        game.Tap(KeyCode.Mouse0);
+        game.RunUntil(() => game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name.StartsWith("hit-water")), atMost: 1);
+    }
+
+    [Fact]
+    public void ThePressThatDrawsAWeaponIsNoBlow()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        game.Get<playerWeaponsManager>("Game/Players/Player 1/Character").pickWeapon("Pistol");
+        game.Run(2);
+        game.Tap(KeyCode.H);
+        game.Run(2);
+        game.Tap(KeyCode.Mouse0);
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "weapon-draw");
+        Assert.DoesNotContain(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "blade-swing");
+    }
+
+    [Fact]
     public void EachChapterHasMusicAndAirOfItsOwn()
     {
         HashSet<string> heard = [];
@@ -44,16 +87,35 @@ public sealed class HeardTests
         Assert.Equal(2 * chapters.Length, heard.Count);
     }
 
-    [Fact]
-    public void TheMapIsHeardWhenItOpensAndCloses()
+    [Theory]
+    [InlineData(KeyCode.M)]
+    [InlineData(KeyCode.O)]
+    [InlineData(KeyCode.I)]
+    [InlineData(KeyCode.F3)]
+    public void AMenuIsHeardWhenItOpensAndCloses(KeyCode key)
     {
         using var game = TestGame.Load("training-ground");
         game.Run(0.5);
-        game.Tap(KeyCode.M);
+        game.Tap(key);
         Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "menu-open");
         game.Run(0.5);
-        game.Tap(KeyCode.M);
+        game.Tap(key);
         Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "menu-close");
+    }
+
+    /// <summary>Not guards alone make the music restless.</summary>
+    [Fact]
+    public void WhomATurretSeesIsInDangerUntilItLosesHim()
+    {
+        using var game = TestGame.Load("turret");
+        fightWatch watch = fightWatch.Of(game.Scene);
+        Assert.False(watch.isAnybodyInDanger());
+        manageAITarget turret = game.Scene.Find<manageAITarget>()!;
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        player.Transform.Position = turret.Transform.Position + (turret.Transform.Forward * 6f);
+        game.RunUntil(watch.isAnybodyInDanger);
+        turret.Object.Destroy();
+        game.RunUntil(() => !watch.isAnybodyInDanger(), atMost: 1);
     }
 
     [Fact]

@@ -32,6 +32,38 @@ public sealed class GravityGunTests
         Assert.True(dummy.healthAmount < full, "the crate missed");
     }
 
+    /// <summary>Which otherwise changes the weapon.</summary>
+    [Fact]
+    public void TheWheelMovesWhatItHolds()
+    {
+        using var armed = new ArmedGame("gravity-gun");
+        TestGame game = armed.Game;
+        gravityGun gun = draw(armed);
+        SceneObject crate = game["Crate"];
+        armed.AimAt("Crate", 0f);
+        take(game, gun, crate);
+        game.Run(1);
+        float usual = Distance();
+        Turn(5f);
+        Assert.True(Distance() > usual + 1f, $"from {usual} to {Distance()}");
+        Turn(-8f);
+        Assert.Equal(usual, Distance(), 0.1f);
+        Assert.Equal(crate, gun.objectHeld);
+
+        float Distance() => Vector3.Distance(crate.Transform.Position, gun.playerControllerManager!.Transform.Position);
+
+        void Turn(float notches)
+        {
+            for (int i = 0; i < MathF.Abs(notches); i++)
+            {
+                game.Scene.Input.TurnWheel(MathF.Sign(notches));
+                game.Frames(3);
+            }
+
+            game.Run(1);
+        }
+    }
+
     [Fact]
     public void PutAwayItDropsWhatItHoldsAndATapDropsItToo()
     {

@@ -245,6 +245,8 @@ public sealed class GravityPlacesTests
         game.Scene.Input.Press(KeyCode.LeftShift);
         game.Run(0.5);
         Assert.True(slow > 0.5f && player.mainRigidbody.Velocity.Length() > slow * 1.2f, $"from {slow} to {player.mainRigidbody.Velocity}");
+        game.Scene.Input.Release(KeyCode.LeftShift);
+        game.RunUntil(() => player.mainRigidbody.Velocity.Length() < slow * 1.1f, 1.5, "the boost ends with its key");
         game.RunUntil(() => !player.isPlayerOnFreeFloatingMode(), 8);
         Assert.False(player.isMovementSpeedIncreased());
         game.RunUntil(() => player.isPlayerOnGround(), 3);

@@ -33,6 +33,32 @@ public sealed class TakingThingsTests
         Assert.True(hands.playerControllerManager.isFree(claims.hands));
     }
 
+    /// <summary>With the button to aim; the view rests meanwhile. A stick turns as fast at any frame rate.</summary>
+    [Theory]
+    [InlineData(30)]
+    [InlineData(120)]
+    public void WhatOneHoldsCanBeTurned(int framesPerSecond)
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        grabObjects hands = game.Get<grabObjects>(Hero);
+        Transform eye = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!;
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftTrigger, 1f);
+        game.Run(0.1);
+        (Quaternion crate, Vector3 view) = (game["Crate"].Transform.Rotation, eye.Forward);
+        game.FrameLength = 1.0 / framesPerSecond;
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 0.6f);
+        game.Run(0.4);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 0f);
+        game.Run(0.6);
+        Assert.True(hands.rotatingObject);
+        Assert.Equal(63f, Rotation.Angle(crate, game["Crate"].Transform.Rotation), 4f);
+        Assert.Equal(0f, Maths.Angle(view, eye.Forward), 1f);
+    }
+
     /// <summary>Also what hangs beside him.</summary>
     [Fact]
     public void AThrowGoesWhereItsHolderLooks()
@@ -265,6 +291,24 @@ public sealed class TakingThingsTests
         Assert.Equal(full, hero.healthAmount);
         Assert.True(dummy.healthAmount < others);
         Assert.Equal(game[Hero], barrel.barrelOwner);
+    }
+
+    /// <summary>As long as it is held, and until it lies still. Later somebody else may shoot at it.</summary>
+    [Fact]
+    public void ABarrelThatWasPutDownBelongsToNobody()
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game.Run(0.5);
+        explosiveBarrel barrel = game.Get<explosiveBarrel>("Barrel");
+        game.Get<grabObjects>(Hero).grabCurrenObject(barrel.Object);
+        game.Run(4);
+        Assert.Equal(game[Hero], barrel.barrelOwner);
+        game.Get<grabObjects>(Hero).dropObject();
+        game.Run(0.3);
+        Assert.Equal(game[Hero], barrel.barrelOwner);
+        game.Run(4);
+        Assert.False(barrel.exploded);
+        Assert.Null(barrel.barrelOwner);
     }
 
     [Fact]

@@ -92,6 +92,49 @@ public sealed class ConsoleTests
         Assert.Equal([5, 5, 4, 3], lengths);
     }
 
+    /// <summary>The keys are the writer's, all else stays with the friend: his way, his menu and his pause.</summary>
+    [Fact]
+    public void BesideOneWhoTypesTheOtherGoesOnPlaying()
+    {
+        using TestGame game = Party.OfTwo("console", new(-2f, 0f, 0f), new(2f, 0f, 0f));
+        game.Tap(KeyCode.BackQuote);
+        game.Frames(1);
+        Assert.False(game["Game/Players/Player 2/HUD/Console/Window"].IsActive);
+        float place = Place(2);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 1f);
+        Type(game, "help\n");
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
+        Assert.Contains("> help", Lines(game));
+        Assert.InRange(Place(2), place + 0.1f, place + 5f);
+
+        int clicks = 0;
+        menuPause menus = game.Get<menuPause>("Game/Players/Player 2/HUD");
+        Button back = game.Get<Button>("Game/Players/Player 2/HUD/Options/Panel/Back");
+        back.Clicked.Add(() => clicks++);
+        menus.hold(back, claims.fullScreenMenu, game["Game/Players/Player 2/HUD/Options"]);
+        game.Frames(2);
+        game.Scene.Interface.Focus(back);
+        Type(game, "help\n");
+        Assert.Equal(0, clicks);
+        game.Tap(KeyCode.Gamepad1Button0);
+        game.Frames(2);
+        Assert.Equal(1, clicks);
+        menus.letGo(back);
+        game.Frames(2);
+
+        game.Tap(KeyCode.Gamepad1Button7);
+        game.Frames(2);
+        Assert.Equal(0f, game.Scene.Time.Scale);
+        game.Tap(KeyCode.Gamepad1Button0);
+        game.Run(0.5);
+        Assert.Equal(1f, game.Scene.Time.Scale);
+        place = Place(1);
+        game.Hold(0.5, KeyCode.W);
+        Assert.InRange(Place(1), place + 0.3f, place + 5f);
+
+        float Place(int player) => game[$"Game/Players/Player {player}/Character"].Transform.Position.Z;
+    }
+
     private static TestGame Open()
     {
         var game = TestGame.Load("console");

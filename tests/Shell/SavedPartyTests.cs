@@ -35,6 +35,29 @@ public sealed class SavedPartyTests
         }
     }
 
+    /// <summary>His gamepad lies beside him, but his friend isn't there.</summary>
+    [Fact]
+    public void WhoGoesOnAloneHasTheWholeScreen()
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("stolen-light");
+        using (game)
+        {
+            Save(game);
+            game.Scene.LoadLevel("home");
+            game.Run(0.5);
+            Hand.Click(game, "Home Menu/Main/Alone");
+            game.Run(0.5);
+            Assert.Equal("stolen-light", game.Scene.ActiveLevel);
+            Assert.Null(game.Scene.FindPath("Game/Players/Player 2"));
+
+            // Now it is the game of one.
+            Save(game);
+            game.Scene.LoadLevel("home");
+            game.Run(0.5);
+            Assert.False(game["Home Menu/Main/Alone"].IsActive);
+        }
+    }
+
     /// <summary>There is little room in it.</summary>
     [Theory]
     [InlineData(0f, 0.75f, 0f)]

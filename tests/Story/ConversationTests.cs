@@ -93,6 +93,31 @@ public sealed class ConversationTests : IDisposable
         }
     }
 
+    /// <summary>Else only the Escape key would lead out of it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AFingerLeavesAPageWhoseAnswersWereAllGiven(bool hadAnswers)
+    {
+        using var phone = TestGame.LoadOnPhone("conversation");
+        phone.Run(0.5);
+        dialogInfo question = phone.Get<dialogContentSystem>("Mira/Talk").completeDialogInfoList[0].dialogInfoList[1];
+        question.dialogLineInfoList.ForEach(static answer => answer.lineDisabled = true);
+        if (!hadAnswers)
+        {
+            question.dialogLineInfoList.Clear();
+            question.useNexLineButton = false;
+        }
+
+        foreach (string button in new[] { $"{Player}/HUD/Touch Controls/Panel/Use", $"{Window}/On/Next", $"{Window}/On/Close" })
+        {
+            Hand.Touch(phone, button);
+            phone.Run(0.3);
+        }
+
+        Assert.False(phone.Get<dialogSystem>(Player).dialogActive);
+    }
+
     [Fact]
     public void AFingerTalksAndChooses()
     {

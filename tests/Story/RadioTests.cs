@@ -98,6 +98,81 @@ public sealed class RadioTests : IDisposable
         Assert.Equal((false, false), (Radio.playingSong, game.Get<songsManager>("Game").isRadioHeard));
     }
 
+    /// <summary>They sit beside each other, and there is one loudspeaker.</summary>
+    [Fact]
+    public void FriendsInACarHearOneRadioWhichTheOtherTakesOver()
+    {
+        Party.Invite(game);
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        Fill("a.wav", "b.wav");
+        Load();
+        radioSystem[] radios = [Radio, game.Get<radioSystem>("Game/Players/Player 2/HUD/Radio")];
+        SceneObject car = game.Scene.Find<vehicleHUDManager>()!.Object;
+        playerController[] friends = [.. new[] { 1, 2 }.Select(number => game.Get<playerController>($"Game/Players/Player {number}/Character"))];
+        friends[0].setDrivingState(true, car);
+        game.Run(0.1);
+        friends[1].setDrivingState(true, car);
+        game.Run(0.3);
+        Assert.Equal([true, false], radios.Select(static radio => radio.playingSong));
+
+        // Whoever wants another song plays it for both.
+        radios[1].setNextSong();
+        game.Run(0.1);
+        Assert.Equal([false, true], radios.Select(static radio => radio.playingSong));
+        radios[0].PlayCurrent();
+        game.Frames(2);
+        friends[0].setDrivingState(false, null);
+        game.Run(0.1);
+        Assert.Equal([false, true], radios.Select(static radio => radio.playingSong));
+    }
+
+    [Fact]
+    public void HowLoudItIsAndThatNobodyWantsItIsKept()
+    {
+        Fill("a.wav");
+        Load();
+        playerController hero = game.Get<playerController>($"{Player}/Character");
+        SceneObject car = game.Scene.Find<vehicleHUDManager>()!.Object;
+        hero.setDrivingState(true, car);
+        game.Run(0.1);
+        Assert.True(Radio.playingSong);
+        game.Tap(KeyCode.F3);
+        game.Run(0.2);
+        Radio.volumeScrollbar!.Value = 0.25f;
+        Radio.setRadioVolume();
+        Hand.Click(game, $"{Player}/HUD/Radio/Window/Panel/Buttons/Pause");
+        game.Tap(KeyCode.F3);
+        game.Run(0.2);
+
+        game.Scene.ReloadLevel();
+        game.Run(0.2);
+        Load();
+        Assert.Equal(0.25f, Radio.source!.Volume);
+        game.Get<playerController>($"{Player}/Character").setDrivingState(true, game.Scene.Find<vehicleHUDManager>()!.Object);
+        game.Run(0.3);
+        Assert.False(Radio.playingSong);
+    }
+
+    /// <summary>From the inventory, the menus' own buttons lead there.</summary>
+    [Fact]
+    public void AFingerOpensIt()
+    {
+        using var phone = TestGame.LoadOnPhone("radio");
+        phone.Run(0.5);
+        foreach (string button in new[] { "Touch Controls/Panel/Player Menu", "Menu Pages/Previous" })
+        {
+            Hand.Touch(phone, $"{Player}/HUD/{button}");
+            phone.Run(0.4);
+        }
+
+        Assert.True(phone[$"{Player}/HUD/Radio/Window"].IsActive);
+        Assert.Empty(TextsFitTests.FindProblems(phone.Scene.Interface));
+        Hand.Touch(phone, $"{Player}/HUD/Radio/Window/Panel/Close");
+        phone.Run(0.4);
+        Assert.False(phone[$"{Player}/HUD/Menu Pages"].IsActive);
+    }
+
     public void Dispose()
     {
         game.Dispose();

@@ -66,6 +66,66 @@ public sealed class TutorialTests : IDisposable
         game.RunUntil(() => Tutorials.tutorialOpened);
     }
 
+    /// <summary>How to defend oneself can't wait.</summary>
+    [Fact]
+    public void WhatIsForTheFightOpensInTheFight()
+    {
+        game.Run(0.3);
+        game["Guard"].Transform.SetPose(Hero.Transform.Position + new Vector3(0, 0, 5), Rotation.Euler(0, 180, 0));
+        game.RunUntil(() => fightWatch.Of(game.Scene).isHunted(Hero.Object), 20);
+        game.Get<tutorialActivatorSystem>("Looking").activateTutorial(Hero.Object);
+        game.Get<tutorialActivatorSystem>("Fighting").opensInFight = true;
+        game.Run(0.5);
+        Assert.False(Tutorials.tutorialOpened);
+        Tutorials.stopCheckOpenOrCloseTutorial();
+        game.Get<tutorialActivatorSystem>("Fighting").activateTutorial(Hero.Object);
+        game.Run(0.1);
+        Assert.Equal("Fighting Controls", Tutorials.currentTutorialInfo!.Name);
+        Hero.Get<health>()!.setDamage(5f, Vector3.Forward, Vector3.Zero, null, null, false, false);
+        game.Run(0.2);
+        Assert.True(Tutorials.tutorialOpened);
+    }
+
+    /// <summary>Any key closes it, also one that was meant for something else.</summary>
+    [Fact]
+    public void WhoeverMissedAPageReadsItInThePauseMenu()
+    {
+        WalkIn();
+        Tutorials.closeTutorial();
+        game.Run(0.1);
+        game.Tap(KeyCode.Escape);
+        game.Run(0.2);
+        Hand.Click(game, $"{Player}/HUD/Pause Menu/Panel/Hint");
+        Assert.True(Tutorials.tutorialOpened);
+        Assert.Equal("Space jumps.\nHold Left shift to run.", Words);
+        for (int page = 0; page < 3; page++)
+        {
+            game.Tap(KeyCode.Space);
+            game.Frames(2);
+        }
+
+        Assert.False(Tutorials.tutorialOpened);
+        Assert.True(game[$"{Player}/HUD/Pause Menu"].IsActive);
+    }
+
+    /// <summary>Whoever steers something from afar is where that is, and reads when his hands are free.</summary>
+    [Fact]
+    public void AHintFindsWhoeverComesInAnotherBody()
+    {
+        game.Run(0.3);
+        SceneObject drone = game.Scene.Create("Drone");
+        tutorialActivatorSystem hint = game.Get<tutorialActivatorSystem>("Looking");
+        hint.activateTutorial(drone);
+        game.Run(0.2);
+        Assert.False(Tutorials.tutorialOpened);
+        Hero.setDrivingState(true, drone);
+        Hero.setDrivingRemotelyState(true);
+        hint.activateTutorial(drone);
+        Hero.setDrivingState(false, null);
+        Hero.setDrivingRemotelyState(false);
+        game.RunUntil(() => Tutorials.tutorialOpened);
+    }
+
     [Fact]
     public void APageShowsItsFilmAndTurnsWhenThatEnds()
     {

@@ -46,6 +46,21 @@ public sealed class AircraftTests
         Assert.InRange(flyer.Transform.Position.Y, -0.1f, 0.1f);
     }
 
+    /// <summary>The view turns round for who flies backwards, not for who only stops.</summary>
+    [Fact]
+    public void WhoBrakesAFlyerStillLooksAhead()
+    {
+        using var game = TestGame.Load("flyer");
+        flyingController flyer = game.GetIn<flyingController>("Flyer");
+        game.Hold(1.5, KeyCode.Space);
+        game.Hold(1.5, KeyCode.W);
+        game.Hold(0.7, KeyCode.S);
+        game.Run(1);
+        Assert.InRange(Maths.Angle(game.Scene.Rendering.MainCamera!.Transform.Forward with { Y = 0f }, flyer.Transform.Forward), 0f, 25f);
+        game.Hold(4, KeyCode.S);
+        Assert.InRange(Maths.Angle(game.Scene.Rendering.MainCamera!.Transform.Forward with { Y = 0f }, flyer.Transform.Forward), 120f, 180f);
+    }
+
     [Fact]
     public void AJetTakesOffFliesAndLands()
     {

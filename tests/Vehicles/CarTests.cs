@@ -172,6 +172,20 @@ public sealed class CarTests : IDisposable
         }
     }
 
+    /// <summary>As long as its boost lasts.</summary>
+    [Fact]
+    public void HeldTheJumpKeyLiftsItForAWhile()
+    {
+        using var track = TestGame.Load("car");
+        Transform lifted = track.GetIn<carController>("Car").Transform;
+        track.Scene.Input.Press(KeyCode.C);
+        track.Run(1.2);
+        Assert.InRange(lifted.Position.Y, 3f, 15f);
+        track.Run(6);
+        Assert.InRange(lifted.Position.Y, -0.5f, 0.5f);
+        Assert.True(lifted.Up.Y > 0.9f);
+    }
+
     [Fact]
     public void OnItsBackItTurnsUprightAfterAMoment()
     {

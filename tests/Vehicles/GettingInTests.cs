@@ -37,6 +37,25 @@ public sealed class GettingInTests : IDisposable
         standsInControl();
     }
 
+    /// <summary>Ahead with the cart, or on where the player looked.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheViewTurnsAheadUnlessTheSeatsLeaveIt(bool turns)
+    {
+        IKDrivingSystem seats = game.Get<IKDrivingSystem>("Cart/Seats");
+        (seats.resetCameraRotationWhenGetOn, seats.resetCameraRotationWhenGetOff) = (turns, turns);
+        Transform eye = game.Scene.Rendering.MainCamera!.Transform;
+        game["Game/Players/Player 1/Camera Rig"].Transform.Rotation = Rotation.Euler(0f, 120f, 0f);
+        seats.setDriverExternally(player);
+        game.Run(1);
+        Vector3 ahead = game["Cart"].Transform.Forward, aside = Rotation.Euler(0f, 120f, 0f).Rotate(Vector3.UnitZ);
+        Assert.InRange(Maths.Angle(eye.Forward with { Y = 0f }, turns ? ahead : aside), 0f, 15f);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.InRange(Maths.Angle(eye.Forward with { Y = 0f }, turns ? ahead : aside), 0f, 15f);
+    }
+
     /// <summary>Also a wall that only bodies feel, as at the end of the world.</summary>
     [Theory]
     [InlineData("Default")]

@@ -26,6 +26,34 @@ public sealed class HoverTests
         Assert.Equal(0f, left.Object.Get<Rigidbody>()!.Velocity.Length(), 0.3f);
     }
 
+    /// <summary>Keys steer all or nothing: held in a bend, they don't spin it until it stands.</summary>
+    [Theory]
+    [InlineData("hovercraft", "Hovercraft", 75f)]
+    [InlineData("hoverboard", "Hoverboard", 45f)]
+    public void ItKeepsItsSpeedInABend(string room, string vehicle, float place)
+    {
+        using var game = TestGame.Load(room);
+        Rigidbody craft = game.GetIn<hoverVehicle>(vehicle).mainRigidbody!;
+        craft.Transform.SetPose(new Vector3(place, craft.Transform.Position.Y, -15f), Rotation.Euler(0f, -90f, 0f));
+        game.Hold(1.5, KeyCode.W);
+        Vector3 way = craft.Velocity;
+        game.Hold(1.8, KeyCode.W, KeyCode.D);
+        Assert.InRange(craft.Velocity.Length(), way.Length() * 0.8f, 30f);
+        Assert.InRange(Maths.SignedAngleOnPlane(way, craft.Velocity, Vector3.UnitY), 45f, 150f);
+        Assert.InRange(Maths.Angle(craft.Velocity, craft.Transform.Forward), 0f, 35f);
+    }
+
+    [Fact]
+    public void ABeamAtTheHeightOfHisHeadStopsARider()
+    {
+        using var game = TestGame.Load("hoverboard");
+        hoverBoardController board = game.GetIn<hoverBoardController>("Hoverboard");
+        game.Scene.Wall(new Vector3(0f, 2.1f, 12f), new Vector3(8f, 0.4f, 0.4f), "Beam");
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => board.currentSpeed > 12f);
+        game.RunUntil(() => board.currentSpeed < 6f, atMost: 1);
+    }
+
     /// <summary>Flat as they are, a turret aims at something that its beam can hit.</summary>
     [Theory]
     [InlineData("hoverboard", "Hoverboard")]

@@ -37,6 +37,38 @@ public sealed class MotorbikeTests
         Assert.Equal(20f, Maths.Angle(model.Up, Vector3.UnitY), 1.5f);
     }
 
+    [Fact]
+    public void ItsStandComesUpWithARiderAndDownWhenHeLeaves()
+    {
+        using var game = TestGame.Load("motorbike");
+        Transform foot = game["Motorbike/Model/Body/Stand/Foot"].Transform;
+        game.Run(0.2);
+        Assert.InRange(foot.Position.Y, 0f, 0.06f);
+        game.GetIn<motorBikeController>("Motorbike");
+        Assert.True(foot.Position.Y > 0.25f);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.InRange(foot.Position.Y, 0f, 0.06f);
+    }
+
+    /// <summary>He gets up again beside it.</summary>
+    [Theory]
+    [InlineData(8f, false)]
+    [InlineData(17f, true)]
+    public void AHardWallThrowsItsRiderOff(float speed, bool isThrown)
+    {
+        using var game = TestGame.Load("motorbike");
+        motorBikeController bike = game.GetIn<motorBikeController>("Motorbike");
+        playerController rider = game.Get<playerController>("Game/Players/Player 1/Character");
+        game.Scene.Wall(new Vector3(0f, 1.5f, 15f), new Vector3(8f, 3f, 1f), "Wall");
+        bike.mainRigidbody!.Velocity = new Vector3(0f, 0f, speed);
+        game.Run(2);
+        Assert.Equal(isThrown, !rider.isPlayerDriving());
+        game.Run(6);
+        Assert.Equal(ragdollActivator.healthState.alive, rider.Get<ragdollActivator>()!.playerState);
+        Assert.InRange(Vector3.Distance(rider.Transform.Position, bike.Transform.Position), 0f, 4f);
+    }
+
     /// <summary>It turns no further than with the foot brake, and rolls on where it looks.</summary>
     [Fact]
     public void ItsBrakeThrowsNobodyRoundInABend()

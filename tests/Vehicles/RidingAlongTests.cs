@@ -37,6 +37,22 @@ public sealed class RidingAlongTests : IDisposable
         Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, player.Transform.Position), 1f, 5.5f);
     }
 
+    /// <summary>She isn't back in the empty car at once.</summary>
+    [Fact]
+    public void AFriendWhoIsThrownOutStaysWithHerLeader()
+    {
+        getIn();
+        game.RunUntil(() => car.isVehicleFull());
+        game.Tap(KeyCode.J);
+        for (int i = 0; i < 300; i++)
+        {
+            game.Frames(1);
+            Assert.False(car.passengersOnVehicle);
+        }
+
+        Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, player.Transform.Position), 0.5f, 7f);
+    }
+
     /// <summary>H is the horn in a car only. Whoever waits hears it, and comes.</summary>
     [Fact]
     public void TheHornCallsWhoWaits()

@@ -197,6 +197,34 @@ public sealed class VehicleDamageTests : IDisposable
     private void hit(string part, float amount, SceneObject? projectile) => applyDamage.checkHealth(
         projectile, game[part], amount, Vector3.UnitZ, game[part].Transform.Position, null, damageConstant: false, searchClosestWeakSpot: true);
 
+    /// <summary>They fall around it, where one sees them lie.</summary>
+    [Fact]
+    public void TheWheelsOfAWreckLieNearIt()
+    {
+        game.Get<vehicleHUDManager>("Car").destroyVehicle();
+        Vector3 place = game["Car"].Transform.Position;
+        game.Run(2.8);
+        Assert.InRange(Vector3.Distance(place, game["Car/Model/Body/Front Right Wheel"].Transform.Position), 1.5f, 30f);
+    }
+
+    /// <summary>A road sign flies off, another car doesn't.</summary>
+    [Theory]
+    [InlineData(16f, false)]
+    [InlineData(900f, true)]
+    public void WhatGivesWayHardlyHurtsIt(float weight, bool isHurt)
+    {
+        Rigidbody body = cart.Get<Rigidbody>()!;
+        hub.receiveDamageFromCollision = true;
+        hub.defaultDamageCollision = 20f;
+        SceneObject thing = game.Scene.Create("Thing", new Vector3(0f, 0.75f, 6f));
+        thing.Add<BoxCollider>().Size = new Vector3(2f, 1.5f, 0.5f);
+        thing.Add<Rigidbody>().Mass = weight;
+        body.Velocity = new Vector3(0f, 0f, 18f);
+        game.Run(0.6);
+        Assert.True(thing.Transform.Position.Z > 6.5f);
+        Assert.Equal(isHurt, hub.getCurrentHealthAmount() < 100f);
+    }
+
     [Fact]
     public void AWallAt60IsFeltByTheCarAndByItsDriver()
     {

@@ -42,6 +42,16 @@ public sealed class VehicleFuelTests : IDisposable
         Assert.True(Speed > dry + 2f, $"It stays at {dry} m/s, now {Speed}, at {hub.Transform.Position}.");
     }
 
+    [Fact]
+    public void BesideAPumpTheTankFills()
+    {
+        hub.removeFuel(90f);
+        game.Run(1);
+        Assert.Equal(10f, hub.fuelAmount, 2f);
+        hub.Transform.Position = game["Fuel Pump"].Transform.Position + new Vector3(-3f, 0.1f, 0f);
+        game.RunUntil(() => hub.fuelAmount == hub.maxFuelAmount, atMost: 6);
+    }
+
     /// <summary>Boost is spent while the car moves, and comes back two seconds later.</summary>
     [Fact]
     public void BoostRunsOutAndComesBack()

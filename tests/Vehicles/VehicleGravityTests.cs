@@ -174,6 +174,18 @@ public sealed class VehicleGravityTests : IDisposable
         Assert.True(Vector3.Dot(player.Transform.Position - car.Position, up) > 2f, "The player fell.");
     }
 
+    [Fact]
+    public void WhoIsThrownOutFloatingComesDownWhenHeWants()
+    {
+        getIn();
+        game.Tap(KeyCode.J);
+        game.Run(3);
+        Assert.InRange(player.Transform.Position.Y, 2f, 9f);
+        game.Tap(KeyCode.L);
+        game.Run(2);
+        Assert.True(player.Get<playerController>()!.isPlayerOnGround());
+    }
+
     /// <summary>The driver feels a long fall, until the wheels are down.</summary>
     [Fact]
     public void AFastFallShakesTheView()

@@ -101,21 +101,29 @@ public sealed class VehicleWeaponTests : IDisposable
     [Fact]
     public void MissilesLockOnWhileFireIsHeldAndFlyWhenItIsLetGo()
     {
+        SceneObject loaded = game["Car/Guns/Ring/Cradle/Rockets"];
+        Assert.False(loaded.IsActive);
         choose("Missiles");
         health guard = aimAtGuard();
+        Assert.True(loaded.IsActive);
         game.Hold(0.3, KeyCode.Mouse0);
         Assert.Single(guns.locatedEnemies);
+        game.Frames(2);
+        Assert.False(loaded.IsActive);
         game.Run(3);
         Assert.Empty(guns.locatedEnemies);
         Assert.True(guard.dead, $"The guard has {guard.healthAmount} hit points left.");
     }
 
-    /// <summary>A grenade arrives at the aimed place after a while.</summary>
-    [Fact]
-    public void GrenadesArriveWhereTheyAreAimed()
+    /// <summary>A grenade arrives at the aimed place after a while, also at one near by.</summary>
+    [Theory]
+    [InlineData(25f, 12f, 60f)]
+    [InlineData(70f, 5f, 8f)]
+    public void GrenadesArriveWhereTheyAreAimed(float down, float least, float most)
     {
         choose("Grenades");
-        health guard = aimAtGuard();
+        health guard = aimAtGuard(down);
+        Assert.InRange(Vector3.Distance(guard.Transform.Position, guns.Transform.Position), least, most);
         game.Tap(KeyCode.Mouse0);
         game.Run(0.1);
         Assert.Equal(guard.maxhealthAmount, guard.healthAmount);
@@ -154,9 +162,9 @@ public sealed class VehicleWeaponTests : IDisposable
     }
 
     /// <summary>Puts the guard into the line of the driver's eyes.</summary>
-    private health aimAtGuard()
+    private health aimAtGuard(float down = 25f)
     {
-        game.Scene.Input.MoveMouseBy(new Vector2(0f, -25f));
+        game.Scene.Input.MoveMouseBy(new Vector2(0f, -down));
         game.Run(0.3);
         Transform eye = game.Get<vehicleCameraController>("Car/Views").getCurrentCameraTransform()!;
         SceneObject guard = game["Guard"];

@@ -114,7 +114,7 @@ public sealed class ArmedBodyTests : IDisposable
         armed.TakeUp("Rifle");
         Weapons.useMeleeAttack();
         Game.Run(0.3);
-        Assert.Equal((true, false), (Hears("blade-swing"), Hears("hit-metal-1")));
+        Assert.Equal((true, false), (Hears("blade-swing"), Hears("hit-stone")));
         Game.Run(1);
         SceneObject crate = Ahead("Crate", 1f, new Vector3(0.6f, 0.6f, 0.4f));
         Rigidbody body = crate.Add<Rigidbody>();
@@ -123,9 +123,9 @@ public sealed class ArmedBodyTests : IDisposable
         Weapons.useMeleeAttack();
         Game.Run(0.4);
         Assert.True(Vector3.Dot(body.Velocity, armed.Player.Transform.Forward) > 1f);
-        Assert.True(Hears("hit-metal-1"));
+        Assert.True(Hears("hit-stone"));
 
-        bool Hears(string sound) => Game.Scene.Audio.Voices.Any(voice => voice.Clip.Name == sound);
+        bool Hears(string sound) => Game.Scene.Audio.Voices.Any(voice => voice.Clip.Name.StartsWith(sound));
     }
 
     /// <summary>Whoever carries a weapon without aiming stands as he came, perhaps with a guard beside him.</summary>

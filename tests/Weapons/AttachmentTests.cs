@@ -228,6 +228,30 @@ public sealed class AttachmentTests : IDisposable
         }
     }
 
+    [Fact]
+    public void AQuickReloadOfAMountedLauncherIsQuickOnce()
+    {
+        armed.TakeUp("Rifle");
+        Press("Launcher", "Below");
+        Game.Run(0.2);
+        weaponSystem launcher = Part("Under Launcher").Get<weaponSystem>()!;
+        foreach ((float seconds, bool isLoaded) in (ReadOnlySpan<(float, bool)>)[(0.1f, true), (0f, false)])
+        {
+            launcher.weaponSettings.clipSize = 0;
+            if (seconds > 0f)
+            {
+                launcher.reloadWeapon(seconds);
+            }
+            else
+            {
+                launcher.manualReload();
+            }
+
+            Game.Run(0.4);
+            Assert.Equal(isLoaded, launcher.remainAmmoInClip());
+        }
+    }
+
     private SceneObject Part(string path) => Rifle.Object.Find(path)!;
 
     private void Open()

@@ -49,6 +49,27 @@ public sealed class BeamTests
         Assert.True(beam.weaponLaserEnabled);
     }
 
+    /// <summary>The camera looks past whoever holds the beam, and over whoever stands behind him.</summary>
+    [Theory]
+    [InlineData("beam-rifle", "Beam Rifle", "Other Guard")]
+    [InlineData("healing", "Healer", "Friend")]
+    public void WhoStandsBehindTheBearerIsSpared(string room, string weapon, string bystander)
+    {
+        using var armed = new ArmedGame(room);
+        armed.TakeUp(weapon);
+        armed[weapon].getWeaponSystemManager()!.Get<healerWeapon>()?.changeMode();
+        armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+        armed.Game.Run(1);
+        armed.AimAt("Guard");
+        Transform eye = armed[weapon].getWeaponSystemManager()!.getMainCameraTransform()!;
+        armed.Game[bystander].Transform.Position = eye.Position + (eye.Forward * 0.9f) - (Vector3.UnitY * 1.2f);
+        health behind = armed.Game.Get<health>(bystander), ahead = armed.Game.Get<health>("Guard");
+        float before = behind.healthAmount;
+        armed.Game.Hold(1, KeyCode.Mouse0);
+        Assert.Equal(before, behind.healthAmount);
+        Assert.True(ahead.healthAmount < 100f);
+    }
+
     /// <summary>The finger is on the cursor now, even if the last round has just been used.</summary>
     [Theory]
     [InlineData(10)]

@@ -45,6 +45,36 @@ public sealed class FireButtonTests : IDisposable
         Assert.False(Weapons.aimingInThirdPerson);
     }
 
+    /// <summary>The camera comes near for those who hold the aim button; single shots don't shake it to and fro.</summary>
+    [Fact]
+    public void FireAloneLeavesTheCameraInItsPlaceAndTheKeyOfTheViewItsMeaning()
+    {
+        armed.Draw("Pistol");
+        Game.Run(1);
+        playerCamera rig = Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
+        Transform camera = rig.getCameraTransform()!;
+        Vector3 place = camera.Position;
+        SceneObject cross = Game["Game/Players/Player 1/HUD/Sights/Cross"];
+        for (int i = 0; i < 3; i++)
+        {
+            Game.Tap(KeyCode.Mouse0);
+            for (int frame = 0; frame < 60; frame++)
+            {
+                Game.Frames(1);
+                Assert.InRange(Vector3.Distance(place, camera.Position), 0f, 0.1f);
+                Assert.Equal(Weapons.aimingInThirdPerson, cross.IsActive);
+            }
+        }
+
+        Assert.Equal(9, armed["Pistol"].getWeaponSystemManager()!.weaponSettings.clipSize);
+        Game.Tap(KeyCode.Mouse0);
+        Game.Run(0.3);
+        Game.Tap(KeyCode.V);
+        Game.Run(1);
+        Assert.True(rig.isFirstPersonActive());
+        Assert.Equal("Pistol", armed.InHands);
+    }
+
     [Theory]
     [InlineData("Pistol", KeyCode.Mouse0, 1, 1)]
     [InlineData("Rifle", KeyCode.Mouse0, 8, 30)]

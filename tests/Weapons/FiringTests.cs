@@ -57,6 +57,53 @@ public sealed class FiringTests : IDisposable
         Assert.InRange(farthest, 0.001f, 0.5f);
     }
 
+    /// <summary>Eye and muzzle see different things there.</summary>
+    [Fact]
+    public void AGrenadeFliesAlsoToASeamBetweenTwoThings()
+    {
+        armed.Own("Launcher");
+        armed.TakeUp("Launcher");
+        armed.Game.Tap(KeyCode.V);
+        armed.Game.Run(1);
+        Transform eye = armed["Launcher"].getWeaponSystemManager()!.getMainCameraTransform()!;
+        foreach (float side in (ReadOnlySpan<float>)[-1.95f, 2.05f])
+        {
+            SceneObject half = armed.Game.Scene.Create("Half", eye.ToWorldPoint(new Vector3(side, 0f, 9f)));
+            half.Transform.Rotation = eye.Rotation;
+            half.Add<BoxCollider>(static box => box.Size = new Vector3(4f, 8f, 0.5f));
+        }
+
+        armed.Game.Tap(KeyCode.Mouse0);
+        armed.Game.Run(0.25);
+        projectileSystem grenade = armed.Game.Scene.Find<projectileSystem>()!;
+        Assert.False(grenade.projectileUsed);
+        armed.Game.RunUntil(() => grenade.projectileUsed, 1);
+        Assert.InRange(Vector3.Distance(eye.Position, grenade.Transform.Position), 8f, 9.5f);
+    }
+
+    /// <summary>Onto a roof, over a wall, far off and down from a tower.</summary>
+    [Theory]
+    [InlineData(12f, 0f)]
+    [InlineData(12f, 9f)]
+    [InlineData(40f, 12f)]
+    [InlineData(50f, -1f)]
+    public void AGrenadeLandsWhereTheArcEnds(float distance, float height)
+    {
+        armed.Own("Launcher");
+        armed.TakeUp("Launcher");
+        armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+        armed.Game.Run(1);
+        SceneObject goal = armed.Game.Scene.Create("Goal", armed.Player.Transform.Position + new Vector3(0f, height, distance));
+        goal.Add<BoxCollider>(static box => box.Size = new Vector3(6f, 6f, 0.5f));
+        armed.AimAt("Goal", 1f);
+        Vector3 end = armed["Launcher"].getWeaponSystemManager()!.parable!.Get<LineRenderer>()!.Points[^1];
+        armed.Game.Tap(KeyCode.Mouse0);
+        armed.Game.Frames(2);
+        projectileSystem grenade = armed.Game.Scene.Find<projectileSystem>()!;
+        armed.Game.RunUntil(() => grenade.projectileUsed, 4);
+        Assert.InRange(Vector3.Distance(end, grenade.Transform.Position), 0f, 0.6f);
+    }
+
     [Fact]
     public void TheArcOfAThrowShowsOnlyWhileAiming()
     {

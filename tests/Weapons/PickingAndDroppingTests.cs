@@ -31,6 +31,21 @@ public sealed class PickingAndDroppingTests : IDisposable
         Assert.Equal("Pistol", armed.InHands);
     }
 
+    /// <summary>Whoever reaches for what he has just found doesn't mean to put it away, though it came into his hands by itself.</summary>
+    [Theory]
+    [InlineData(0.1, true)]
+    [InlineData(0.9, true)]
+    [InlineData(2.5, false)]
+    public void TheKeyThatDrawsLeavesAWeaponInHandsThatHaveJustFoundIt(double seconds, bool isKept)
+    {
+        armed.Own();
+        Assert.True(Weapons.pickWeapon("Pistol"));
+        Game.Run(seconds);
+        Game.Tap(KeyCode.H);
+        Game.Run(2);
+        Assert.Equal(isKept ? "Pistol" : "", armed.InHands);
+    }
+
     [Fact]
     public void TheSecondWeaponOfAPocketThrowsOutTheFirstWhichCanBePickedUpAgain()
     {

@@ -125,6 +125,39 @@ public sealed class ProjectileKindTests : IDisposable
         Assert.False(mind.isPaused || first.IsAlive());
     }
 
+    /// <summary>Whoever hangs in it does nothing, and comes down by his own weight.</summary>
+    [Fact]
+    public void WhoHangsInABlackHoleLiesUntilItLetsHimGo()
+    {
+        using TestGame game = TestGame.Load("shooting-range");
+        game.Run(0.5);
+        ragdollActivator dummy = game.Get<ragdollActivator>("Sturdy 1");
+        Vector3 place = dummy.Transform.Position;
+        float usual = fall();
+        projectileSystem hole = projectileSystem.create(game.Scene.Templates.Find("black-hole")!, place + new Vector3(0f, 2f, -9f), Quaternion.Identity)!;
+        projectileInfo shot = ShotLane.Shot(speed: 8f);
+        shot.owner = game["Game/Players/Player 1/Character"];
+        hole.setProjectileInfo(shot);
+        game.RunUntil(() => dummy.playerState == ragdollActivator.healthState.fallen, 4);
+        while (hole.IsAlive())
+        {
+            Assert.True(dummy.playerState == ragdollActivator.healthState.fallen || hole.Get<blackHoleProjectile>()!.blackHoleTimer < 0.5f, "gets up in the hole");
+            game.Frames(1);
+        }
+
+        game.RunUntil(() => dummy.playerState == ragdollActivator.healthState.alive, 15);
+        Assert.Equal(usual, fall(), 0.5f);
+
+        float fall()
+        {
+            dummy.Transform.Position += Vector3.UnitY * 8f;
+            game.Run(0.5);
+            float speed = dummy.Get<Rigidbody>()!.Velocity.Y;
+            game.Run(3);
+            return speed;
+        }
+    }
+
     [Fact]
     public void ASpearTakesWhomItKillsAlongAndPinsTheBodyToTheWall()
     {

@@ -163,6 +163,41 @@ public sealed class ProjectileTests : IDisposable
         Assert.False(shot.Object.IsActive);
     }
 
+    /// <summary>Levels are full of zones that nobody sees.</summary>
+    [Theory]
+    [InlineData("bullet")]
+    [InlineData("rocket")]
+    public void WhoStandsInAZoneShootsOutOfIt(string template)
+    {
+        health target = lane.Target(8f);
+        lane.Scene.Create("Zone", new Vector3(0f, 1f, 0f)).Add<BoxCollider>(static zone => (zone.IsTrigger, zone.Size) = (true, new Vector3(4f, 4f, 4f)));
+        lane.Fire(ShotLane.Shot(speed: 20f), template);
+        lane.Game.Run(0.6);
+        Assert.Equal(90f, target.healthAmount);
+    }
+
+    /// <summary>However fast it came: it drops from where it struck, and lies there until it blows up.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatStrikesAWallStaysBeforeIt(bool explodesLater)
+    {
+        lane.Box(8f, 0.4f);
+        lane.Scene.Create("Floor", new Vector3(0f, -0.25f, 8f)).Add<BoxCollider>(static floor => floor.Size = new Vector3(40f, 0.5f, 40f));
+        projectileInfo shot = ShotLane.Shot(speed: 100f, damage: 0f);
+        (shot.useExplosionDelay, shot.explosionDelay, shot.isExplosive, shot.explosionRadius) = (explodesLater, 1.5f, explodesLater, 1f);
+        (shot.useGraivtyOnImpact, shot.impactDisableTimer) = (true, 3f);
+        projectileSystem grenade = lane.Fire(shot, "grenade");
+        lane.Game.RunUntil(() => grenade.projectileUsed, 1);
+        for (int i = 0; i < 60; i++)
+        {
+            lane.Game.Frames(1);
+            Assert.InRange(grenade.Transform.Position.Z, 5f, 8f);
+        }
+
+        Assert.InRange(grenade.Transform.Position.Y, 0f, 0.3f);
+    }
+
     [Fact]
     public void AnExplosionAfterADelayHurtsAllAround()
     {

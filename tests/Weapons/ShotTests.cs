@@ -118,6 +118,19 @@ public sealed class ShotTests
         Assert.Equal(0, Shells(gun));
     }
 
+    [Fact]
+    public void TheShellsOfAReloadLieForAWhile()
+    {
+        using var gun = new PostedGun(static settings => settings.createShellsOnReload = true);
+        gun.Settings.shell = gun.Lane.Scene.Templates.Find("empty-shell");
+        gun.Settings.shellPosition.Add(gun.Lane.Scene.Create("Ejector", gun.Weapon.Transform).Transform);
+        gun.Press();
+        gun.Game.Run(4);
+        gun.Weapon.manualReload();
+        gun.Game.Run(2);
+        Assert.Equal(1, Shells(gun));
+    }
+
     /// <summary>Also when the only thing on its way is whoever fires it.</summary>
     [Theory]
     [InlineData(false)]

@@ -14,6 +14,31 @@ internal static class Traces
         return new Colour(light, light, light, MathF.Max(depth, rim * 0.55f));
     }
 
+    /// <summary>What a bullet leaves in a pane: white cracks that run out from a small dark hole, and two that go round it.</summary>
+    public static Colour Cracks(float x, float y)
+    {
+        const int Rays = 11;
+        float right = x - 0.5f, up = y - 0.5f, distance = MathF.Sqrt((right * right) + (up * up));
+        float turn = (MathF.Atan2(up, right) / MathF.Tau) + 0.5f + (0.05f * (Noise.Hills(x, y, 6, 2, 61) - 0.4f));
+        float nearest = 1f;
+        for (int i = 0; i < Rays; i++)
+        {
+            float reach = 0.26f + (0.22f * Noise.Hills(i * 0.37f, 0.5f, 8, 1, 62));
+            float aside = MathF.Abs(MathF.IEEERemainder(turn - ((i + (0.35f * MathF.Sin(i * 2.4f))) / Rays), 1f)) * MathF.Tau * distance;
+            nearest = distance < reach ? MathF.Min(nearest, aside) : nearest;
+        }
+
+        foreach (float ring in (ReadOnlySpan<float>)[0.13f, 0.25f])
+        {
+            nearest = MathF.Min(nearest, MathF.Abs(distance - ring + (0.05f * (Noise.Hills(x, y, 5, 2, 63) - 0.4f))) + 0.004f);
+        }
+
+        // Light in the middle of each crack, dark beside it: so they show before the sky and before a dark room.
+        float near = Fade(distance, 0.48f, 0.2f), crack = Fade(nearest, 0.024f, 0.012f) * near, core = Fade(nearest, 0.012f, 0.004f), depth = Fade(distance, 0.05f, 0.03f);
+        float light = (0.35f + (0.65f * core)) * (1f - (0.85f * depth));
+        return new Colour(light, light, light, MathF.Max(depth, crack * 0.8f));
+    }
+
     public static Colour Scorch(float x, float y)
     {
         float edge = Ragged(x, y, 0.16f, 51);
@@ -28,6 +53,15 @@ internal static class Traces
         float pressed = Fade(MathF.Min(front, MathF.Min(heel, arch)), 1f, 0.85f);
         float ribs = 0.65f + (0.35f * MathF.Sin(y * 75f));
         return new Colour(0.16f, 0.13f, 0.1f, pressed * ribs * 0.6f);
+    }
+
+    /// <summary>A ring of foam, here and there broken, and a fainter one within.</summary>
+    public static Colour Ripple(float x, float y)
+    {
+        float edge = Ragged(x, y, 0.05f, 61);
+        float outer = MathF.Exp(-MathF.Pow((edge - 0.39f) / 0.035f, 2f)), inner = MathF.Exp(-MathF.Pow((edge - 0.24f) / 0.03f, 2f));
+        float foam = 0.35f + (0.65f * Maths.Clamp01((Noise.Hills(x, y, 8, 3, 62) - 0.3f) * 3f));
+        return new Colour(0.93f, 0.98f, 1f, Maths.Clamp01(outer + (0.45f * inner)) * foam * 0.8f);
     }
 
     private static float Oval(float x, float y, float halfWidth, float halfHeight) =>

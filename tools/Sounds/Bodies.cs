@@ -3,36 +3,37 @@ namespace Tarnwick.Sounds;
 /// <summary>Boots, clothes and breath.</summary>
 internal static class Bodies
 {
-    /// <summary>Heel, then sole, on stone, with a little grit between.</summary>
-    public static Wave Footstep(int variant)
-    {
-        var random = new Random(100 + variant);
-        float Vary(float value, float by) => value * (1 + (by * ((random.NextSingle() * 2) - 1)));
-        var wave = new Wave(0.34f);
-        float roll = Vary(0.062f, 0.25f);
-        Strike(0, 1);
-        Strike(roll, Vary(0.5f, 0.2f));
-        float grit = Vary(3600, 0.2f);
-        wave.Add(0.008f, 0.16f, Tone.Rush(random.Next(), _ => grit, 0.9f, t => Grains(t) * Tone.Fade(t, 0.15f)), 0.34f);
-        return wave.Through(Room.Of(0.45f, 0.22f, 0.5f, 0.16f));
-
-        void Strike(float start, float gain)
-        {
-            float pitch = Vary(128, 0.12f);
-            wave.Add(start, 0.2f, Tone.Thud(pitch, Vary(0.085f, 0.15f)), 0.62f * gain)
-                .Add(start, 0.1f, Tone.Rush(random.Next(), t => 1500 - (t * 9000), 0.8f, t => Tone.Fade(t, 0.034f) * MathF.Min(1, t * 2500)), 1.1f * gain)
-                .Add(start, 0.12f, Tone.Struck(0.045f, (Vary(410, 0.1f), 0.3f), (Vary(890, 0.12f), 0.22f), (Vary(1640, 0.1f), 0.1f)), 0.5f * gain);
-        }
-
-        // Single grains under the sole instead of an even hiss.
-        float Grains(float t) => random.NextSingle() < 0.06f ? 5 : 0.25f;
-    }
-
     public static Wave Jump() => new Wave(0.42f)
         .Add(0, 0.16f, Tone.Thud(105, 0.07f), 0.5f)
         .Add(0, 0.08f, Tone.Rush(3, _ => 1300, 0.8f, t => Tone.Fade(t, 0.04f)), 0.5f)
         .Add(0.01f, 0.4f, Tone.Rush(4, t => 380 + (3200 * t), 1.2f, Tone.Swell(0.07f, 0.27f)), 0.55f)
         .Add(0.02f, 0.2f, Breath(5, 175, 215, 0.16f, 0.35f), 0.35f);
+
+    /// <summary>Somebody pulls himself up: hands that slap on, cloth along the wall, a boot that finds hold, and the strain.</summary>
+    public static Wave Climb(int variant) => new Wave(0.95f)
+        .Add(0, 0.1f, Tone.Thud(150 + (variant * 20), 0.05f), 0.5f)
+        .Add(0.02f, 0.42f, Tone.Rush(20 + variant, t => 700 + (1500 * t), 1.1f, Tone.Swell(0.2f, 0.42f)), 0.8f)
+        .Add(0.1f, 0.45f, Breath(22 + variant, 150 + (variant * 12), 186, 0.36f, 0.45f), 0.5f)
+        .Add(0.42f, 0.3f, Tone.Rush(24 + variant, t => 1900 - (t * 3000), 0.9f, Tone.Swell(0.05f, 0.26f)), 0.55f)
+        .Add(0.5f, 0.2f, Tone.Thud(118, 0.07f), 0.7f)
+        .Through(Room.Of(0.45f, 0.22f, 0.5f, 0.14f));
+
+    /// <summary>A body falls into water: the slap, the hole that closes behind it, and drops that come down again.</summary>
+    public static Wave Splash()
+    {
+        var random = new Random(28);
+        Wave wave = new Wave(1.4f)
+            .Add(0, 0.3f, Tone.Thud(70, 0.16f), 0.8f)
+            .Add(0, 0.16f, Tone.Rush(29, t => 1500 - (t * 4000), 0.7f, t => Tone.Fade(t, 0.09f) * MathF.Min(1, t * 500)), 1.3f)
+            .Add(0.06f, 1f, Tone.Rush(30, t => 620 + (900 * t), 0.8f, Tone.Swell(0.14f, 0.9f)), 1.1f);
+        for (int drop = 0; drop < 26; drop++)
+        {
+            float high = 600 + (1300 * random.NextSingle());
+            wave.Add(0.15f + (1.05f * random.NextSingle()), 0.08f, t => Tone.Sine((high * t) + (high * 8 * t * t)) * Tone.Fade(t, 0.06f) * MathF.Min(1, t * 500), 0.1f + (0.2f * random.NextSingle()));
+        }
+
+        return wave.Through(Room.Of(0.7f, 0.5f, 0.45f, 0.16f));
+    }
 
     public static Wave LandSoft() => new Wave(0.46f)
         .Add(0, 0.3f, Tone.Thud(84, 0.15f), 0.9f)
@@ -58,12 +59,20 @@ internal static class Bodies
         .Add(0, 0.2f, Tone.Thud(92 + (variant * 9), 0.1f), 1.1f)
         .Add(0.004f, 0.05f, Tone.Rush(60 + variant, t => 1700 - (t * 14000), 0.7f, t => Tone.Fade(t, 0.022f)), 1.3f)
         .Add(0.012f, 0.14f, Tone.Rush(70 + variant, _ => 620 + (variant * 40), 0.9f, t => Tone.Fade(t, 0.06f)), 0.8f)
-        .Through(Room.Of(0.4f, 0.2f, 0.45f, 0.12f));
+        .Through(Room.Of(0.4f, 0.2f, 0.45f, 0.12f))
+        .Pressed(1.8f);
 
     /// <summary>The short voice of somebody who is hit.</summary>
     public static Wave Grunt(int variant) => new Wave(0.4f)
         .Add(0, 0.34f, Breath(80 + variant, 168 + (variant * 14), 112 + (variant * 6), 0.2f + (variant * 0.03f), 0.24f), 1.2f)
         .Through(Room.Of(0.4f, 0.2f, 0.45f, 0.12f));
+
+    /// <summary>The last breath, and the knees that give way.</summary>
+    public static Wave Death() => new Wave(1.1f)
+        .Add(0, 0.8f, Breath(14, 178, 82, 0.72f, 0.42f), 1.2f)
+        .Add(0.42f, 0.3f, Tone.Thud(86, 0.12f), 0.5f)
+        .Add(0.44f, 0.5f, Tone.Rush(15, t => 900 - (t * 900), 1, Tone.Swell(0.06f, 0.4f)), 0.35f)
+        .Through(Room.Of(0.5f, 0.25f, 0.45f, 0.14f));
 
     public static Wave Hurt() => new Wave(0.5f)
         .Add(0, 0.2f, Tone.Thud(120, 0.09f), 0.5f)

@@ -6,13 +6,15 @@ internal sealed class Grounds
     /// <summary>How a ground answers. All that rings and rushes varies a little from sound to sound.</summary>
     private static readonly (string Name, Grounds Ground)[] All =
     [
-        ("wood", new Grounds { thud = 155, body = 0.8f, ring = [(238, 0.5f), (431, 0.4f), (742, 0.25f), (1190, 0.12f)], ringing = 0.11f, ringGain = 0.9f, rush = 1100, rushing = 0.03f, rushGain = 0.7f }),
-        ("stone", new Grounds { thud = 128, body = 0.6f, ring = [(410, 0.3f), (890, 0.22f), (1640, 0.1f)], ringing = 0.045f, ringGain = 0.5f, rush = 1900, rushing = 0.035f, rushGain = 1.1f, grit = 0.3f }),
+        ("wood", new Grounds { pressure = 2.2f, thud = 165, body = 0.6f, ring = [(262, 0.45f), (474, 0.45f), (816, 0.4f), (1310, 0.3f), (1990, 0.12f)], ringing = 0.13f, ringGain = 1.1f, rush = 1300, rushing = 0.03f, rushGain = 0.9f }),
+        ("stone", new Grounds { pressure = 2.8f, thud = 128, body = 0.6f, ring = [(410, 0.3f), (890, 0.26f), (1640, 0.14f)], ringing = 0.05f, ringGain = 0.7f, rush = 1600, rushing = 0.035f, rushGain = 1.2f, grit = 0.2f }),
         ("metal", new Grounds { thud = 118, body = 0.45f, ring = [(523, 0.4f), (1218, 0.35f), (1987, 0.25f), (3150, 0.2f), (4410, 0.1f)], ringing = 0.4f, ringGain = 0.75f, rush = 2600, rushing = 0.015f, rushGain = 0.5f }),
-        ("grass", new Grounds { thud = 82, body = 0.35f, rush = 2900, rushing = 0.15f, rushGain = 0.8f, rustle = 0.9f }),
-        ("sand", new Grounds { thud = 74, body = 0.4f, rush = 1500, rushing = 0.19f, rushGain = 1.2f, grit = 0.7f }),
+        ("grass", new Grounds { pressure = 2f, thud = 82, body = 0.5f, rush = 1250, rushing = 0.12f, rushGain = 1.1f, rustle = 0.45f }),
+        ("sand", new Grounds { pressure = 1.6f, thud = 78, body = 0.5f, rush = 880, rushing = 0.16f, rushGain = 1.3f, grit = 0.4f }),
         ("water", new Grounds { thud = 96, body = 0.3f, rush = 900, rushing = 0.2f, rushGain = 1.1f, drops = 5 }),
-        ("flesh", new Grounds { thud = 88, body = 1f, rush = 420, rushing = 0.06f, rushGain = 1.2f, squelch = 0.5f }),
+        ("glass", new Grounds { thud = 190, body = 0.15f, ring = [(2110, 0.4f), (3370, 0.35f), (5230, 0.3f), (7150, 0.2f)], ringing = 0.16f, ringGain = 0.8f, rush = 5200, rushing = 0.03f, rushGain = 0.6f, grit = 0.35f }),
+        ("cloth", new Grounds { thud = 66, body = 0.8f, rush = 750, rushing = 0.07f, rushGain = 1f }),
+        ("flesh", new Grounds { pressure = 3.2f, thud = 88, body = 1f, rush = 420, rushing = 0.06f, rushGain = 1.2f, squelch = 0.5f }),
     ];
 
     private float thud;
@@ -28,9 +30,12 @@ internal sealed class Grounds
     private float squelch;
     private int drops;
 
-    /// <summary>Four steps and three blows for each ground.</summary>
+    /// <summary>Knocks without much ringing or rushing are made denser, so that no ground is louder than another.</summary>
+    private float pressure = 0.4f;
+
+    /// <summary>Four steps and three blows for each ground; nobody walks on flesh.</summary>
     public static IEnumerable<(string Name, float Peak, Func<Wave> Make)> Sounds() => All.SelectMany(static kind =>
-        Enumerable.Range(1, 4).Select(i => ($"step-{kind.Name}-{i}", 0.5f, (Func<Wave>)(() => kind.Ground.Step(i))))
+        Enumerable.Range(1, kind.Name == "flesh" ? 0 : 4).Select(i => ($"step-{kind.Name}-{i}", 0.5f, (Func<Wave>)(() => kind.Ground.Step(i))))
             .Concat(Enumerable.Range(1, 3).Select(i => ($"hit-{kind.Name}-{i}", 0.7f, (Func<Wave>)(() => kind.Ground.Blow(i))))));
 
     /// <summary>A crate that goes to pieces: many boards, one after another.</summary>
@@ -56,7 +61,7 @@ internal sealed class Grounds
         var wave = new Wave(0.5f);
         Strike(wave, random, 0, 1);
         Strike(wave, random, Vary(random, 0.07f, 0.25f), Vary(random, 0.5f, 0.2f));
-        return wave.Through(Room.Of(0.45f, 0.22f, 0.5f, 0.14f));
+        return wave.Through(Room.Of(0.45f, 0.22f, 0.5f, 0.14f)).Pressed(pressure);
     }
 
     /// <summary>One short hard knock with a crack ahead of it.</summary>
@@ -64,9 +69,9 @@ internal sealed class Grounds
     {
         var random = new Random(400 + variant);
         var wave = new Wave(0.6f);
-        wave.Add(0, 0.03f, Tone.Rush(random.Next(), _ => Vary(random, 3400, 0.02f), 0.6f, static t => Tone.Fade(t, 0.012f)), 1.1f);
+        wave.Add(0, 0.03f, Tone.Rush(random.Next(), _ => Vary(random, 2600, 0.02f), 0.6f, static t => Tone.Fade(t, 0.012f)), 0.8f);
         Strike(wave, random, 0, 1.2f);
-        return wave.Through(Room.Of(0.5f, 0.3f, 0.5f, 0.16f));
+        return wave.Through(Room.Of(0.5f, 0.3f, 0.5f, 0.16f)).Pressed(pressure);
     }
 
     private void Strike(Wave wave, Random random, float start, float gain)
@@ -83,7 +88,7 @@ internal sealed class Grounds
         if (grit > 0 || rustle > 0)
         {
             // Single grains and blades instead of an even hiss.
-            float grain = Vary(random, rustle > 0 ? 4600 : 3500, 0.2f);
+            float grain = Vary(random, rustle > 0 ? 2900 : 2300, 0.2f);
             wave.Add(start + 0.01f, 0.22f, Tone.Rush(random.Next(), _ => grain, 0.9f, t => (random.NextSingle() < 0.07f ? 5 : 0.25f) * Tone.Swell(0.03f, 0.2f)(t)), (grit + rustle) * 0.8f * gain);
         }
 

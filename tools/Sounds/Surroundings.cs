@@ -38,7 +38,7 @@ internal static class Surroundings
             for (int hop = 0; hop < 6; hop++)
             {
                 float pitch = 900 + (700 * random.NextSingle());
-                rock.Add(at, 0.2f, Tone.Struck(0.05f, (pitch, 0.6f), (pitch * 1.7f, 0.4f), (pitch * 2.9f, 0.2f)), 0.4f * MathF.Pow(0.8f, hop));
+                rock.Add(at, 0.2f, Tone.Struck(0.05f, (pitch, 0.6f), (pitch * 1.7f, 0.4f), (pitch * 2.9f, 0.2f)), 0.16f * MathF.Pow(0.8f, hop));
                 at += 0.09f + (0.16f * random.NextSingle());
             }
         }
@@ -46,7 +46,7 @@ internal static class Surroundings
         foreach ((float start, float seconds) in (ReadOnlySpan<(float, float)>)[(7.1f, 0.35f), (7.9f, 0.9f)])
         {
             Func<float, float> swell = Tone.Swell(seconds * 0.3f, seconds);
-            rock.Add(start, seconds, t => Tone.Sine((390 * t) - (14 * t * t)) * swell(t), 0.5f);
+            rock.Add(start, seconds, t => Tone.Sine((390 * t) - (14 * t * t)) * swell(t), 0.22f);
         }
 
         return Wind(521, 170, 1, sharpness: 3.5f).Add(Far(rock), 0.7f).Add(Crickets(522, 0.6f), 0.12f);

@@ -63,6 +63,13 @@ internal sealed class Wave(float seconds, bool loop = false)
         return this;
     }
 
+    /// <summary>Bends the loudest moments softly, so that the rest is heard better at the same peak: short knocks are quiet otherwise.</summary>
+    public Wave Pressed(float by)
+    {
+        float highest = Samples.Max(static sample => MathF.Abs(sample));
+        return Through(sample => MathF.Tanh(sample / highest * by));
+    }
+
     public Wave Shape(Func<float, float> gain)
     {
         for (int i = 0; i < Samples.Length; i++)

@@ -3,28 +3,39 @@ namespace Tarnwick.Sounds;
 /// <summary>Shots, and what hands do with weapons.</summary>
 internal static class Weapons
 {
+    /// <summary>One weapon's shots: no two have the same colour.</summary>
+    public static IEnumerable<(string Name, float Peak, Func<Wave> Make)> Shots(string name, float peak, int seed, float deep, float length, float crack) =>
+    [
+        (name, peak, () => Shot(seed, deep, length, crack)),
+        (name + "-2", peak, () => Shot(seed + 5000, deep * 0.93f, length * 1.12f, crack * 0.75f)),
+        (name + "-3", peak, () => Shot(seed + 6000, deep * 1.08f, length * 0.92f, crack * 1.2f)),
+    ];
+
     /// <summary>A crack, the pressure behind it, and the place that answers.</summary>
     /// <param name="deep">Pitch of the pressure: the bigger the weapon, the lower.</param>
     /// <param name="length">Seconds until the blast is over.</param>
-    public static Wave Shot(int seed, float deep, float length, float crack) => new Wave(0.5f + (length * 3f))
+    private static Wave Shot(int seed, float deep, float length, float crack) => new Wave(0.5f + (length * 3f))
         .Add(0, 0.03f, Tone.Rush(seed, t => 5200 - (t * 90000), 0.6f, t => Tone.Fade(t, 0.012f)), 1.5f * crack)
         .Add(0, length * 2f, Tone.Rush(seed + 1, t => 300 + (2400 * Tone.Fade(t, length * 0.4f)), 0.6f, t => Tone.Fade(t, length)), 1.6f)
         .Add(0, length * 3f, Tone.Thud(deep, length * 1.6f), 1.5f)
         .Add(0.012f, 0.12f, Tone.Struck(0.05f, (deep * 14, 0.3f), (deep * 23, 0.25f), (deep * 37, 0.15f)), 0.35f)
         .Through(MathF.Tanh)
-        .Through(Room.Of(1.1f, 1.1f, 0.4f, 0.22f));
+        .Through(Room.Of(1.1f, 1.1f, 0.4f, 0.22f))
+        .Pressed(2.6f);
 
     public static Wave Silenced() => new Wave(0.5f)
         .Add(0, 0.14f, Tone.Rush(210, t => 1900 - (t * 9000), 0.8f, t => Tone.Fade(t, 0.055f)), 1)
         .Add(0, 0.14f, Tone.Thud(150, 0.05f), 0.6f)
         .Add(0.03f, 0.12f, Tone.Struck(0.05f, (1450, 0.4f), (2870, 0.3f)), 0.35f)
-        .Through(Room.Of(0.5f, 0.3f, 0.4f, 0.1f));
+        .Through(Room.Of(0.5f, 0.3f, 0.4f, 0.1f))
+        .Pressed(2f);
 
     public static Wave Lob() => new Wave(0.8f)
         .Add(0, 0.4f, Tone.Thud(95, 0.16f), 1.2f)
         .Add(0, 0.3f, Tone.Rush(220, t => 900 - (t * 2200), 1.6f, t => Tone.Fade(t, 0.09f)), 1.1f)
         .Add(0.05f, 0.3f, Tone.Struck(0.1f, (640, 0.4f), (1180, 0.3f)), 0.3f)
-        .Through(Room.Of(0.8f, 0.6f, 0.4f, 0.18f));
+        .Through(Room.Of(0.8f, 0.6f, 0.4f, 0.18f))
+        .Pressed(2.6f);
 
     public static Wave Explosion() => new Wave(3.2f)
         .Add(0, 0.05f, Tone.Rush(230, _ => 3600, 0.5f, t => Tone.Fade(t, 0.02f)), 1.8f)
@@ -71,7 +82,7 @@ internal static class Weapons
     }
 
     public static Wave Swing() => new Wave(0.42f)
-        .Add(0, 0.38f, Tone.Rush(270, t => 500 + (3400 * MathF.Sin(MathF.PI * MathF.Min(1f, t / 0.36f))), 1.8f, Tone.Swell(0.15f, 0.36f)), 1);
+        .Add(0, 0.38f, Tone.Rush(270, t => 350 + (1500 * MathF.Sin(MathF.PI * MathF.Min(1f, t / 0.36f))), 1.8f, Tone.Swell(0.15f, 0.36f)), 1);
 
     public static Wave Strike() => new Wave(0.6f)
         .Add(0, 0.2f, Tone.Thud(110, 0.08f), 1.1f).Add(0, 0.1f, Tone.Rush(271, t => 2400 - (t * 14000), 0.7f, t => Tone.Fade(t, 0.04f)), 1.2f)

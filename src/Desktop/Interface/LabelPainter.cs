@@ -41,8 +41,7 @@ internal sealed class LabelPainter(Scene scene, QuadWriter quads, LetterPainter 
         Transform transform = label.Transform;
         float depth = camera.IsOrthographic ? 1f : Vector3.Dot(transform.Position - view.Eye, view.Forward);
         float seen = label.LineSize * MathF.Abs(camera.Projection.M22) * scene.Screen.Height * camera.Viewport.Height * 0.5f / MathF.Max(depth, 0.1f);
-        int lineHeight = Array.Find(LineHeights, height => height >= seen);
-        lineHeight = lineHeight == 0 ? LineHeights[^1] : lineHeight;
+        int lineHeight = ReadableHeight(seen);
         SetDepthTest(!label.IsAlwaysInFront);
 
         float pixel = label.LineSize / lineHeight;
@@ -56,6 +55,17 @@ internal sealed class LabelPainter(Scene scene, QuadWriter quads, LetterPainter 
         }
 
         Write(text, new Board(transform.Position, right, up), colour);
+    }
+
+    private static int ReadableHeight(float pixels)
+    {
+        int size = 0;
+        while (size < LineHeights.Length - 1 && LineHeights[size] < pixels)
+        {
+            size++;
+        }
+
+        return LineHeights[size];
     }
 
     private void SetDepthTest(bool isOn)

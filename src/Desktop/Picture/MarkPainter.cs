@@ -12,13 +12,14 @@ internal sealed class MarkPainter(Lamps lamps, Statistics statistics) : IDisposa
     private readonly DrawQueue queue = new(statistics);
     private readonly SmallPieces squares = new(4, [0, 1, 2, 0, 2, 3]);
 
-    public void Draw(ReadOnlySpan<Renderer> renderers, in View view, DrawQueue.UseItem use)
+    /// <param name="onWater">Those that lie on water, or all others.</param>
+    public void Draw(ReadOnlySpan<Renderer> renderers, in View view, bool onWater, DrawQueue.UseItem use)
     {
         queue.Clear();
         squares.Clear();
         foreach (Renderer renderer in renderers)
         {
-            if (renderer is Marks { Opacity: > 0f } marks && view.Layers.Contains(marks.Object.Layer))
+            if (renderer is Marks { Opacity: > 0f } marks && marks.LiesOnWater == onWater && view.Layers.Contains(marks.Object.Layer))
             {
                 Add(marks, view);
             }
@@ -52,11 +53,11 @@ internal sealed class MarkPainter(Lamps lamps, Statistics statistics) : IDisposa
             }
 
             Vector3 position = mark.PositionInWorld, away = position - view.Eye;
-            float size = MathF.Max(mark.Size.X, mark.Size.Y);
+            float growth = marks.SizeOf(mark), size = MathF.Max(mark.Size.X, mark.Size.Y) * growth;
             if (Vector3.Dot(away, view.Forward) > -size && away.LengthSquared() < size * size * Visible * Visible)
             {
                 Vector4 tint = mark.Colour.ToLinear() * colour;
-                Write(position, mark, tint with { W = tint.W * strength });
+                Write(position, mark, growth * 0.5f, tint with { W = tint.W * strength });
             }
         }
 
@@ -67,11 +68,11 @@ internal sealed class MarkPainter(Lamps lamps, Statistics statistics) : IDisposa
         }
     }
 
-    private void Write(Vector3 position, in Mark mark, Vector4 colour)
+    private void Write(Vector3 position, in Mark mark, float half, Vector4 colour)
     {
         Quaternion rotation = mark.RotationInWorld;
-        Vector3 right = Vector3.Transform(new Vector3(mark.Size.X * 0.5f, 0f, 0f), rotation);
-        Vector3 up = Vector3.Transform(new Vector3(0f, 0f, mark.Size.Y * 0.5f), rotation);
+        Vector3 right = Vector3.Transform(new Vector3(mark.Size.X * half, 0f, 0f), rotation);
+        Vector3 up = Vector3.Transform(new Vector3(0f, 0f, mark.Size.Y * half), rotation);
         var normal = Vector3.Transform(Vector3.UnitY, rotation);
         Span<Vertex> corners = squares.Add();
         corners[0] = new Vertex(position - right - up, normal, new Vector2(0f, 1f), colour);

@@ -195,9 +195,10 @@ internal sealed class SurfacePainter : IDisposable
         Rlgl.EnableColorBlend();
         Rlgl.DisableDepthMask();
         contacts.Draw(surfaces, view, useSurface);
-        marks.Draw(world.RendererSpan, view, useSurface);
+        marks.Draw(world.RendererSpan, view, onWater: false, useSurface);
         transparent.Prepare();
         transparent.Draw(useSurface);
+        marks.Draw(world.RendererSpan, view, onWater: true, useSurface);
         Rlgl.SetBlendMode(BlendMode.Alpha);
         Rlgl.EnableDepthMask();
         Rlgl.EnableBackfaceCulling();

@@ -2,9 +2,19 @@ using System.Numerics;
 
 namespace Tarnwick.Desktop;
 
-/// <summary>The shaders for all kinds of surfaces, each compiled when first needed and told about a view when first used in it.</summary>
+/// <summary>
+/// The shaders for all kinds of surfaces, each compiled when first needed and told about a view when first used in it. Those that the first
+/// shot would need come with the first picture: where no driver keeps them, that shot would stop the game for a third of a second.
+/// </summary>
 internal sealed class SurfacePrograms(Action<ShaderProgram> describeView) : IDisposable
 {
+    /// <summary>Fire at the muzzle, sparks and holes.</summary>
+    private static readonly SurfaceFeatures[] Shots =
+    [
+        SurfaceFeatures.Textured, SurfaceFeatures.Additive, SurfaceFeatures.Additive | SurfaceFeatures.Textured,
+        SurfaceFeatures.Lit | SurfaceFeatures.Decal, SurfaceFeatures.Lit | SurfaceFeatures.Decal | SurfaceFeatures.Textured,
+    ];
+
     private readonly Dictionary<SurfaceFeatures, Entry> entries = [];
     private int view;
 
@@ -15,7 +25,9 @@ internal sealed class SurfacePrograms(Action<ShaderProgram> describeView) : IDis
     {
         if (!entries.TryGetValue(features, out Entry? entry))
         {
-            entries[features] = entry = new Entry(Compile(features));
+            Prepare(entries.Count == 0 ? Shots : []);
+            Prepare(features);
+            entry = entries[features];
         }
 
         entry.Program.Use();
@@ -33,6 +45,27 @@ internal sealed class SurfacePrograms(Action<ShaderProgram> describeView) : IDis
         foreach (Entry entry in entries.Values)
         {
             entry.Program.Dispose();
+        }
+    }
+
+    private void Prepare(params ReadOnlySpan<SurfaceFeatures> kinds)
+    {
+        foreach (SurfaceFeatures features in kinds)
+        {
+            Add(features);
+            if ((features & SurfaceFeatures.Lit) != 0 && Lamps.DefinesFor(features).Length == 0)
+            {
+                // The muzzle's light will fall on it.
+                Add(features | SurfaceFeatures.Lamps4);
+            }
+        }
+    }
+
+    private void Add(SurfaceFeatures features)
+    {
+        if (!entries.ContainsKey(features))
+        {
+            entries[features] = new Entry(Compile(features));
         }
     }
 

@@ -51,8 +51,14 @@ public sealed class AudioSource : Component
             return;
         }
 
+        PlayAnew(1f);
+    }
+
+    /// <summary>From the start, this time at a part of its volume.</summary>
+    public void PlayAnew(float volume)
+    {
         Retire(main);
-        main = Start(Clip, 1f, isOneShot: false);
+        main = Start(Clip, volume, isOneShot: false);
     }
 
     public void Pause()

@@ -43,11 +43,14 @@ public sealed class AudioVoice
     /// <summary>The scene still counts it among its sounds, so that whoever plays them hears that it has ended.</summary>
     internal bool IsListed { get; set; }
 
+    /// <summary>What is left of it where others of the same recording began at once, see <see cref="AudioWorld.Thin"/>.</summary>
+    internal float Share { get; private set; }
+
     private float Factor { get; set; }
 
     internal void Begin(long number, AudioClip clip, float factor, bool isOneShot)
     {
-        (Number, Clip, Factor, IsOneShot) = (number, clip, factor, isOneShot);
+        (Number, Clip, Factor, Share, IsOneShot) = (number, clip, factor, 1f, isOneShot);
         (Time, Jumps, Pitch, Volume, Pan, HasEnded, IsHeld) = (0f, 0, 0f, 0f, 0f, false, false);
     }
 
@@ -58,6 +61,12 @@ public sealed class AudioVoice
     }
 
     internal void End() => HasEnded = true;
+
+    internal void GiveWay(float share)
+    {
+        Share = share;
+        Volume *= share;
+    }
 
     internal void Advance(float seconds, AudioWorld world)
     {
@@ -80,6 +89,6 @@ public sealed class AudioVoice
 
         Pitch = IsHeld || (world.IsPaused && !Source.PlaysInPause) ? 0f : MathF.Max(0f, Source.Pitch) * (Source.PlaysInPause ? 1f : world.Speed);
         (float loudness, Pan) = world.Place(Source);
-        Volume = Source.Volume * Factor * loudness * world.Volume;
+        Volume = Source.Volume * Factor * Share * loudness * world.Volume;
     }
 }

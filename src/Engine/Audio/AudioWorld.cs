@@ -17,6 +17,7 @@ public sealed class AudioWorld
     private readonly List<AudioSource> sources = [];
     private readonly List<Camera> views = [];
     private long soundsBegun;
+    private long soundsHeard;
 
     internal AudioWorld(Scene scene) => this.scene = scene;
 
@@ -115,6 +116,37 @@ public sealed class AudioWorld
         }
 
         voices.RemoveRange(kept, voices.Count - kept);
+        Thin();
+    }
+
+    /// <summary>
+    /// Ten crates that break at once are ten times the same wave, as loud as a hundred. Each gives way to the others, so that together they are
+    /// as loud as ten different sounds.
+    /// </summary>
+    private void Thin()
+    {
+        int first = voices.Count;
+        while (first > 0 && voices[first - 1].Number > soundsHeard)
+        {
+            first--;
+        }
+
+        soundsHeard = soundsBegun;
+        for (int i = first; i < voices.Count; i++)
+        {
+            float sum = 0f, power = 0f;
+            for (int other = first; other < voices.Count; other++)
+            {
+                if (voices[other].Clip == voices[i].Clip)
+                {
+                    float volume = voices[other].Volume / voices[other].Share;
+                    sum += volume;
+                    power += volume * volume;
+                }
+            }
+
+            voices[i].GiveWay(sum > 0f ? MathF.Sqrt(power) / sum : 1f);
+        }
     }
 
     /// <summary>

@@ -11,12 +11,18 @@ public readonly record struct MenuDevices(bool HasKeyboard, int Gamepad, Canvas?
     /// <summary>Whoever is there.</summary>
     public static MenuDevices All => new(true, 0, null);
 
+    /// <summary>Of whoever has them.</summary>
+    public static MenuDevices KeyboardAndMouse => new(true, -1, null);
+
     /// <summary>The key, mouse button or gamepad button is this player's.</summary>
     public bool Has(KeyCode key) => key < KeyCode.GamepadButton0 ? HasKeyboard
         : Gamepad == 0 ? key < KeyCode.Gamepad1Button0
         : Gamepad > 0 && (key - KeyCode.GamepadButton0) / ButtonsOfAGamepad == Gamepad;
 
     internal bool Has(int slot) => Gamepad == 0 || Gamepad == slot;
+
+    internal bool Shares(in MenuDevices other) => (HasKeyboard && other.HasKeyboard)
+        || (Gamepad >= 0 && other.Gamepad >= 0 && (Has(other.Gamepad) || other.Gamepad == 0));
 
     internal bool Reaches(Canvas? canvas) => Canvas == null || canvas == Canvas || canvas is not { Mode: CanvasMode.Camera };
 }

@@ -32,8 +32,8 @@ public sealed class InterfaceWorld
     /// <summary>The control that keys and gamepads act on; where several players have menus open, that of the last to open one.</summary>
     public Control? Focused => navigations[^1].Focused;
 
-    /// <summary>Off while something else reads the keys, such as a console.</summary>
-    public bool TakesKeys { get; set; } = true;
+    /// <summary>What somebody reads for himself, such as a console. Players who use any of it can't lead their menus meanwhile.</summary>
+    public MenuDevices? ReadElsewhere { get; set; }
 
     /// <summary>
     /// Every pointer of this frame: the free mouse, which a gamepad may move, each finger, and the keys while they press the focused
@@ -184,16 +184,24 @@ public sealed class InterfaceWorld
             leaders.Add(MenuDevices.All);
         }
 
+        for (int i = leaders.Count - 1; i >= 0 && ReadElsewhere is { } taken; i--)
+        {
+            if (leaders[i].Shares(taken))
+            {
+                leaders.RemoveAt(i);
+            }
+        }
+
         // What lets go of a key may close a canvas.
         for (int i = 0; i < navigations.Count; i++)
         {
-            if (!TakesKeys || !leaders.Contains(navigations[i].Devices))
+            if (!leaders.Contains(navigations[i].Devices))
             {
                 navigations[i].Rest();
             }
         }
 
-        for (int i = 0; i < leaders.Count && TakesKeys; i++)
+        for (int i = 0; i < leaders.Count; i++)
         {
             Navigation leader = Take(leaders[i]);
             navigations.Add(leader);

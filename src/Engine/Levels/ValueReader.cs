@@ -101,7 +101,8 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
     {
         foreach ((string name, int line, _) in values.Members)
         {
-            if (type.Find(name)?.Get(target) is SceneEventBase { ListenerCount: > 0 } && type.FindSwitch(name) is { } key && key.Get(target) is false)
+            if (type.Find(name) is { } field && field.Get(target) is SceneEventBase { ListenerCount: > 0 }
+                && type.FindSwitch(field) is { } key && key.Get(target) is false)
             {
                 Report(line, $"`{what}.{name}` calls nobody while `{key.Name}` is false");
             }

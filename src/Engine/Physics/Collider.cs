@@ -50,6 +50,17 @@ public abstract partial class Collider : Component
         }
     }
 
+    /// <summary>The body turns and tips as if this weren't there: a rider who leans with his board doesn't make it slower.</summary>
+    public bool IsWeightless
+    {
+        get;
+        set
+        {
+            field = value;
+            Sim?.MassChanged();
+        }
+    }
+
     /// <summary>Friction and bounce; null is an ordinary surface. Give another one to change a surface that touches something.</summary>
     public SurfaceMaterial? Material
     {

@@ -22,6 +22,12 @@ public sealed class Marks : Renderer
     /// <summary>Seconds that fading takes.</summary>
     public float Fades { get; set; } = 1f;
 
+    /// <summary>The size of a mark when it is gone, as a part of the first: ripples spread.</summary>
+    public float Growth { get; set; } = 1f;
+
+    /// <summary>Drawn after the water, which hides whatever lies under it.</summary>
+    public bool LiesOnWater { get; set; }
+
     /// <summary>Those that still show.</summary>
     public int Count
     {
@@ -46,7 +52,7 @@ public sealed class Marks : Renderer
             {
                 if (StrengthOf(mark) > 0f)
                 {
-                    var reach = new Vector3(mark.Size.Length() * 0.5f);
+                    var reach = new Vector3(mark.Size.Length() * 0.5f * MathF.Max(1f, Growth));
                     Vector3 position = mark.PositionInWorld;
                     min = Vector3.Min(min, position - reach);
                     max = Vector3.Max(max, position + reach);
@@ -91,6 +97,10 @@ public sealed class Marks : Renderer
     internal float StrengthOf(in Mark mark) =>
         mark.HasCarrier && !(mark.Carrier.IsAlive() && mark.Carrier.Object.IsActive) ? 0f
         : Lasts <= 0f ? 1f : Maths.Clamp01(1f - ((Time.Since(mark.Born) - Lasts) / MathF.Max(Fades, 1e-4f)));
+
+    /// <summary>How large a mark is by now, as a part of its first size.</summary>
+    internal float SizeOf(in Mark mark) =>
+        Lasts > 0f ? Maths.Lerp(1f, Growth, Maths.Clamp01(Time.Since(mark.Born) / (Lasts + Fades))) : 1f;
 }
 
 /// <summary>One of the flat pictures, in its carrier's space if it has one.</summary>

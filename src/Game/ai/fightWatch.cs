@@ -6,17 +6,24 @@ public sealed class fightWatch : Component
     /// <summary>Seconds between looks at who is after whom.</summary>
     private const float Interval = 0.25f;
 
+    /// <summary>A flying mine farther away than this has lost its prey.</summary>
+    private const float HuntersReach = 90f;
+
     private readonly List<findObjectivesSystem> guards = [];
+    private readonly List<manageAITarget> turrets = [];
+    private readonly List<nearestDriver> hunters = [];
     private readonly List<SceneObject> hunted = [];
     private double lookedAt = double.NegativeInfinity;
+    private bool isFiredAt;
 
     /// <summary>The level's own. A level without one gets it now.</summary>
     public static fightWatch Of(Scene scene) => scene.Find<fightWatch>() ?? scene.Create("Fight Watch").Add<fightWatch>();
 
-    public bool isAnybodyHunted()
+    /// <summary>By guards, turrets or flying mines.</summary>
+    public bool isAnybodyInDanger()
     {
         look();
-        return hunted.Count > 0;
+        return hunted.Count > 0 || isFiredAt;
     }
 
     public bool isHunted(SceneObject character)
@@ -39,11 +46,45 @@ public sealed class fightWatch : Component
         foreach (findObjectivesSystem guard in guards)
         {
             // The dead still know whom they were after.
-            if (guard.onSpotted && guard.Get<health>() is not { dead: true } && guard.enemyToShoot.OrNull() is { } prey
-                && (aiTarget.driverOf(prey) ?? prey) is { Tag: "Player" } player)
+            if (guard.onSpotted && guard.Get<health>() is not { dead: true } && findPlayer(guard.enemyToShoot) is { } player)
             {
                 hunted.Add(player);
             }
         }
+
+        isFiredAt = isTurretAfterPlayer() || isHunterNear();
+    }
+
+    private static SceneObject? findPlayer(SceneObject? prey) =>
+        prey.IsAlive() && (aiTarget.driverOf(prey) ?? prey) is { Tag: "Player" } player ? player : null;
+
+    private bool isTurretAfterPlayer()
+    {
+        turrets.Clear();
+        Scene.FindAll(turrets);
+        foreach (manageAITarget turret in turrets)
+        {
+            if (turret.onSpotted && !turret.paused && findPlayer(turret.enemyToShoot) != null)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private bool isHunterNear()
+    {
+        hunters.Clear();
+        Scene.FindAll(hunters);
+        foreach (nearestDriver hunter in hunters)
+        {
+            if (hunter.distance < HuntersReach)
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 }

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Keeps the line from the eye to the character's chest free: signs, crowns and poles that cut it fade away. What is thick and solid the
-/// camera avoids by itself.
+/// Keeps the line from the eye to the character's chest free: signs, crowns, poles and guards that cut it fade away. What is thick and solid
+/// the camera avoids by itself.
 /// </summary>
 public sealed class cameraSight : ComponentPart<playerCamera>
 {
@@ -19,11 +19,17 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Of the part of the figure that is kept in sight.</summary>
     private const float HalfWidth = 0.12f;
 
+    /// <summary>Of those who stand between, in metres: half of the width that they and their arms need, and how tall they are.</summary>
+    private const float HalfBody = 0.5f;
+    private const float BodyHeight = 1.9f;
+
     /// <summary>Seconds for which the same things are near, and the metres by which others come nearer meanwhile.</summary>
     private const float Glance = 0.2f;
     private const float GlanceMargin = 3f;
 
     private readonly List<MeshRenderer> around = [];
+    private readonly List<SkinnedRenderer> figures = [];
+    private readonly List<Renderer> clothes = [];
     private Vector3 lookedFrom;
     private double lookedAt = double.NegativeInfinity;
 
@@ -55,6 +61,15 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 }
             }
 
+            foreach (SkinnedRenderer figure in figures)
+            {
+                // Friends at this machine would see themselves fade, and with a driver his whole car would.
+                if (figure.IsRunning && figure.Object.GetInParents<Rigidbody>() is { Object.Tag: not ("Player" or "vehicle") } body && isBetween(body, start, chest))
+                {
+                    hide(body, fades);
+                }
+            }
+
             for (int i = 0; i < Scene.Interface.Canvases.Count; i++)
             {
                 Canvas canvas = Scene.Interface.Canvases[i];
@@ -79,11 +94,36 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
         (lookedAt, lookedFrom) = (Time.Now, eye);
         around.Clear();
+        figures.Clear();
         for (int i = 0; i < Scene.Rendering.Renderers.Count; i++)
         {
             if (Scene.Rendering.Renderers[i] is MeshRenderer renderer && isNear(renderer.Transform, eye, LargestThing + GlanceMargin))
             {
                 around.Add(renderer);
+            }
+            else if (Scene.Rendering.Renderers[i] is SkinnedRenderer figure && isNear(figure.Transform, eye, LargestThing + GlanceMargin))
+            {
+                figures.Add(figure);
+            }
+        }
+    }
+
+    private bool isBetween(Rigidbody body, Vector3 from, Vector3 to)
+    {
+        Vector3 up = Physics.UpOf(body.Object), foot = body.Transform.Position, way = to - from, level = way.OnPlane(up);
+        float share = Maths.Clamp01(Vector3.Dot(foot - from, level) / MathF.Max(level.LengthSquared(), 0.001f));
+        Vector3 gap = from + (way * share) - foot;
+        return gap.OnPlane(up).Length() < HalfBody && Vector3.Dot(gap, up) is > 0f and < BodyHeight;
+    }
+
+    private void hide(Rigidbody body, sightFades fades)
+    {
+        body.Object.GetInChildren(clothes);
+        foreach (Renderer part in clothes)
+        {
+            if (part is MeshRenderer or SkinnedRenderer)
+            {
+                fades.hide(part, Time.Now, isWhole: false);
             }
         }
     }

@@ -4,8 +4,8 @@ namespace Tarnwick.Game;
 public sealed class cameraViews : ComponentPart<playerCamera>
 {
     public bool useEventOnThirdFirstPersonViewChange;
-    public SceneEvent setThirdPersonEvent = new();
-    public SceneEvent setFirstPersonEvent = new();
+    [SwitchedBy(nameof(useEventOnThirdFirstPersonViewChange))] public SceneEvent setThirdPersonEvent = new();
+    [SwitchedBy(nameof(useEventOnThirdFirstPersonViewChange))] public SceneEvent setFirstPersonEvent = new();
 
     /// <summary>What level tools call to prepare a character for one view.</summary>
     public SceneEvent setThirdPersonInEditorEvent = new();
@@ -138,7 +138,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public void deactivateAiming()
     {
         aimingInThirdPerson = false;
-        Owner.states.setCameraState(Owner.modes.isCameraTypeFree() ? Owner.states.defaultThirdPersonStateName : Owner.states.defaultLockedCameraStateName);
+        Owner.states.setCameraState(!Owner.modes.isCameraTypeFree() ? Owner.states.defaultLockedCameraStateName : crouching ? Owner.states.defaultThirdPersonCrouchStateName : Owner.states.defaultThirdPersonStateName);
     }
 
     public void changeAimSide(otherPowers.sideToAim value) =>

@@ -20,13 +20,12 @@ internal struct besideFigure
     /// <param name="canvas">Its size.</param>
     public Vector2 place(Vector2 wanted, Vector2 size, playerCamera rig, Vector2 canvas)
     {
-        if (rig.isFirstPersonActive() || rig.getMainCamera().OrNull() is not { } camera || rig.playerControllerManager.OrNull() is not { } player
-            || player.head.OrNull() is not { } head)
+        if (rig.isFirstPersonActive() || rig.getMainCamera().OrNull() is not { } camera
+            || rig.playerControllerManager.OrNull()?.occupation.presence is not { } body || body.Object.Get<playerController>()?.head.OrNull() is not { } head)
         {
             return wanted;
         }
 
-        Transform body = player.Transform;
         Vector3 hair = head.Position + (body.Up * OverHead);
         overlayPoint top = overlayPoint.Of(hair, camera, canvas), bottom = overlayPoint.Of(body.Position, camera, canvas);
         float height = Vector3.Distance(hair, body.Position);

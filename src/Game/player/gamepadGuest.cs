@@ -7,8 +7,12 @@ public sealed class gamepadGuest : Component
     /// <summary>Shown while there is no gamepad.</summary>
     public SceneObject? hint;
 
+    /// <summary>A level that begins hasn't found the gamepads yet.</summary>
+    private const float SecondsToLook = 1f;
+
     private playerInputManager? hands;
     private bool? isReady;
+    private float missing;
 
     protected override void OnStart() => hands = Get<playerInputManager>();
 
@@ -24,7 +28,12 @@ public sealed class gamepadGuest : Component
         {
             isReady = ready;
             hands.OrNull()?.setPlayerInputEnabledState(ready);
-            hint.OrNull()?.SetActive(!ready);
+        }
+
+        missing = ready ? 0f : missing + Time.Delta;
+        if (hint.IsAlive() && hint.IsActiveSelf != missing > SecondsToLook)
+        {
+            hint.SetActive(!hint.IsActiveSelf);
         }
     }
 }

@@ -7,6 +7,8 @@ namespace Tarnwick.Game;
 [Order(-96)]
 public sealed class guestPlayer : Component, ISavedProgress
 {
+    internal const string SavedCount = "players";
+
     private const string TwoPlayers = "2 Players";
 
     /// <summary>What is different: its "Body", and the "Gamepad Hint" for its screen.</summary>
@@ -18,12 +20,12 @@ public sealed class guestPlayer : Component, ISavedProgress
 
     private bool hasGuest;
 
-    void ISavedProgress.write(savedValues kept) => kept.put("players", hasGuest ? 2 : 1);
+    void ISavedProgress.write(savedValues kept) => kept.put(SavedCount, hasGuest ? 2 : 1);
 
     /// <summary>Who saved together goes on together, if there is something for the second one to play with.</summary>
     void ISavedProgress.read(savedValues kept)
     {
-        if (kept.whole("players") > 1 && Scene.Input.GamepadNames.Any(static name => name.Length > 0))
+        if (kept.whole(SavedCount) > 1 && !localParty.Of(Scene).isAlone && Scene.Input.GamepadNames.Any(static name => name.Length > 0))
         {
             localParty.Of(Scene).setCount(2);
         }

@@ -21,7 +21,12 @@ public sealed class localParty : Component
         return made.Add<localParty>();
     }
 
+    /// <summary>Goes on with a game that two have saved.</summary>
+    public bool isAlone { get; private set; }
+
     public void setCount(int newCount) => count = newCount;
+
+    public void setAlone(bool state) => isAlone = state;
 
     protected override void OnCreate()
     {

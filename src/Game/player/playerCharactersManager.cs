@@ -20,6 +20,7 @@ public sealed partial class playerCharactersManager : Component
     public List<SceneObject> extraCharacterList = [];
     public Vector3 newPlayerPositionOffset;
 
+    private readonly playersAtStart start = new();
     private Vector3 currentCharacterPosition;
 
     public playerInfo? currentPlayeraInfoActive { get; private set; }
@@ -64,6 +65,21 @@ public sealed partial class playerCharactersManager : Component
         }
     }
 
+    /// <summary>The character of the player who is this body at the moment: his own, or one that he steers from afar. Null for anybody else's.</summary>
+    public SceneObject? findPlayerIn(SceneObject body)
+    {
+        foreach (playerInfo player in playerList)
+        {
+            if (player.playerControllerManager.OrNull() is { } character
+                && (body.Transform.IsAtOrBelow(character.Transform) || body.Transform.IsAtOrBelow(character.occupation.presence)))
+            {
+                return character.Object;
+            }
+        }
+
+        return null;
+    }
+
     /// <summary>None when there is no such player.</summary>
     public menuPause? getPauseManagerFromPlayerByIndex(int index) =>
         index >= 0 && index < playerList.Count ? playerList[index].pauseManager : null;
@@ -80,9 +96,7 @@ public sealed partial class playerCharactersManager : Component
 
         while (extraCharacterList.Count < wanted && mainCharacter.IsAlive())
         {
-            SceneObject copy = Scene.Copy(mainCharacter, mainCharacter.Transform.Position, mainCharacter.Transform.Rotation, Transform);
-            copy.Name = $"Player {extraCharacterList.Count + 2}";
-            extraCharacterList.Add(copy);
+            extraCharacterList.Add(copy(mainCharacter, $"Player {extraCharacterList.Count + 2}"));
         }
 
         searchPlayersOnTheLevel(creatingNewPlayers: true);
@@ -161,6 +175,7 @@ public sealed partial class playerCharactersManager : Component
 
     protected override void OnCreate()
     {
+        start.note(Transform);
         if (searchPlayersAtStart)
         {
             searchPlayersOnTheLevel(creatingNewPlayers: false);
@@ -176,6 +191,18 @@ public sealed partial class playerCharactersManager : Component
         }
 
         currentPlayeraInfoActive = playerList.FirstOrDefault();
+    }
+
+    private SceneObject copy(SceneObject player, string name)
+    {
+        SceneObject waiting = Scene.Create("Waiting", Transform);
+        waiting.SetActive(false);
+        SceneObject made = Scene.Copy(player, player.Transform.Position, player.Transform.Rotation, waiting.Transform);
+        made.Name = name;
+        start.strip(made.Transform, player.Transform);
+        made.Transform.SetParent(Transform, keepPose: true);
+        waiting.DestroyNow();
+        return made;
     }
 
     private static playerInfo describe(playerController controller, int number)

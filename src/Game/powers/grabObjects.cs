@@ -41,6 +41,9 @@ public sealed partial class grabObjects : Component, IViewFollower
         realistic = 1,
     }
 
+    /// <summary>Where his gravity gun holds something.</summary>
+    internal holdPlace? placeOfTool { get; set; }
+
     /// <summary>Where the player looks from; without a camera, the character itself.</summary>
     internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager.OrNull()?.aiming.eye ?? Transform;
 
@@ -48,6 +51,9 @@ public sealed partial class grabObjects : Component, IViewFollower
 
     /// <summary>Nothing else has the hands.</summary>
     internal bool hasFreeHands => playerControllerManager.OrNull()?.isFree(claims.hands | claims.powers | claims.atDevice) ?? true;
+
+    /// <summary>One notch of the mouse wheel.</summary>
+    public void inputZoomObject(bool zoomIn) => (placeOfTool ?? place).inputZoomObject(zoomIn);
 
     void IViewFollower.followView(bool firstPerson) => carry.checkPhysicalObjectGrabbedPosition(firstPerson);
 

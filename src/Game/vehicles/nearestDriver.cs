@@ -7,6 +7,9 @@ public sealed class nearestDriver : Component
 {
     private Vector3 home;
 
+    /// <summary>Metres from the parent to him; without end while nobody drives.</summary>
+    public float distance { get; private set; } = float.PositiveInfinity;
+
     protected override void OnStart() => home = Transform.Position;
 
     protected override void OnFrame()
@@ -15,12 +18,13 @@ public sealed class nearestDriver : Component
         float shortest = float.PositiveInfinity;
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (player.isPlayerDriving() && Vector3.DistanceSquared(player.Transform.Position, from) is var distance && distance < shortest)
+            if (player.isPlayerDriving() && Vector3.DistanceSquared(player.Transform.Position, from) is var square && square < shortest)
             {
-                (nearest, shortest) = (player.Transform.Position, distance);
+                (nearest, shortest) = (player.Transform.Position, square);
             }
         }
 
         Transform.Position = nearest;
+        distance = MathF.Sqrt(shortest);
     }
 }

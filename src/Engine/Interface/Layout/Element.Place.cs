@@ -85,7 +85,7 @@ public sealed partial class Element
     /// <summary>How wide the element can grow without leaving the one above.</summary>
     private float RoomFor(float frameWidth, AnchorSpan span)
     {
-        float taken = MathF.Abs(offset.X) * (span.Middle.X == 0.5f ? 2f : 1f);
+        float taken = (MathF.Abs(offset.X) * (span.Middle.X == 0.5f ? 2f : 1f)) + (margin.X * 2f);
         return frameWidth > taken ? frameWidth - taken : float.PositiveInfinity;
     }
 

@@ -39,7 +39,7 @@ public sealed partial class Element : Component
         }
     }
 
-    /// <summary>What stretched axes leave free on both sides.</summary>
+    /// <summary>What stretched axes leave free on both sides, and what as wide as its content never grows into.</summary>
     public Vector2 Margin
     {
         get => margin;

@@ -4,7 +4,8 @@ namespace Tarnwick.Engine;
 
 /// <summary>
 /// Menus without a mouse: arrow keys, the pad or the left stick move the focus to the nearest control in that direction, and
-/// Return, Space or gamepad button 0 press it. Return alone presses the main button of a menu. Each player who has a menu open has one of these, with devices and a focus of their own.
+/// Return, Space or gamepad button 0 press it. Return alone presses the main button of a menu. Each player who has a menu open has one of
+/// these, with devices and a focus of their own.
 /// </summary>
 internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices devices)
 {

@@ -29,6 +29,7 @@ internal sealed class Shove(Mover mover)
     private readonly List<Vector3> sides = [];
     private readonly List<(Collider Own, Collider Other)> passing = [];
     private readonly List<Collider> own = [];
+    private readonly List<Collider> others = [];
 
     /// <summary>What is being shoved: one thing, or all limbs of somebody.</summary>
     private readonly List<Rigidbody> bodies = [];
@@ -84,12 +85,7 @@ internal sealed class Shove(Mover mover)
             }
         }
 
-        if (canGo)
-        {
-            return true;
-        }
-
-        return mover.GoesThrough;
+        return canGo || mover.GoesThrough;
     }
 
     /// <summary>What the mover went through is solid for it again when the two have parted.</summary>
@@ -192,7 +188,7 @@ internal sealed class Shove(Mover mover)
     private void LetThrough(Rigidbody obstacle)
     {
         GatherOwn();
-        List<Collider> others = [];
+        others.Clear();
         obstacle.Object.GetInChildren(others);
         foreach (Collider other in others)
         {

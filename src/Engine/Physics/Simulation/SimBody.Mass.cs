@@ -42,6 +42,11 @@ internal sealed partial class SimBody
         SmallestReach = float.PositiveInfinity;
         foreach (RigidBodyShape part in Inner.Shapes)
         {
+            if (part is ConvexPart { Collider.IsWeightless: true })
+            {
+                continue;
+            }
+
             part.CalculateMassInertia(out JSymmetricMatrix own, out JVector centre, out float mass);
             volume += mass;
             moment += (Vector3)centre * mass;

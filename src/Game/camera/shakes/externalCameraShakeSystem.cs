@@ -14,8 +14,8 @@ public sealed class externalCameraShakeSystem : Component
     public bool useShakeEvent;
 
     /// <summary>Raised when a camera starts and ends the shake.</summary>
-    public SceneEvent eventAtStart = new();
-    public SceneEvent eventAtEnd = new();
+    [SwitchedBy(nameof(useShakeEvent))] public SceneEvent eventAtStart = new();
+    [SwitchedBy(nameof(useShakeEvent))] public SceneEvent eventAtEnd = new();
 
     private readonly List<Collider> around = [];
 
@@ -83,7 +83,7 @@ public sealed class externalCameraShakeSystem : Component
         public string actionName = "";
         public string shakeName = "";
         public bool useShakeEvent;
-        public SceneEvent eventAtStart = new();
-        public SceneEvent eventAtEnd = new();
+        [SwitchedBy(nameof(useShakeEvent))] public SceneEvent eventAtStart = new();
+        [SwitchedBy(nameof(useShakeEvent))] public SceneEvent eventAtEnd = new();
     }
 }

@@ -3,6 +3,13 @@ namespace Tarnwick.Game;
 /// <summary>Explodes when it is destroyed or strikes something hard. Whoever threw it isn't hurt.</summary>
 public sealed class explosiveBarrel : breakableBody
 {
+    /// <summary>Metres a second; what is slower lies still.</summary>
+    private const float Stir = 0.2f;
+    private const float SecondsToForget = 1f;
+
+    private bool isHandled;
+    private double lastMoved;
+
     public float explosionDamage;
     public float damageRadius;
     public float explosionForce = 300f;
@@ -49,7 +56,12 @@ public sealed class explosiveBarrel : breakableBody
 
     public void canExplodeState(bool state) => canExplode = state;
 
-    public void setExplosiveBarrelOwner(SceneObject newBarrelOwner) => barrelOwner = newBarrelOwner;
+    /// <summary>Whoever took, struck or threw it answers for it until it lies still.</summary>
+    public void setExplosiveBarrelOwner(SceneObject newBarrelOwner)
+    {
+        barrelOwner = newBarrelOwner;
+        (isHandled, lastMoved) = (true, Time.Now);
+    }
 
     public void setExplosionValues(float force, float radius)
     {
@@ -73,6 +85,24 @@ public sealed class explosiveBarrel : breakableBody
         {
             Scatter(brokenBarrel, explosionSound, piece => piece.AddExplosionForce(
                 explosionForceToBarrelPieces, piece.Transform.Position, explosionRadiusToBarrelPieces, 1f, forceModeToBarrelPieces));
+        }
+    }
+
+    protected override void OnStep()
+    {
+        if (!isHandled)
+        {
+            return;
+        }
+
+        if (heldThing.Of(Object) != null || mainRigidbody.OrNull()?.Velocity.LengthSquared() > Stir * Stir)
+        {
+            lastMoved = Time.Now;
+        }
+        else if (Time.Now > lastMoved + SecondsToForget)
+        {
+            barrelOwner = null;
+            isHandled = false;
         }
     }
 

@@ -24,11 +24,11 @@ public sealed class checkCollisionType : Component
 
     /// <summary>Events instead of messages.</summary>
     public bool useEvents;
-    public SceneEvent onCollisionEnterEvent = new();
-    public SceneEvent onCollisionExitEvent = new();
-    public SceneEvent onTriggerEnterEvent = new();
-    public SceneEvent onTriggerExitEvent = new();
-    public SceneEvent onTriggerStayEvent = new();
+    [SwitchedBy(nameof(useEvents))] public SceneEvent onCollisionEnterEvent = new();
+    [SwitchedBy(nameof(useEvents))] public SceneEvent onCollisionExitEvent = new();
+    [SwitchedBy(nameof(useEvents))] public SceneEvent onTriggerEnterEvent = new();
+    [SwitchedBy(nameof(useEvents))] public SceneEvent onTriggerExitEvent = new();
+    [SwitchedBy(nameof(useEvents))] public SceneEvent onTriggerStayEvent = new();
 
     /// <summary>Something has touched it. Whoever looks at it may clear it.</summary>
     [NotLevelData] public bool active;

@@ -6,8 +6,8 @@ public sealed class sedation : ComponentPart<health>
     public bool canBeSedated = true;
     public bool awakeOnDamageIfSedated;
     public bool useEventOnSedate;
-    public SceneEvent sedateStartEvent = new();
-    public SceneEvent sedateEndEvent = new();
+    [SwitchedBy(nameof(useEventOnSedate))] public SceneEvent sedateStartEvent = new();
+    [SwitchedBy(nameof(useEventOnSedate))] public SceneEvent sedateEndEvent = new();
 
     public bool sedateActive { get; private set; }
 

@@ -29,6 +29,15 @@ public sealed class weakSpotSearch : ComponentPart<health>
         return closest;
     }
 
+    /// <summary>A hit on the spot of this number, if there is one.</summary>
+    public void damageSpot(int elementIndex, float damageAmount)
+    {
+        if (elementIndex >= 0 && elementIndex < Settings.weakSpots.Count && Settings.weakSpots[elementIndex].spotTransform.OrNull() is { } spot)
+        {
+            Owner.setDamage(damageAmount, Transform.Forward, spot.Position, Object, Object, damageConstant: false, searchClosestWeakSpot: true);
+        }
+    }
+
     public void addWeakSpot(Transform spotTransform, string spotName, float damageMultiplier, bool killedInOneShot) =>
         Settings.weakSpots.Add(new health.weakSpot
         {

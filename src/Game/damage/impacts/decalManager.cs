@@ -112,6 +112,13 @@ public sealed partial class decalManager : Component
 
     private bool answer(int index, Transform shot, SceneObject target, float reach, LayerMask layers)
     {
+        if (shallows.Find(shot, out RayHit splash) && find(splash.Object, splash.Point) is { } water)
+        {
+            sounds.play(water, splash.Point);
+            emit(water, splash, shot);
+            return true;
+        }
+
         if (entryAt(index, target, shot.Position) is not { } surface)
         {
             return false;
@@ -125,13 +132,18 @@ public sealed partial class decalManager : Component
                 marks.add(shot.Rotation, surface.scorch, hit, target, surface.scorchScale, surface.fadeScorch ? surface.timeToFade : 0f);
             }
 
-            if (surface.impactParticles.IsAlive())
-            {
-                particleEmitters.Emit(surface.impactParticles, decalParent(), hit.Point, hit.Normal, shot.Object);
-            }
+            emit(surface, hit, shot);
         }
 
         return true;
+    }
+
+    private static void emit(impactInfo surface, RayHit hit, Transform shot)
+    {
+        if (surface.impactParticles.IsAlive())
+        {
+            particleEmitters.Emit(surface.impactParticles, decalParent(), hit.Point, hit.Normal, shot.Object);
+        }
     }
 
     /// <summary>One kind of surface.</summary>

@@ -12,6 +12,7 @@ public sealed partial class closeCombatSystem : Component
 
     [Partner] public playerController? playerControllerManager;
     [Partner] public playerCamera? playerCameraManager;
+    [Partner] public playerWeaponsManager? weaponsManager;
     [Partner] public Animator? animator;
     public bool combatSystemEnabled;
 
@@ -30,10 +31,14 @@ public sealed partial class closeCombatSystem : Component
         changes.checkEventsOnStateChange(state);
     }
 
+    /// <summary>The press that draws a weapon is no blow.</summary>
     public void inputPunch()
     {
-        aim.begin();
-        punch();
+        if (weaponsManager.OrNull()?.isUsingWeapons() != true)
+        {
+            aim.begin();
+            punch();
+        }
     }
 
     public void inputKick()

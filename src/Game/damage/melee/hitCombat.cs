@@ -50,8 +50,8 @@ public sealed class hitCombat : Component
             return;
         }
 
-        // The blow comes from its owner, however the fist is turned.
-        Vector3 source = -currentPlayer.Transform.Forward;
+        // The blow comes from its owner, however fist and owner are turned.
+        Vector3 source = (currentPlayer.Transform.Position - place).OnPlane(currentPlayer.Transform.Up).Normalized();
         bool isBody = applyDamage.checkCanBeDamage(
             Object, target, hitDamage, source, place, currentPlayer, damageConstant: false, searchClosestWeakSpot: true);
         if (currentPlayer.Get<closeCombatSystem>()?.limbs.touchFirst(applyDamage.getCharacterOrVehicle(target) ?? target) != false)

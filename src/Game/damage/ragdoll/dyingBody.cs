@@ -16,7 +16,6 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     public AudioClip? deathSound;
     public string deathName = "Dead";
 
-
     /// <summary>Told by the health, right before <see cref="die"/>.</summary>
     public void deathDirection(Vector3 direction) => Owner.limbs.damageDirection = direction;
 

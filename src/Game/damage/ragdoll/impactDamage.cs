@@ -3,7 +3,13 @@ namespace Tarnwick.Game;
 /// <summary>A falling body hurts itself on what it hits.</summary>
 public sealed class impactDamage : ComponentPart<ragdollActivator>
 {
-    private float fallSpeed;
+    /// <summary>Of the hips in the last steps: what hits the ground first slows them before it is noticed.</summary>
+    private readonly float[] lastSpeeds = new float[6];
+    private readonly Vector3[] lastPlaces = new Vector3[3];
+    private int next;
+
+    /// <summary>What a long fall would add to the speed of a body that is kept from falling so fast.</summary>
+    private float heldBack;
 
     public bool ragdollCanReceiveDamageOnImpact;
 
@@ -20,13 +26,28 @@ public sealed class impactDamage : ComponentPart<ragdollActivator>
     [NotLevelData] public double lastTimeDamageOnImpact;
 
     /// <summary>Each step, while the body falls.</summary>
-    internal void watch() => fallSpeed = Owner.body.hipsRigidbody.OrNull()?.Velocity.Length() ?? 0f;
+    internal void watch()
+    {
+        if (Owner.body.hipsRigidbody is not { } hips || !hips.IsAlive())
+        {
+            return;
+        }
+
+        bool isSlowed = -Vector3.Dot(hips.Velocity, Physics.UpOf(Object)) >= Owner.model.maxRagdollVelocity - 0.1f;
+        heldBack = isSlowed ? heldBack + (Physics.GravityOf(Object).Length() * Time.StepLength) : 0f;
+
+        // Bones that lie wedged in tremble fast, but get nowhere.
+        float way = Vector3.Distance(hips.Transform.Position, lastPlaces[next % lastPlaces.Length]) / (lastPlaces.Length * Time.StepLength);
+        lastPlaces[next % lastPlaces.Length] = hips.Transform.Position;
+        lastSpeeds[next] = MathF.Min(way, hips.Velocity.Length()) + heldBack;
+        next = (next + 1) % lastSpeeds.Length;
+    }
 
     /// <summary>A part of the body hit something.</summary>
     public void setImpactReceivedInfo(Vector3 impactVelocity, Collider impactCollider)
     {
         // A limb that flings about is faster than the fall.
-        float speed = MathF.Min(impactVelocity.Length(), fallSpeed);
+        float speed = MathF.Min(impactVelocity.Length(), findFallSpeed());
         if (ragdollCanReceiveDamageOnImpact && Owner.currentState == ragdollActivator.ragdollState.ragdolled
             && Time.Now > Owner.model.lastTimeRagdolled + minTimeToReceiveDamageOnImpact
             && speed > minVelocityToReceiveDamageOnImpact
@@ -36,5 +57,16 @@ public sealed class impactDamage : ComponentPart<ragdollActivator>
             Owner.healthManager.OrNull()?.takeConstantDamage(speed * receiveDamageOnImpactMultiplier);
             lastTimeDamageOnImpact = Time.Now;
         }
+    }
+
+    private float findFallSpeed()
+    {
+        float fastest = 0f;
+        foreach (float speed in lastSpeeds)
+        {
+            fastest = MathF.Max(fastest, speed);
+        }
+
+        return fastest;
     }
 }

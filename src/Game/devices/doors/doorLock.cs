@@ -15,7 +15,7 @@ public sealed class doorLock : ComponentPart<doorSystem>
     public bool useEventOnUnlockDoor;
 
     /// <inheritdoc cref="useEventOnUnlockDoor"/>
-    public SceneEvent evenOnUnlockDoor = new();
+    [SwitchedBy(nameof(useEventOnUnlockDoor))] public SceneEvent evenOnUnlockDoor = new();
 
     /// <summary>Raised when the door is unlocked.</summary>
     public bool useEventOnLockDoor;

@@ -23,13 +23,13 @@ public sealed partial class doorSystem : Zone<Collider>
     /// <summary>Seconds that it stays open.</summary>
     public float timeToClose;
     public bool useEventOnOpenAndClose;
-    public SceneEvent openEvent = new();
-    public SceneEvent closeEvent = new();
+    [SwitchedBy(nameof(useEventOnOpenAndClose))] public SceneEvent openEvent = new();
+    [SwitchedBy(nameof(useEventOnOpenAndClose))] public SceneEvent closeEvent = new();
 
     /// <summary>When somebody first comes to it.</summary>
     public bool useEventOnDoorFound;
-    public SceneEvent eventOnLockedDoorFound = new();
-    public SceneEvent eventOnUnlockedDoorFound = new();
+    [SwitchedBy(nameof(useEventOnDoorFound))] public SceneEvent eventOnLockedDoorFound = new();
+    [SwitchedBy(nameof(useEventOnDoorFound))] public SceneEvent eventOnUnlockedDoorFound = new();
 
     [Part] internal readonly doorLeaves leaves = new();
     [Part] internal readonly doorLock bolt = new();

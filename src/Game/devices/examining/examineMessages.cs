@@ -36,7 +36,7 @@ public sealed class examineMessages : ComponentPart<examineObjectSystem>
         }
         else
         {
-            Owner.devices.OrNull()?.stopShowObjectMessage();
+            Owner.devices.OrNull()?.messages.endObjectMessage(examineMessage);
         }
     }
 }

@@ -9,7 +9,7 @@ public sealed class puzzlePieces : ComponentPart<puzzleSystem>
     public bool resetObjectsWhenStopUse;
     public bool canResetObjectsWhileUsing;
     public bool useEventOnResetPuzzle;
-    public SceneEvent resetPuzzleEvent = new();
+    [SwitchedBy(nameof(useEventOnResetPuzzle))] public SceneEvent resetPuzzleEvent = new();
 
     /// <summary>A piece that leaves the trigger on this object comes back.</summary>
     public bool respawnDragableElements;

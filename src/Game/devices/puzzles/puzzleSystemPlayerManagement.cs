@@ -4,8 +4,8 @@ namespace Tarnwick.Game;
 public sealed class puzzleSystemPlayerManagement : Component
 {
     public bool useEventsOnStateChange;
-    public SceneEvent evenOnStateEnabled = new();
-    public SceneEvent eventOnStateDisabled = new();
+    [SwitchedBy(nameof(useEventsOnStateChange))] public SceneEvent evenOnStateEnabled = new();
+    [SwitchedBy(nameof(useEventsOnStateChange))] public SceneEvent eventOnStateDisabled = new();
 
     public bool usingPuzzle { get; private set; }
 

@@ -24,7 +24,7 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
     public Collider? mainCollider;
     public electronicDevice? electronicDeviceManager;
     public bool useEventOnObjectInstatiated;
-    public SceneEvent<SceneObject> evenOnObjectInstantiated = new();
+    [SwitchedBy(nameof(useEventOnObjectInstatiated))] public SceneEvent<SceneObject> evenOnObjectInstantiated = new();
     public ClipPlayer? mainAnimation;
 
     private SceneObject? currentObjectSpawned;

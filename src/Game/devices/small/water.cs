@@ -2,15 +2,44 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Makes the surface beside it water: whatever floats, wades or splashes finds it on the layer "Water", and falls through it otherwise.
+/// Rings spread from whatever moves in it, and what falls in is heard.
 /// </summary>
-public sealed class water : Component
+public sealed class water : Zone<Rigidbody>
 {
     private const float Depth = 1f;
 
     /// <summary>Whoever is farther below isn't in it, but in a cellar.</summary>
     private const float DeepestFooting = 2f;
 
+    /// <summary>Seconds between two rings of the same wader.</summary>
+    private const float Interval = 0.13f;
+
+    /// <summary>Seconds until a ring is gone.</summary>
+    private const float RingLasts = 1.8f;
+
+    /// <summary>Metres a second along the surface; what is slower leaves it calm.</summary>
+    private const float LeastSpeed = 0.6f;
+
+    /// <summary>Metres a second downwards from which on something splashes, and at which it is as loud as it gets.</summary>
+    private const float LeastFall = 1.5f;
+    private const float LoudestFall = 8f;
+
+    /// <summary>Kilograms; lighter things raise no spray.</summary>
+    private const float LeastMass = 5f;
+
     private MeshRenderer? surface;
+    private float sinceRings;
+    private float turn;
+
+    /// <summary>A template with <see cref="Marks"/>.</summary>
+    public SceneObject? ring;
+
+    /// <summary>A template with a <see cref="ParticleSystem"/>, whose burst is emitted where something falls in.</summary>
+    public SceneObject? spray;
+    public AudioClip? splash;
+
+    /// <summary>Goes to wherever it splashes.</summary>
+    public AudioSource? voice;
 
     /// <summary>The height of the surface, if this place lies right below it.</summary>
     public float? levelOver(Vector3 place)
@@ -23,6 +52,17 @@ public sealed class water : Component
         Bounds bounds = surface.Bounds;
         bool isInside = place.X >= bounds.Min.X && place.X <= bounds.Max.X && place.Z >= bounds.Min.Z && place.Z <= bounds.Max.Z;
         return isInside && place.Y <= bounds.Max.Y && place.Y >= bounds.Max.Y - DeepestFooting ? bounds.Max.Y : null;
+    }
+
+    /// <summary>A ring of this width spreads from here.</summary>
+    public void stir(Vector3 place, float width)
+    {
+        if (ring.IsAlive() && surface.IsAlive())
+        {
+            turn += 137f;
+            markSheets.Find(ring, decalManager.decalParent(), 1e-3f, RingLasts)?.Add(
+                place with { Y = surface.Bounds.Max.Y + 0.015f }, Rotation.AngleAxis(turn, Vector3.UnitY), new Vector2(width, width));
+        }
     }
 
     protected override void OnCreate()
@@ -41,4 +81,47 @@ public sealed class water : Component
             (body.Centre, body.Size) = (new Vector3(0f, -0.5f * Depth, 0f), surface.Size with { Y = Depth });
         });
     }
+
+    protected override void OnEntered(Rigidbody who)
+    {
+        float fall = -who.Velocity.Y;
+        if (fall < LeastFall)
+        {
+            return;
+        }
+
+        Vector3 place = who.Transform.Position;
+        stir(place, widthOf(who) * 1.5f);
+        if (who.Mass >= LeastMass && spray.IsAlive() && surface.IsAlive())
+        {
+            particleEmitters.Emit(spray, decalManager.decalParent(), place with { Y = surface.Bounds.Max.Y }, Vector3.UnitY, Object);
+        }
+
+        if (voice.IsAlive())
+        {
+            voice.Transform.Position = place;
+            voice.PlayOnce(splash, Maths.Lerp(0.3f, 1f, Maths.Clamp01(fall / LoudestFall)) * Maths.Clamp01(widthOf(who)));
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        sinceRings += Time.Delta;
+        if (sinceRings < Interval)
+        {
+            return;
+        }
+
+        sinceRings = 0f;
+        foreach (Rigidbody who in Inside)
+        {
+            if (who.IsAlive() && new Vector2(who.Velocity.X, who.Velocity.Z).Length() > LeastSpeed)
+            {
+                stir(who.Transform.Position, widthOf(who));
+            }
+        }
+    }
+
+    /// <summary>Metres: things of the same kind are the wider, the heavier.</summary>
+    private static float widthOf(Rigidbody who) => 0.26f * MathF.Cbrt(who.Mass);
 }

@@ -143,5 +143,4 @@ public abstract class deviceMover : Component
         stopGlide();
         glide = StartRoutine(steps);
     }
-
 }

@@ -35,4 +35,10 @@ public sealed class dialogInfo : dialogJump
 
     [NotLevelData]
     public bool dialogInfoDisabled;
+
+    /// <summary>There are answers that weren't given yet.</summary>
+    internal bool asks => dialogLineInfoList.Exists(static answer => !answer.lineDisabled);
+
+    /// <summary>The conversation ends here, as it does where nothing leads on.</summary>
+    internal bool isLast => isEndOfDialog || (!asks && (dialogLineInfoList.Count > 0 || !useNexLineButton));
 }

@@ -48,7 +48,7 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
     internal void show(dialogInfo line, string lineBefore, dialogContentSystem content)
     {
         List<dialogLineInfo> answers = line.dialogLineInfoList;
-        bool asks = answers.Count > 0, repeats = asks && line.showPreviousDialogLineOnOptions;
+        bool asks = line.asks, repeats = answers.Count > 0 && line.showPreviousDialogLineOnOptions;
         mainLineText.OrNull()?.Value = repeats ? lineBefore : line.dialogContent;
         copyPlace(asks ? mainLineTextWithOptions : mainLineTextWithoutOptions, mainLineText.OrNull()?.Get<Element>());
         dialogContentWithoutOptions.OrNull()?.SetActive(!asks);
@@ -62,8 +62,8 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
 
         currentDialogOwnerNameText.OrNull()?.Value =
             !content.showDialogOnwerName ? "" : line.dialogOwnerName.Length > 0 ? line.dialogOwnerName : content.speakerName;
-        nextLineButton.OrNull()?.SetActive(!line.isEndOfDialog && line.useNexLineButton && !asks);
-        closeDialogButton.OrNull()?.SetActive(line.isEndOfDialog);
+        nextLineButton.OrNull()?.SetActive(!line.isLast && !asks);
+        closeDialogButton.OrNull()?.SetActive(line.isLast);
         dialogOptionsPanel.OrNull()?.SetActive(asks);
         showAnswers(answers);
         if (asks)

@@ -68,15 +68,15 @@ public sealed partial class dialogSystem : Component
     {
         if (dialogActive && Time.FrameCount > frameOfOpening && lines.currentDialogInfo is { } line)
         {
-            if (line.dialogLineInfoList.Count > 0)
+            if (line.asks)
             {
                 page.giveAnswer();
             }
-            else if (line.isEndOfDialog)
+            else if (line.isLast)
             {
                 closeDialog();
             }
-            else if (line.useNexLineButton)
+            else
             {
                 lines.setNextDialog();
             }

@@ -168,6 +168,19 @@ public sealed partial class objectiveLogSystem : Component
         objectiveFullDescriptionText.OrNull()?.Value = objectiveFullDescription;
     }
 
+    /// <summary>What is to be done in the mission now.</summary>
+    internal void showTask(objectiveEventSystem mission)
+    {
+        if (find(mission) is { } slot)
+        {
+            slot.objectiveDescription = mission.texts.task;
+            if (slot == currentObjectiveSlot)
+            {
+                objectiveDescriptionText.OrNull()?.Value = slot.objectiveDescription;
+            }
+        }
+    }
+
     protected override void OnStart() => select(null);
 
     private objectiveSlotInfo? find(objectiveEventSystem mission) => objectiveSlotInfoList.Find(slot => slot.objectiveEventManager == mission);

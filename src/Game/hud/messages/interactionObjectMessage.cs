@@ -177,7 +177,7 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer
         cameraMovementManager.OrNull()?.moveCamera(false);
         if (showMessageTime <= 0f)
         {
-            usingDevicesManager.OrNull()?.stopShowObjectMessage();
+            usingDevicesManager.OrNull()?.messages.endObjectMessage(message);
         }
 
         react(eventOnEndInteraction);

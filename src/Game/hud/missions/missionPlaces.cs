@@ -5,8 +5,8 @@ public sealed class missionPlaces : ComponentPart<objectiveEventSystem>
 {
     private double showAllAt = double.PositiveInfinity;
 
-    /// <summary>Else only the place of the next step is shown.</summary>
-    public bool enableAllMapObjectInformationAtOnce;
+    /// <summary>Off, only the place of the next step is shown.</summary>
+    public bool enableAllMapObjectInformationAtOnce = true;
 
     /// <summary>Shows all places this long after the start, for those who didn't find the next one.</summary>
     public bool enableAllMapObjectInformationOnTime;

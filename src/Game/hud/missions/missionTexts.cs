@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>What the mission tells its players on their screens. While somebody is after one, his text waits.</summary>
+/// <summary>What the mission tells its players on their screens. While somebody is after one, his text waits, unless the level wants it else.</summary>
 public sealed class missionTexts : ComponentPart<objectiveEventSystem>
 {
     public bool showObjectiveName;
@@ -15,6 +15,9 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
     public bool hideObjectivePanelsAfterXTime;
     public float timeToHideObjectivePanel;
 
+    /// <summary>Also while somebody is after the player: what it says can't wait.</summary>
+    public bool showTextsInFight;
+
     /// <summary>Left out, these are elements of each player's own HUD.</summary>
     public Text? currentObjectiveNameText;
     public Text? currentObjectiveDescriptionText;
@@ -22,6 +25,9 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
 
     private string? nameNow;
     private string? descriptionNow;
+
+    /// <summary>What there is to do now.</summary>
+    internal string task => (Owner.takesSteps ? descriptionNow : null) ?? generalObjectiveDescription;
 
     public void disableHUDElements()
     {
@@ -41,6 +47,7 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
             descriptionNow = showObjectiveDescription ? generalObjectiveDescription : null;
         }
 
+        tellLogs();
         show();
     }
 
@@ -51,6 +58,7 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
         {
             nameNow = name ?? nameNow;
             descriptionNow = description ?? descriptionNow;
+            tellLogs();
             if (Owner.objectiveInProcess)
             {
                 show();
@@ -64,6 +72,7 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
     /// <summary>How it ended stays to be read for a moment.</summary>
     internal void end(string how)
     {
+        tellLogs();
         if ((nameNow ?? descriptionNow) != null)
         {
             nameNow ??= generalObjectiveName;
@@ -83,4 +92,6 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
         nameNow = kept.text("name") is { Length: > 0 } name ? name : null;
         descriptionNow = kept.text("description") is { Length: > 0 } description ? description : null;
     }
+
+    private void tellLogs() => Owner.forLogs(static (log, mission) => log.showTask(mission));
 }

@@ -63,8 +63,10 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     public void startObjective()
     {
-        // A loaded level has forgotten what began it, and would begin it again.
-        if ((objectiveInProcess && !canCancelPreviousMissionToStartNewOne) || (isLoaded && objectiveComplete))
+        // A loaded level has forgotten that it told this story, and begins it once more. Exercises are there to be repeated.
+        bool isForgotten = isLoaded && objectiveComplete && takesStepsUnseen;
+        isLoaded = false;
+        if (isForgotten || (objectiveInProcess && !canCancelPreviousMissionToStartNewOne))
         {
             return;
         }
@@ -83,7 +85,6 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         bool isTakenUpAgain = isLaidAside;
         isLaidAside = false;
         objectiveInProcess = true;
-        isLoaded = false;
         if (clock.useTimeLimit)
         {
             clock.begin(screens);
@@ -199,6 +200,17 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         StartRoutine(goOnLoaded(kept.number("seconds")));
     }
 
+    internal void forLogs(Action<objectiveLogSystem, objectiveEventSystem> tell)
+    {
+        for (int i = 0; addObjectiveToPlayerLogSystem && i < screens.all.Count; i++)
+        {
+            if (screens.all[i].log.OrNull() is { } log)
+            {
+                tell(log, this);
+            }
+        }
+    }
+
     protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
@@ -236,7 +248,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     protected override void OnFrame()
     {
-        screens.keep(Time.Delta);
+        screens.keep(Time.Delta, texts.showTextsInFight);
         if (!objectiveInProcess || screens.all.Count == 0)
         {
             return;
@@ -254,23 +266,12 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     private void enterLogs() => forLogs(static (log, mission) =>
     {
-        log.addObjective(mission.texts.generalObjectiveName, mission.texts.generalObjectiveDescription, mission.texts.objectiveFullDescription, "", mission);
+        log.addObjective(mission.texts.generalObjectiveName, mission.texts.task, mission.texts.objectiveFullDescription, "", mission);
         if (mission.objectiveInProcess)
         {
             log.activeObjective(mission);
         }
     });
-
-    private void forLogs(Action<objectiveLogSystem, objectiveEventSystem> tell)
-    {
-        for (int i = 0; addObjectiveToPlayerLogSystem && i < screens.all.Count; i++)
-        {
-            if (screens.all[i].log.OrNull() is { } log)
-            {
-                tell(log, this);
-            }
-        }
-    }
 
     /// <summary>In the first frame of a loaded game, when everything it needs has started.</summary>
     private IEnumerator<Wait> goOnLoaded(float secondsLeft)

@@ -64,14 +64,16 @@ internal sealed class storyScreen
 
     /// <param name="nameNow">Null for none.</param>
     /// <param name="descriptionNow">Null for none.</param>
-    public void keepTexts(string? nameNow, string? descriptionNow, float passedSeconds)
+    /// <param name="passedSeconds">Since the last time.</param>
+    /// <param name="isUrgent">They don't wait for the end of a fight.</param>
+    public void keepTexts(string? nameNow, string? descriptionNow, float passedSeconds, bool isUrgent)
     {
         if (!isTextWanted)
         {
             return;
         }
 
-        bool waits = character.IsAlive() && watch.isHunted(character);
+        bool waits = !isUrgent && character.IsAlive() && watch.isHunted(character);
         write(name, waits ? null : nameNow);
         write(description, waits ? null : descriptionNow);
         write(panel, waits || (nameNow ?? descriptionNow) == null ? null : "");

@@ -58,11 +58,11 @@ internal sealed class storyScreens
     }
 
     /// <summary>In each frame.</summary>
-    public void keep(float passedSeconds)
+    public void keep(float passedSeconds, bool isUrgent = false)
     {
         foreach (storyScreen screen in all)
         {
-            screen.keepTexts(name, words, passedSeconds);
+            screen.keepTexts(name, words, passedSeconds, isUrgent);
         }
     }
 

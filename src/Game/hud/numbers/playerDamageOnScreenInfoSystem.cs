@@ -129,7 +129,8 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
 
     private flyingNumber launch(Element number, numberedTarget shown, bool isDamage, Vector3 direction)
     {
-        float less = checkDistanceToTarget ? Vector3.Distance(Transform.Position, shown.info.target.Position) * distanceMultiplierAmount : 0f;
+        float less = checkDistanceToTarget && playerCameraManager.OrNull()?.getMainCamera() is { } camera
+            ? Vector3.Distance(camera.Transform.Position, shown.info.target.Position) * distanceMultiplierAmount : 0f;
         float rise = MathF.Abs(movementAmount - less);
         Vector2 way = isDamage && useProjectileDirection ? new Vector2(direction.X, direction.Y)
             : useRandomDirection ? new Vector2(Scene.Random.Range(-1f, 1f), Scene.Random.Range(-1f, 1f))

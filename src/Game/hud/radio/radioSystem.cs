@@ -51,6 +51,7 @@ public sealed partial class radioSystem : Component
             return;
         }
 
+        mainSongsManager.OrNull()?.tune(this);
         AudioClip song = clips[currentIndex];
         source.Stop();
         source.Clip = song;
@@ -69,6 +70,7 @@ public sealed partial class radioSystem : Component
     {
         if (playingSong)
         {
+            mainSongsManager.OrNull()?.tune(this);
             source.OrNull()?.Play();
             songPaused = false;
         }
@@ -83,6 +85,7 @@ public sealed partial class radioSystem : Component
     public void pauseCurrentSong()
     {
         songPaused = true;
+        mainSongsManager.OrNull()?.isSilenced = true;
         source.OrNull()?.Pause();
         setPlayPauseButtonState(true);
     }
@@ -180,6 +183,14 @@ public sealed partial class radioSystem : Component
         setPlayPauseButtonState(!playingSong);
     }
 
+    /// <summary>Another radio plays; in a vehicle, this one goes on when that is over.</summary>
+    internal void makeRoom()
+    {
+        stopCurrentSong();
+        setPlayPauseButtonState(true);
+        isDriving = false;
+    }
+
     /// <summary>Without its ending.</summary>
     internal static string nameOf(AudioClip song) => song.Name.Split('.')[0];
 
@@ -187,6 +198,12 @@ public sealed partial class radioSystem : Component
     {
         mainSongsManager = Scene.Find<songsManager>();
         source = source.OrNull() ?? Object.GetOrAdd<AudioSource>();
+        if (window.options.OrNull() is { } known)
+        {
+            radioVolume = known.radioVolume ?? radioVolume;
+            mainSongsManager.OrNull()?.isSilenced |= known.isRadioSilenced;
+        }
+
         source.Volume = radioVolume;
         volumeScrollbar.OrNull()?.Value = radioVolume;
         currentSongNameText.OrNull()?.Value = "...";
@@ -202,7 +219,6 @@ public sealed partial class radioSystem : Component
         }
 
         followDriver();
-        mainSongsManager.OrNull()?.listen(this, isHeard);
         if (radioActive && playingSong)
         {
             if (!movingSongLenghtSlider)
@@ -217,11 +233,7 @@ public sealed partial class radioSystem : Component
         }
     }
 
-    protected override void OnDisable()
-    {
-        stopCurrentSong();
-        mainSongsManager.OrNull()?.listen(this, isHeard: false);
-    }
+    protected override void OnDisable() => stopCurrentSong();
 
     private void goOn()
     {
@@ -259,10 +271,10 @@ public sealed partial class radioSystem : Component
     private void followDriver()
     {
         bool drives = playsInVehicles && list.songsLoaded && character.OrNull()?.isPlayerDriving() == true;
-        if (drives != isDriving)
+        if (drives != isDriving && (!drives || mainSongsManager!.isFreeFor(this)))
         {
             isDriving = drives;
-            if (!drives || !isHeard)
+            if (!drives || (!isHeard && !mainSongsManager!.isSilenced))
             {
                 setRadioActiveState(drives);
             }

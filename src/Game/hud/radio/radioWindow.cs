@@ -4,6 +4,9 @@ namespace Tarnwick.Game;
 public sealed class radioWindow : ComponentPart<radioSystem>
 {
     [Partner] public menuPause? pauseManager;
+
+    /// <summary>In the next level it is as loud as here, or as quiet.</summary>
+    [Partner] public gameOptions? options;
     public SceneObject? radioPanel;
 
     internal bool isOpen => pauseManager.OrNull()?.isHeldBy(Owner) == true;
@@ -14,6 +17,7 @@ public sealed class radioWindow : ComponentPart<radioSystem>
         if (isOpen)
         {
             pauseManager!.letGo(Owner);
+            options.OrNull()?.keepRadio(Owner.radioVolume, Scene.Find<songsManager>()?.isSilenced == true);
         }
         else if (pauseManager.OrNull() is { } menu && menu.canOpenMenuInSeat)
         {

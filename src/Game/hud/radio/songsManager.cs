@@ -11,7 +11,7 @@ public sealed class songsManager : Component
     public List<string> validExtensions = [".ogg", ".wav"];
 
     private readonly List<AudioClip> clips = [];
-    private readonly HashSet<radioSystem> playing = [];
+    private radioSystem? tuned;
     private Routine? loading;
     private int finished;
 
@@ -23,7 +23,10 @@ public sealed class songsManager : Component
     public bool songsLoaded { get; private set; }
 
     /// <summary>A radio plays: the level's own music makes room for it.</summary>
-    public bool isRadioHeard => playing.Count > 0;
+    public bool isRadioHeard => tuned.OrNull()?.isHeard == true;
+
+    /// <summary>Somebody paused the music: no radio goes on by itself until somebody plays a song.</summary>
+    public bool isSilenced { get; internal set; }
 
     public List<AudioClip> getSongsList() => clips;
 
@@ -69,16 +72,19 @@ public sealed class songsManager : Component
         songsLoaded = finished >= numberOfSongs;
     }
 
-    internal void listen(radioSystem radio, bool isHeard)
+    /// <summary>Players at one screen share its speakers, friends in one car its radio.</summary>
+    internal bool isFreeFor(radioSystem radio) => tuned.OrNull() is not { playingSong: true } other || other == radio;
+
+    /// <summary>This radio plays from now on, and no other.</summary>
+    internal void tune(radioSystem radio)
     {
-        if (isHeard)
+        if (!isFreeFor(radio))
         {
-            playing.Add(radio);
+            tuned!.makeRoom();
         }
-        else
-        {
-            playing.Remove(radio);
-        }
+
+        tuned = radio;
+        isSilenced = false;
     }
 
     protected override void OnStart() => ReloadSounds();

@@ -27,6 +27,9 @@ public sealed partial class playerTutorialSystem
         public AudioClip? soundOnTutorialOpen;
         public bool playTutorialOnlyOnce;
 
+        /// <summary>Also while somebody is after the player, and he reads on when he is struck: how to defend himself.</summary>
+        public bool opensInFight;
+
         [NotLevelData]
         public bool tutorialPlayed;
         public bool containsVideo;

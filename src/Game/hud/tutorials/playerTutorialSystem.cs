@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Shows one player how things work, on pages that go on with a key. It waits while somebody is after the player.</summary>
+/// <summary>Shows one player how things work, on pages that go on with a key. Most wait while somebody is after the player.</summary>
 public sealed partial class playerTutorialSystem : Component, ISavedProgress
 {
     private const claims Taken = claims.control | claims.hands | claims.devices | claims.menus | claims.view | claims.headBob | claims.playerMenu | claims.touchControls
@@ -17,6 +17,9 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
 
     /// <summary>Covers the pause menu behind a tutorial that was opened from there, and keeps clicks from its buttons.</summary>
     public SceneObject? pauseMenuCover;
+
+    /// <summary>Opens the last one again; there as soon as there is one.</summary>
+    public SceneObject? againButton;
 
     /// <summary>The page that levels copy to write on, see <see cref="tutorialActivatorSystem.pages"/>.</summary>
     public SceneObject? writtenPage;
@@ -79,6 +82,15 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
         else if (!pending.Exists(waiting => waiting.Tutorial == found))
         {
             pending.Add((found, Time.Now + found.openTutorialDelay));
+        }
+    }
+
+    /// <summary>The last one once more, for whoever closed it too soon.</summary>
+    public void openAgain()
+    {
+        if (currentTutorialInfo is { } last)
+        {
+            open(last);
         }
     }
 
@@ -163,11 +175,13 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     void ISavedProgress.read(savedValues kept) => played.UnionWith(kept.all.Keys);
 
     /// <summary>Makes a tutorial of written pages, unless there is one of this name.</summary>
-    internal void write(string tutorialName, List<string> texts)
+    internal void write(string tutorialName, List<string> texts, bool opensInFight)
     {
         if (texts.Count > 0 && writtenPage.IsAlive() && !tutorialInfoList.Exists(tutorial => tutorial.Name == tutorialName))
         {
-            tutorialInfoList.Add(pages.write(tutorialName, texts, writtenPage));
+            tutorialInfo written = pages.write(tutorialName, texts, writtenPage);
+            written.opensInFight = opensInFight;
+            tutorialInfoList.Add(written);
         }
     }
 
@@ -184,12 +198,12 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     {
         if (tutorialOpened)
         {
-            if (isHurt())
+            if (isHurt() && !currentTutorialInfo!.opensInFight)
             {
                 breakOff();
             }
         }
-        else if (pending.Count > 0 && !isPaused && Time.Now >= pending[0].From && isCalm())
+        else if (pending.Count > 0 && !isPaused && Time.Now >= pending[0].From && isCalm(pending[0].Tutorial))
         {
             open(pending[0].Tutorial);
         }
@@ -219,8 +233,9 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     }
 
     /// <summary>Nobody is after the player, and nothing else needs him.</summary>
-    private bool isCalm() => playerControllerManager.OrNull() is not { } character
-        || (!character.isDead && character.isFree(claims.menus | claims.hands | claims.legs) && fights.OrNull()?.isHunted(character.Object) != true);
+    private bool isCalm(tutorialInfo tutorial) => playerControllerManager.OrNull() is not { } character
+        || (!character.isDead && character.isFree(claims.menus | claims.hands | claims.legs)
+            && (tutorial.opensInFight || fights.OrNull()?.isHunted(character.Object) != true));
 
     private bool isHurt()
     {
@@ -263,6 +278,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
             }
         }
 
+        againButton.OrNull()?.SetActive();
         activatingTutorialByNameFromEditorState &= opened;
         if (opened && tutorial.useSoundOnTutorialOpen)
         {

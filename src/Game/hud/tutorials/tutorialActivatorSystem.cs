@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Shows a tutorial to whoever an event hands over, such as the one who walks in here.</summary>
+/// <summary>Shows a tutorial to the player whom an event hands over, such as the one who walks in here, in whichever body.</summary>
 public sealed class tutorialActivatorSystem : Component
 {
     /// <summary>Left out, the name of this object.</summary>
@@ -15,6 +15,9 @@ public sealed class tutorialActivatorSystem : Component
     /// </summary>
     public List<string> pages = [];
 
+    /// <inheritdoc cref="playerTutorialSystem.tutorialInfo.opensInFight"/>
+    public bool opensInFight;
+
     public SceneObject? currentPlayer { get; private set; }
 
     public void activateTutorial(SceneObject? newPlayer)
@@ -24,15 +27,15 @@ public sealed class tutorialActivatorSystem : Component
             return;
         }
 
-        currentPlayer = newPlayer;
-        if (!newPlayer.IsAlive())
+        currentPlayer = newPlayer.IsAlive() ? Scene.Find<playerCharactersManager>()?.findPlayerIn(newPlayer) ?? newPlayer : null;
+        if (currentPlayer == null)
         {
             Print("WARNING: no player has been sent in the function call, check it is properly configured");
         }
-        else if (newPlayer.Get<playerInputManager>()?.getPauseManager().OrNull()?.getPlayerTutorialSystem().OrNull() is { } tutorials)
+        else if (currentPlayer.Get<playerInputManager>()?.getPauseManager().OrNull()?.getPlayerTutorialSystem().OrNull() is { } tutorials)
         {
             string name = $"{(tutorialName.Length > 0 ? tutorialName : Object.Name)} {extraString}";
-            tutorials.write(name, pages);
+            tutorials.write(name, pages, opensInFight);
             tutorials.activateTutorialByName(name);
         }
     }

@@ -64,7 +64,7 @@ public sealed class keyCapture : ComponentPart<inputManager>
         editingInput = true;
 
         // Else Return or a gamepad's A would press the row again instead of becoming its new key.
-        Scene.Interface.TakesKeys = false;
+        Scene.Interface.ReadElsewhere = MenuDevices.All;
     }
 
     internal void forgetRow() => currentEditButtonInput = null;
@@ -75,7 +75,7 @@ public sealed class keyCapture : ComponentPart<inputManager>
         {
             editingInput = false;
             isTakenHeld = false;
-            Scene.Interface.TakesKeys = true;
+            Scene.Interface.ReadElsewhere = null;
         }
     }
 

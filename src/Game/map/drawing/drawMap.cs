@@ -42,34 +42,37 @@ public sealed partial class drawMap(Scene scene)
             return false;
         }
 
-        scene.LoadLevel(level);
+        enter(level);
         return !File.ReadAllText(file).Contains(LandMark + landMark.of(scene), StringComparison.Ordinal);
     }
 
     /// <summary>The map of a level as it would be written, or null if nobody can walk there.</summary>
     public string? describe(string level)
     {
-        scene.LoadLevel(level);
+        enter(level);
         if (scene.ActiveLevel != level)
         {
             return null;
         }
 
-        string land = landMark.of(scene);
-
-        // Woods grow in the first frame, and things come to rest.
-        for (int i = 0; i < 20; i++)
-        {
-            scene.Frame(0.02);
-        }
-
         List<surveyedFloor> floors = mapRelief.find(scene) is { } hills ? new countrySurvey(scene, hills).draw() : new houseSurvey(scene).draw();
         string title = scene.Find<gameManager>()?.chapterInfo is { Length: > 0 } chapter ? chapter : level;
-        return floors.Count == 0 ? null : write(level, title, land, floors);
+        return floors.Count == 0 ? null : write(level, title, landMark.of(scene), floors);
     }
 
     [GeneratedRegex("\"template\": \"map-of-([^\"]+)\"")]
     private static partial Regex usedMap();
+
+    private void enter(string level)
+    {
+        scene.LoadLevel(level);
+
+        // Woods grow in the first frame, and things come to rest.
+        for (int i = 0; i < 20 && scene.ActiveLevel == level; i++)
+        {
+            scene.Frame(0.02);
+        }
+    }
 
     private string? findFile(string level) => new[] { "levels", Path.Combine("levels", "rooms") }
         .Select(folder => Path.Combine(scene.Options.ContentFolder, folder, level + ".json")).FirstOrDefault(File.Exists);

@@ -7,6 +7,8 @@ public sealed partial class mapCreator : Component
     [Part] internal readonly mapPaper paper = new();
     [Part] internal readonly mapVisitors visitors = new();
 
+    private Landscape? hills;
+
     /// <summary>A map without any has one, named as its object. One alone has the objects below this one as floors, unless it lists others.</summary>
     public List<buildingInfo> buildingList = [];
     public List<mapIconType> mapIconTypes = [];
@@ -148,13 +150,31 @@ public sealed partial class mapCreator : Component
         return nearest;
     }
 
-    /// <summary>The height at which the blocks of a floor stand.</summary>
-    internal float modelHeightOf(int building, int floor) =>
-        mapSheets.modelOf(building) + (findFloor(building, floor)?.height ?? 0f) - (findFloor(building, 0)?.height ?? 0f);
+    /// <summary>The height at which the sheet of a floor lies.</summary>
+    internal float sheetHeightOf(int building, int floor)
+    {
+        int sheet = floor;
+        for (int i = 0; i < building; i++)
+        {
+            sheet += buildingList[i].buildingFloorsList.Count;
+        }
+
+        return mapSheets.heightOf(sheet);
+    }
+
+    /// <summary>What is so high in the world stands at this height in the building's model.</summary>
+    internal float toModel(int building, float height) => mapSheets.modelOf(building) + height - (findFloor(building, 0)?.height ?? 0f);
+
+    /// <summary>How high the ground lies that a floor of the map shows here.</summary>
+    internal float groundAt(int building, int floor, Vector2 place) =>
+        findFloor(building, floor) is not { } shown ? 0f
+        : hills.IsAlive() && shown.mapTileBuilderList.Exists(static part => part.shape.followsGround) ? mapRelief.heightAt(hills, place.X, place.Y)
+        : shown.height;
 
     /// <summary>Somebody wants to see it in three dimensions.</summary>
     internal void buildBlocks()
     {
+        hills = hills.OrNull() ?? mapRelief.find(Scene);
         foreach (mapTileBuilder part in buildingList.SelectMany(static building => building.buildingFloorsList).SelectMany(static floor => floor.mapTileBuilderList))
         {
             part.OrNull()?.block.build();

@@ -13,15 +13,21 @@ public sealed class mapPaper : ComponentPart<mapCreator>
 
     internal void end() => sheets.OrNull()?.Object.Destroy();
 
+    /// <summary>The look of the parts' ground; left out, the bare paper in their colour.</summary>
+    public Material? floorMaterial;
+
+    /// <summary>The look of the parts in three dimensions.</summary>
+    public Material? mapPart3dMeshMaterial;
+
     /// <summary>Lays a print somewhere far below the world.</summary>
-    internal MeshRenderer print(string name, Vector3 place, mapPrint shown)
+    internal MeshRenderer print(string name, Vector3 place, mapPrint shown, Material? look = null)
     {
         SceneObject item = Scene.Create(name, sheets);
         item.Transform.Position = place;
         return item.Add<MeshRenderer>(renderer =>
         {
             renderer.Mesh = shown.toMesh(name);
-            renderer.Material = FlatInk;
+            renderer.Material = look ?? FlatInk;
             renderer.CastsShadow = false;
         });
     }
@@ -49,7 +55,7 @@ public sealed class mapPaper : ComponentPart<mapCreator>
             grid.line([new Vector2(from.X, y), new Vector2(to.X, y)], 0.12f, false, mapPalette.grid, -0.2f);
         }
 
-        print("Grid", new Vector3(0f, mapSheets.heightOf(building, floor), 0f), grid);
+        print("Grid", new Vector3(0f, Owner.sheetHeightOf(building, floor), 0f), grid);
     }
 
     private static Vector2 floored(Vector2 place) => new(MathF.Floor(place.X), MathF.Floor(place.Y));

@@ -23,9 +23,10 @@ public sealed class mapPartBlock : ComponentPart<mapTileBuilder>
             return;
         }
 
-        mapPrint form = Owner.shape.followsGround && mapRelief.find(Scene) is { } hills ? buildCountry(hills) : buildRoom();
-        Vector3 place = new Vector3(0f, map.modelHeightOf(Owner.mapPartBuildingIndex, Owner.mapPartFloorIndex), 0f) + mapPart3dOffset;
-        body = map.paper.print($"{Object.Name} - 3d Mesh", place, form);
+        Landscape? hills = Owner.shape.followsGround ? mapRelief.find(Scene) : null;
+        float foot = hills != null ? 0f : map.findFloor(Owner.mapPartBuildingIndex, Owner.mapPartFloorIndex)?.height ?? 0f;
+        Vector3 place = new Vector3(0f, map.toModel(Owner.mapPartBuildingIndex, foot), 0f) + mapPart3dOffset;
+        body = map.paper.print($"{Object.Name} - 3d Mesh", place, hills != null ? buildCountry(hills) : buildRoom(), map.mapPart3dMeshMaterial);
         show(Owner.mapPartEnabled);
     }
 

@@ -48,8 +48,8 @@ public sealed class mapPartShape : ComponentPart<mapTileBuilder>
         mapCreator map = Owner.mapManager!;
         var ground = new mapPrint();
         ground.area(corners, Colour.White, 0f);
-        var sheet = new Vector3(0f, mapSheets.heightOf(Owner.mapPartBuildingIndex, Owner.mapPartFloorIndex), 0f);
-        tile = map.paper.print("Map Tile Renderer", sheet, ground);
+        var sheet = new Vector3(0f, map.sheetHeightOf(Owner.mapPartBuildingIndex, Owner.mapPartFloorIndex), 0f);
+        tile = map.paper.print("Map Tile Renderer", sheet, ground, map.floorMaterial);
         print = map.paper.print("Print", sheet, printDetails(0f));
     }
 

@@ -13,11 +13,11 @@ internal static class mapSheets
     private const float Distance = 20f;
     private const float FirstModel = -9000f;
     private const float ModelDistance = 600f;
-    private const int MostFloors = 100;
 
-    public static float heightOf(int building, int floor) => First - (((building * MostFloors) + floor) * Distance % (FirstModel * -0.5f));
+    /// <param name="sheet">Its number among those of all floors.</param>
+    public static float heightOf(int sheet) => First - (sheet * Distance);
 
-    /// <summary>The height of the ground of the building in three dimensions.</summary>
+    /// <summary>The height of the lowest floor of a building in three dimensions.</summary>
     public static float modelOf(int building) => FirstModel - (building * ModelDistance);
 
     /// <summary>The place on a map that looks along one of the world's axes.</summary>

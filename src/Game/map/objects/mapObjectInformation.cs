@@ -67,14 +67,14 @@ public sealed class mapObjectInformation : Component
     /// <summary>A place that was reached can't be shown again.</summary>
     public bool removeComponentWhenObjectiveReached = true;
     public bool callEventWhenPointReached;
-    public SceneEvent pointReachedEvent = new();
+    [SwitchedBy(nameof(callEventWhenPointReached))] public SceneEvent pointReachedEvent = new();
 
     /// <summary>Tells when the floor on a player's map becomes that of this object, and when it no longer is.</summary>
     public bool useEventsOnChangeFloor;
     public bool useEventOnEnabledFloor;
-    public SceneEvent evenOnEnabledFloor = new();
+    [SwitchedBy(nameof(useEventOnEnabledFloor))] public SceneEvent evenOnEnabledFloor = new();
     public bool useEventOnDisabledFloor;
-    public SceneEvent evenOnDisabledFloor = new();
+    [SwitchedBy(nameof(useEventOnDisabledFloor))] public SceneEvent evenOnDisabledFloor = new();
 
     /// <summary>It may be moved to another building and floor.</summary>
     public bool canChangeBuildingAndFloor;

@@ -165,7 +165,7 @@ public sealed class mapEye : ComponentPart<mapSystem>
         camera.HalfHeight = Owner.zoom.currentOrthographicSize;
         camera.Near = 1f;
         camera.Far = mapSheets.Above + 5f;
-        float sheet = mapSheets.heightOf(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex);
+        float sheet = Owner.map!.sheetHeightOf(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex);
         camera.Transform.SetPose(new Vector3(centre.X, sheet + mapSheets.Above, centre.Y), Rotation.Euler(90f, heading, 0f));
     }
 

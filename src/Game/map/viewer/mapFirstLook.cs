@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// What the large map shows when it opens: the whole floor, or, of one that would be a narrow strip in the window, the part from the player
-/// to the next goal.
+/// What the large map shows when it opens: the whole floor, or, of one that would be a narrow strip in the window, the part around the player,
+/// and the next goal if that is near.
 /// </summary>
 public sealed class mapFirstLook : ComponentPart<mapSystem>
 {
@@ -11,7 +11,10 @@ public sealed class mapFirstLook : ComponentPart<mapSystem>
     /// <summary>A floor that fills this part of the window is large enough to read.</summary>
     private const float EnoughOfWindow = 0.5f;
 
-    /// <summary>Metres around the player and the goal.</summary>
+    /// <summary>So many times the width of a strip may be shown for a goal. To others a sign at the border leads.</summary>
+    private const float MostForGoal = 2f;
+
+    /// <summary>Metres around player and goal.</summary>
     private const float Margin = 10f;
 
     internal Vector2 middle { get; private set; }
@@ -31,13 +34,13 @@ public sealed class mapFirstLook : ComponentPart<mapSystem>
             return;
         }
 
-        Vector2 player = Owner.eye.playerPlace, goal = findGoal(player) ?? player, way = Vector2.Abs(goal - player) * 0.5f;
-        float snug = MathF.Min(half.Y, half.X / shape);
-        size = Math.Clamp(MathF.Max(way.Y + Margin, (way.X + Margin) / shape), MathF.Min(snug, whole), whole);
+        Vector2 player = Owner.eye.playerPlace, goal = findGoal(player) ?? player, way = Vector2.Abs(goal - player);
+        float snug = MathF.Max(MathF.Min(half.Y, half.X / shape), Margin), needed = MathF.Max(way.Y + Margin, (way.X + Margin) / shape);
+        size = MathF.Min(needed > snug * MostForGoal ? snug : MathF.Max(needed, snug), whole);
 
         // No more of what lies beside the floor than necessary.
         Vector2 seen = Vector2.Min(new Vector2(size * shape, size), half);
-        middle = Vector2.Clamp((player + goal) * 0.5f, low + seen, high - seen);
+        middle = Vector2.Clamp(player, low + seen, high - seen);
     }
 
     private Vector2? findGoal(Vector2 player)

@@ -32,6 +32,10 @@ public sealed class mapIcons : ComponentPart<mapSystem>
     /// <summary>Icons of other floors are hidden.</summary>
     public bool showIconsByFloor = true;
 
+    /// <summary>In three dimensions, too; and there also those at the border.</summary>
+    public bool showIconsOn3dView = true;
+    public bool hideOffscreenIconsOn3dView;
+
     /// <summary>A map that shows more metres than this from its middle to its top has no icons; 0 always has.</summary>
     public float zoomToActivateIcons;
 
@@ -75,6 +79,8 @@ public sealed class mapIcons : ComponentPart<mapSystem>
         }
     }
 
+    public void enableOrDisableTextInIcons(bool state) => useTextInIcons = state;
+
     internal void follow(mark mark)
     {
         int index = icons.FindIndex(icon => icon.mark == mark);
@@ -112,7 +118,8 @@ public sealed class mapIcons : ComponentPart<mapSystem>
         Camera? depth = Owner.orbit.isFlat ? null : Owner.eye.view;
         float larger = Maths.Lerp(1f, openMapIconSizeMultiplier, Owner.window.openness), heading = Owner.eye.up;
         Vector2 half = (Owner.window.size * 0.5f) - new Vector2(borderOffScreen);
-        bool isTooFar = zoomToActivateIcons > 0f && Owner.zoom.currentOrthographicSize > zoomToActivateIcons;
+        bool isBare = (zoomToActivateIcons > 0f && Owner.zoom.currentOrthographicSize > zoomToActivateIcons) || (depth != null && !showIconsOn3dView);
+        bool hasBorder = depth == null || !hideOffscreenIconsOn3dView;
         bool hasNames = useTextInIcons && Owner.window.openness >= 1f && depth == null && Owner.zoom.currentOrthographicSize <= zoomToActivateTextIcons
             && visible <= mostNames;
         visible = 0;
@@ -124,7 +131,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
                 continue;
             }
 
-            if (isTooFar || !icon.mark.target.IsActive || !isOnMap(icon, map, depth != null))
+            if (isBare || !icon.mark.target.IsActive || !isOnMap(icon, map, depth != null))
             {
                 icon.hide();
                 continue;
@@ -133,7 +140,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
             Vector3 world = icon.worldPosition;
             Vector2 wanted = depth == null ? Owner.eye.toWindow(mapSheets.flatten(world, Owner.eye.mapCameraMovementType)) : Owner.orbit.toWindow(world, depth);
             borderPoint point = Owner.window.isRound ? borderPoint.InCircle(wanted, half.Y) : borderPoint.InRectangle(wanted, half);
-            if (point.isAtBorder && !(icon.kind.staysAtBorder || showOffScreenIcons))
+            if (point.isAtBorder && !(hasBorder && (icon.kind.staysAtBorder || showOffScreenIcons)))
             {
                 icon.hide();
                 continue;
@@ -169,7 +176,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
             return;
         }
 
-        bool isHere = !playerUseMapObjectInformation && Owner.place.isPlayersBuilding;
+        bool isHere = !playerUseMapObjectInformation && Owner.place.isPlayersBuilding && !(depth != null && Owner.orbit.hasFigure);
         playerMapIcon.Object.SetActive(isHere);
         if (isHere)
         {

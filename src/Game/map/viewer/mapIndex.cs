@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>The key to the map: the kinds of icons on it, each of which can be hidden.</summary>
+/// <summary>The key to the map: the kinds of icons on it, each of which can be hidden, and how the map stands.</summary>
 public sealed class mapIndex : ComponentPart<mapSystem>
 {
     private readonly List<glossaryElement> rows = [];
@@ -12,7 +12,19 @@ public sealed class mapIndex : ComponentPart<mapSystem>
 
     public bool mapIndexEnabled { get; private set; }
 
+    /// <summary>Keys and sticks go through its rows; else they move the map.</summary>
+    internal bool isSteered => mapIndexEnabled && mapIndexWindow.IsAlive() && Scene.Interface.Focused.OrNull()?.Transform.IsAtOrBelow(mapIndexWindow.Transform) == true;
+
     public void changeMapIndexWindowState() => showOrHideMapIndexWindow(!mapIndexEnabled);
+
+    public void inputOpenOrCloseMapIndex()
+    {
+        if (Owner.window.mapOpened)
+        {
+            changeMapIndexWindowState();
+            Scene.Interface.Focus(mapIndexEnabled ? mapIndexWindow.OrNull()?.GetInChildren<Toggle>() : Owner.window.steered, isSeen: mapIndexEnabled);
+        }
+    }
 
     public void showOrHideMapIndexWindow(bool state)
     {

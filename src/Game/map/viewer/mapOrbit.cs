@@ -37,10 +37,16 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
     public bool setColorOnCurrent3dMapPart = true;
     public Colour colorOnCurrent3dMapPart = Colour.FromBits(0xFFC78AFF);
 
+    /// <summary>This object of the level stands for the player there, instead of his icon.</summary>
+    public bool use3dMeshForPlayer;
+    public SceneObject? player3dMesh;
+
     /// <summary>The flat map is shown, or on its way.</summary>
     public bool mapViewIn2dActive { get; private set; } = true;
 
     internal bool isFlat => mapViewIn2dActive && depth <= 0f;
+
+    internal bool hasFigure => use3dMeshForPlayer && player3dMesh.IsAlive();
 
     /// <summary>How far around from north it looks.</summary>
     internal float turn => isFlat ? 0f : shownAngles.Y;
@@ -69,6 +75,7 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
         mapViewIn2dActive = true;
         depth = tilting = 0f;
         paint(null);
+        player3dMesh.OrNull()?.SetActive(false);
     }
 
     internal void turnBy(Vector2 way)
@@ -110,17 +117,27 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
         camera.Near = MathF.Max(0.5f, distance - (reach * 6f));
         camera.Far = distance + (reach * 12f);
         Quaternion turn = Rotation.Euler(shownAngles.X, shownAngles.Y, 0f);
-        var focus = new Vector3(centre.X, Owner.map!.modelHeightOf(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex), centre.Y);
-        camera.Transform.SetPose(focus - (turn.Rotate(Vector3.UnitZ) * distance), turn);
+        float ground = Owner.map!.groundAt(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex, centre);
+        camera.Transform.SetPose(toModel(new Vector3(centre.X, ground, centre.Y)) - (turn.Rotate(Vector3.UnitZ) * distance), turn);
+        placeFigure();
     }
 
     /// <summary>Where a point of the world is in the window, from its middle.</summary>
     internal Vector2 toWindow(Vector3 world, Camera camera)
     {
-        mapCreator map = Owner.map!;
-        float ground = map.modelHeightOf(Owner.place.currentBuildingIndex, 0) - (map.findFloor(Owner.place.currentBuildingIndex, 0)?.height ?? 0f);
-        Vector3 seen = camera.ToViewport(world + new Vector3(0f, ground, 0f));
+        Vector3 seen = camera.ToViewport(toModel(world));
         return new Vector2(seen.X - 0.5f, seen.Y - 0.5f) * Owner.window.size;
+    }
+
+    private Vector3 toModel(Vector3 world) => world with { Y = Owner.map!.toModel(Owner.place.currentBuildingIndex, world.Y) };
+
+    private void placeFigure()
+    {
+        if (hasFigure)
+        {
+            player3dMesh!.SetActive(Owner.place.isPlayersBuilding);
+            player3dMesh.Transform.SetPose(toModel(Owner.player!.Position), Owner.player.Rotation);
+        }
     }
 
     private mapTileBuilder? findPart(mapCreator map) => map.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex)?.mapTileBuilderList

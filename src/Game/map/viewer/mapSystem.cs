@@ -84,9 +84,7 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
     protected override void OnCreate()
     {
         mapCreatorManager = mapCreatorManager.OrNull() ?? Scene.Find<mapCreator>();
-        bool hadMap = mapEnabled;
         mapEnabled &= mapCreatorManager.IsAlive();
-        compassEnabled &= mapEnabled || !hadMap;
         register = markRegister.Of(Scene);
     }
 
@@ -98,6 +96,7 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
             place.begin();
             zoom.begin();
             eye.begin(level);
+            orbit.followMenu();
             index.begin();
         }
 

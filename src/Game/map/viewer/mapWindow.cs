@@ -57,6 +57,9 @@ public sealed class mapWindow : ComponentPart<mapSystem>
     /// <summary>Things at the border stand on a circle.</summary>
     internal bool isRound => usingCircleMap && openness < 0.5f;
 
+    /// <summary>Keys and sticks move the map while it has the focus.</summary>
+    internal SteeredArea? steered => mapRender.OrNull()?.Get<SteeredArea>();
+
     public void inputOpenOrCloseMapMenu() => openOrCloseMap(!mapOpened);
 
     public void openOrCLoseMapFromTouch() => openOrCloseMap(!mapOpened);
@@ -77,7 +80,7 @@ public sealed class mapWindow : ComponentPart<mapSystem>
             Owner.pauseManager.hold(
                 Owner, useBlurUIPanel ? claims.fullScreenMenu : claims.fullScreenMenu & ~claims.blur, mapMenu, MenuName,
                 close: () => openOrCloseMap(false));
-            Scene.Interface.Focus(mapRender.OrNull()?.Get<SteeredArea>());
+            Scene.Interface.Focus(steered);
         }
         else
         {
@@ -130,7 +133,7 @@ public sealed class mapWindow : ComponentPart<mapSystem>
     }
 
     /// <summary>The small map is no menu: keys and sticks shall find the panels in the world.</summary>
-    private void letKeysReachIt(bool state) => mapRender.OrNull()?.Get<SteeredArea>()?.IsInteractable = state;
+    private void letKeysReachIt(bool state) => steered.OrNull()?.IsInteractable = state;
 
     private void arrange(Element element, RawImage render)
     {

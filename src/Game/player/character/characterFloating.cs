@@ -22,8 +22,6 @@ public sealed class characterFloating : characterPart
     public bool canMoveVerticallyAndHorizontalFF;
     public bool pauseCheckOnGroundStateFF;
 
-    private float currentZeroGravitySpeedMultiplier = 1f;
-    private float currentFreeFloatingSpeedMultiplier = 1f;
     private bool movingVertically;
 
     internal bool checkOnGroundStatePausedFFOrZG { get; private set; }
@@ -116,7 +114,6 @@ public sealed class characterFloating : characterPart
 
     public void changeZeroGravityMovementVelocity(bool value)
     {
-        currentZeroGravitySpeedMultiplier = value ? zeroGravitySpeedMultiplier : 1f;
         Owner.playerCameraManager.OrNull()?.changeCameraFov(value);
         movementSpeedIncreased = value;
     }
@@ -129,12 +126,8 @@ public sealed class characterFloating : characterPart
         }
     }
 
-    public void changeFreeFloatingMovementVelocity(bool value)
-    {
-        currentFreeFloatingSpeedMultiplier = value ? freeFloatingSpeedMultiplier : 1f;
-        Owner.playerCameraManager.OrNull()?.changeCameraFov(value);
-        movementSpeedIncreased = value;
-    }
+    /// <summary>One key boosts both: whichever mode hears first that it is let go, neither goes on.</summary>
+    public void changeFreeFloatingMovementVelocity(bool value) => changeZeroGravityMovementVelocity(value);
 
     public bool isMovementSpeedIncreased() => movementSpeedIncreased;
 
@@ -181,14 +174,14 @@ public sealed class characterFloating : characterPart
         if (zeroGravityModeOn)
         {
             velocity = Maths.Lerp(
-                velocity, move * (zeroGravityMovementSpeed * currentZeroGravitySpeedMultiplier),
+                velocity, move * (zeroGravityMovementSpeed * (movementSpeedIncreased ? zeroGravitySpeedMultiplier : 1f)),
                 stepTime * zeroGravityControlSpeed);
         }
 
         if (freeFloatingModeOn)
         {
             velocity = Maths.Lerp(
-                velocity, move * (freeFloatingMovementSpeed * currentFreeFloatingSpeedMultiplier),
+                velocity, move * (freeFloatingMovementSpeed * (movementSpeedIncreased ? freeFloatingSpeedMultiplier : 1f)),
                 stepTime * freeFloatingControlSpeed);
         }
 

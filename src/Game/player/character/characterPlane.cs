@@ -79,16 +79,19 @@ public sealed class characterPlane : characterPart
             return;
         }
 
-        Vector3 plane = Owner.playerCameraManager.getOriginalLockedCameraPivotPosition();
-        Vector3 position = Transform.Position, velocity = body.Velocity;
-        bool alongX = Owner.playerCameraManager.isMoveInXAxisOn2_5d();
-        Vector3 kept = alongX ? position with { Z = plane.Z } : position with { X = plane.X };
+        Vector3 position = Transform.Position, kept = findOnPlane(position, Owner.playerCameraManager);
         if (kept != position)
         {
             Transform.Position = kept;
         }
 
-        body.Velocity = alongX ? velocity with { Z = 0f } : velocity with { X = 0f };
+        body.Velocity = body.Velocity.OnPlane(Owner.playerCameraManager.flatWorld.depth);
+    }
+
+    internal static Vector3 findOnPlane(Vector3 place, playerCamera rig)
+    {
+        Vector3 plane = rig.getOriginalLockedCameraPivotPosition();
+        return rig.isMoveInXAxisOn2_5d() ? place with { Z = plane.Z } : place with { X = plane.X };
     }
 
     /// <summary>False once the body faces that way.</summary>

@@ -15,14 +15,17 @@ public sealed partial class climbLedgeSystem : Component
     public float jumpForceWhenHoldLedge = 10f;
     public ForceMode jumpForceMode;
     public bool useEvents;
-    public SceneEvent eventOnLedgeGrabbed = new();
-    public SceneEvent eventOnLedgeLose = new();
+    [SwitchedBy(nameof(useEvents))] public SceneEvent eventOnLedgeGrabbed = new();
+    [SwitchedBy(nameof(useEvents))] public SceneEvent eventOnLedgeLose = new();
 
     /// <summary>Raised at each release, also when the character lets go.</summary>
-    public SceneEvent eventOnLedgeClimbed = new();
+    [SwitchedBy(nameof(useEvents))] public SceneEvent eventOnLedgeClimbed = new();
 
     /// <summary>Hands that take hold.</summary>
     public AudioClip? grabSound;
+
+    /// <summary>Heard in turn when the body pulls itself up.</summary>
+    public List<AudioClip> climbSounds = [];
     [Partner] public AudioSource? voice;
     [Partner] public playerController? playerControllerManager;
     [Partner] public playerInputManager? playerInput;
@@ -45,6 +48,7 @@ public sealed partial class climbLedgeSystem : Component
     [Part] internal readonly ledgeSign sign = new();
 
     private bool wasOnGround;
+    private int climbs;
 
     /// <summary>Nothing else occupies the character, and gravity is as usual.</summary>
     public bool canUseClimbLedge { get; private set; }
@@ -69,6 +73,14 @@ public sealed partial class climbLedgeSystem : Component
         {
             grip.resumePlayer();
             character.useJumpPlatform(Transform.Up * jumpForceWhenHoldLedge, jumpForceMode);
+        }
+    }
+
+    internal void soundClimb()
+    {
+        if (climbSounds.Count > 0)
+        {
+            voice.OrNull()?.PlayOnce(climbSounds[climbs++ % climbSounds.Count], 0.8f);
         }
     }
 

@@ -41,6 +41,7 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
         Owner.grip.stopAdjusting();
         lastTimClimbLedge = Time.Now;
         isActive = true;
+        Owner.soundClimb();
         if (isFirstPerson)
         {
             return;

@@ -166,13 +166,15 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
         Vector3 up = Transform.Up;
         playerTargetRotation = Rotation.Look(-Owner.probe.surfaceFoundNormal.OnPlane(up).Normalized(), up);
         place.Position += Vector3.Transform(holdOnLedgeOffset, playerTargetRotation);
-        float distance = Vector3.Distance(Transform.Position, place.Position);
-        float duration = adjustToHoldOnLedgePositionSpeed > 0f ? distance / adjustToHoldOnLedgePositionSpeed : 0f;
+
+        // The edge may move meanwhile.
+        Vector3 way = Transform.Position - place.Position;
+        float duration = adjustToHoldOnLedgePositionSpeed > 0f ? way.Length() / adjustToHoldOnLedgePositionSpeed : 0f;
         for (float elapsed = 0f, moved = 0f, turned = 0f; elapsed <= duration + 1f && (moved < 1f || turned < 1f); elapsed += Time.Delta)
         {
             moved = duration > 0f ? MathF.Min(1f, moved + (Time.Delta / duration)) : 1f;
             turned = MathF.Min(1f, turned + (Time.Delta * adjustToHoldOnLedgeRotationSpeed));
-            Transform.SetPose(Vector3.Lerp(Transform.Position, place.Position, moved), Rotation.Slerp(start, playerTargetRotation, turned));
+            Transform.SetPose(place.Position + (way * (1f - moved) * (1f - moved)), Rotation.Slerp(start, playerTargetRotation, turned));
             yield return Wait.NextFrame;
         }
     }

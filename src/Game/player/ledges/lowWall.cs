@@ -55,6 +55,7 @@ public sealed class lowWall : ComponentPart<climbLedgeSystem>
     internal void pushUp()
     {
         Owner.grip.holdLowWall();
+        Owner.soundClimb();
         isActive = true;
         float risen = Maths.Clamp01(1f - (Owner.probe.topHeight / HangingHeight));
         part = firstPart = FirstPull + ((1f - FirstPull) * (0.5f - MathF.Sin(MathF.Asin(1f - (2f * risen)) / 3f)));

@@ -18,6 +18,10 @@ public sealed partial class zipline : Component
     public float minSpeed;
     public float maxSpeed;
 
+    /// <summary>Metres a second, and by how many it slows down each second, before its end.</summary>
+    private const float ArrivalSpeed = 2f;
+    private const float Brake = 24f;
+
     [Part] internal readonly ziplineCable cable = new();
     [Part] internal readonly ziplineRider rider = new();
 
@@ -116,10 +120,13 @@ public sealed partial class zipline : Component
     private IEnumerator<Wait> moveCarriage()
     {
         Transform end = usingZipline ? finalPosition! : initialPosition!;
-        while (Vector3.Distance(movingTransform!.Position, end.Position) >= 0.1f)
+        float left = Vector3.Distance(movingTransform!.Position, end.Position);
+        while (left >= 0.1f)
         {
-            movingTransform.Position = Maths.MoveTowards(movingTransform.Position, end.Position, Time.Delta * speed);
+            float arriving = MathF.Sqrt((ArrivalSpeed * ArrivalSpeed) + (2f * Brake * left));
+            movingTransform.Position = Maths.MoveTowards(movingTransform.Position, end.Position, Time.Delta * MathF.Min(speed, arriving));
             yield return Wait.NextFrame;
+            left = Vector3.Distance(movingTransform.Position, end.Position);
         }
 
         if (usingZipline)

@@ -57,8 +57,8 @@ public sealed class overrideElementControlSystem : Component
     /// <summary>Shown to those who can take control, as long as they control nothing.</summary>
     public string takeControlTouchButtonName = "Take Control";
     public bool useEventsOnStateChange;
-    public SceneEvent evenOnStateEnabled = new();
-    public SceneEvent eventOnStateDisabled = new();
+    [SwitchedBy(nameof(useEventsOnStateChange))] public SceneEvent evenOnStateEnabled = new();
+    [SwitchedBy(nameof(useEventsOnStateChange))] public SceneEvent eventOnStateDisabled = new();
     [Partner] public playerController? playerControllerManager;
     [Partner] public playerCamera? playerCameraManager;
     [Partner] public playerStatesManager? statesManager;
@@ -76,10 +76,10 @@ public sealed class overrideElementControlSystem : Component
 
     public bool controllingVehicle => currentVehicleHUDManager is not null;
 
-    /// <summary>Takes control of what the player looks at; of several things, the first that allows it.</summary>
+    /// <summary>Takes control of what the player looks at; of several things, the first that allows it. Switched off, it does nothing.</summary>
     public void checkElementToControl()
     {
-        if (usingOverride || playerControllerManager.OrNull()?.isFree(claims.control) == false || (raycastPosition.OrNull() ?? playerCameraManager.OrNull()?.aiming.eye) is not { } eye)
+        if (!IsRunning || usingOverride || playerControllerManager.OrNull()?.isFree(claims.control) == false || (raycastPosition.OrNull() ?? playerCameraManager.OrNull()?.aiming.eye) is not { } eye)
         {
             return;
         }

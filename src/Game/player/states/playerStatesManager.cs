@@ -12,7 +12,6 @@ public sealed partial class playerStatesManager : Component
     [Partner] public playerCamera? playerCameraManager;
     [Partner] public playerWeaponsManager? weaponsManager;
     [Partner] public otherPowers? powersManager;
-    [Partner] public grabObjects? grabManager;
     [Partner] public scannerSystem? scannerManager;
     [Partner] public gravitySystem? gravityManager;
     [Partner] public closeCombatSystem? combatManager;

@@ -4,8 +4,8 @@ namespace Tarnwick.Game;
 public sealed class stateChangeEvents : ComponentPart<Component>
 {
     public bool useEventsOnStateChange;
-    public SceneEvent evenOnStateEnabled = new();
-    public SceneEvent eventOnStateDisabled = new();
+    [SwitchedBy(nameof(useEventsOnStateChange))] public SceneEvent evenOnStateEnabled = new();
+    [SwitchedBy(nameof(useEventsOnStateChange))] public SceneEvent eventOnStateDisabled = new();
 
     public void checkEventsOnStateChange(bool state)
     {

@@ -64,7 +64,7 @@ public sealed class powersAim : ComponentPart<otherPowers>
     /// <summary>The key of the view: whoever aims over a shoulder takes the other one.</summary>
     public void inputChangeCameraView()
     {
-        bool aimsWeapon = Owner.weaponsManager is { aimingInThirdPerson: true } && Owner.playerCameraManager.OrNull()?.isCameraTypeFree() == true;
+        bool aimsWeapon = Owner.weaponsManager is { aimingInThirdPerson: true, aimModeInputPressed: true } && Owner.playerCameraManager.OrNull()?.isCameraTypeFree() == true;
         if (changeCameraSideActive && aimsWeapon)
         {
             setAimModeSide(true);

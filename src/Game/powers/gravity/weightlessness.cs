@@ -10,8 +10,8 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
     public float resetRotationZeroGravitySpeed;
     public bool canActivateFreeFloatingMode;
     public bool useEventsOnFreeFloatingModeStateChange;
-    public SceneEvent evenOnFreeFloatingModeStateEnabled = new();
-    public SceneEvent eventOnFreeFloatingModeStateDisabled = new();
+    [SwitchedBy(nameof(useEventsOnFreeFloatingModeStateChange))] public SceneEvent evenOnFreeFloatingModeStateEnabled = new();
+    [SwitchedBy(nameof(useEventsOnFreeFloatingModeStateChange))] public SceneEvent eventOnFreeFloatingModeStateDisabled = new();
 
     private Routine? freeFloatingModeCoroutine;
     private zeroGravityRoomSystem? currentZeroGravityRoom;

@@ -42,7 +42,7 @@ public sealed class grabGuides : ComponentPart<grabObjects>
         }
         else if (door.IsAlive())
         {
-            float look = Owner.playerInput.OrNull()?.getPlayerMovementAxis("mouse").X ?? 0f;
+            float look = Owner.playerInput.IsAlive() ? turningHand.lookRound(Scene, Owner.playerInput).X : 0f;
             doorAngle = Maths.Clamp(doorAngle + (door.doorAxis.Y * look), door.limitXAxis.Y > 0f ? door.limitXAxis.Y - 360f : 0f, door.limitXAxis.X);
             Vector3 now = door.Transform.LocalRotation.ToEuler();
             door.Transform.LocalRotation = Rotation.Slerp(

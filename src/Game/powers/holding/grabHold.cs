@@ -5,6 +5,7 @@ public sealed class grabHold : ComponentPart<grabObjects>
 {
     private readonly liftedCharacter lifted = new();
     private heldThing? held;
+    public AudioClip? takeSound;
     public bool objectCanBeRotated;
 
     /// <summary>Degrees for each unit of the look axis.</summary>
@@ -62,6 +63,7 @@ public sealed class grabHold : ComponentPart<grabObjects>
             return;
         }
 
+        Owner.Get<AudioSource>()?.PlayOnce(takeSound, 0.5f);
         Owner.place.begin(held, Owner.eye);
         Owner.finder.forget();
         Owner.throws.unload();
@@ -171,7 +173,7 @@ public sealed class grabHold : ComponentPart<grabObjects>
         if (rotatingObject && Owner.playerInput.OrNull() is { } hands)
         {
             Transform eye = Owner.eye;
-            Vector2 look = hands.getPlayerMovementAxis("mouse") * rotateSpeed;
+            Vector2 look = turningHand.lookRound(Scene, hands) * rotateSpeed;
             thing.turn = Rotation.AngleAxis(-look.X, eye.Up) * Rotation.AngleAxis(look.Y, eye.Right) * thing.turn;
         }
     }

@@ -31,8 +31,8 @@ public sealed partial class gravityGun : Component
     public float rotorRotationSpeed = 20f;
 
     public bool useEventOnObjectGrabbedDropped;
-    public SceneEvent eventOnObjectGrabbed = new();
-    public SceneEvent eventOnObjectDropped = new();
+    [SwitchedBy(nameof(useEventOnObjectGrabbedDropped))] public SceneEvent eventOnObjectGrabbed = new();
+    [SwitchedBy(nameof(useEventOnObjectGrabbedDropped))] public SceneEvent eventOnObjectDropped = new();
     public SceneEvent secondaryFunctionEventPressDown = new();
     public SceneEvent secondaryFunctionEventPress = new();
     public SceneEvent secondaryFunctionEventPressUp = new();
@@ -117,6 +117,7 @@ public sealed partial class gravityGun : Component
         }
 
         place.begin(held, eye);
+        grabManager.OrNull()?.placeOfTool = place;
         throws.unload();
         finder.handOver();
         playerControllerManager.OrNull()?.occupy(this, claims.climbing | claims.load, interrupt: dropObject);
@@ -231,6 +232,7 @@ public sealed partial class gravityGun : Component
     private void forget()
     {
         held = null;
+        grabManager.OrNull()?.placeOfTool = null;
         place.end();
         throws.unload();
         showCharge();

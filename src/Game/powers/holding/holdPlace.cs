@@ -106,8 +106,9 @@ public sealed class holdPlace : ComponentPart<Component>
 
     private float findDistance(heldThing thing, Transform eye, Transform? holder)
     {
-        float distance = usual(thing) + (grabInFixedPosition ? 0f : zoom);
-        return thing.extraDistance + (holder == null ? distance : thing.distanceBefore(holder, eye, distance));
+        float distance = usual(thing), shift = grabInFixedPosition ? 0f : zoom;
+        return thing.extraDistance + (holder == null ? distance + shift
+            : thing.distanceBefore(holder, eye, thing.distanceBefore(holder, eye, distance) + shift));
     }
 
     private void move(float seconds)

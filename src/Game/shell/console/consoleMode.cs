@@ -52,7 +52,7 @@ public sealed partial class consoleMode : Component
         typing.stopDeletingText();
 
         // Tab, arrows and Return belong to the input line now.
-        Scene.Interface.TakesKeys = !state;
+        Scene.Interface.ReadElsewhere = state ? MenuDevices.KeyboardAndMouse : null;
     }
 
     protected override void OnStart()
@@ -75,7 +75,7 @@ public sealed partial class consoleMode : Component
     {
         if (consoleOpened)
         {
-            Scene.Interface.TakesKeys = true;
+            Scene.Interface.ReadElsewhere = null;
         }
     }
 

@@ -7,8 +7,13 @@ public sealed class homeMenu : Component
     public List<Button> backButtons = [];
     public Button? continueButton;
 
+    /// <summary>Beside it, where two have saved the game and a gamepad lies there: else that one would be taken for the friend.</summary>
+    public Button? aloneButton;
+
     /// <summary>The strong one as long as there is no game to continue.</summary>
     public Button? newGameButton;
+
+    private bool isOfTwo;
 
     public void loadScene(int sceneNumber) => Scene.LoadLevel(sceneNumber);
 
@@ -18,15 +23,18 @@ public sealed class homeMenu : Component
 
     protected override void OnDisable() => Scene.Input.Cursor.LetGo(this);
 
+    protected override void OnStart() => StartRoutine(lookForFriends());
+
     protected override void OnFrame()
     {
+        aloneButton.OrNull()?.Object.SetActive(isOfTwo && continueButton.OrNull()?.Object.IsActiveSelf == true && Scene.Input.GamepadNames.Count > 0);
         if (newGameButton.IsAlive() && continueButton.IsAlive())
         {
             newGameButton.IsPrimary = !continueButton.Object.IsActiveSelf;
         }
 
         InputState input = Scene.Input;
-        if (!Scene.Interface.TakesKeys || !(input.WentDown(KeyCode.Escape) || input.WentDown(KeyCode.GamepadButton1)))
+        if (Scene.Interface.ReadElsewhere != null || !(input.WentDown(KeyCode.Escape) || input.WentDown(KeyCode.GamepadButton1)))
         {
             return;
         }
@@ -39,5 +47,12 @@ public sealed class homeMenu : Component
                 return;
             }
         }
+    }
+
+    /// <summary>When the saved games can be read.</summary>
+    private IEnumerator<Wait> lookForFriends()
+    {
+        yield return Wait.NextFrame;
+        isOfTwo = Get<saveGameSystem>()?.saving.isOfTwo() == true;
     }
 }

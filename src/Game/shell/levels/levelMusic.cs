@@ -11,8 +11,8 @@ public sealed class levelMusic : Component
     /// <summary>Lies over <see cref="walk"/>: of the same length, it fits at any moment.</summary>
     public AudioSource? danger;
     public AudioSource? done;
-    public float walkVolume = 0.4f;
-    public float dangerVolume = 0.8f;
+    public float walkVolume = 0.3f;
+    public float dangerVolume = 0.7f;
     public float secondsToRise = 1.2f;
     public float secondsToFall = 6f;
 
@@ -42,7 +42,7 @@ public sealed class levelMusic : Component
 
     protected override void OnFrame()
     {
-        isDangerous = !isOver && watch.IsAlive() && watch.isAnybodyHunted();
+        isDangerous = !isOver && watch.IsAlive() && watch.isAnybodyInDanger();
         float calm = isDangerous ? walkVolume * CalmInDanger : walkVolume;
         fade(walk, isOver || radios.OrNull()?.isRadioHeard == true ? 0f : calm, walkVolume);
         fade(danger, isDangerous ? dangerVolume : 0f, dangerVolume);

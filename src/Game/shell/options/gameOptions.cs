@@ -23,8 +23,9 @@ public sealed partial class gameOptions : Component
     public ScrollBar? stickHidesSwitch;
     public ScrollBar? swipeSwitch;
     public ScrollBar? tiltSwitch;
+    public Toggle? northUpSwitch;
 
-    private Choice choice = new();
+    private Choice? known;
     private bool isChanged;
 
     /// <param name="percent">0..100</param>
@@ -60,12 +61,23 @@ public sealed partial class gameOptions : Component
     /// <inheritdoc cref="setAimHelp"/>
     public void setTilt(float place) => change(choice with { AimsByTilt = place >= 0.5f });
 
+    /// <summary>Of the small map; else it turns with its player.</summary>
+    public void setNorthUp(bool state) => change(choice with { IsNorthUp = state });
+
+    /// <summary>Null as long as nobody changed it.</summary>
+    internal float? radioVolume => choice.RadioVolume;
+
+    internal bool isRadioSilenced => choice.IsRadioSilenced;
+
+    internal void keepRadio(float volume, bool isSilenced) => change(choice with { RadioVolume = volume, IsRadioSilenced = isSilenced });
+
     /// <summary>Touch controls or keys, whichever the player has now.</summary>
     public void keepControls() => change(choice with { UsesTouch = Get<menuPause>()?.useTouchControls });
 
+    private Choice choice => known ??= Scene.Folder.Load(FileName, read) ?? new Choice();
+
     protected override void OnStart()
     {
-        choice = Scene.Folder.Load(FileName, read) ?? choice;
         apply();
         if (choice.UsesTouch is { } usesTouch && Get<menuPause>() is { } menus && menus.useTouchControls != usesTouch)
         {
@@ -88,7 +100,7 @@ public sealed partial class gameOptions : Component
     {
         try
         {
-            return JsonSerializer.Deserialize(file, Format.Default.Choice) is { } found && float.IsFinite(found.Volume + found.MouseSpeed + found.FingerSpeed + found.WalkStickSpeed)
+            return JsonSerializer.Deserialize(file, Format.Default.Choice) is { } found && float.IsFinite(found.Volume + found.MouseSpeed + found.FingerSpeed + found.WalkStickSpeed + (found.RadioVolume ?? 0f))
                 ? found
                 : Result<Choice>.Failed("it holds no options");
         }
@@ -100,7 +112,7 @@ public sealed partial class gameOptions : Component
 
     private void change(Choice wanted)
     {
-        choice = wanted;
+        known = wanted;
         isChanged = true;
         apply();
     }
@@ -130,6 +142,12 @@ public sealed partial class gameOptions : Component
             input.touchCameraControl.OrNull()?.touchPad = !choice.LooksByStick;
             input.setHorizontalCameraOrientationValue(choice.IsAcrossTurned ? -1 : 1);
             input.setVerticalCameratOrientationValue(choice.IsUpTurned ? -1 : 1);
+        }
+
+        if (menus?.getMapSystem().OrNull() is { } map)
+        {
+            map.enableOrDisableMapRotation(choice.IsNorthUp is not { } isUp ? map.rotateMap : !isUp);
+            northUpSwitch.OrNull()?.IsOn = !map.rotateMap;
         }
 
         lookAcrossSwitch.OrNull()?.Value = choice.IsAcrossTurned ? 0f : 1f;
@@ -174,6 +192,13 @@ public sealed partial class gameOptions : Component
         public bool LooksByStick { get; init; }
 
         public bool AimsByTilt { get; init; }
+
+        /// <summary>Null as long as nobody chose: then the level decides.</summary>
+        public bool? IsNorthUp { get; init; }
+
+        public float? RadioVolume { get; init; }
+
+        public bool IsRadioSilenced { get; init; }
 
         /// <summary>Null as long as nobody chose: then the device decides.</summary>
         public bool? UsesTouch { get; init; }

@@ -11,6 +11,9 @@ public sealed class ingameMenus : ComponentPart<menuPause>
     /// <summary>The menus that "next" and "previous" go through.</summary>
     public List<menuPause.playerMenuInfo> playerMenuInfoList = [];
 
+    /// <summary>Buttons to the other menus, for those who have no keys.</summary>
+    public SceneObject? pagesForFingers;
+
     public int currentPlayerMenuInfoIndex { get; private set; }
 
     public bool usingPointAndClick { get; private set; }
@@ -44,6 +47,7 @@ public sealed class ingameMenus : ComponentPart<menuPause>
         {
             currentPlayerMenuInfoIndex = index;
             Owner.options.playerInput.OrNull()?.enableOrDisableActionScreen(KeysName, state);
+            pagesForFingers.OrNull()?.SetActive(state && Owner.useTouchControls);
         }
     }
 

@@ -8,7 +8,7 @@ public sealed partial class menuPause
         public string Name = "";
         public SceneObject? menuGameObject;
         public bool useEventOnClose;
-        public SceneEvent menuEvent = new();
+        [SwitchedBy(nameof(useEventOnClose))] public SceneEvent menuEvent = new();
     }
 
     /// <summary>A menu that opens during the game.</summary>

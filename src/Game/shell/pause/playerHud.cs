@@ -35,5 +35,14 @@ public sealed class playerHud : ComponentPart<menuPause>
 
     public Camera? getMainCanvasCamera() => mainCanvasCamera;
 
+    /// <summary>A page that all players have in common lies in the part of the screen of the one who opens it.</summary>
+    public void showInOwnPart(Canvas page)
+    {
+        if (mainCanvas.IsAlive())
+        {
+            (page.Mode, page.Camera, page.ReferenceSize) = (mainCanvas.Mode, mainCanvas.Camera, mainCanvas.ReferenceSize);
+        }
+    }
+
     public Vector2 getMainCanvasSizeDelta() => mainCanvasRectTransform.OrNull()?.ActualSize ?? Vector2.Zero;
 }

@@ -25,8 +25,15 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     {
         if (Owner.hasFiles)
         {
-            Owner.files.storeSaveHandOver(loadFile().MaxBy(static entry => entry.saveDate) ?? new saveStationInfo());
+            Owner.files.storeSaveHandOver(findLatest() ?? new saveStationInfo());
         }
+    }
+
+    /// <summary>Of the two who saved, one is here.</summary>
+    public void continueAlone()
+    {
+        localParty.Of(Scene).setAlone(true);
+        continueGame();
     }
 
     public void reloadLastCheckpoint()
@@ -124,6 +131,11 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     public void saveCurrentGame(
         int saveNumber, bool useCustomSaveTransform, bool isCheckpointSave, int checkpointID, int checkpointSceneID) =>
         trySave(saveNumber, useCustomSaveTransform, isCheckpointSave, checkpointID, checkpointSceneID);
+
+    /// <summary>Two played the game that <see cref="continueGame"/> goes on with.</summary>
+    internal bool isOfTwo() => findLatest() is { } latest && Owner.files.progress.countPlayers(latest.saveNumber) > 1;
+
+    private saveStationInfo? findLatest() => loadFile().MaxBy(static entry => entry.saveDate);
 
     private void playSavingIcon()
     {

@@ -45,8 +45,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
             return;
         }
 
-        List<persistanceProgressBySaveSlotInfo> slots = Owner.saves.readRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete) ?? [];
-        if (slots.FindLast(slot => slot.saveNumber == Owner.saves.lastSaveNumber) is not { } slot || slot.scene != Scene.ActiveLevelIndex)
+        if (find(Owner.saves.lastSaveNumber) is not { } slot || slot.scene != Scene.ActiveLevelIndex)
         {
             return;
         }
@@ -71,6 +70,12 @@ public sealed class savedProgress : ComponentPart<gameManager>
             slots.Add(made);
         });
     }
+
+    internal int countPlayers(int saveNumber) =>
+        find(saveNumber)?.progressList.Find(static entry => entry.name == guestPlayer.SavedCount) is { } entry && int.TryParse(entry.value, out int count) ? count : 1;
+
+    private persistanceProgressBySaveSlotInfo? find(int saveNumber) =>
+        Owner.saves.readRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete)?.FindLast(slot => slot.saveNumber == saveNumber);
 
     private List<persistanceProgressInfo> collect()
     {

@@ -15,7 +15,10 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
     /// <summary>Looks as far into a bend as the vehicle gets in so many seconds.</summary>
     public float lookIntoBend = 0.25f;
 
-    private bool isReversing;
+    /// <summary>Seconds backwards until the view turns round: who only brakes doesn't want to see the other side.</summary>
+    private const float SecondsToTurnRound = 1.2f;
+
+    private float reversing;
 
     /// <summary>The part of the player's own turning that is taken back in this frame.</summary>
     internal float settle(float sinceTouched, float deltaTime) => strength(sinceTouched) * pace.glide(rotationDamping, deltaTime);
@@ -36,8 +39,8 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
         }
 
         float speed = Vector3.Dot(Owner.body!.Velocity, Owner.vehicle.Forward);
-        isReversing = speed < (isReversing ? 0f : -4f);
-        float goal = Maths.SignedAngleOnPlane(ahead, isReversing ? -forward : forward, up);
+        reversing = speed < (reversing > 0f ? 0f : -4f) ? reversing + deltaTime : 0f;
+        float goal = Maths.SignedAngleOnPlane(ahead, reversing > SecondsToTurnRound ? -forward : forward, up);
 
         // A view that only follows hangs back toward the outside of a bend: as much is added here, and a little more.
         float turning = Vector3.Dot(Owner.body.AngularVelocity, up) * Maths.RadiansToDegrees;

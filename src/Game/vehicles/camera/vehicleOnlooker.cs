@@ -37,6 +37,11 @@ internal sealed class vehicleOnlooker(
 
     public void begin()
     {
+        if (camera.IKDrivingManager.OrNull()?.resetCameraRotationWhenGetOn == false && rig.Transform.Forward.OnPlane(up) is var looked && looked.LengthSquared() > 0.01f)
+        {
+            (ahead, sinceTouched) = (looked.Normalized(), 0f);
+        }
+
         place(0f);
         rig.lendView(camera, eye);
         rig.stopFovChangeCoroutine();
@@ -49,7 +54,7 @@ internal sealed class vehicleOnlooker(
         {
             rig.takeViewBack(camera);
             passenger.playerControllerManager.OrNull()?.changeHeadScale(false);
-            Vector3 forward = eye.Forward, upright = passenger.playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY;
+            Vector3 forward = camera.IKDrivingManager.OrNull()?.resetCameraRotationWhenGetOff == true ? camera.vehicle.Forward : eye.Forward, upright = passenger.playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY;
             rig.Transform.Rotation = bodyTurn.upright(forward, upright, eye.Up);
             float pitch = Maths.Clamp(Maths.Angle(forward, upright) - 90f, -60f, 60f);
             rig.pivotCameraTransform!.LocalRotation = Rotation.Euler(pitch, 0f, 0f);
@@ -86,7 +91,7 @@ internal sealed class vehicleOnlooker(
     {
         if (!camera.cameraPaused && rig.cameraCanBeUsed && !state.cameraFixed && state.useRotationInput && hand.IsAlive())
         {
-            turn(turningHand.steadily(camera.Scene, hand.getHeldLook()) + hand.getMouseMovement(), deltaTime);
+            turn(turningHand.lookRound(camera.Scene, hand), deltaTime);
         }
 
         place(deltaTime);

@@ -50,7 +50,7 @@ public sealed class interfacePanels : ComponentPart<vehicleInterface>
             return;
         }
 
-        Vector2 push = turningHand.steadily(Scene, hand.getHeldLook()) + hand.getMouseMovement();
+        Vector2 push = turningHand.lookRound(Scene, hand);
         if (movingPanel)
         {
             panel.LocalPosition += new Vector3(push * movePanelSpeed, 0f);

@@ -13,8 +13,8 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 
     /// <summary>Whenever somebody gets on or off, one of these two says whether the vehicle has a driver now.</summary>
     public bool useEventsOnStateChanged;
-    public SceneEvent eventOnGetOn = new();
-    public SceneEvent eventOnGetOff = new();
+    [SwitchedBy(nameof(useEventsOnStateChanged))] public SceneEvent eventOnGetOn = new();
+    [SwitchedBy(nameof(useEventsOnStateChanged))] public SceneEvent eventOnGetOff = new();
 
     /// <summary>Somebody took the wheel or left it; listeners ask <see cref="isVehicleBeingDriven"/>.</summary>
     public SceneEvent changeVehicleStateEvent = new();
@@ -158,7 +158,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 
     /// <summary>A player would fall far.</summary>
     private bool isDeep(SceneObject passenger, Vector3 place) =>
-        passenger.Get<playerController>() is { usedByAI: false } && place != passenger.Transform.Position
+        passenger.Get<playerController>() is { usedByAI: false, zeroGravityModeOn: false, freeFloatingModeOn: false } && place != passenger.Transform.Position
         && !Physics.Look(place + (Owner.currentUp * 0.5f), -Owner.currentUp, Deep, Owner.layer);
 
     private static void tell(SceneObject passenger, string message) =>

@@ -35,15 +35,16 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
 
         Vector3 place = collision.Points[0];
         Vector3 way = (place - Transform.Position).Normalized();
-        if (launchDriverOnCollision && speed > minCollisionVelocityToLaunch && Owner.boarding.passengersOnVehicle)
+        float stop = speed * weigh(collision.Body);
+        if (launchDriverOnCollision && stop > minCollisionVelocityToLaunch && Owner.boarding.passengersOnVehicle)
         {
             Vector3 direction = (place + Transform.ToWorldDirection(launchDirectionOffset) - Transform.Position).Normalized();
-            Owner.ejection.throwOut(direction * MathF.Max(extraCollisionForce, 1f), speed);
+            Owner.ejection.throwOut(direction * MathF.Max(extraCollisionForce, 1f), stop);
         }
 
-        if (receiveDamageFromCollision && speed > minVelocityToDamageCollision)
+        if (receiveDamageFromCollision && stop > minVelocityToDamageCollision)
         {
-            float amount = useCurrentVelocityAsDamage ? speed : defaultDamageCollision;
+            float amount = useCurrentVelocityAsDamage ? stop : defaultDamageCollision;
             Owner.hull.setDamage(
                 collisionDamageMultiplier > 0f ? amount * collisionDamageMultiplier : amount, way, place, Object, Object, damageConstant: false,
                 searchClosestWeakSpot: true);
@@ -54,8 +55,12 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
             runInto(collision, speed, place);
         }
 
-        Owner.IKDrivingManager.OrNull()?.setCollisionForceDirectionToPassengers(way * speed);
+        Owner.IKDrivingManager.OrNull()?.setCollisionForceDirectionToPassengers(way * stop);
     }
+
+    /// <summary>A road sign or a crate flies off; it doesn't stop a car as a wall does.</summary>
+    private float weigh(Rigidbody? other) =>
+        other is { IsKinematic: false } && Owner.mainRigidbody.IsAlive() ? MathF.Min(1f, other.Mass / Owner.mainRigidbody.Mass) : 1f;
 
     private void runInto(Collision collision, float speed, Vector3 place)
     {

@@ -4,10 +4,10 @@ namespace Tarnwick.Game;
 public sealed class vehicleLaunches : ComponentPart<vehicleHUDManager>
 {
     public bool useJumpPlatformEvents = true;
-    public SceneEvent<Vector3> jumpPlatformEvent = new();
-    public SceneEvent<Vector3> jumpPlatformParableEvent = new();
-    public SceneEvent<float> setNewJumpPowerEvent = new();
-    public SceneEvent setOriginalJumpPowerEvent = new();
+    [SwitchedBy(nameof(useJumpPlatformEvents))] public SceneEvent<Vector3> jumpPlatformEvent = new();
+    [SwitchedBy(nameof(useJumpPlatformEvents))] public SceneEvent<Vector3> jumpPlatformParableEvent = new();
+    [SwitchedBy(nameof(useJumpPlatformEvents))] public SceneEvent<float> setNewJumpPowerEvent = new();
+    [SwitchedBy(nameof(useJumpPlatformEvents))] public SceneEvent setOriginalJumpPowerEvent = new();
 
     /// <summary>Throws the vehicle up.</summary>
     public void useJumpPlatform(Vector3 direction)

@@ -10,7 +10,7 @@ public sealed class vehicleWreck : ComponentPart<vehicleHUDManager>
     public AudioSource? destroyedSource;
 
     /// <summary>Told as it happens.</summary>
-    public SceneEvent eventOnDestroyed = new();
+    [SwitchedBy(nameof(vehicleBoarding.useEventsOnStateChanged))] public SceneEvent eventOnDestroyed = new();
 
     /// <summary>Seconds until the parts begin to fade.</summary>
     public float timeToFadePieces = 3f;

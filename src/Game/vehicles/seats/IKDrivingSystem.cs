@@ -18,6 +18,12 @@ public sealed partial class IKDrivingSystem : Component
     /// <summary>Players drive it from where they stand, without sitting in it.</summary>
     public bool canBeDrivenRemotely;
 
+    /// <summary>The view turns ahead when somebody gets on; else it goes on looking where he looked.</summary>
+    public bool resetCameraRotationWhenGetOn = true;
+
+    /// <summary>Who gets off looks where the vehicle points, not where he looked last.</summary>
+    public bool resetCameraRotationWhenGetOff;
+
     [Partner] public vehicleHUDManager? HUDManager;
     [Partner] public inputActionManager? actionManager;
     [Partner] public vehicleCameraController? vehicleCameraManager;

@@ -21,7 +21,9 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
 
     /// <summary>Where a seated character can stand when it gets off now; null if there is no room on either side.</summary>
     public Vector3? getPassengerGetOffPosition(SceneObject currentPassenger) =>
-        Owner.choice.getIKVehiclePassengerInfo(currentPassenger) is { } info ? findPlaceBeside(info) + clear(currentPassenger) : null;
+        Owner.choice.getIKVehiclePassengerInfo(currentPassenger) is not { } info ? null
+        : currentPassenger.Get<playerController>() is { playerCameraManager: { } rig } character && character.plane.isOnPlane ? findPlaceOnPlane(rig)
+        : findPlaceBeside(info) + clear(currentPassenger);
 
     /// <summary>The same for whoever would sit there.</summary>
     internal Vector3? findPlaceBeside(IKDrivingSystem.IKDrivingInformation info)
@@ -55,6 +57,27 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
         Vector3 up = Owner.HUDManager!.currentUp;
         float leaning = Vector3.Dot(up, character.currentNormal);
         return leaning > 0.99f ? Vector3.Zero : up * (BodyRadius + (BodyHeight * MathF.Max(0f, -leaning)));
+    }
+
+    /// <summary>In a flat world nothing is beside the vehicle: one stands behind it or before it.</summary>
+    private Vector3? findPlaceOnPlane(playerCamera rig)
+    {
+        const float Longest = 8f, Step = 0.4f;
+        Vector3 up = Owner.HUDManager!.currentUp, start = characterPlane.findOnPlane(Owner.vehicle.Transform.Position, rig);
+        Vector3 along = Vector3.Cross(up, rig.flatWorld.depth).Normalized();
+        for (float distance = Step; distance < Longest; distance += Step)
+        {
+            foreach (float side in (ReadOnlySpan<float>)[-distance, distance])
+            {
+                Vector3 place = findGround(start + (along * side), up, BodyHeight);
+                if (isWayFree(start + up, place + up) && hasRoom(place, up))
+                {
+                    return place;
+                }
+            }
+        }
+
+        return null;
     }
 
     private Vector3? findPlace(IKDrivingSystem.seatInfo seat, bool right, float rise = 0f)

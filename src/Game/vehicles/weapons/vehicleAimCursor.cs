@@ -37,7 +37,7 @@ public sealed class vehicleAimCursor : ComponentPart<vehicleWeaponSystem>
 
         if (isAiming && !Owner.isBusy && Owner.driver.playerControllerManager.OrNull()?.getPlayerInput().OrNull() is { } hand)
         {
-            Vector2 push = turningHand.steadily(Scene, hand.getHeldLook()) + hand.getMouseMovement();
+            Vector2 push = turningHand.lookRound(Scene, hand);
             Vector2 half = useWeaponCursorScreenLimit ? new(weaponCursorHorizontalLimit, weaponCursorVerticalLimit) : canvasSize * 0.48f;
             place = Vector2.Clamp(place + (push * weaponCursorMovementSpeed), -half, half);
         }

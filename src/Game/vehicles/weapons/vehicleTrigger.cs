@@ -74,6 +74,15 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
         Owner.locking.end();
     }
 
+    internal void showLoaded()
+    {
+        for (int i = 0; i < Owner.weapons.Count; i++)
+        {
+            vehicleWeaponSystem.vehicleWeapons weapon = Owner.weapons[i];
+            weapon.projectileModel.OrNull()?.SetActive(weapon == Owner.choice.currentWeapon && weapon.clipSize > 0 && Time.Now >= weapon.loaded);
+        }
+    }
+
     internal void advance()
     {
         if (Owner.choice.currentWeapon is not { } weapon)
@@ -116,6 +125,7 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
     private void fire(vehicleWeaponSystem.vehicleWeapons weapon)
     {
         weapon.lastShoot = Time.Now;
+        weapon.loaded = Time.Now + weapon.fireRate;
         Owner.cursor.wake();
         Owner.vehicleCameraManager.OrNull()?.shakeBy(weapon.shootShakeInfo);
         Owner.weaponsEffectsSource.OrNull()?.PlayOnce(weapon.shootSoundEffect, Scene.Random.Range(0.9f, 1f));

@@ -40,6 +40,9 @@ public sealed partial class vehicleWeaponSystem
         /// <summary>Its barrels: each sends its own shot.</summary>
         public List<Transform> projectilePosition = [];
         public SceneObject? projectileToShoot;
+
+        /// <summary>Is seen in the weapon at hand while its next shot is ready.</summary>
+        public SceneObject? projectileModel;
         public int projectilesPerShoot = 1;
         public bool useProjectileSpread;
 
@@ -105,6 +108,9 @@ public sealed partial class vehicleWeaponSystem
 
         /// <summary>Game time of the last shot.</summary>
         [NotLevelData] public double lastShoot = double.NegativeInfinity;
+
+        /// <summary>Game time from which on the next shot is seen.</summary>
+        [NotLevelData] public double loaded;
         [NotLevelData] public int ammoPerClip;
         [NotLevelData] public int auxRemainAmmo;
     }

@@ -80,5 +80,6 @@ public sealed partial class vehicleWeaponSystem : Component
         preview.draw();
         locking.look();
         trigger.advance();
+        trigger.showLoaded();
     }
 }

@@ -64,8 +64,8 @@ public sealed partial class weaponAttachmentSystem
 
         /// <summary>For what gives the hand another grip.</summary>
         public bool useEventHandPosition;
-        public SceneEvent activateEventHandPosition = new();
-        public SceneEvent deactivateEventHandPosition = new();
+        [SwitchedBy(nameof(useEventHandPosition))] public SceneEvent activateEventHandPosition = new();
+        [SwitchedBy(nameof(useEventHandPosition))] public SceneEvent deactivateEventHandPosition = new();
         public bool useAttachmentHoverInfo;
 
         /// <summary>What it changes, in a few words.</summary>

@@ -19,7 +19,7 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
 
     public void inputDrawWeapon()
     {
-        if (!canUseWeaponsInput() || !Owner.hands.areStill || Owner.Get<gravitySystem>()?.power.tookPress == true)
+        if (!canUseWeaponsInput() || !Owner.hands.areStill || Owner.picking.hasJustDrawn || Owner.Get<gravitySystem>()?.power.tookPress == true)
         {
             return;
         }
@@ -73,9 +73,10 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
         }
     }
 
+    /// <summary>What hangs before the gravity gun comes nearer and goes away with the wheel.</summary>
     public void inputNextOrPreviousWeapnByMouse(bool setNextWeapon)
     {
-        if (changeWeaponsWithMouseWheelActive)
+        if (changeWeaponsWithMouseWheelActive && (Owner.playerManager.OrNull()?.isFree(claims.load) ?? true))
         {
             chooseNeighbour(setNextWeapon);
         }

@@ -32,7 +32,10 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
     {
         if (!state)
         {
-            Owner.playerCameraManager.OrNull()?.deactivateAiming();
+            if (Owner.playerCameraManager is { aimingInThirdPerson: true } camera)
+            {
+                camera.deactivateAiming();
+            }
         }
         else if (!Owner.freeFire.canFireWeaponsWithoutAiming || !Owner.freeFire.aimingWeaponFromShooting || Owner.freeFire.useAimCameraOnFreeFireMode)
         {

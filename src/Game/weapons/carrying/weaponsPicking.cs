@@ -3,11 +3,18 @@ namespace Tarnwick.Game;
 /// <summary>Weapons that lie in the world become the character's own.</summary>
 public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
 {
+    /// <summary>Seconds in which the key that draws means the found weapon, which is on its way into the hands by itself.</summary>
+    private const float Surprise = 1.5f;
+
+    private double drawnAt = double.NegativeInfinity;
+
     /// <summary>A picked weapon becomes the selected one.</summary>
     public bool setWeaponWhenPicked;
 
     /// <summary>Weapons live in the inventory.</summary>
     public bool storePickedWeaponsOnInventory;
+
+    internal bool hasJustDrawn => Time.Now < drawnAt + Surprise;
 
     /// <summary>Takes the weapon of that name, in whatever letter case. False if there is none, or no place for it.</summary>
     public bool pickWeapon(string weaponName)
@@ -98,6 +105,7 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
             if (Owner.mode.weaponsModeActive && (setWeaponWhenPicked || wasUsingWeapons) && Owner.bearer.canMove)
             {
                 Owner.drawing.drawOrKeepWeapon(true);
+                drawnAt = Time.Now;
             }
         }
     }

@@ -10,8 +10,8 @@ public sealed class weaponPlace : ComponentPart<playerWeaponSystem>
     public HumanBone weaponParentBone;
 
     public bool useEventOnSetDualWeapon;
-    public SceneEvent eventOnSetRightWeapon = new();
-    public SceneEvent eventOnSetLeftWeapon = new();
+    [SwitchedBy(nameof(useEventOnSetDualWeapon))] public SceneEvent eventOnSetRightWeapon = new();
+    [SwitchedBy(nameof(useEventOnSetDualWeapon))] public SceneEvent eventOnSetLeftWeapon = new();
     public bool useEventOnSetSingleWeapon;
     public SceneEvent eventOnSetSingleWeapon = new();
 

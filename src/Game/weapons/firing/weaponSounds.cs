@@ -5,11 +5,13 @@ public sealed class weaponSounds : ComponentPart<playerWeaponSystem>
 {
     /// <summary>No two shots sound quite the same.</summary>
     private const float PitchSpread = 0.05f;
+    private const float LeastLoudness = 0.82f;
 
     // Its own, so that what is heard changes nothing in the game.
     private readonly RandomSource chance = new(1);
     private readonly List<AudioSource> weaponEffectsSourceList = [];
     private float originalWeaponSpeed = 1f;
+    private int lastShot = -1;
 
     /// <summary>The click of an empty weapon.</summary>
     public AudioClip? outOfAmmo;
@@ -52,9 +54,9 @@ public sealed class weaponSounds : ComponentPart<playerWeaponSystem>
 
         if (hasAmmo)
         {
-            source.Clip = silencerActive && settings.silencerShootEffect != null ? settings.silencerShootEffect : settings.shootSoundEffect;
+            source.Clip = silencerActive && settings.silencerShootEffect != null ? settings.silencerShootEffect : choose(settings);
             source.Pitch = weaponSpeed * (1f + chance.Range(-PitchSpread, PitchSpread));
-            source.Play();
+            source.PlayAnew(chance.Range(LeastLoudness, 1f));
         }
         else
         {
@@ -99,4 +101,11 @@ public sealed class weaponSounds : ComponentPart<playerWeaponSystem>
     public void setNormalVelocity() => weaponSpeed = originalWeaponSpeed;
 
     internal void begin() => originalWeaponSpeed = weaponSpeed;
+
+    private AudioClip? choose(playerWeaponSystem.weaponInfo settings)
+    {
+        int others = settings.moreShootSoundEffects.Count;
+        lastShot = variedChoice.Next(chance, others + 1, lastShot);
+        return lastShot == others ? settings.shootSoundEffect : settings.moreShootSoundEffects[lastShot];
+    }
 }

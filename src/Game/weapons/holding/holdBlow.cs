@@ -5,6 +5,7 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
 {
     private const float EffectDistance = 0.1f;
     private const float VehicleMassShare = 0.25f;
+    private const float Loudness = 0.8f;
 
     private readonly List<Collider> struck = [];
 
@@ -29,6 +30,7 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
                 strike(info, collider.Object, direction, hit.Point);
             }
 
+            decalManager.playImpact(hit.Object, hit.Point, Loudness);
             if (info.useMeleeAttackParticles && info.meleeAttackParticles.IsAlive())
             {
                 particleEmitters.Emit(info.meleeAttackParticles, decalManager.decalParent(), hit.Point + (hit.Normal * EffectDistance), hit.Normal, Object);

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class projectileExplosion : ComponentPart<projectileSystem>
 {
     public bool useEventOnExplosion;
-    public SceneEvent evenOnExplosion = new();
+    [SwitchedBy(nameof(useEventOnExplosion))] public SceneEvent evenOnExplosion = new();
 
     public bool explosionActivatedd { get; private set; }
 

@@ -13,6 +13,9 @@ public sealed class projectilePath : ComponentPart<projectileSystem>
     /// <summary>The part of its speed that a projectile keeps which drops from what it hit.</summary>
     private const float Bounce = 0.25f;
 
+    /// <summary>However fast it came, it lies near what it hit.</summary>
+    private const float FastestBounce = 3f;
+
     private Vector3 previousPosition;
     private float minimumExtent;
 
@@ -72,7 +75,7 @@ public sealed class projectilePath : ComponentPart<projectileSystem>
         if (Physics.Look(Transform.Position - (direction * back), direction, out RayHit hit, back * 2f, Owner.currentProjectileInfo.targetToDamageLayer))
         {
             Transform.Position = hit.Point + (hit.Normal * 0.07f);
-            Owner.body.velocity = Vector3.Reflect(velocity, hit.Normal) * Bounce;
+            Owner.body.velocity = (Vector3.Reflect(velocity, hit.Normal) * Bounce).ClampLength(FastestBounce);
         }
     }
 

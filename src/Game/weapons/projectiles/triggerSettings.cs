@@ -79,6 +79,9 @@ public abstract partial class triggerSettings : shotSettings
     /// <summary>The shot sound.</summary>
     public AudioClip? shootSoundEffect;
 
+    /// <summary>Others of the same kind, so that no two in a row sound alike.</summary>
+    public List<AudioClip> moreShootSoundEffects = [];
+
     /// <summary>Particles at the muzzle or the hand, for each shot.</summary>
     public SceneObject? shootParticles;
 

@@ -32,17 +32,19 @@ public sealed class carImpulse : ComponentPart<carController>
 
     internal void act()
     {
-        if (!usingImpulse)
+        carSettings settings = Owner.settings;
+        if (!usingImpulse || (settings.impulseUseEnergy && Owner.hudManager.OrNull()?.getCurrentEnergyAmount() <= 0f))
         {
+            // An empty one needs the button again.
+            usingImpulse = false;
             return;
         }
 
-        carSettings settings = Owner.settings;
         Owner.mainRigidbody!.AddForce(Transform.Up * (settings.impulseForce * Rate), ForceMode.Acceleration);
         if (settings.impulseUseEnergy && Time.Now > lastTimeImpulseUsed + settings.impulseUseEnergyRate)
         {
             lastTimeImpulseUsed = Time.Now;
-            Owner.hudManager.OrNull()?.removeEnergy(settings.impulseUseEnergyAmount);
+            Owner.hudManager.OrNull()?.boost.use(settings.impulseUseEnergyAmount);
         }
     }
 }

@@ -52,7 +52,6 @@ public sealed partial class hoverBoardController : hoverVehicle
 
     protected override float JumpPower { get => settings.jumpPower; set => settings.jumpPower = value; }
 
-
     protected override float FlipTime => settings.timeToFlip;
 
     protected override bool MayJump => settings.canJump;

@@ -6,6 +6,12 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
     /// <summary>The part of its speed up and down that the air below it takes in a second: else it would bob for ever.</summary>
     private const float Calm = 3f;
 
+    /// <summary>Seconds between rings on the water below, and how wide they begin.</summary>
+    private const float RingInterval = 0.15f;
+    private const float RingWidth = 1.3f;
+
+    private float sinceRings;
+
     /// <summary>Power of the engine that works most, 0..1.</summary>
     internal float strongest { get; private set; }
 
@@ -53,10 +59,13 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
         return false;
     }
 
-    /// <summary>Turbines and dust.</summary>
+    /// <summary>Turbines, dust, and rings on water.</summary>
     internal void show()
     {
         strongest = 0f;
+        sinceRings += Time.Delta;
+        bool stirs = sinceRings > RingInterval && Owner.ignition.isTurnedOn;
+        sinceRings = stirs ? 0f : sinceRings;
         foreach (hoverEngineSettings engine in Owner.hoverEngineList)
         {
             strongest = MathF.Max(strongest, engine.maxEnginePower);
@@ -73,6 +82,10 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
                 if (engine.hasGround)
                 {
                     dust.Transform.SetPose(engine.hit.Point + (engine.hit.Normal * engine.dustHeight), Rotation.Look(engine.hit.Normal, Transform.Forward));
+                    if (stirs && engine.hit.Object.OrNull()?.Get<water>() is { } below)
+                    {
+                        below.stir(engine.hit.Point, RingWidth);
+                    }
                 }
             }
         }

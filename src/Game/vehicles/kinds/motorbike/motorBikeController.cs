@@ -44,6 +44,9 @@ public sealed partial class motorBikeController : wheeledVehicle
     /// <summary>Its rider would fall.</summary>
     internal override bool SlidesOnHandbrake => false;
 
+    /// <summary>Over a crest the front wheel alone would throw it round.</summary>
+    internal override bool HoldsItsLine => drive.hasGround();
+
     protected override float MostSpin => 3f;
 
     protected override float WorkingSpeed => 20f;

@@ -119,7 +119,7 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
             wheel.MotorTorque = Owner.wheels[i].isDriven ? limit(torque, wheel) : 0f;
         }
 
-        if (MathF.Abs(ahead) > 0.5f && Owner.driving && isGripping())
+        if (MathF.Abs(ahead) > 0.5f && Owner.driving && Owner.HoldsItsLine)
         {
             helpRound(body, ahead);
         }

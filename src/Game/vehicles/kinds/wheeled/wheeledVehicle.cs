@@ -32,6 +32,9 @@ public abstract partial class wheeledVehicle : motorVehicle
 
     internal virtual bool SlidesOnHandbrake => true;
 
+    /// <summary>Enough of its wheels stand to help it round a bend.</summary>
+    internal virtual bool HoldsItsLine => drive.isGripping();
+
     internal sealed override vehicleParts parts => bodyParts;
 
     internal override float DisplayUnit => 3.6f / SpeedUnit;
