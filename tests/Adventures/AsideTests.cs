@@ -211,8 +211,8 @@ public sealed class AsideTests : IDisposable
         player.Pass(3);
         player.Body.Transform.Position = new(0f, 14f, 84f);
         SceneObject guard = game["Station guard"];
-        player.Pass(1);
         player.Shoot(guard.Transform.Position + (Vector3.UnitY * 1.1f));
+        player.Pass(0.3);
         Assert.True(player.Place.Z > guard.Transform.Position.Z + 0.5f, $"the player is at {player.Place}, the guard at {guard.Transform.Position}");
     }
 
