@@ -34,7 +34,7 @@ public sealed class fieldOfViewMeshSystem : Component
     public MeshRenderer? mainMeshRenderer;
 
     /// <summary>Above the ground, so that its small bumps don't show through.</summary>
-    private const float lift = 0.08f;
+    private const float Lift = 0.08f;
 
     private readonly Mesh viewMesh = new() { Name = "View Mesh" };
     private Quaternion ground = Quaternion.Identity;
@@ -166,7 +166,7 @@ public sealed class fieldOfViewMeshSystem : Component
     {
         Vector3 up = Physics.UpOf(Object);
         return liesOnGround && Physics.Look(Transform.ToWorldPoint(corner), -up, out RayHit below, viewRadius, obstacleMask)
-            ? Transform.ToLocalPoint(below.Point + (up * lift))
+            ? Transform.ToLocalPoint(below.Point + (up * Lift))
             : corner;
     }
 
