@@ -65,7 +65,7 @@ public sealed class WallTests
         game.Run(1);
         for (int i = 0; i < 60; i++)
         {
-            game.Scene.Input.MoveMouseBy(new Vector2(0f, -8f));
+            game.Scene.Input.MoveMouseBy(new Vector2(0f, 8f));
             game.Frames(1);
             Assert.True(rig.mainCamera!.Transform.Position.Y > Surface, $"the camera is at {rig.mainCamera.Transform.Position.Y} m");
         }
