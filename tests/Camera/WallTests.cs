@@ -53,6 +53,26 @@ public sealed class WallTests
         Assert.True(rig.pivotCameraTransform!.ToLocalPoint(rig.mainCamera!.Transform.Position).X > 0.6f);
     }
 
+    /// <summary>From below one sees no surface: the lake would be gone whenever somebody who wades looks up.</summary>
+    [Fact]
+    public void WhoeverWadesLooksUpFromAboveTheWater()
+    {
+        const float Surface = 1.4f;
+        using TestGame game = TestGame.Load("hovercraft");
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        game["Water"].Transform.Position = new Vector3(-16f, Surface, 50f);
+        rig.playerControllerGameObject!.Transform.Position = new Vector3(-16f, 0f, 50f);
+        game.Run(1);
+        for (int i = 0; i < 60; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(0f, 8f));
+            game.Frames(1);
+            Assert.True(rig.mainCamera!.Transform.Position.Y > Surface, $"the camera is at {rig.mainCamera.Transform.Position.Y} m");
+        }
+
+        Assert.True(rig.mainCamera!.Transform.Forward.Y > 0.4f);
+    }
+
     [Theory]
     [Trait("Kind", "Endurance")]
     [InlineData(30)]

@@ -22,6 +22,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// <summary>Whoever stands nearer before the character would be hidden behind its back, so the camera looks from here instead for a while.</summary>
     private const float ArmsLength = 1.6f;
     private const float StaysAside = 1f;
+
+    /// <summary>Metres over the surface.</summary>
+    private const float AboveWater = 0.15f;
     private static readonly Vector3 Aside = new(0.4f, 0.3f, 0f);
 
     private readonly List<RayHit> obstacles = [];
@@ -71,6 +74,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
             shownPlace *= findRoom(pivot, shownPlace, 0f);
         }
 
+        shownPlace = stayAboveWater(pivot, shownPlace);
         camera.LocalPosition = shownPlace;
         hideBodyInTheWay(shownPlace.Length());
     }
@@ -86,6 +90,22 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
             isBodyHidden = isTooNear;
             Owner.playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(!isTooNear && !Owner.firstPersonActive);
         }
+    }
+
+    /// <summary>From below, a lake's surface can't be seen and its bed looks dry: whoever wades and looks up does so from above the water.</summary>
+    private Vector3 stayAboveWater(Vector3 pivot, Vector3 place)
+    {
+        Transform view = Owner.pivotCameraTransform!;
+        Vector3 camera = view.ToWorldPoint(place);
+        if (Scene.Project.FindLayer("Water") is not { } water
+            || !Physics.LookBetween(pivot, camera - new Vector3(0f, AboveWater, 0f), out RayHit surface, LayerMask.Of(water))
+            || surface.Normal.Y < 0.5f)
+        {
+            return place;
+        }
+
+        Vector3 dry = view.ToLocalPoint(camera with { Y = surface.Point.Y + AboveWater });
+        return dry * findRoom(pivot, dry, 0f);
     }
 
     /// <summary>Along a wall on that side, the camera goes from over the shoulder to behind the head instead of coming near.</summary>
