@@ -106,6 +106,12 @@ internal static class StationWay
 
     private static void Leap(Adventurer player, Vector3 place)
     {
+        // Whoever was struck, or reads, finds no time to leap.
+        for (double end = player.Passed + 3; player.Passed < end && !player.Body.isFree(claims.powers | claims.legs | claims.body);)
+        {
+            player.Pass(0.1);
+        }
+
         player.Device.Press(KeyCode.Mouse2);
         player.LookAt(place);
         player.Device.Release(KeyCode.Mouse2);
