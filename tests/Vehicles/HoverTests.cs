@@ -54,16 +54,18 @@ public sealed class HoverTests
         game.RunUntil(() => board.currentSpeed < 6f, atMost: 1);
     }
 
-    /// <summary>Flat as they are, a turret aims at something that its beam can hit.</summary>
+    /// <summary>Flat as they are, a turret aims at something that it can hit, and holds its fire before no rider.</summary>
     [Theory]
-    [InlineData("hoverboard", "Hoverboard")]
-    [InlineData("hovercraft", "Hovercraft")]
-    public void ATurretsBeamCostsWhatSomebodyRides(string room, string vehicle)
+    [InlineData("hoverboard", "Hoverboard", turretWeapons.weaponType.laser)]
+    [InlineData("hoverboard", "Hoverboard", turretWeapons.weaponType.machineGun)]
+    [InlineData("hovercraft", "Hovercraft", turretWeapons.weaponType.laser)]
+    public void ATurretHurtsWhatSomebodyRides(string room, string vehicle, turretWeapons.weaponType weapon)
     {
         using var game = TestGame.Load(room);
         vehicleHUDManager ridden = game.GetIn<vehicleKind>(vehicle).Object.Get<vehicleHUDManager>()!;
         Vector3 place = ridden.Transform.ToWorldPoint(new Vector3(0f, 0f, 6f));
-        game.Scene.Copy(game.Scene.Templates.Find("turret")!, place with { Y = 0f }, ridden.Transform.Rotation * Rotation.Euler(0f, 180f, 0f));
+        game.Scene.Copy(game.Scene.Templates.Find("turret")!, place with { Y = 0f }, ridden.Transform.Rotation * Rotation.Euler(0f, 180f, 0f))
+            .Get<AITurret>()!.setWeapon((int)weapon);
         float whole = ridden.getCurrentHealthAmount();
         game.RunUntil(() => ridden.getCurrentHealthAmount() < whole - 5f, 6);
     }

@@ -38,7 +38,7 @@ public sealed class aiEyes : ComponentPart<findObjectivesSystem>
         // Friends don't hide anybody: whoever follows has his leader's back before him.
         for (int i = 0; i < MostFriendsInTheWay && Physics.Look(from, way, out RayHit hit, float.PositiveInfinity, layerToCheckRaycastToViewTarget); i++)
         {
-            if (hit.Collider.Transform.IsAtOrBelow(target.Transform) || aiTarget.isPartOf(hit.Collider, target))
+            if (aiTarget.isPartOf(hit.Collider, target))
             {
                 return true;
             }
@@ -72,7 +72,7 @@ public sealed class aiEyes : ComponentPart<findObjectivesSystem>
     /// <summary>Whether the eyes rest on this very target; null when they look into the open.</summary>
     internal bool? restOn(SceneObject target) =>
         Physics.Look(rayCastPosition!.Position, rayCastPosition.Forward, out RayHit hit, float.PositiveInfinity, layerMask)
-            ? hit.Collider.Transform.IsAtOrBelow(target.Transform) || aiTarget.isPartOf(hit.Collider, target) : null;
+            ? aiTarget.isPartOf(hit.Collider, target) : null;
 
     /// <summary>
     /// The body turns after the eyes and takes them along. They go on from where they looked before, or both would overshoot in turns and

@@ -90,9 +90,9 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         enemy.Get<playerController>() is { } character && character.isPlayerDriving() && !character.isDrivingRemotely()
             ? character.getCurrentVehicle().OrNull() ?? enemy : enemy;
 
-    /// <summary>Whether this is the vehicle, or the one that he sits in.</summary>
+    /// <summary>Whether this is the target itself, the vehicle that he sits in, or somebody who sits in it.</summary>
     internal static bool isPartOf(Collider seen, SceneObject target) =>
-        reachedThrough(target).Get<vehicleHUDManager>()?.checkIfDetectSurfaceBelongToVehicle(seen) ?? false;
+        seen.Transform.IsAtOrBelow(target.Transform) || (reachedThrough(target).Get<vehicleHUDManager>()?.checkIfDetectSurfaceBelongToVehicle(seen) ?? false);
 
     /// <summary>How far a vehicle reaches towards him. Who shoots may keep to a circle round it; fists need its very side.</summary>
     private float reachOf(vehicleHUDManager vehicle)

@@ -103,7 +103,7 @@ public sealed class obstacleSteering : ComponentPart<AINavMesh>
 
     /// <summary>Nobody dodges whom he is after.</summary>
     private bool isTarget(Collider seen) =>
-        Owner.choice.currentTarget is { } target && target.IsAlive() && (seen.Transform.IsAtOrBelow(target) || aiTarget.isPartOf(seen, target.Object));
+        Owner.choice.currentTarget is { } target && target.IsAlive() && aiTarget.isPartOf(seen, target.Object);
 
     private Vector3 turned(Vector3 direction, float angle) =>
         Vector3.Transform(direction, Quaternion.CreateFromAxisAngle(Transform.Up, angle * Maths.DegreesToRadians));

@@ -80,7 +80,7 @@ public sealed class turretFire : ComponentPart<AITurret>
     private bool isInSight(SceneObject? enemy) =>
         enemy.IsAlive() && Owner.aim.rayCastPosition is { } eye
         && Physics.Look(eye.Transform.Position, eye.Transform.Forward, out RayHit hit, float.PositiveInfinity, layer)
-        && hit.Collider.Transform.IsAtOrBelow(enemy.Transform);
+        && aiTarget.isPartOf(hit.Collider, enemy);
 
     private void fire(bool isCannon, SceneObject barrel, SceneObject? enemy)
     {

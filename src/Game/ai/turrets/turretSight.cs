@@ -37,7 +37,7 @@ public sealed class turretSight : ComponentPart<manageAITarget>
         Vector3 origin = rayCastPosition!.Position, way = turretTarget.aimPointOf(seen) - origin;
         return Physics.Look(
                 origin + (way * checkIfTargetIsPhysicallyVisibleRadius), way, out RayHit hit, float.PositiveInfinity, layerToCheckRaycastToViewTarget)
-            && belongsTo(hit.Collider, seen);
+            && aiTarget.isPartOf(hit.Collider, seen);
     }
 
     /// <summary>Turns the eye softly.</summary>
@@ -81,7 +81,7 @@ public sealed class turretSight : ComponentPart<manageAITarget>
     /// <summary>Null when the eye looks into the open.</summary>
     internal bool? restsOn(SceneObject suspect) =>
         Physics.Look(rayCastPosition!.Position, rayCastPosition.Forward, out RayHit hit, float.PositiveInfinity, layerMask)
-            ? belongsTo(hit.Collider, suspect) : null;
+            ? aiTarget.isPartOf(hit.Collider, suspect) : null;
 
     internal bool isInCone(SceneObject seen) =>
         Maths.Angle(rayCastPosition!.Forward, seen.Transform.Position - Transform.Position) < visionRange * 0.5f;
@@ -97,6 +97,4 @@ public sealed class turretSight : ComponentPart<manageAITarget>
         fovTrigger!.Radius = originalFOVRaduis;
         viewTrigger.OrNull()?.SetActive(true);
     }
-
-    private static bool belongsTo(Collider hit, SceneObject seen) => hit.Transform.IsAtOrBelow(seen.Transform) || aiTarget.isPartOf(hit, seen);
 }
