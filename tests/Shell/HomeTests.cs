@@ -79,7 +79,28 @@ public sealed class HomeTests
             game.Frames(2);
         }
 
-        Assert.Equal("Back", game.Scene.Interface.Focused!.Name);
+        Assert.Equal("Together", game.Scene.Interface.Focused!.Name);
+    }
+
+    /// <summary>A friend who comes for an evening need not begin with the training ground.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void EachLevelCanBeChosenForTwo(bool isForTwo)
+    {
+        using var game = TestGame.Load("home");
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Frames(2);
+        Hand.Click(game, "Home Menu/Main/Buttons/Levels");
+        if (isForTwo)
+        {
+            Hand.Click(game, "Home Menu/Levels/Panel/Together");
+        }
+
+        Hand.Click(game, "Home Menu/Levels/Panel/View/List/Scene Slot 3");
+        game.Run(0.5);
+        Assert.Equal("long-road", game.Scene.ActiveLevel);
+        Assert.Equal(isForTwo, game.Scene.FindPath("Game/Players/Player 2") != null);
     }
 
     [Fact]

@@ -26,6 +26,9 @@ public sealed class localParty : Component
 
     public void setCount(int newCount) => count = newCount;
 
+    /// <summary>For whoever may choose: on means two.</summary>
+    public void setCountByToggle(Toggle isTogether) => count = isTogether.IsOn ? 2 : 1;
+
     public void setAlone(bool state) => isAlone = state;
 
     protected override void OnCreate()
