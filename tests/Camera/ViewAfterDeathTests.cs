@@ -21,12 +21,15 @@ public sealed class ViewAfterDeathTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    [Fact]
-    public void WhoDiesInFirstPersonGetsHisThirdPersonBack()
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(3f)]
+    public void WhoDiesInFirstPersonGetsHisThirdPersonBack(float height)
     {
         float usual = Distance;
         game.Tap(KeyCode.V);
         game.Run(0.5);
+        hero.Transform.Position += Vector3.UnitY * height;
         DieAndComeBack();
         Assert.True(rig.isFirstPersonActive());
         Assert.Equal(0f, Distance, 0.05f);

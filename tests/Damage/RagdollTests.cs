@@ -99,6 +99,25 @@ public sealed class RagdollTests
         game.RunUntil(() => menus.dead, atMost: 6);
     }
 
+    /// <summary>Where nobody can stand he stays low, and gets out.</summary>
+    [Fact]
+    public void WhoeverRollsBelowSomethingLowCanWalkOut()
+    {
+        using TestGame game = TestGame.Load("on-foot");
+        game.Run(0.3);
+        playerController hero = game.Get<playerController>("Game/Players/Player 1/Character");
+        ragdollActivator body = hero.Get<ragdollActivator>()!;
+        body.damageToFall();
+        game.Run(1);
+        SceneObject plate = game.Scene.Create("Plate");
+        plate.Add<BoxCollider>().Size = new Vector3(3f, 0.2f, 3f);
+        plate.Transform.Position = hero.Transform.Position.OnPlane(Vector3.UnitY) + new Vector3(0f, 1.81f, 0f);
+        game.RunUntil(() => hero.canPlayerMove() && body.currentState == ragdollActivator.ragdollState.animated, 20);
+        Vector3 start = hero.Transform.Position;
+        game.Hold(4, KeyCode.W);
+        Assert.True(Vector3.Distance(start, hero.Transform.Position) > 2f, $"he is still at {hero.Transform.Position}");
+    }
+
     /// <summary>Of those who strike the ground at 40 metres a second, some are pressed through: they end on it nevertheless.</summary>
     [Fact]
     public void NobodyFallsThroughTheGround()

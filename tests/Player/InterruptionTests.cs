@@ -33,6 +33,16 @@ public sealed class InterruptionTests
                 game.Run(1);
                 body.getUp();
             }),
+            ("death in first person", () =>
+            {
+                game.Tap(KeyCode.V);
+                game.Run(0.4);
+                player.healthManager!.killByButton();
+                game.RunUntil(() => body.deadMenuTimer <= 0f, 12);
+                body.getUp();
+                game.Run(1);
+                game.Tap(KeyCode.V);
+            }),
         ];
         foreach ((string name, Action happen) in interruptions)
         {

@@ -43,6 +43,16 @@ public sealed class SlowMotionTests
         game.Frames(1);
         Assert.Equal((1f, 0.02f), (game.Scene.Time.Scale, game.Scene.Time.StepLength));
         Assert.False(picture.IsActive);
+
+        // What slows time anyway doesn't turn the key round.
+        time.setBulletTimeState(true, 0.5f);
+        game.Tap(KeyCode.Slash);
+        game.Frames(1);
+        Assert.Equal(0.1f, game.Scene.Time.Scale);
+        game.Tap(KeyCode.Slash);
+        game.Frames(1);
+        time.setBulletTimeState(false, 1f);
+        Assert.Equal(1f, game.Scene.Time.Scale);
     }
 
     /// <summary>Each of them slows one and the same world.</summary>

@@ -36,7 +36,7 @@ public sealed class timeBullet : Component
     /// <summary>Begins or ends the player's own slow motion. Not while the game is paused.</summary>
     public void activateTime()
     {
-        bool state = !timeBulletActivated;
+        bool state = !isChosen;
         if (!timeBulletEnabled || Time.Scale <= 0f || (state && timeBulletTimeSpeed <= 0f))
         {
             return;

@@ -31,6 +31,12 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
             || (Owner.typeOfDeath == ragdollActivator.deathType.ragdoll && !Owner.isInFirstPerson))
         {
             Owner.model.enableOrDisableRagdoll(false);
+
+            // Who died in the air fell as a body, also in first person.
+            if (Owner.view.dropCamera)
+            {
+                Owner.view.pickUp();
+            }
         }
         else
         {

@@ -79,6 +79,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         if (blend == 0f)
         {
             setPlayerToRegularState();
+            stayBelowCeiling();
             Owner.currentState = ragdollActivator.ragdollState.animated;
         }
     }
@@ -90,6 +91,15 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         Owner.renewMainCollider();
         Owner.cameraManager.OrNull()?.death(false, Owner.cameraFollowsBody);
         Owner.rise.begin();
+    }
+
+    /// <summary>Whoever rolled where nobody can stand would be wedged in.</summary>
+    private void stayBelowCeiling()
+    {
+        if (!Owner.usedByAI && Owner.playerControllerManager.OrNull()?.posture is { crouching: false } posture && !posture.playerCanGetUpFromCrouch())
+        {
+            posture.crouchAtOnce();
+        }
     }
 
     /// <summary>Down may be elsewhere where the body came to lie.</summary>
