@@ -300,6 +300,26 @@ public sealed class GuardTests : IDisposable
         Assert.Equal(car, guard.enemyToShoot);
     }
 
+    /// <summary>However many steps he hears.</summary>
+    [Fact]
+    public void HeWondersAloudOnce()
+    {
+        Place(5f, 7f);
+        HashSet<long> heard = [];
+        for (int i = 0; i < 100; i++)
+        {
+            if (i % 10 == 0)
+            {
+                guard.checkNoisePosition(new Vector3(-3f, 0.3f, -3f));
+            }
+
+            game.Frames(1);
+            heard.UnionWith(game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name == "wonder").Select(static voice => voice.Number));
+        }
+
+        Assert.Single(heard);
+    }
+
     [Fact]
     public void ASleeperShowsItUntilHeWakes()
     {

@@ -70,6 +70,17 @@ public sealed class ViewTests : IDisposable
         Assert.InRange(Place.Z, -3f, -2.8f);
     }
 
+    [Fact]
+    public void WhoeverAimsCrouchingSeesAsBeforeAfterwards()
+    {
+        rig.crouch(true);
+        string before = rig.currentStateName;
+        rig.activateAiming();
+        Assert.NotEqual(before, rig.currentStateName);
+        rig.deactivateAiming();
+        Assert.Equal(before, rig.currentStateName);
+    }
+
     /// <summary>A view chosen while zoomed in ends the zoom, and brings its own field of view.</summary>
     [Fact]
     public void AimingEndsTheZoom()

@@ -62,6 +62,25 @@ public sealed class OptionsTests
         Assert.False(game.Scene.Find<menuPause>()!.gamePaused);
     }
 
+    /// <summary>They share the loudspeakers, but each has a hand of his own: at once, and in the next level.</summary>
+    [Fact]
+    public void FriendsAtOneMachineLeaveEachOthersOptionsAlone()
+    {
+        using TestGame game = Party.OfTwo("camera-views", new Vector3(0f, 0f, -6f), new Vector3(2f, 0f, -6f));
+        game.Get<Slider>("Game/Players/Player 1/HUD/Options/Panel/Volume/Slider").Changed.Raise(30f);
+        game.Get<Slider>("Game/Players/Player 2/HUD/Options/Panel/Mouse/Slider").Changed.Raise(2f);
+        game.Frames(2);
+        Assert.Equal((0.3f, 1f, 2f), (game.Scene.Audio.Volume, Speed(1), Speed(2)));
+        game.Scene.ReloadLevel();
+        game.Run(0.3);
+        Assert.Equal((0.3f, 1f, 2f), (game.Scene.Audio.Volume, Speed(1), Speed(2)));
+        game.Get<Slider>("Game/Players/Player 2/HUD/Options/Panel/Volume/Slider").Changed.Raise(60f);
+        game.Get<Slider>("Game/Players/Player 1/HUD/Options/Panel/Mouse/Slider").Changed.Raise(1.5f);
+        Assert.Equal((0.6f, 1.5f, 2f), (game.Scene.Audio.Volume, Speed(1), Speed(2)));
+
+        float Speed(int player) => game.Get<playerInputManager>($"Game/Players/Player {player}/Character").mouseSensitivity;
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("null")]

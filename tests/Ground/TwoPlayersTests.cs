@@ -15,6 +15,8 @@ public sealed class TwoPlayersTests
         game.RunUntil(() => game.Scene.ActiveLevel == "training-ground");
         game.Run(0.5);
 
+        // Gamepads aren't found in the first frame: nobody is asked for one that lies there.
+        Assert.False(game["Game/Players/Player 2/HUD/Gamepad Hint"].IsActive);
         playerController host = game.Get<playerController>("Game/Players/Player 1/Character");
         playerController guest = game.Get<playerController>("Game/Players/Player 2/Character");
         Assert.Equal(new Rectangle(0f, 0f, 0.5f, 1f), ViewOf(host));

@@ -49,6 +49,17 @@ public sealed class ThingsToReadTests : IDisposable
         Assert.False(IsTextShown);
     }
 
+    /// <summary>The map and the task stand in the corners.</summary>
+    [Fact]
+    public void ALongTextLeavesTheCornersFree()
+    {
+        game.Run(0.3);
+        Reader.Get<usingDevicesSystem>()!.checkShowObjectMessage(string.Join(' ', Enumerable.Repeat("Follow the pipes to the pump house.", 8)), 0f);
+        game.Run(0.1);
+        float wide = game.Get<menuPause>($"{Player}/HUD").getMainCanvasSizeDelta().X;
+        Assert.InRange(game.Get<Element>($"{Player}/HUD/Device Message").ActualSize.X, wide * 0.3f, wide - 460f);
+    }
+
     /// <summary>Who has a menu open reads it afterwards.</summary>
     [Fact]
     public void ATextWaitsForItsReader()

@@ -110,10 +110,16 @@ public sealed class ContentTests
     }
 
     /// <summary>What is allocated in each frame comes back as a hitch, in the middle of a jump.</summary>
-    [Fact]
-    public void PlayingAllocatesNothing()
+    [Theory]
+    [InlineData("training-ground")]
+    [InlineData("stolen-light")]
+    [InlineData("long-road")]
+    [InlineData("the-lake")]
+    [InlineData("old-station")]
+    [InlineData("homeward")]
+    public void PlayingAllocatesNothing(string level)
     {
-        using TestGame game = TestGame.Load("training-ground");
+        using TestGame game = TestGame.Load(level);
         game.Scene.Input.Press(KeyCode.W);
         game.Run(2);
         long least = long.MaxValue;

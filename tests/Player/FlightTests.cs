@@ -230,12 +230,16 @@ public sealed class FlightTests
         Transform grip = game["Zipline/Carriage/Grip"].Transform;
         Assert.InRange(Vector3.Distance(player.animator!.Bone(HumanBone.RightHand)!.Position, grip.Position), 0f, 0.4f);
         double ride = 0.5;
+        float before = 0f, lastStep = 0f;
         game.RunUntil(() =>
         {
             ride += 0.02;
+            float now = grip.Position.Z;
+            (lastStep, before) = (now > before ? now - before : lastStep, now);
             return player.canPlayerMove();
         });
         Assert.Equal(4, ride, 0.2);
+        Assert.True(lastStep < 0.1f, $"arrives at {lastStep / 0.02f} m/s");
         game.RunUntil(() => player.isPlayerOnGround());
 
         // Weapons and jetpack on the body belong to him again, not to somebody in the camera's way.

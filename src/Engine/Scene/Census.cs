@@ -65,13 +65,9 @@ internal sealed class Census
         return true;
     }
 
-    private List<List<Component>> ClassesOf(Type type)
-    {
-        if (!kinds.TryGetValue(type, out List<List<Component>>? found))
-        {
-            kinds[type] = found = [.. classes.Where(known => type.IsAssignableFrom(known.Key)).Select(static known => known.Value)];
-        }
+    private List<List<Component>> ClassesOf(Type type) => kinds.TryGetValue(type, out List<List<Component>>? found) ? found : Collect(type);
 
-        return found;
-    }
+    /// <summary>Apart, or each search in a frame would make what the lambda remembers.</summary>
+    private List<List<Component>> Collect(Type type) =>
+        kinds[type] = [.. classes.Where(known => type.IsAssignableFrom(known.Key)).Select(static known => known.Value)];
 }

@@ -138,7 +138,9 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public void deactivateAiming()
     {
         aimingInThirdPerson = false;
-        Owner.states.setCameraState(!Owner.modes.isCameraTypeFree() ? Owner.states.defaultLockedCameraStateName : crouching ? Owner.states.defaultThirdPersonCrouchStateName : Owner.states.defaultThirdPersonStateName);
+        cameraStates states = Owner.states;
+        states.setCameraState(!Owner.modes.isCameraTypeFree() ? states.defaultLockedCameraStateName
+            : crouching ? states.defaultThirdPersonCrouchStateName : states.defaultThirdPersonStateName);
     }
 
     public void changeAimSide(otherPowers.sideToAim value) =>

@@ -3,10 +3,14 @@ using System.Text.Json.Serialization;
 
 namespace Tarnwick.Game;
 
-/// <summary>What a person likes, kept between games: how loud it is, how fast the mouse looks, and which way. Sits on the menu that offers it.</summary>
+/// <summary>
+/// What a person likes, kept between games: how loud it is, how fast the mouse looks, and which way. Sits on the menu that offers it. A friend at
+/// the same machine has options of his own; what both hear, they share.
+/// </summary>
 public sealed partial class gameOptions : Component
 {
     private const string FileName = "options.json";
+    private const string FileOfFriends = "options-of-friends.json";
 
     public Slider? volumeSlider;
     public Text? volumeNumber;
@@ -25,11 +29,12 @@ public sealed partial class gameOptions : Component
     public ScrollBar? tiltSwitch;
     public Toggle? northUpSwitch;
 
+    private gameOptions? first;
     private Choice? known;
     private bool isChanged;
 
     /// <param name="percent">0..100</param>
-    public void setVolume(float percent) => change(choice with { Volume = percent });
+    public void setVolume(float percent) => changeSound(host.choice with { Volume = percent });
 
     /// <param name="speed">1 is as the game was made.</param>
     public void setMouseSpeed(float speed) => change(choice with { MouseSpeed = speed });
@@ -65,16 +70,22 @@ public sealed partial class gameOptions : Component
     public void setNorthUp(bool state) => change(choice with { IsNorthUp = state });
 
     /// <summary>Null as long as nobody changed it.</summary>
-    internal float? radioVolume => choice.RadioVolume;
+    internal float? radioVolume => host.choice.RadioVolume;
 
-    internal bool isRadioSilenced => choice.IsRadioSilenced;
+    internal bool isRadioSilenced => host.choice.IsRadioSilenced;
 
-    internal void keepRadio(float volume, bool isSilenced) => change(choice with { RadioVolume = volume, IsRadioSilenced = isSilenced });
+    internal void keepRadio(float volume, bool isSilenced) =>
+        changeSound(host.choice with { RadioVolume = volume, IsRadioSilenced = isSilenced });
 
     /// <summary>Touch controls or keys, whichever the player has now.</summary>
     public void keepControls() => change(choice with { UsesTouch = Get<menuPause>()?.useTouchControls });
 
-    private Choice choice => known ??= Scene.Folder.Load(FileName, read) ?? new Choice();
+    /// <summary>Of the first player.</summary>
+    private gameOptions host => first ??= Scene.Find<gameOptions>() ?? this;
+
+    private string ownFile => host == this ? FileName : FileOfFriends;
+
+    private Choice choice => known ??= Scene.Folder.Load(ownFile, read) ?? new Choice();
 
     protected override void OnStart()
     {
@@ -100,7 +111,8 @@ public sealed partial class gameOptions : Component
     {
         try
         {
-            return JsonSerializer.Deserialize(file, Format.Default.Choice) is { } found && float.IsFinite(found.Volume + found.MouseSpeed + found.FingerSpeed + found.WalkStickSpeed + (found.RadioVolume ?? 0f))
+            return JsonSerializer.Deserialize(file, Format.Default.Choice) is { } found
+                && float.IsFinite(found.Volume + found.MouseSpeed + found.FingerSpeed + found.WalkStickSpeed + (found.RadioVolume ?? 0f))
                 ? found
                 : Result<Choice>.Failed("it holds no options");
         }
@@ -108,6 +120,14 @@ public sealed partial class gameOptions : Component
         {
             return Result<Choice>.Failed(e.Message);
         }
+    }
+
+    private void changeSound(Choice wanted)
+    {
+        host.change(wanted);
+        List<gameOptions> all = [];
+        Scene.FindAll(all);
+        all.ForEach(static options => options.apply());
     }
 
     private void change(Choice wanted)
@@ -122,13 +142,13 @@ public sealed partial class gameOptions : Component
         if (isChanged)
         {
             isChanged = false;
-            Scene.Folder.Write(FileName, JsonSerializer.SerializeToUtf8Bytes(choice, Format.Default.Choice));
+            Scene.Folder.Write(ownFile, JsonSerializer.SerializeToUtf8Bytes(choice, Format.Default.Choice));
         }
     }
 
     private void apply()
     {
-        Scene.Audio.Volume = choice.Volume / 100f;
+        Scene.Audio.Volume = host.choice.Volume / 100f;
         menuPause? menus = Get<menuPause>();
         menus?.playerCameraManager.OrNull()?.setLookAtTargetEnabledState(!choice.HasNoAimHelp);
         menus?.playerCameraManager.OrNull()?.setUseAcelerometerState(choice.AimsByTilt);
@@ -158,7 +178,7 @@ public sealed partial class gameOptions : Component
         swipeSwitch.OrNull()?.Value = choice.LooksByStick ? 0f : 1f;
         tiltSwitch.OrNull()?.Value = choice.AimsByTilt ? 1f : 0f;
         show(walkStickSlider, walkStickNumber, choice.WalkStickSpeed);
-        show(volumeSlider, volumeNumber, choice.Volume);
+        show(volumeSlider, volumeNumber, host.choice.Volume);
         show(mouseSlider, mouseNumber, choice.MouseSpeed);
         show(fingerSlider, fingerNumber, choice.FingerSpeed);
     }

@@ -37,7 +37,8 @@ internal sealed class vehicleOnlooker(
 
     public void begin()
     {
-        if (camera.IKDrivingManager.OrNull()?.resetCameraRotationWhenGetOn == false && rig.Transform.Forward.OnPlane(up) is var looked && looked.LengthSquared() > 0.01f)
+        if (camera.IKDrivingManager.OrNull()?.resetCameraRotationWhenGetOn == false
+            && rig.Transform.Forward.OnPlane(up) is var looked && looked.LengthSquared() > 0.01f)
         {
             (ahead, sinceTouched) = (looked.Normalized(), 0f);
         }
@@ -54,7 +55,9 @@ internal sealed class vehicleOnlooker(
         {
             rig.takeViewBack(camera);
             passenger.playerControllerManager.OrNull()?.changeHeadScale(false);
-            Vector3 forward = camera.IKDrivingManager.OrNull()?.resetCameraRotationWhenGetOff == true ? camera.vehicle.Forward : eye.Forward, upright = passenger.playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY;
+            bool looksAhead = camera.IKDrivingManager.OrNull()?.resetCameraRotationWhenGetOff == true;
+            Vector3 forward = looksAhead ? camera.vehicle.Forward : eye.Forward;
+            Vector3 upright = passenger.playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY;
             rig.Transform.Rotation = bodyTurn.upright(forward, upright, eye.Up);
             float pitch = Maths.Clamp(Maths.Angle(forward, upright) - 90f, -60f, 60f);
             rig.pivotCameraTransform!.LocalRotation = Rotation.Euler(pitch, 0f, 0f);
