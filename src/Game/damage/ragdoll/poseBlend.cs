@@ -93,12 +93,12 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         Owner.rise.begin();
     }
 
-    /// <summary>Whoever rolled where nobody can stand would be wedged in.</summary>
+    /// <summary>Whoever rolled where he barely can't stand stays low, and can walk out.</summary>
     private void stayBelowCeiling()
     {
-        if (!Owner.usedByAI && Owner.playerControllerManager.OrNull()?.posture is { crouching: false } posture && !posture.playerCanGetUpFromCrouch())
+        if (!Owner.usedByAI && Owner.playerControllerManager.OrNull() is { headroom.isWedgedIn: true } character)
         {
-            posture.crouchAtOnce();
+            character.posture.crouchAtOnce();
         }
     }
 

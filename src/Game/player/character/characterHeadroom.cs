@@ -13,6 +13,10 @@ public sealed class characterHeadroom : characterPart
 
     private readonly List<RayHit> above = [];
 
+    /// <summary>The head barely doesn't fit: nothing presses it out, and no way leads on.</summary>
+    internal bool isWedgedIn => findCeiling(Vector3.Zero, shape.Radius * 0.5f, shape.Height, out _)
+        && !findCeiling(Vector3.Zero, shape.Radius * 0.5f, shape.Height - Margin, out _);
+
     /// <summary>Takes from a velocity what would lead to where the character doesn't fit between ground and ceiling.</summary>
     internal Vector3 stopUnderCeiling(Vector3 velocity)
     {
