@@ -211,9 +211,22 @@ public sealed class AsideTests : IDisposable
         player.Pass(3);
         player.Body.Transform.Position = new(0f, 14f, 84f);
         SceneObject guard = game["Station guard"];
-        player.Pass(1);
         player.Shoot(guard.Transform.Position + (Vector3.UnitY * 1.1f));
+        player.Pass(0.3);
         Assert.True(player.Place.Z > guard.Transform.Position.Z + 0.5f, $"the player is at {player.Place}, the guard at {guard.Transform.Position}");
+    }
+
+    /// <summary>He doesn't stand behind whoever pushed him off.</summary>
+    [Fact]
+    public void WhoeverFallsOffTheGangwayIsGone()
+    {
+        Begin("old-station", new(0f, 0f, 66f));
+        SceneObject guard = game["Station guard"];
+        guard.Transform.Position = new(12f, 10f, 89f);
+        player.Pass(6);
+        Assert.True(applyDamage.checkIfDead(guard));
+        player.Pass(4);
+        Assert.InRange(guard.Transform.Position.Y, -60f, -20f);
     }
 
     /// <summary>Whoever stands before the turret of the gorge needs the shield.</summary>

@@ -55,10 +55,14 @@ internal static class StationWay
         player.Pass(2);
         Assert.Equal(14f, player.Place.Y, 0.1f);
 
-        skills.PushAway("Station guard");
-        player.GoStraightTo(new(0f, 14f, 90.2f));
-        player.Pass(4);
-        skills.PushAway("Station guard");
+        // Pushed along the gangway, he comes back.
+        SceneObject guard = game["Station guard"];
+        for (int turn = 0; turn < 10 && guard.Transform.Position.Y > 10f && !applyDamage.checkIfDead(guard); turn++)
+        {
+            skills.PushAway("Station guard");
+            player.Pass(1.5);
+        }
+
         player.GoStraightTo(new(0f, 14f, 90.2f));
         Leap(player, new(0f, 14f, 101f));
         Assert.True(player.Place.Z > 98f, $"The leap ended at {player.Place}.");
@@ -106,6 +110,12 @@ internal static class StationWay
 
     private static void Leap(Adventurer player, Vector3 place)
     {
+        // Whoever was struck, or reads, finds no time to leap.
+        for (double end = player.Passed + 3; player.Passed < end && !player.Body.isFree(claims.powers | claims.legs | claims.body);)
+        {
+            player.Pass(0.1);
+        }
+
         player.Device.Press(KeyCode.Mouse2);
         player.LookAt(place);
         player.Device.Release(KeyCode.Mouse2);

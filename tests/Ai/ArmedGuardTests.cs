@@ -60,9 +60,10 @@ public sealed class ArmedGuardTests : IDisposable
     [Fact]
     public void HeHoldsHisFireWhileAWallIsBetween()
     {
-        Place(0f, 0f, 9f);
-        game.RunUntil(() => body.getCurrentHealthAmount() < 100f, atMost: 10);
         double lastShot = LastShot;
+        Place(0f, 0f, 9f);
+        game.RunUntil(() => LastShot > lastShot, atMost: 10);
+        lastShot = LastShot;
         Place(6f, 0f, 7f);
         game.Run(1.5);
         Assert.Equal(lastShot, LastShot);

@@ -51,6 +51,28 @@ public class NoiseTests
         Assert.NotNull(guard.AINavMeshManager!.currentTarget);
     }
 
+    /// <summary>Who winds it up has time to hide, and an empty place to pass.</summary>
+    [Fact]
+    public void ABellRingsWhenItsRingerIsGone()
+    {
+        using TestGame game = TestGame.Load("noise");
+        findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        game.Run(0.5);
+        for (int i = 0; i < 2; i++)
+        {
+            player.Transform.Position = game["Dinner bell"].Transform.Position + new Vector3(0f, 0.05f, -1f);
+            game.Run(0.3);
+            game.Tap(KeyCode.E);
+            game.Run(1);
+            player.Transform.Position = new Vector3(12f, 0.05f, -12f);
+            game.Run(2);
+            Assert.Null(guard.AINavMeshManager!.currentTarget);
+            game.RunUntil(() => Vector3.Distance(guard.Transform.Position, game["Dinner bell"].Transform.Position) < 2.5f, 12);
+            game.RunUntil(() => guard.AINavMeshManager!.currentTarget == null, 10);
+        }
+    }
+
     /// <summary>Behind a guard's back: he comes to look at who runs, and not at who sneaks.</summary>
     [Theory]
     [InlineData(KeyCode.LeftShift, true)]

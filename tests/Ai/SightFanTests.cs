@@ -28,4 +28,21 @@ public class SightFanTests
         game.Frames(1);
         Assert.Contains(outline, point => MathF.Abs(point.X) < 0.9f && point.Z > 9.9f);
     }
+
+    /// <summary>Up and down a hill it neither sinks into the ground, nor floats above it, nor ends at it.</summary>
+    [Fact]
+    public void ItLiesOnASlope()
+    {
+        using TestGame game = TestGame.FromText("""
+            { "objects": [
+              { "name": "Hill", "rotation": [-20, 0, 0], "solid": { "size": [60, 0.2, 60] } },
+              { "name": "Fan", "position": [0, 0.6, 0], "rotation": 30, "MeshRenderer": {},
+                "fieldOfViewMeshSystem": { "viewRadius": 10, "viewAngle": 90, "meshResolution": 0.1, "obstacleMask": "Everything", "useObstacleRaycast": true, "stepsOnGround": 4 } }] }
+            """);
+        game.Frames(2);
+        Transform hill = game.Get<MeshRenderer>("Hill").Transform, fan = game.Get<MeshRenderer>("Fan").Transform;
+        Vector3[] corners = [.. game.Get<MeshRenderer>("Fan").Mesh!.Vertices.Select(corner => hill.ToLocalPoint(fan.ToWorldPoint(corner)))];
+        Assert.All(corners, corner => Assert.InRange(corner.Y - 0.1f, 0.02f, 0.15f));
+        Assert.True(corners.Max(corner => corner.Z) > 9f);
+    }
 }

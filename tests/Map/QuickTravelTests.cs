@@ -60,6 +60,36 @@ public sealed class QuickTravelTests : IDisposable
         Assert.Equal("EAST HOUSE", map.currentMapZoneText.Value);
     }
 
+    /// <summary>The cross of the map on the sign, and the button that presses buttons.</summary>
+    [Fact]
+    public void AGamepadAloneTravelsOverTheLake()
+    {
+        using var lake = TestGame.Load("the-lake");
+        InputState input = lake.Scene.Input;
+        input.PlugGamepad(1, "Pad");
+        lake.Get<quickTravelStationSystem>("Pumps' station").activateStation();
+        lake.Run(0.5);
+        var atLake = lake.Get<mapSystem>("Game/Players/Player 1/HUD");
+        atLake.openOrCloseMap(true);
+        lake.Run(1);
+        Element sign = lake.Get<Element>(Window + "Pumps' station");
+        lake.RunUntil(() =>
+        {
+            Vector2 way = Vector2.Clamp(sign.Offset / 40f, -Vector2.One, Vector2.One);
+            input.MoveGamepad(1, GamepadAxis.LeftX, way.X);
+            input.MoveGamepad(1, GamepadAxis.LeftY, way.Y);
+            return atLake.quickTravelButton!.IsRunning && atLake.currentQuickTravelStation!.Name == "Pumps' station";
+        });
+        input.MoveGamepad(1, GamepadAxis.LeftX, 0f);
+        input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
+        lake.Frames(3);
+        lake.Hold(0.1, InputState.GamepadButton(1, 0));
+        lake.Frames(3);
+        Assert.False(atLake.mapOpened);
+        Vector3 way = lake["Game/Players/Player 1/Character"].Transform.Position - lake["Pumps' station"].Transform.Position;
+        Assert.InRange(way.Length(), 0f, 4f);
+    }
+
     [Fact]
     public void WhoeverDrivesTakesTheVehicleAlongAndSteersOnlyTheMapMeanwhile()
     {

@@ -56,28 +56,30 @@ public sealed class HomeTests
         Assert.True(game["Home Menu/Main"].IsActive);
     }
 
-    /// <summary>The list goes with the focus, to its last level and back.</summary>
+    /// <summary>One begins at the first level; the list goes with the focus, to its last level and back.</summary>
     [Fact]
     public void KeysAloneLeadToEveryLevel()
     {
         using var game = TestGame.Load("home");
         game.Frames(2);
         Hand.Click(game, "Home Menu/Main/Buttons/Levels");
+        game.Tap(KeyCode.RightArrow);
         game.Frames(2);
         Element view = game.Get<Element>("Home Menu/Levels/Panel/View");
-        var seen = new HashSet<string>();
-        foreach (KeyCode key in Enumerable.Repeat(KeyCode.DownArrow, 2).Concat(Enumerable.Repeat(KeyCode.RightArrow, 7)).Concat(Enumerable.Repeat(KeyCode.LeftArrow, 7)))
+        foreach ((int level, KeyCode key) in new[]
         {
+            (1, KeyCode.RightArrow), (2, KeyCode.RightArrow), (3, KeyCode.RightArrow), (4, KeyCode.RightArrow), (5, KeyCode.RightArrow),
+            (6, KeyCode.LeftArrow), (5, KeyCode.LeftArrow), (4, KeyCode.LeftArrow), (3, KeyCode.LeftArrow), (2, KeyCode.LeftArrow), (1, KeyCode.UpArrow),
+        })
+        {
+            Control focused = game.Scene.Interface.Focused!;
+            Assert.Equal($"Scene Slot {level}", focused.Name);
+            Assert.True(view.Contains(Hand.Middle(focused.Element)), focused.Name);
             game.Tap(key);
             game.Frames(2);
-            if (game.Scene.Interface.Focused is { } focused && focused.Name.StartsWith("Scene Slot", StringComparison.Ordinal))
-            {
-                seen.Add(focused.Name);
-                Assert.True(view.Contains(Hand.Middle(focused.Element)), focused.Name);
-            }
         }
 
-        Assert.Equal(6, seen.Count);
+        Assert.Equal("Back", game.Scene.Interface.Focused!.Name);
     }
 
     [Fact]

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Catches what falls out of the world. Players stand at their last checkpoint again, or at the start, and find there what somebody
-/// dropped into the depth. Loose things lie where they lay at first.
+/// dropped into the depth. Loose things lie where they lay at first. Enemies are lost.
 /// </summary>
 public sealed class wayBack : Component
 {
@@ -31,7 +31,14 @@ public sealed class wayBack : Component
             return;
         }
 
-        if (findFallen(body) is { } fallen)
+        ragdollActivator? lying = findFallen(body);
+        if ((lying?.Object ?? body.Object) is { Tag: "enemy" } enemy)
+        {
+            enemy.Get<health>()?.killCharacter();
+            return;
+        }
+
+        if (lying is { } fallen)
         {
             if (!fallen.returnFromAbyss() || !fallen.mainRigidbody.IsAlive())
             {

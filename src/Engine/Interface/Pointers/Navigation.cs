@@ -15,6 +15,9 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
     /// <summary>What lies to the side counts as further away than what lies ahead.</summary>
     private const float SideWeight = 2.5f;
 
+    /// <summary>Added to the way out of a list: what lies ahead in the same list comes first, in sight or not.</summary>
+    private const float LeavingAList = 1e4f;
+
     private static readonly KeyCode[] PressKeys =
     [
         KeyCode.Return, KeyCode.KeypadEnter, KeyCode.Space, KeyCode.GamepadButton0,
@@ -141,7 +144,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
         {
             Focused = next;
             scene.Audio.PlayOnce(scene.Audio.Find(scene.Interface.Theme.MoveSound), scene.Interface.Theme.MoveVolume);
-            next.Transform.Parent?.Object.GetInParents<ScrollView>()?.Reveal(next.Element);
+            ListAround(next)?.Reveal(next.Element);
         }
     }
 
@@ -182,6 +185,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
     {
         Control? best = null;
         float bestCost = float.PositiveInfinity;
+        ScrollView? list = ListAround(from);
         foreach (Control control in scene.Interface.Controls)
         {
             Vector2 way = Middle(control) - Middle(from);
@@ -191,6 +195,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
             float aside = (way - (direction * ahead)).Length();
             float gap = MathF.Max(0f, aside - Reach(control, direction) - Reach(from, direction));
             float cost = ahead + (SideWeight * gap) + (aside * 0.01f);
+            cost += list == null || (gap == 0f && ListAround(control) == list) ? 0f : LeavingAList;
             if (control != from && ahead > 1f && cost < bestCost && IsReachable(control) && !IsBarOfControls(control))
             {
                 (best, bestCost) = (control, cost);
@@ -207,6 +212,8 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
         Vector2 half = Vector2.Abs(Middle(control) - Seen(control, new Vector2(area.X, area.Y)));
         return direction.X != 0f ? half.Y : half.X;
     }
+
+    private static ScrollView? ListAround(Control control) => control.Transform.Parent?.Object.GetInParents<ScrollView>();
 
     /// <summary>A list follows the focus by itself; its bar would only be in the way.</summary>
     private bool IsBarOfControls(Control control)
@@ -276,7 +283,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
         }
 
         Vector2 middle = Middle(control);
-        if (control.Transform.Parent?.Object.GetInParents<ScrollView>() is { } view && !view.Element.Contains(middle))
+        if (ListAround(control) is { } view && !view.Element.Contains(middle))
         {
             middle = Middle(view);
             return scene.Interface.FrontMost(middle)?.Transform.IsAtOrBelow(view.Transform) == true;

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Shows where somebody looks: a flat fan, cut where something stands in the way. It lies level, whichever way its object tilts.
+/// Shows where somebody looks: a fan, cut where something stands in the way. It lies level, whichever way its object tilts, or on the ground.
 /// </summary>
 public sealed class fieldOfViewMeshSystem : Component
 {
@@ -25,12 +25,19 @@ public sealed class fieldOfViewMeshSystem : Component
     /// <summary>The fan reaches this far into obstacles.</summary>
     public float maskCutawayDst = 0.1f;
     public bool useObstacleRaycast;
+
+    /// <summary>Lays the fan on the ground below in so many steps from its middle to its rim; with 1 it stays flat.</summary>
+    public int stepsOnGround = 1;
     public bool fieldOfViewActive = true;
 
     /// <summary>Shows the fan; that of the same object unless set.</summary>
     public MeshRenderer? mainMeshRenderer;
 
+    /// <summary>Above the ground, so that its small bumps don't show through.</summary>
+    private const float Lift = 0.08f;
+
     private readonly Mesh viewMesh = new() { Name = "View Mesh" };
+    private Quaternion ground = Quaternion.Identity;
     private Vector3[] vertices = [];
     private int vertexCount;
 
@@ -54,8 +61,9 @@ public sealed class fieldOfViewMeshSystem : Component
         }
     }
 
-    /// <summary>Whoever stands on a wall looks along that.</summary>
-    private Quaternion ground => Rotation.FromTo(Vector3.UnitY, Physics.UpOf(Object));
+    private bool liesOnGround => stepsOnGround > 1;
+
+    private int cornersInLine => Math.Max(1, stepsOnGround);
 
     /// <summary>One look along the ground, in degrees from north.</summary>
     public viewCastInfo ViewCast(float globalAngle)
@@ -105,11 +113,12 @@ public sealed class fieldOfViewMeshSystem : Component
             return;
         }
 
+        ground = Rotation.FromTo(Vector3.UnitY, upOfGround());
         Vector3 ahead = ground.Inverse().Rotate(Transform.Forward);
         float middle = MathF.Atan2(ahead.X, ahead.Z) * Maths.RadiansToDegrees;
         int stepCount = Math.Max(1, (int)MathF.Round(viewAngle * meshResolution));
         vertexCount = 0;
-        add(Transform.Position, 0f);
+        append(onGround(Vector3.Zero));
         viewCastInfo old = default;
         for (int i = 0; i <= stepCount; i++)
         {
@@ -131,43 +140,79 @@ public sealed class fieldOfViewMeshSystem : Component
     private bool isEdgeBetween(viewCastInfo one, viewCastInfo other) =>
         one.hit != other.hit || (one.hit && MathF.Abs(one.dst - other.dst) > edgeDstThreshold);
 
+    /// <summary>Whoever stands on a wall looks along that, and whoever stands on a slope along the slope.</summary>
+    private Vector3 upOfGround()
+    {
+        Vector3 up = Physics.UpOf(Object);
+        return liesOnGround && Physics.Look(Transform.Position, -up, out RayHit below, viewRadius, obstacleMask) ? below.Normal : up;
+    }
+
+    /// <summary>A line of corners from the middle to where a look ends.</summary>
     private void add(Vector3? point)
     {
-        if (point is { } place)
+        if (point is not { } place)
         {
-            add(place, maskCutawayDst);
+            return;
+        }
+
+        Vector3 end = Transform.ToLocalPoint(place) + new Vector3(0f, 0f, maskCutawayDst);
+        for (int i = 1; i <= cornersInLine; i++)
+        {
+            append(onGround(end * ((float)i / cornersInLine)));
         }
     }
 
-    private void add(Vector3 place, float ahead)
+    private Vector3 onGround(Vector3 corner)
+    {
+        Vector3 up = Physics.UpOf(Object);
+        return liesOnGround && Physics.Look(Transform.ToWorldPoint(corner), -up, out RayHit below, viewRadius, obstacleMask)
+            ? Transform.ToLocalPoint(below.Point + (up * Lift))
+            : corner;
+    }
+
+    private void append(Vector3 corner)
     {
         if (vertexCount == vertices.Length)
         {
-            Array.Resize(ref vertices, Math.Max(64, vertexCount * 2));
+            Array.Resize(ref vertices, 1 + (cornersInLine * Math.Max(64, vertexCount / cornersInLine * 2)));
         }
 
-        vertices[vertexCount++] = Transform.ToLocalPoint(place) + new Vector3(0f, 0f, ahead);
+        vertices[vertexCount++] = corner;
     }
 
-    /// <summary>The arrays only ever grow; what is left over of them collapses into the last corner.</summary>
+    /// <summary>The arrays only ever grow; what is left over of them collapses into the last line.</summary>
     private void show()
     {
-        vertices.AsSpan(vertexCount).Fill(vertices[vertexCount - 1]);
+        for (int i = vertexCount; i < vertices.Length; i++)
+        {
+            vertices[i] = vertices[i - cornersInLine];
+        }
+
         if (viewMesh.Vertices != vertices)
         {
-            int[] triangles = new int[(vertices.Length - 2) * 3];
-            for (int i = 0; i < vertices.Length - 2; i++)
-            {
-                (triangles[(i * 3) + 1], triangles[(i * 3) + 2]) = (i + 1, i + 2);
-            }
-
             viewMesh.Vertices = vertices;
             viewMesh.Normals = [.. Enumerable.Repeat(Vector3.UnitY, vertices.Length)];
-            viewMesh.Triangles = triangles;
+            viewMesh.Triangles = trianglesBetweenLines();
         }
 
         viewMesh.MeasureBounds();
         viewMesh.MarkChanged();
+    }
+
+    private int[] trianglesBetweenLines()
+    {
+        List<int> triangles = [];
+        for (int first = 1; first + cornersInLine < vertices.Length; first += cornersInLine)
+        {
+            int second = first + cornersInLine;
+            triangles.AddRange([0, first, second]);
+            for (int i = 0; i < cornersInLine - 1; i++)
+            {
+                triangles.AddRange([first + i, first + i + 1, second + i + 1, first + i, second + i + 1, second + i]);
+            }
+        }
+
+        return [.. triangles];
     }
 
     /// <param name="hit">Something stands in the way.</param>

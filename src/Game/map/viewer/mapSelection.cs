@@ -104,6 +104,20 @@ public sealed class mapSelection : ComponentPart<mapSystem>
         choose(findNear(place));
     }
 
+    /// <summary>The key that presses buttons chooses what lies below the cursor, and does what is offered for what is chosen there already.</summary>
+    internal void take()
+    {
+        Button? offered = quickTravelButton is { IsRunning: true } ? quickTravelButton : removeMarkButton is { IsRunning: true } ? removeMarkButton : null;
+        if (offered != null && findNear(Vector2.Zero) == chosen)
+        {
+            offered.Click();
+        }
+        else
+        {
+            pick(Vector2.Zero);
+        }
+    }
+
     internal void clear()
     {
         followsCursor = false;

@@ -14,13 +14,17 @@ public sealed class mapSurface : Component
 
     protected override void OnPointerDown(PointerEvent pointer)
     {
-        if (pointer.FingerId == PointerEvent.Keys)
-        {
-            map.OrNull()?.selection.pick(Vector2.Zero);
-        }
-        else
+        if (pointer.FingerId != PointerEvent.Keys)
         {
             pointers.Add(new held(pointer.FingerId, pointer.Position));
+        }
+    }
+
+    protected override void OnPointerClick(PointerEvent pointer)
+    {
+        if (pointer.FingerId == PointerEvent.Keys)
+        {
+            map.OrNull()?.selection.take();
         }
     }
 

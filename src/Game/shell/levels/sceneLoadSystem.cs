@@ -28,6 +28,9 @@ public sealed class sceneLoadSystem : Component
         }
     }
 
+    /// <summary>Keys and gamepads begin at the first scene, not at the way back.</summary>
+    public void focusFirstScene() => Scene.Interface.Focus(sceneInfoList.Find(static info => info.sceneButton.IsAlive())?.sceneButton);
+
     /// <summary>Numbers the listed scenes in order, from <see cref="startingSceneIndex"/>.</summary>
     public void setSceneNumberInOrder()
     {
