@@ -47,14 +47,22 @@ public sealed class SightTests : IDisposable
         stranger.Transform.Position += 2f * Vector3.UnitX;
         game.Run(0.5);
         Assert.All(Figures(stranger), static figure => Assert.Equal(1f, figure.Opacity));
+    }
 
-        static List<SkinnedRenderer> Figures(SceneObject whose)
-        {
-            List<SkinnedRenderer> found = [];
-            whose.GetInChildren(found);
-            Assert.NotEmpty(found);
-            return found;
-        }
+    /// <summary>His figure belongs to what he rides, which would fade as a whole.</summary>
+    [Fact]
+    public void WhatSomebodyRidesStays()
+    {
+        StandAt(-12f);
+        Vector3 eye = rig.mainCamera!.Transform.Position;
+        SceneObject board = game.Scene.Copy(game.Scene.Templates.Find("hoverboard")!, new Vector3(eye.X, 0.3f, eye.Z + 1f), Quaternion.Identity);
+        board.Get<Rigidbody>()!.IsKinematic = true;
+        SceneObject rider = game.Scene.Copy(game.Scene.Templates.Find("person")!, board.Transform.Position, Quaternion.Identity);
+        rider.Name = "Rider";
+        game["Rider/Figure"].Transform.Parent = board.Transform;
+        rider.DestroyNow();
+        game.Run(0.5);
+        Assert.All(Figures(board), static figure => Assert.Equal(1f, figure.Opacity));
     }
 
     [Fact]
@@ -99,5 +107,13 @@ public sealed class SightTests : IDisposable
     {
         rig.playerControllerGameObject!.Transform.Position = new Vector3(x, 0f, 0f);
         game.Run(1);
+    }
+
+    private static List<SkinnedRenderer> Figures(SceneObject whose)
+    {
+        List<SkinnedRenderer> found = [];
+        whose.GetInChildren(found);
+        Assert.NotEmpty(found);
+        return found;
     }
 }

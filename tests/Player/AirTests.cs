@@ -78,6 +78,28 @@ public sealed class AirTests
     }
 
     [Fact]
+    public void WithoutWeightTheKeyForRunningFliesFaster()
+    {
+        using var game = TestGame.Load("weightless");
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(0f, 1f, 0f);
+        game.RunUntil(() => player.isPlayerOnZeroGravityMode());
+        float usual = fly(KeyCode.W);
+        Assert.Equal(usual * player.zeroGravitySpeedMultiplier, fly(KeyCode.W, KeyCode.LeftShift), usual * 0.05f);
+        Assert.Equal(usual, fly(KeyCode.W), usual * 0.02f);
+
+        float fly(params ReadOnlySpan<KeyCode> keys)
+        {
+            player.Transform.Position = new Vector3(0f, 2f, -3f);
+            player.setPlayerVelocityToZero();
+            game.Hold(1, keys);
+            float speed = player.Get<Rigidbody>()!.Velocity.Length();
+            game.Frames(2);
+            return speed;
+        }
+    }
+
+    [Fact]
     public void ALaunchIsNotTakenBackByTheNextRequestToWalk()
     {
         using var game = TestGame.Load("on-foot");

@@ -255,6 +255,21 @@ public sealed class RemoteControlTests
         Assert.True(crate.Transform.Position.X > start.X + 0.2f, "it doesn't jump");
     }
 
+    [Fact]
+    public void SwitchedOffItTakesNothing()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
+        control.Enabled = false;
+        game.Run(0.5);
+        game.Tap(KeyCode.Semicolon);
+        game.Run(0.8);
+        Assert.False(control.usingOverride);
+        Assert.True(control.playerControllerManager!.isFree(claims.control));
+        control.Enabled = true;
+        takeControl(game);
+    }
+
     private static (overrideElementControlSystem Control, SceneObject Crate) takeControl(TestGame game)
     {
         game.Run(0.5);

@@ -37,6 +37,7 @@ public sealed class GravityGunTests
     public void TheWheelMovesWhatItHolds()
     {
         using var armed = new ArmedGame("gravity-gun");
+        armed.Own("Gravity Gun", "Pistol", "Rifle");
         TestGame game = armed.Game;
         gravityGun gun = draw(armed);
         SceneObject crate = game["Crate"];
@@ -49,6 +50,10 @@ public sealed class GravityGunTests
         Turn(-8f);
         Assert.Equal(usual, Distance(), 0.1f);
         Assert.Equal(crate, gun.objectHeld);
+        gun.dropObject();
+        game.Run(0.5);
+        Turn(1f);
+        Assert.NotEqual("Gravity Gun", armed.InHands);
 
         float Distance() => Vector3.Distance(crate.Transform.Position, gun.playerControllerManager!.Transform.Position);
 

@@ -92,6 +92,17 @@ public sealed class GravityPlacesTests
     }
 
     [Fact]
+    public void AZoneForMarkedThingsLeavesTheOthersAlone()
+    {
+        using TestGame game = TestGame.Load("gravity-zones");
+        game.Get<setGravity>("Blue Zone").checkOnlyForArtificialGravitySystem = true;
+        game["Low Crate"].Add<objectToUseArtificialGravitySystem>();
+        game.Run(6);
+        Assert.Equal(11.7f, game["Low Crate"].Transform.Position.Z, 0.05f);
+        Assert.InRange(game["High Crate"].Transform.Position.Y, 0.25f, 0.5f);
+    }
+
+    [Fact]
     public void WhoeverIsKnockedIntoAZoneGetsUpWhereHeLies()
     {
         using TestGame game = TestGame.Load("gravity-zones");

@@ -49,5 +49,18 @@ public sealed class MarkTests : IDisposable
         Assert.Equal(0, Holes.Count);
     }
 
+    [Fact]
+    public void RipplesSpreadUntilTheyAreGone()
+    {
+        Holes.Growth = 4f;
+        Add(0);
+        Assert.Equal(1f, Holes.SizeOf(Holes.All[0]));
+        game.Run(1.5);
+        Assert.Equal(2.5f, Holes.SizeOf(Holes.All[0]), 0.05f);
+        game.Run(1.4);
+        Assert.Equal(3.9f, Holes.SizeOf(Holes.All[0]), 0.05f);
+        Assert.InRange(Holes.Bounds.Max.X, 0.19f, 0.4f);
+    }
+
     private void Add(float x, Transform? carrier = null) => Holes.Add(new Vector3(x, 0f, 0f), Quaternion.Identity, new Vector2(0.1f), carrier);
 }

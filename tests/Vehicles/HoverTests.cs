@@ -82,6 +82,22 @@ public sealed class HoverTests
         Assert.InRange(Vector3.Distance(place, craft.Position), 0f, 5f);
     }
 
+    /// <summary>Its air stirs the pond below, as long as its engine runs.</summary>
+    [Fact]
+    public void RingsSpreadBelowAHovercraftOnWater()
+    {
+        using var game = TestGame.Load("hovercraft");
+        hoverCraftController craft = game.GetIn<hoverCraftController>("Hovercraft");
+        craft.Transform.Position = game["Water"].Transform.Position + new Vector3(0f, 0.35f, 0f);
+        game.Run(4);
+        Marks rings = game.Scene.Rendering.RendererSpan.ToArray().OfType<Marks>().Single(static marks => marks.LiesOnWater);
+        Assert.InRange(rings.Count, 10, 60);
+        Assert.InRange(Vector3.Distance(rings.All[^1].PositionInWorld, craft.Transform.Position), 0f, 3f);
+        craft.inputSetTurnOnState();
+        game.Run(4);
+        Assert.Equal(0, rings.Count);
+    }
+
     /// <summary>It lies still, so it can't wait for a speed of its own.</summary>
     [Fact]
     public void AMineBurstsAtTheTouchOfAHovercraft()

@@ -81,6 +81,28 @@ public sealed class RidingAlongTests : IDisposable
         game.RunUntil(() => guard.enemyToShoot is { } enemy && (enemy == player || enemy == game["Ada"]));
     }
 
+    /// <summary>It stands between the eye and whoever is before it.</summary>
+    [Fact]
+    public void TheOwnCarHidesNoHealthBar()
+    {
+        SceneObject guard = game["Guard"];
+        game.Get<findObjectivesSystem>("Guard").pauseAction(true);
+        playerHealthBarManagementSystem hud = game.Get<playerHealthBarManagementSystem>("Game/Players/Player 1/HUD");
+        hud.showSliderFirstTimeMode = barSight.showSliderModeFirstTime.inScreen;
+        getIn();
+        guard.Transform.Position = car.Transform.Position + new Vector3(0f, 0f, 3.2f);
+        Vector3 eye = hud.playerCameraManager!.getMainCamera()!.Transform.Position;
+        game.Run(0.2);
+        Assert.True(game.Scene.Physics.LookBetween(guard.Transform.Position + Vector3.UnitY, eye, out RayHit hit, hud.layer) && hit.Transform.IsAtOrBelow(car.Transform));
+        Assert.True(isBarSeen());
+        game.Scene.Wall(car.Transform.Position + new Vector3(0f, 2f, 2.6f), new Vector3(8f, 4f, 0.1f));
+        game.Run(0.1);
+        Assert.False(isBarSeen());
+
+        bool isBarSeen() => game["Game/Players/Player 1/HUD/Floating Bars"].Transform.ChildList.Any(static bar =>
+            bar.Object.IsActive && bar.Object.Get<AIHealtSliderInfo>()!.nameText!.Value != "Ada");
+    }
+
     /// <summary>With some way before him he leaps aside; right before the car there is no time for that.</summary>
     [Fact]
     public void AGuardLeapsAsideOrIsRunOver()

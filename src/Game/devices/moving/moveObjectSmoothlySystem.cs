@@ -34,7 +34,15 @@ public sealed class moveObjectSmoothlySystem : Component
         moves = true;
     }
 
-    public void stopMovement() => moves = false;
+    /// <summary>It can be sent on to the same place.</summary>
+    public void stopMovement()
+    {
+        if (moves)
+        {
+            moves = false;
+            currentObjectPositionStateInfo!.isCurrentPosition = false;
+        }
+    }
 
     protected override void OnStart()
     {
