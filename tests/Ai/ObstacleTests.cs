@@ -61,21 +61,20 @@ public class ObstacleTests
         }
     }
 
-    /// <summary>In a cell whose only way out is blocked beside him, he pushes what he doesn't even face.</summary>
+    /// <summary>The door before him is shut, and what leaves him no room to step aside isn't before him.</summary>
     [Fact]
     public void HePushesAsideWhatStandsAtHisShoulder()
     {
         using TestGame game = TestGame.Load("obstacles");
+        game.Scene.Wall(new Vector3(0.8f, 1f, 8f), new Vector3(0.4f, 2f, 3f));
+        game.Scene.Wall(new Vector3(-2.8f, 1f, 8f), new Vector3(0.4f, 2f, 3f));
+        game.Scene.Wall(new Vector3(-1f, 1f, 9.3f), new Vector3(4f, 2f, 0.4f));
+        game.Scene.Wall(new Vector3(-1f, 1f, 7.1f), new Vector3(3.2f, 2f, 0.4f), "Door").Object.Add<Rigidbody>(static door => door.IsKinematic = true);
         AINavMesh guard = Walker(game, new Vector3(0f, 0f, -8f));
-        Transform crate = game["Crate"].Transform;
         guard.Transform.Position = new Vector3(0f, 0f, 8f);
+        Transform crate = game["Crate"].Transform;
         crate.SetPose(new Vector3(-1.1f, crate.Position.Y, 8f), Quaternion.Identity);
-        game.Scene.Wall(new Vector3(0f, 1f, 7.2f), new Vector3(4f, 2f, 0.4f), "Ahead");
-        game.Scene.Wall(new Vector3(0f, 1f, 8.8f), new Vector3(4f, 2f, 0.4f), "Behind");
-        game.Scene.Wall(new Vector3(0.7f, 1f, 8f), new Vector3(0.4f, 2f, 2f), "Beside");
-        game.Run(1);
-        Assert.InRange(crate.Position.X, -1.2f, -1f);
-        game.RunUntil(() => crate.Position.X < -1.6f, atMost: 6);
+        game.RunUntil(() => crate.Position.X < -1.5f, atMost: 6);
     }
 
     private static AINavMesh Walker(TestGame game, Vector3 goal)

@@ -71,12 +71,14 @@ public sealed class WiredHelperTests : IDisposable
         float height = shelf.Transform.LocalPosition.Y;
         Assert.InRange(height, 0.3f, 1.7f);
         shelf.stopMovement();
-        shelf.moveObjectToPosition("Nowhere");
         game.Run(0.5);
         Assert.Equal(height, shelf.Transform.LocalPosition.Y, 0.1f);
         shelf.moveObjectToPosition("Up");
         game.Run(1.3);
         Assert.Equal(0f, Vector3.Distance(new Vector3(0f, 2f, 1f), shelf.Transform.LocalPosition), 0.03f);
+        shelf.moveObjectToPosition("Nowhere");
+        game.Run(0.2);
+        Assert.Equal(2f, shelf.Transform.LocalPosition.Y, 0.03f);
         shelf.moveObjectToPosition("Down");
         game.Run(1.3);
         Assert.Equal(0f, shelf.Transform.LocalPosition.Length(), 0.03f);
