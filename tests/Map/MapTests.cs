@@ -380,6 +380,50 @@ public sealed class MapTests : IDisposable
         }
     }
 
+    /// <summary>Without a mouse: over to the buttons, through them while the map stands still, and back to the map.</summary>
+    [Fact]
+    public void AGamepadReachesTheButtonsBesideTheMap()
+    {
+        InputState input = game.Scene.Input;
+        input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        map.openOrCloseMap(true);
+        game.Run(1);
+        Push(GamepadAxis.LeftX, 1f);
+        Vector2 aside = PlayerIcon;
+        Assert.True(aside.X < -20f);
+
+        Push(GamepadAxis.DPadX, 1f);
+        Press();
+        Assert.True(PlayerIcon.Length() < 5f, $"found at {PlayerIcon}");
+        Vector2 before = PlayerIcon;
+        Push(GamepadAxis.LeftY, -1f);
+        Assert.Equal(before, PlayerIcon);
+        Press();
+        Assert.False(map.mapViewIn2dActive);
+        Press();
+
+        // Past a narrower button on the way.
+        Push(GamepadAxis.DPadX, -1f);
+        Push(GamepadAxis.DPadX, -1f);
+        Push(GamepadAxis.LeftX, 1f);
+        Assert.True(PlayerIcon.X < before.X - 20f);
+
+        void Push(GamepadAxis axis, float value)
+        {
+            input.MoveGamepad(1, axis, value);
+            game.Run(0.3);
+            input.MoveGamepad(1, axis, 0f);
+            game.Run(0.2);
+        }
+
+        void Press()
+        {
+            game.Hold(0.1, InputState.GamepadButton(1, 0));
+            game.Run(1);
+        }
+    }
+
     [Fact]
     public void FingersDragTheMapAndSpreadItWider()
     {

@@ -13,6 +13,9 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer
     /// <summary>Who can read it.</summary>
     public List<string> tagToDetect = [];
 
+    /// <summary>Called out, not written: all who play here read it, whoever came near.</summary>
+    public bool isSaidAloud;
+
     /// <summary>The reader stands still.</summary>
     public bool pausePlayerWhileReading;
 
@@ -32,6 +35,7 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer
     public SceneEvent eventOnInteraction = new();
     public SceneEvent eventOnEndInteraction = new();
 
+    private readonly List<usingDevicesSystem> readers = [];
     private moveCameraToDevice? cameraMovementManager;
     private SceneObject? currentPlayer;
     private playerController? currentPlayerControllerManager;
@@ -157,8 +161,33 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer
             setDeviceState(true);
         }
 
-        reader.checkShowObjectMessage(message, showMessageTime);
+        findReaders(reader);
+        foreach (usingDevicesSystem one in readers)
+        {
+            one.checkShowObjectMessage(message, showMessageTime);
+        }
+
         react(eventOnInteraction);
+    }
+
+    private void findReaders(usingDevicesSystem user)
+    {
+        readers.Clear();
+        readers.Add(user);
+        if (!isSaidAloud)
+        {
+            return;
+        }
+
+        List<menuPause> players = [];
+        Scene.FindAll(players);
+        foreach (menuPause player in players)
+        {
+            if (player.playerControllerManager.OrNull()?.Get<usingDevicesSystem>() is { } other && other != user)
+            {
+                readers.Add(other);
+            }
+        }
     }
 
     private void stopReading()
@@ -175,9 +204,12 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer
         }
 
         cameraMovementManager.OrNull()?.moveCamera(false);
-        if (showMessageTime <= 0f)
+        foreach (usingDevicesSystem one in readers)
         {
-            usingDevicesManager.OrNull()?.messages.endObjectMessage(message);
+            if (showMessageTime <= 0f && one.IsAlive())
+            {
+                one.messages.endObjectMessage(message);
+            }
         }
 
         react(eventOnEndInteraction);

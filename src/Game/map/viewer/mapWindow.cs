@@ -31,6 +31,9 @@ public sealed class mapWindow : ComponentPart<mapSystem>
 
     /// <summary>Tells which keys count there; fingers don't need it.</summary>
     public SceneObject? mapKeys;
+
+    /// <summary>Where keys and sticks begin that go to what is beside the map.</summary>
+    public Button? firstButtonBeside;
     public bool miniMapWindowEnabledInGame = true;
 
     /// <summary>The window grows and shrinks; else it jumps.</summary>
@@ -60,7 +63,20 @@ public sealed class mapWindow : ComponentPart<mapSystem>
     /// <summary>Keys and sticks move the map while it has the focus.</summary>
     internal SteeredArea? steered => mapRender.OrNull()?.Get<SteeredArea>();
 
+    /// <summary>Keys and sticks go through the buttons beside the map, which stands still meanwhile.</summary>
+    internal bool isLeftForButtons =>
+        steered is { IsFocused: false } && Owner.pauseManager.OrNull() is { } menus && Scene.Interface.ShowsFocusOf(menus.findDevices());
+
     public void inputOpenOrCloseMapMenu() => openOrCloseMap(!mapOpened);
+
+    /// <summary>From the map to the buttons beside it. The way back is the way to the map, as in every menu.</summary>
+    public void inputGoToButtons()
+    {
+        if (mapOpened && steered is { IsFocused: true })
+        {
+            Scene.Interface.Focus(firstButtonBeside.OrNull(), isSeen: true);
+        }
+    }
 
     public void openOrCLoseMapFromTouch() => openOrCloseMap(!mapOpened);
 

@@ -1,0 +1,42 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Two players at one screen: each has a half with texts of its own.</summary>
+public sealed class SaidToBothTests : IDisposable
+{
+    private readonly TestGame game = Party.OfFriends("training-ground").Game;
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Ada calls when they come; a notice is read by one.</summary>
+    [Fact]
+    public void BothReadWhatIsCalledOutAndOneWhatHeLooksAt()
+    {
+        game.RunUntil(() => Read(1).Length > 0);
+        Assert.StartsWith("Ada: There you are!", Read(1));
+        Assert.Equal(Read(1), Read(2));
+        game.Run(8);
+        Assert.Equal(("", ""), (Read(1), Read(2)));
+
+        interactionObjectMessage lever = game.Get<interactionObjectMessage>("Beacon lever/Dry");
+        lever.setCurrentUser(game["Game/Players/Player 2/Character"]);
+        lever.activateDevice();
+        Assert.Equal(("", lever.message), (Read(1), Read(2)));
+
+        // Without a time it ends for both.
+        lever.activateDevice();
+        (lever.isSaidAloud, lever.showMessageTime) = (true, 0f);
+        lever.activateDevice();
+        Assert.Equal((lever.message, lever.message), (Read(1), Read(2)));
+        lever.activateDevice();
+        Assert.Equal("", Read(1));
+    }
+
+    private string Read(int player)
+    {
+        string place = $"Game/Players/Player {player}/HUD/Device Message";
+        return game[place].IsActive ? game.Get<Text>($"{place}/Words").Value : "";
+    }
+}
