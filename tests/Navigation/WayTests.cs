@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Tests;
@@ -130,5 +131,28 @@ public class WayTests
         Assert.True(Vector3.Distance(new Vector3(3f, 0f, 19.7f), place) < 0.3f, $"{place}");
         Assert.False(game.Scene.Navigation.FindNearest(new Vector3(3f, 1f, 25f), 4f, out _));
         Assert.False(game.Scene.Navigation.FindNearest(new Vector3(3e9f, 1f, -3e30f), 4f, out _));
+    }
+
+    /// <summary>As in the menu after a chapter, where nobody walks.</summary>
+    [Fact]
+    public void WhatLayInTheWayGoesWithItsLevelEvenIfNobodyLooksForWaysInTheNext()
+    {
+        using TestGame game = TestGame.FromText($$"""{ "objects": [{{Ground}}] }""", ("levels/next.json", """{ "objects": [] }"""));
+        WeakReference old = RollPastSomebody();
+        game.Scene.LoadLevel("next");
+        game.Frames(1);
+        GC.Collect();
+        Assert.False(old.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference RollPastSomebody()
+        {
+            Rigidbody crate = game.Scene.Crate(new Vector3(0f, 1f, 2f));
+            NavigationAgent walker = game.Scene.Create("Walker").Add<NavigationAgent>(static agent => agent.Obstacles = LayerMask.Everything);
+            game.Frames(2);
+            crate.Velocity = new Vector3(3f, 0f, 0f);
+            Assert.True(walker.SeesMotion(5f));
+            return new WeakReference(crate.Object);
+        }
     }
 }

@@ -26,15 +26,15 @@ internal sealed class Outings(TestGame game, Random random, Action<string> note,
             return;
         }
 
-        switch (random.Next(7))
+        switch (random.Next(8))
         {
             case < 3:
                 Drive(player);
                 break;
-            case 3:
+            case < 5:
                 Talk(player);
                 break;
-            case 4:
+            case 5:
                 Throw(player);
                 break;
             default:
@@ -71,6 +71,8 @@ internal sealed class Outings(TestGame game, Random random, Action<string> note,
         if (Pick<dialogContentSystem>(static talk => talk.IsRunning) is { } talk && StandBeside(player, talk.Object, 1.3f))
         {
             note($"talk to {talk.Object.Path}");
+            game.Tap(KeyCode.E);
+            pass(30);
             for (int words = random.Next(2, 14); words > 0; words--)
             {
                 game.Tap(Pick(Talking));

@@ -21,6 +21,22 @@ public sealed class CheckpointTests
         Assert.Equal(0f, game[$"{Player}/Character"].Transform.Position.Z, 0.3f);
     }
 
+    /// <summary>Something heavy fell on him, and his body still flies.</summary>
+    [Fact]
+    public void WhateverTossedTheDeadTheyStandStillAtTheCheckpoint()
+    {
+        using var game = TestGame.Load("checkpoints");
+        Walk(game, () => Current(game) == 1);
+        SceneObject character = game[$"{Player}/Character"];
+        character.Get<health>()!.killCharacter();
+        game.Run(1);
+        character.Get<Rigidbody>()!.Velocity = new Vector3(0f, 300f, 20f);
+        character.Get<ragdollActivator>()!.checkLastCheckpoint();
+        game.Run(1);
+        Assert.False(applyDamage.checkIfDead(character));
+        Assert.InRange(Vector3.Distance(character.Transform.Position, game["Checkpoints/A"].Transform.Position), 0f, 0.5f);
+    }
+
     [Fact]
     public void ReloadingStartsTheSceneAtTheCheckpointWhichDoesNotSaveAgain()
     {

@@ -77,6 +77,15 @@ internal sealed class LooseThings(Scene scene)
         return false;
     }
 
+    /// <summary>Nobody may look for a way in the next level, and what lay in this one would keep all of it in memory.</summary>
+    public void Forget()
+    {
+        all.Clear();
+        near.Clear();
+        touched.Clear();
+        lookedAt = double.NegativeInfinity;
+    }
+
     private void Refresh()
     {
         if (scene.Time.Now < lookedAt + Interval && scene.Time.Now >= lookedAt)

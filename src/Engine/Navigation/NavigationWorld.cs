@@ -73,7 +73,11 @@ public sealed class NavigationWorld
     }
 
     /// <summary>Another level began: its ground is another one.</summary>
-    internal void Forget() => grounds.Clear();
+    internal void Forget()
+    {
+        grounds.Clear();
+        Loose.Forget();
+    }
 
     /// <summary>Most walls stand square to the level's floor. Whoever leans a little on one shall not get a slanting mesh.</summary>
     private Vector3 Straighten(Vector3 up)

@@ -38,6 +38,7 @@ public sealed class checkpointSystem : Component
             ? hit.Point
             : place.Position;
         gravitySystem.place(player, position, place.Rotation);
+        player.Get<playerController>()?.setPlayerVelocityToZero();
         player.Get<playerController>()?.getPlayerCameraGameObject().OrNull()?.Transform.SetPose(position, place.Rotation);
     }
 
