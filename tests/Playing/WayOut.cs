@@ -83,6 +83,12 @@ internal sealed class WayOut(TestGame game, Action<string> note)
             Vector3 start = Walker.Transform.Position;
             foreach (KeyCode way in Ways)
             {
+                if (attempt > 0)
+                {
+                    // As out of a chest.
+                    game.Tap(KeyCode.Space);
+                }
+
                 game.Hold(0.8, way);
                 if (Vector3.Distance(start, Walker.Transform.Position) > 0.4f && Walker.isFree(Own))
                 {
