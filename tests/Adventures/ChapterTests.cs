@@ -56,13 +56,7 @@ public sealed class ChapterTests : IDisposable
     public void TheLakeHidesTheStation(string with)
     {
         Begin("the-lake", with);
-        LakeWay.BringBattery(game, player);
-        LakeWay.EnterLift(player, new(83f, 1.9f, 14.2f));
-        new Skills(game, player).TakeLift("floor - 2");
-        LakeWay.CrossShaft(game, player);
-        LakeWay.OpenSluice(game, player);
-        LakeWay.WalkOverTheGround(player, new(-7f, -1.3f, 70f));
-        player.Tap(KeyCode.E);
+        LakeWay.Play(game, player);
         game.RunUntil(() => game["End/Last Page"].IsActive, what: $"the end at {player.Place}");
     }
 
@@ -130,15 +124,7 @@ public sealed class ChapterTests : IDisposable
     public void TheOldStationGivesItsStar(string with)
     {
         Begin("old-station", with);
-        StationWay.OpenHall(player);
-        StationWay.WalkRound(player);
-        player.GoStraightTo(new(0f, 0f, 55.4f));
-        StationWay.ClearDoor(player);
-        StationWay.TurnBeam(game, player);
-        StationWay.ReachPlanet(game, player);
-        StationWay.WakeStar(game, player);
-        StationWay.ReachStar(player);
-        player.Tap(KeyCode.E);
+        StationWay.Play(game, player);
         game.RunUntil(() => game["End/Last Page"].IsActive, what: $"the end at {player.Place}");
     }
 
@@ -150,19 +136,7 @@ public sealed class ChapterTests : IDisposable
     public void TheFlyerBringsTheStarHome(string with)
     {
         Begin("homeward", with);
-        HomewardWay.Fly(game, player, "Flyer", new(14f, 23f, 266.8f), new(-72f, 27f, 152f));
-        HomewardWay.LightGorgeFire(game, player);
-
-        // The hunters come; whoever is quick gets away.
-        HomewardWay.Fly(game, player, "Flyer", null, new(-26.5f, 36f, 8f));
-        HomewardWay.LightNeedleFire(game, player);
-        HomewardWay.Fly(game, player, "Flyer", null, new(10f, 27f, -190f));
-        Assert.True(game["First hunters"].IsActive);
-        HomewardWay.LightHillFire(game, player);
-        HomewardWay.Fly(game, player, "Flyer", null, new(54f, 75f, -257f), rise: 7);
-        HomewardWay.TurnMoth(game, player);
-        HomewardWay.DriveHome(game, player);
-        HomewardWay.LightBeacon(game, player);
+        HomewardWay.Play(game, player);
         Assert.Equal(0, player.Deaths);
     }
 

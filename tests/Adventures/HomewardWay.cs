@@ -5,6 +5,24 @@ namespace Tarnwick.Tests;
 /// <summary>The way through the chapter "homeward", in the parts that friends can share.</summary>
 internal static class HomewardWay
 {
+    /// <summary>All of it, for one alone.</summary>
+    public static void Play(TestGame game, Adventurer player)
+    {
+        Fly(game, player, "Flyer", new(14f, 23f, 266.8f), new(-72f, 27f, 152f));
+        LightGorgeFire(game, player);
+
+        // The hunters come; whoever is quick gets away.
+        Fly(game, player, "Flyer", null, new(-26.5f, 36f, 8f));
+        LightNeedleFire(game, player);
+        Fly(game, player, "Flyer", null, new(10f, 27f, -190f));
+        Assert.True(game["First hunters"].IsActive);
+        LightHillFire(game, player);
+        Fly(game, player, "Flyer", null, new(54f, 75f, -257f), rise: 7);
+        TurnMoth(game, player);
+        DriveHome(game, player);
+        LightBeacon(game, player);
+    }
+
     /// <summary>Gets in, rises, flies there and lands.</summary>
     /// <param name="from">Where it gets in; null for wherever the machine landed last.</param>
     /// <param name="rise">Seconds of climbing before it flies off.</param>

@@ -5,6 +5,18 @@ namespace Tarnwick.Tests;
 /// <summary>The way through the chapter "the-lake", in the parts that friends can share.</summary>
 internal static class LakeWay
 {
+    /// <summary>All of it, for one alone.</summary>
+    public static void Play(TestGame game, Adventurer player)
+    {
+        BringBattery(game, player);
+        EnterLift(player, new(83f, 1.9f, 14.2f));
+        new Skills(game, player).TakeLift("floor - 2");
+        CrossShaft(game, player);
+        OpenSluice(game, player);
+        WalkOverTheGround(player, new(-7f, -1.3f, 70f));
+        player.Tap(KeyCode.E);
+    }
+
     /// <summary>Over the water to the wreck for its battery, and with it to the pump station, up to its lift.</summary>
     public static void BringBattery(TestGame game, Adventurer player)
     {

@@ -6,6 +6,20 @@ namespace Tarnwick.Tests;
 /// <summary>The way through the chapter "old-station", in the parts that friends can share.</summary>
 internal static class StationWay
 {
+    /// <summary>All of it, for one alone.</summary>
+    public static void Play(TestGame game, Adventurer player)
+    {
+        OpenHall(player);
+        WalkRound(player);
+        player.GoStraightTo(new(0f, 0f, 55.4f));
+        ClearDoor(player);
+        TurnBeam(game, player);
+        ReachPlanet(game, player);
+        WakeStar(game, player);
+        ReachStar(player);
+        player.Tap(KeyCode.E);
+    }
+
     public static void OpenHall(Adventurer player)
     {
         player.StandAt(new(2.9f, 0f, 13.6f));

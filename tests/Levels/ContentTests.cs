@@ -111,12 +111,7 @@ public sealed class ContentTests
 
     /// <summary>What is allocated in each frame comes back as a hitch, in the middle of a jump.</summary>
     [Theory]
-    [InlineData("training-ground")]
-    [InlineData("stolen-light")]
-    [InlineData("long-road")]
-    [InlineData("the-lake")]
-    [InlineData("old-station")]
-    [InlineData("homeward")]
+    [MemberData(nameof(Chapters.All), MemberType = typeof(Chapters))]
     public void PlayingAllocatesNothing(string level)
     {
         using TestGame game = TestGame.Load(level);

@@ -75,8 +75,7 @@ public sealed class HeardTests
     public void EachChapterHasMusicAndAirOfItsOwn()
     {
         HashSet<string> heard = [];
-        string[] chapters = ["training-ground", "stolen-light", "long-road", "the-lake", "old-station", "homeward"];
-        foreach (string chapter in chapters)
+        foreach (string chapter in Chapters.Names)
         {
             using var game = TestGame.Load(chapter);
             game.Run(0.2);
@@ -84,7 +83,7 @@ public sealed class HeardTests
                 .Where(static name => name.StartsWith("music-") || name.StartsWith("ambience-")));
         }
 
-        Assert.Equal(2 * chapters.Length, heard.Count);
+        Assert.Equal(2 * Chapters.Names.Length, heard.Count);
     }
 
     [Theory]

@@ -8,12 +8,7 @@ public sealed class JumperTests(ITestOutputHelper output)
     private static readonly double Seconds = double.Parse(Environment.GetEnvironmentVariable("PLAY") ?? "600");
 
     [Theory]
-    [InlineData("training-ground")]
-    [InlineData("stolen-light")]
-    [InlineData("long-road")]
-    [InlineData("the-lake")]
-    [InlineData("old-station")]
-    [InlineData("homeward")]
+    [MemberData(nameof(Chapters.All), MemberType = typeof(Chapters))]
     [Trait("Kind", "Endurance")]
     public void NoJumpLeadsOutOfTheWorld(string level)
     {

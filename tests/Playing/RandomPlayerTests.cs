@@ -7,8 +7,6 @@ public sealed class RandomPlayerTests
 {
     private const int Pieces = 12;
 
-    private static readonly string[] Levels = ["training-ground", "stolen-light", "long-road", "the-lake", "old-station", "homeward"];
-
     /// <summary>Seconds of game time.</summary>
     private static readonly double PieceLength = double.Parse(Environment.GetEnvironmentVariable("PLAY") ?? "75");
 
@@ -17,7 +15,7 @@ public sealed class RandomPlayerTests
         get
         {
             var pieces = new TheoryData<string, int>();
-            foreach (string level in Levels)
+            foreach (string level in Chapters.Names)
             {
                 for (int seed = 1; seed <= Pieces; seed++)
                 {
@@ -59,12 +57,7 @@ public sealed class RandomPlayerTests
     }
 
     [Theory]
-    [InlineData("training-ground")]
-    [InlineData("stolen-light")]
-    [InlineData("long-road")]
-    [InlineData("the-lake")]
-    [InlineData("old-station")]
-    [InlineData("homeward")]
+    [MemberData(nameof(Chapters.All), MemberType = typeof(Chapters))]
     [Trait("Kind", "Endurance")]
     public void LongPlayLeavesNothingBehindInMemory(string level)
     {

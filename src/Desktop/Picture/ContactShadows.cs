@@ -34,7 +34,7 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
 
     private readonly MaterialLook look = MaterialLook.Of(new Material(Shader.UnlitTransparent) { Texture = dot });
     private readonly DrawQueue queue = new(statistics);
-    private readonly SmallPieces squares = new(4, [0, 1, 2, 0, 2, 3]);
+    private readonly SmallPieces squares = SmallPieces.Squares();
 
     public void Draw(List<DrawnSurface> surfaces, in View view, DrawQueue.UseItem use)
     {
@@ -124,12 +124,6 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
         }
 
         Vector3 up = along * 0.5f, right = Vector3.Normalize(Vector3.Cross(normal, along)) * (width * 0.5f);
-        var colour = new Vector4(0f, 0f, 0f, strength);
-        Span<Vertex> corners = squares.Add();
-        place += normal * Lift;
-        corners[0] = new Vertex(place - right - up, normal, new Vector2(0f, 1f), colour);
-        corners[1] = new Vertex(place - right + up, normal, new Vector2(0f, 0f), colour);
-        corners[2] = new Vertex(place + right + up, normal, new Vector2(1f, 0f), colour);
-        corners[3] = new Vertex(place + right - up, normal, new Vector2(1f, 1f), colour);
+        squares.AddSquare(place + (normal * Lift), right, up, normal, new Vector4(0f, 0f, 0f, strength));
     }
 }

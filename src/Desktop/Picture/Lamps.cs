@@ -4,8 +4,8 @@ using Tarnwick.Engine;
 namespace Tarnwick.Desktop;
 
 /// <summary>
-/// The point and spot lights of a view, and the rooms that dim them. Each surface is drawn with those that reach it, as values of its shader: a processor that paints
-/// takes many times longer to look them up in textures.
+/// The point and spot lights of a view, and the rooms that dim them. Each surface is drawn with those that reach it, as values of its shader:
+/// a processor that paints takes many times longer to look them up in textures.
 /// </summary>
 internal sealed class Lamps
 {

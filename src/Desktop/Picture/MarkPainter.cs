@@ -10,7 +10,7 @@ internal sealed class MarkPainter(Lamps lamps, Statistics statistics) : IDisposa
     private const float Visible = 300f;
 
     private readonly DrawQueue queue = new(statistics);
-    private readonly SmallPieces squares = new(4, [0, 1, 2, 0, 2, 3]);
+    private readonly SmallPieces squares = SmallPieces.Squares();
 
     /// <param name="onWater">Those that lie on water, or all others.</param>
     public void Draw(ReadOnlySpan<Renderer> renderers, in View view, bool onWater, DrawQueue.UseItem use)
@@ -73,11 +73,6 @@ internal sealed class MarkPainter(Lamps lamps, Statistics statistics) : IDisposa
         Quaternion rotation = mark.RotationInWorld;
         Vector3 right = Vector3.Transform(new Vector3(mark.Size.X * half, 0f, 0f), rotation);
         Vector3 up = Vector3.Transform(new Vector3(0f, 0f, mark.Size.Y * half), rotation);
-        var normal = Vector3.Transform(Vector3.UnitY, rotation);
-        Span<Vertex> corners = squares.Add();
-        corners[0] = new Vertex(position - right - up, normal, new Vector2(0f, 1f), colour);
-        corners[1] = new Vertex(position - right + up, normal, new Vector2(0f, 0f), colour);
-        corners[2] = new Vertex(position + right + up, normal, new Vector2(1f, 0f), colour);
-        corners[3] = new Vertex(position + right - up, normal, new Vector2(1f, 1f), colour);
+        squares.AddSquare(position, right, up, Vector3.Transform(Vector3.UnitY, rotation), colour);
     }
 }

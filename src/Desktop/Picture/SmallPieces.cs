@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Tarnwick.Desktop;
 
 /// <summary>
@@ -27,6 +29,9 @@ internal sealed class SmallPieces : IDisposable
         Mesh = new GpuMesh(vertices, all, isDynamic: true);
     }
 
+    /// <summary>For <see cref="AddSquare"/>.</summary>
+    public static SmallPieces Squares() => new(4, [0, 1, 2, 0, 2, 3]);
+
     public GpuMesh Mesh { get; }
 
     public int Count { get; private set; }
@@ -37,6 +42,16 @@ internal sealed class SmallPieces : IDisposable
 
     /// <summary>The corners of one more piece, to be written. Look whether it is full first.</summary>
     public Span<Vertex> Add() => vertices.AsSpan(Count++ * corners, corners);
+
+    /// <summary>A flat picture, from its middle to the right and to its upper edge. Look whether it is full first.</summary>
+    public void AddSquare(Vector3 middle, Vector3 right, Vector3 up, Vector3 normal, Vector4 colour)
+    {
+        Span<Vertex> square = Add();
+        square[0] = new Vertex(middle - right - up, normal, new Vector2(0f, 1f), colour);
+        square[1] = new Vertex(middle - right + up, normal, new Vector2(0f, 0f), colour);
+        square[2] = new Vertex(middle + right + up, normal, new Vector2(1f, 0f), colour);
+        square[3] = new Vertex(middle + right - up, normal, new Vector2(1f, 1f), colour);
+    }
 
     /// <summary>Where the triangles of a piece begin.</summary>
     public int EntryOf(int piece) => piece * entries;

@@ -33,7 +33,7 @@ internal sealed class LooseThings(Scene scene)
         Refresh();
         foreach ((Collider Collider, Bounds Bounds) thing in all)
         {
-            if (thing.Bounds.DistanceSquared(place) < reach * reach && thing.Collider.IsAlive() && layers.Contains(thing.Collider.Object.Layer))
+            if (IsNear(thing, place, reach, layers))
             {
                 near.Add(thing);
             }
@@ -46,10 +46,9 @@ internal sealed class LooseThings(Scene scene)
     public bool AnyMoves(Vector3 place, float reach, LayerMask layers)
     {
         Refresh();
-        foreach ((Collider collider, Bounds bounds) in all)
+        foreach ((Collider Collider, Bounds Bounds) thing in all)
         {
-            if (bounds.DistanceSquared(place) < reach * reach && collider.IsAlive() && layers.Contains(collider.Object.Layer)
-                && collider.Body is { } body && body.Velocity.LengthSquared() > 1f)
+            if (IsNear(thing, place, reach, layers) && thing.Collider.Body is { } body && body.Velocity.LengthSquared() > 1f)
             {
                 return true;
             }
@@ -85,6 +84,9 @@ internal sealed class LooseThings(Scene scene)
         touched.Clear();
         lookedAt = double.NegativeInfinity;
     }
+
+    private static bool IsNear((Collider Collider, Bounds Bounds) thing, Vector3 place, float reach, LayerMask layers) =>
+        thing.Bounds.DistanceSquared(place) < reach * reach && thing.Collider.IsAlive() && layers.Contains(thing.Collider.Object.Layer);
 
     private void Refresh()
     {

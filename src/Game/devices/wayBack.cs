@@ -38,14 +38,14 @@ public sealed class wayBack : Component
             return;
         }
 
-        if (lying is { } fallen)
+        if (lying != null)
         {
-            if (!fallen.returnFromAbyss() || !fallen.mainRigidbody.IsAlive())
+            if (!lying.returnFromAbyss() || !lying.mainRigidbody.IsAlive())
             {
                 return;
             }
 
-            body = fallen.mainRigidbody;
+            body = lying.mainRigidbody;
         }
 
         // The way down doesn't count as a fall that hurts.

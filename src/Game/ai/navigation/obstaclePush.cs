@@ -57,7 +57,7 @@ public sealed class obstaclePush : ComponentPart<AINavMesh>
         way = ahead;
         foreach (float turn in (ReadOnlySpan<float>)[0f, 45f, -45f, 90f, -90f])
         {
-            way = Vector3.Transform(ahead, Quaternion.CreateFromAxisAngle(Transform.Up, turn * Maths.DegreesToRadians));
+            way = Rotation.AngleAxis(turn, Transform.Up).Rotate(ahead);
             if (Physics.LookWide(Transform.Position + (Transform.Up * Height), Width, way, out RayHit hit, Reach, Owner.steering.dynamicObstacleLayer)
                 && hit.Body is { IsKinematic: false } thing && thing.Get<vehicleHUDManager>() is not { isBeingDriven: true })
             {

@@ -105,6 +105,5 @@ public sealed class obstacleSteering : ComponentPart<AINavMesh>
     private bool isTarget(Collider seen) =>
         Owner.choice.currentTarget is { } target && target.IsAlive() && aiTarget.isPartOf(seen, target.Object);
 
-    private Vector3 turned(Vector3 direction, float angle) =>
-        Vector3.Transform(direction, Quaternion.CreateFromAxisAngle(Transform.Up, angle * Maths.DegreesToRadians));
+    private Vector3 turned(Vector3 direction, float angle) => Rotation.AngleAxis(angle, Transform.Up).Rotate(direction);
 }

@@ -37,6 +37,7 @@ public sealed class fieldOfViewMeshSystem : Component
     private const float Lift = 0.08f;
 
     private readonly Mesh viewMesh = new() { Name = "View Mesh" };
+    private Vector3 up = Vector3.UnitY;
     private Quaternion ground = Quaternion.Identity;
     private Vector3[] vertices = [];
     private int vertexCount;
@@ -113,6 +114,7 @@ public sealed class fieldOfViewMeshSystem : Component
             return;
         }
 
+        up = Physics.UpOf(Object);
         ground = Rotation.FromTo(Vector3.UnitY, upOfGround());
         Vector3 ahead = ground.Inverse().Rotate(Transform.Forward);
         float middle = MathF.Atan2(ahead.X, ahead.Z) * Maths.RadiansToDegrees;
@@ -141,11 +143,8 @@ public sealed class fieldOfViewMeshSystem : Component
         one.hit != other.hit || (one.hit && MathF.Abs(one.dst - other.dst) > edgeDstThreshold);
 
     /// <summary>Whoever stands on a wall looks along that, and whoever stands on a slope along the slope.</summary>
-    private Vector3 upOfGround()
-    {
-        Vector3 up = Physics.UpOf(Object);
-        return liesOnGround && Physics.Look(Transform.Position, -up, out RayHit below, viewRadius, obstacleMask) ? below.Normal : up;
-    }
+    private Vector3 upOfGround() =>
+        liesOnGround && Physics.Look(Transform.Position, -up, out RayHit below, viewRadius, obstacleMask) ? below.Normal : up;
 
     /// <summary>A line of corners from the middle to where a look ends.</summary>
     private void add(Vector3? point)
@@ -162,13 +161,10 @@ public sealed class fieldOfViewMeshSystem : Component
         }
     }
 
-    private Vector3 onGround(Vector3 corner)
-    {
-        Vector3 up = Physics.UpOf(Object);
-        return liesOnGround && Physics.Look(Transform.ToWorldPoint(corner), -up, out RayHit below, viewRadius, obstacleMask)
+    private Vector3 onGround(Vector3 corner) =>
+        liesOnGround && Physics.Look(Transform.ToWorldPoint(corner), -up, out RayHit below, viewRadius, obstacleMask)
             ? Transform.ToLocalPoint(below.Point + (up * Lift))
             : corner;
-    }
 
     private void append(Vector3 corner)
     {

@@ -5,8 +5,6 @@ public sealed class stepSurfaces : ComponentPart<footStepManager>
 {
     private const string Water = "Water";
 
-    private readonly List<water> waters = [];
-
     public string defaultSurfaceName = "Concrete";
     public List<footStepsLayer> footSteps = [];
 
@@ -19,7 +17,7 @@ public sealed class stepSurfaces : ComponentPart<footStepManager>
     {
         Landscape? terrain = Landscape.Of(ground);
         int texture = terrain == null ? -1 : decalManager.GetMainTexture(position, terrain);
-        float? waterLevel = findWaterLevel(position);
+        float? waterLevel = shallows.FindOver(Scene, position, out RayHit water) ? water.Point.Y : null;
         string name = waterLevel != null ? Water : terrain != null ? "" : surfaceNames.Find(ground) ?? defaultSurfaceName;
         footStepsLayer? found = null;
         AudioClip? sound = null;
@@ -40,19 +38,6 @@ public sealed class stepSurfaces : ComponentPart<footStepManager>
         }
 
         return sound;
-    }
-
-    private float? findWaterLevel(Vector3 position)
-    {
-        waters.Clear();
-        Scene.FindAll(waters);
-        float? level = null;
-        foreach (water one in waters)
-        {
-            level ??= one.levelOver(position);
-        }
-
-        return level;
     }
 
     private void makeNoise(Vector3 position)

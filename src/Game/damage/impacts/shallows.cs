@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Shots fly through water and hit what lies in it, but what is seen and heard of them happens on its surface.</summary>
+/// <summary>Water one wades in. Shots hit what lies in it, and feet walk on its bed, but what is seen and heard of them happens on its surface.</summary>
 internal static class shallows
 {
     /// <summary>Metres of water over the place of a hit. Whatever lies deeper is as good as in a cellar below it.</summary>
@@ -9,13 +9,18 @@ internal static class shallows
     /// <summary>A flat shot goes in far from where it ends.</summary>
     private const float FarthestWay = 40f;
 
+    /// <summary>The surface right over a place; false if that is dry.</summary>
+    public static bool FindOver(Scene scene, Vector3 place, out RayHit surface)
+    {
+        surface = default;
+        return scene.Project.FindLayer("Water") is { } layer
+            && scene.Physics.Look(place + (Vector3.UnitY * Depth), -Vector3.UnitY, out surface, Depth, LayerMask.Of(layer));
+    }
+
     /// <summary>Where this shot went in; false if it hit above water.</summary>
     public static bool Find(Transform shot, out RayHit surface)
     {
-        Scene scene = shot.Object.Scene;
-        surface = default;
-        if (scene.Project.FindLayer("Water") is not { } layer
-            || !scene.Physics.Look(shot.Position + (Vector3.UnitY * Depth), -Vector3.UnitY, out surface, Depth, LayerMask.Of(layer)))
+        if (!FindOver(shot.Object.Scene, shot.Position, out surface))
         {
             return false;
         }

@@ -69,7 +69,7 @@ public sealed class blowsInView : ComponentPart<closeCombatSystem>
         Physics.LookWideAll(eye.Position, Width, eye.Forward, hits, Reach, Owner.limbs.layerMaskToDamage);
         foreach (RayHit hit in hits)
         {
-            if (!hit.Transform.IsAtOrBelow(Transform) && !hit.Collider.Transform.IsAtOrBelow(Transform) && !(hit.Distance >= nearest?.Distance))
+            if (!hit.Collider.Transform.IsAtOrBelow(Transform) && !(hit.Distance >= nearest?.Distance))
             {
                 nearest = hit;
             }

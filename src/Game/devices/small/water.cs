@@ -8,9 +8,6 @@ public sealed class water : Zone<Rigidbody>
 {
     private const float Depth = 1f;
 
-    /// <summary>Whoever is farther below isn't in it, but in a cellar.</summary>
-    private const float DeepestFooting = 2f;
-
     /// <summary>Seconds between two rings of the same wader.</summary>
     private const float Interval = 0.13f;
 
@@ -40,19 +37,6 @@ public sealed class water : Zone<Rigidbody>
 
     /// <summary>Goes to wherever it splashes.</summary>
     public AudioSource? voice;
-
-    /// <summary>The height of the surface, if this place lies right below it.</summary>
-    public float? levelOver(Vector3 place)
-    {
-        if (!surface.IsAlive())
-        {
-            return null;
-        }
-
-        Bounds bounds = surface.Bounds;
-        bool isInside = place.X >= bounds.Min.X && place.X <= bounds.Max.X && place.Z >= bounds.Min.Z && place.Z <= bounds.Max.Z;
-        return isInside && place.Y <= bounds.Max.Y && place.Y >= bounds.Max.Y - DeepestFooting ? bounds.Max.Y : null;
-    }
 
     /// <summary>A ring of this width spreads from here.</summary>
     public void stir(Vector3 place, float width)

@@ -51,7 +51,7 @@ public sealed class talkingBody : Component
     {
         if (degrees != 0f && animator!.Bone(bone) is { } limb)
         {
-            limb.Rotation = Quaternion.CreateFromAxisAngle(axis, degrees * Maths.DegreesToRadians) * limb.Rotation;
+            limb.Rotation = Rotation.AngleAxis(degrees, axis) * limb.Rotation;
         }
     }
 }

@@ -174,16 +174,9 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer
     {
         readers.Clear();
         readers.Add(user);
-        if (!isSaidAloud)
+        foreach (playerController player in localPlayers.In(Scene))
         {
-            return;
-        }
-
-        List<menuPause> players = [];
-        Scene.FindAll(players);
-        foreach (menuPause player in players)
-        {
-            if (player.playerControllerManager.OrNull()?.Get<usingDevicesSystem>() is { } other && other != user)
+            if (isSaidAloud && player.Get<usingDevicesSystem>() is { } other && other != user)
             {
                 readers.Add(other);
             }

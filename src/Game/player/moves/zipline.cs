@@ -12,6 +12,7 @@ public sealed partial class zipline : Component
 
     /// <summary>The carriage; the rider hangs on it.</summary>
     public Transform? movingTransform;
+
     /// <summary>Heard during the ride.</summary>
     public AudioSource? rideSound;
     public float speed;

@@ -57,7 +57,9 @@ public sealed partial class vehicleInterface : Component
         {
             element.originalBoolValue = element.currentBoolValue;
             show(element, element.currentBoolValue);
-            if (!interfaceElementList.Exists(other => other.uiElement == element.uiElement && interfaceElementList.IndexOf(other) < interfaceElementList.IndexOf(element)))
+
+            // Two elements can share one control, which answers for both.
+            if (interfaceElementList.Find(other => other.uiElement == element.uiElement) == element)
             {
                 listen(element);
             }
