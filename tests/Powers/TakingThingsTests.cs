@@ -23,6 +23,8 @@ public sealed class TakingThingsTests
         Assert.True(hands.grabbed);
         Assert.True(Vector3.Distance(crate.Transform.Position, heldThing.Of(crate)!.place) < 0.1f);
         Assert.True(crate.Transform.Position.Y > 0.6f, "it lies on the ground");
+        Material look = crate.GetInChildren<Renderer>()!.MaterialAt(0);
+        Assert.True(look.Shader.IsTransparent && look.Colour.A < 1f, "nobody sees what is behind it");
         Assert.False(hands.playerControllerManager!.isFree(claims.hands));
 
         game.Tap(KeyCode.G);
