@@ -67,7 +67,7 @@ public sealed class AsideTests : IDisposable
         Assert.True(game["Winner's lights"].IsActive);
     }
 
-    /// <summary>Wherever she is a friend, there is cover to send her to.</summary>
+    /// <summary>Her orders stand among the menus as soon as she comes along, and there is cover to send her to.</summary>
     [Theory]
     [InlineData("long-road", -4f, 24f, -344f)]
     [InlineData("homeward", 55f, 21f, -248f)]
@@ -76,7 +76,11 @@ public sealed class AsideTests : IDisposable
         Begin(chapter, new(x, y, z));
         player.Pass(2);
         friendListManager friends = game.Get<friendListManager>(Hero);
-        friends.setGeneralOrder(friends.hideButton!);
+        player.Tap(KeyCode.Tab);
+        player.Tap(KeyCode.PageUp);
+        Assert.True(friends.menuOpened);
+        friends.hideButton!.Click();
+        player.Tap(KeyCode.Escape);
         Vector3 cover = game.Get<AINavMesh>("Ada").currentTarget!.Position;
         Assert.Contains(cover, game.Get<AIHidePositionsManager>("Hiding places").hidePositionList.Select(static place => place.Position));
         game.RunUntil(() => Vector3.Distance(game["Ada"].Transform.Position, cover) < 1.5f, atMost: 25);
