@@ -136,7 +136,8 @@ public sealed class LedgeTests : IDisposable
         for (int i = 0; i < 50; i++)
         {
             game.Frames(1);
-            Assert.False(hands.climbingLedge);
+            hands.inputGrabSurface();
+            Assert.False(hands.climbingLedge || hands.grabbingSurface);
         }
     }
 
@@ -286,6 +287,20 @@ public sealed class LedgeTests : IDisposable
         Assert.InRange(Vector3.Distance(place, player.Transform.Position), 0f, 0.05f);
         game.Hold(1, KeyCode.D);
         Assert.True(Vector3.Distance(place, player.Transform.Position) > 1f, "no key works");
+    }
+
+    /// <summary>His hands steer the jetpack.</summary>
+    [Fact]
+    public void ThrustLeadsPastTheEdgeAndOverTheWall()
+    {
+        jetpackSystem pack = player.Get<jetpackSystem>()!;
+        pack.jetpackEnabled = true;
+        pack.enableOrDisableJetpack(true);
+        player.Transform.Position = new Vector3(0f, 0f, -1.35f);
+        game.Scene.Input.Press(KeyCode.Space);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => player.Transform.Position.Y > 2.7f || hands.climbingLedge, 4);
+        Assert.True(player.usingJetpack && !hands.climbingLedge);
     }
 
     [Theory]
