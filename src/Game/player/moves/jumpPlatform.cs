@@ -38,8 +38,7 @@ public sealed class jumpPlatform : Zone<Rigidbody>
     protected override (string Field, string Text)? FindOversight() =>
         !useWithPlayer && !useWithNPC && !useWithVehicles && !useWithAnyRigidbody
             ? ("useWithPlayer", "is false, and so are `useWithNPC`, `useWithVehicles` and `useWithAnyRigidbody`: it throws nobody")
-        : useParableLaunch && !targetPosition.IsAlive() ? ("targetPosition", "is missing: with `useParableLaunch` it throws nobody")
-        : null;
+            : null;
 
     protected override void OnStart() => mainAnimation = Object.Get<ClipPlayer>();
 
