@@ -152,6 +152,26 @@ public sealed class LockedViewTests : IDisposable
         Assert.True(walker.useRootMotionActive);
     }
 
+    /// <summary>Neither a weapon in the hand nor the distance that he chose before keeps anybody from stepping back afterwards.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OneKeyStepsBackAfterAViewAsBefore(bool wasFarAway)
+    {
+        game.Tap(KeyCode.H);
+        game.RunUntil(() => game.Get<playerWeaponsManager>("Player/Character").carryingWeaponInThirdPerson);
+        if (wasFarAway)
+        {
+            rig.moveAwayCamera();
+        }
+
+        StandAt(-4f);
+        StandAt(2f);
+        rig.moveAwayCamera();
+        game.Run(1);
+        Assert.Equal(-6f, rig.currentState.camPositionOffset.Z, 0.1f);
+    }
+
     /// <summary>In a vehicle its own camera shows the picture; whoever gets out looks out of his own eyes, as he did when he got in.</summary>
     [Fact]
     public void WhoDrivesThroughAViewStaysInFirstPerson()
