@@ -70,6 +70,9 @@ public sealed class lockedView : ComponentPart<playerCamera>
         }
     }
 
+    /// <summary>How the player sees once the level gives him his own view back.</summary>
+    internal void chooseNextFreeView(bool firstPerson) => previouslyInFirstPerson = firstPerson;
+
     private void show(lockedCameraSystem.cameraAxis view)
     {
         lockedCameraSystem.cameraAxis? last = previousLockedCameraAxisInfo;
