@@ -192,6 +192,16 @@ public sealed class LockedViewTests : IDisposable
         Assert.True(driver.isCameraPlacedInFirstPerson());
     }
 
+    [Fact]
+    public void AZoneInsideChoosesTheViewForAfterwards()
+    {
+        StandAt(-4f);
+        rig.changeCameraToThirdOrFirstView(true);
+        Assert.False(rig.isFirstPersonActive());
+        StandAt(2f);
+        Assert.True(rig.isFirstPersonActive());
+    }
+
     /// <summary>Running, aiming and the key for the view change nothing about a camera that stands somewhere.</summary>
     [Fact]
     public void AViewKeepsItsLensAndItsCharacter()
