@@ -38,6 +38,21 @@ public sealed class BreakingTests
         Assert.InRange(right.getRootMotion()!.Position.X, 4.2f, 8f);
     }
 
+    /// <summary>The foot that sets a barrel off is that of its owner, who is spared.</summary>
+    [Fact]
+    public void WhoeverKicksABarrelOnceIsntHurtByIt()
+    {
+        using var game = TestGame.Load("explosions");
+        game.Run(0.5);
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        player.Transform.SetPose(new Vector3(0f, 0f, -0.85f), Quaternion.Identity);
+        game.Get<health>("Barrel").healthAmount = 1f;
+        game.Run(0.3);
+        player.Get<closeCombatSystem>()!.kick();
+        game.RunUntil(() => game.Get<explosiveBarrel>("Barrel").exploded, atMost: 1);
+        Assert.Equal((100f, 70f), (player.Get<health>()!.healthAmount, game.Get<health>("At 2").healthAmount));
+    }
+
     /// <summary>What is left of a barrel still burns for seconds, but nobody sees the barrel any more.</summary>
     [Fact]
     public void ItsHolesGoWithTheBarrel()

@@ -195,6 +195,24 @@ public sealed class FallTests : IDisposable
         Assert.Equal(0.95f, Player.getRootMotion()!.Position.Y, 0.15f);
     }
 
+    /// <summary>In first person nobody is knocked over; the push must not wait for the next fall.</summary>
+    [Fact]
+    public void APushWithstoodIsForgotten()
+    {
+        game.Run(0.5);
+        game.Tap(KeyCode.V);
+        game.Run(1);
+        Player.pushFullCharacter(new Vector3(0f, 0f, 3f));
+        Assert.Equal(ragdollActivator.healthState.alive, Player.playerState);
+        game.Tap(KeyCode.V);
+        game.Run(1);
+        Vector3 place = Player.getRootMotion()!.Position;
+        Player.damageToFall();
+        game.Run(1);
+        Assert.Equal(ragdollActivator.healthState.fallen, Player.playerState);
+        Assert.InRange(Vector3.Distance(place with { Y = 0f }, Player.getRootMotion()!.Position with { Y = 0f }), 0f, 1f);
+    }
+
     [Fact]
     public void InFirstPersonTheEyesSinkToTheFloorAndComeBack()
     {

@@ -45,6 +45,35 @@ public sealed class HazardTests
         Assert.True(player.dead);
     }
 
+    /// <summary>It burns who lies in it, too, until he is dead; and again when he gets up there.</summary>
+    [Fact]
+    public void FireDoesntSpareTheFallen()
+    {
+        using var game = TestGame.Load("hazards");
+        game.Run(0.5);
+        health player = game.Get<health>($"{Player}/Character");
+        ragdollActivator body = player.Get<ragdollActivator>()!;
+        damageOrHealTrigger fire = game.Get<damageOrHealTrigger>("Fire");
+        Put(game, -5f, 0f);
+        game.Run(0.2);
+        body.pushCharacter(new Vector3(0f, 0.1f, 0f));
+        game.Run(1.8);
+        Assert.Equal(ragdollActivator.healthState.fallen, body.playerState);
+        Assert.InRange(player.healthAmount, 75f, 90f);
+        fire.healtAmount = 500f;
+        game.RunUntil(() => player.dead, atMost: 1);
+        Assert.Null(fire.objectWithHealth);
+
+        fire.healtAmount = 5f;
+        game.RunUntil(() => body.pauseManager!.dead, atMost: 8);
+        body.pauseManager!.getUp();
+        body.checkLastCheckpoint();
+        game.RunUntil(() => body.canMove, atMost: 8);
+        float left = player.healthAmount;
+        game.Run(1.2);
+        Assert.InRange(player.healthAmount, left - 15f, left - 5f);
+    }
+
     [Fact]
     public void TheStationsButtonWorksOnlyForTheHurt()
     {

@@ -45,9 +45,15 @@ public sealed class damageOrHealTrigger : Zone<Transform>
 
     public bool isInTagToAffectList(SceneObject objectToCheck) => tagToAffectList.Contains(objectToCheck.Tag);
 
+    /// <summary>Who lies is felt by his limbs.</summary>
     protected override Transform? Identify(Collider other)
     {
-        SceneObject who = other.Body?.Object ?? other.Object;
+        SceneObject who = applyDamage.getCharacterOrVehicle(other.Object) ?? other.Body?.Object ?? other.Object;
+        if (applyDamage.checkIfDead(who))
+        {
+            return null;
+        }
+
         bool counts = who.Tag == "Player" && useWithPlayer
             ? who.Get<playerController>()?.isPlayerDriving() != true
             : isInTagToAffectList(who)

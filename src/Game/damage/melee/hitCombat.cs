@@ -50,6 +50,9 @@ public sealed class hitCombat : Component
             return;
         }
 
+        // This blow may be the one that sets it off.
+        target.Get<explosiveBarrel>()?.setExplosiveBarrelOwner(currentPlayer);
+
         // The blow comes from its owner, however fist and owner are turned.
         Vector3 source = (currentPlayer.Transform.Position - place).OnPlane(currentPlayer.Transform.Up).Normalized();
         bool isBody = applyDamage.checkCanBeDamage(
@@ -60,7 +63,6 @@ public sealed class hitCombat : Component
         }
 
         push(target, currentPlayer.Transform);
-        target.Get<explosiveBarrel>()?.setExplosiveBarrelOwner(currentPlayer);
     }
 
     /// <summary>What one stands on is no target, though feet touch it in each kick.</summary>

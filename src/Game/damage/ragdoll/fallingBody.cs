@@ -23,6 +23,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
     {
         if (Owner.playerState != ragdollActivator.healthState.alive || Owner.isInFirstPerson || !Owner.body.ragdollAdded)
         {
+            Owner.limbs.forgetPush();
             return;
         }
 

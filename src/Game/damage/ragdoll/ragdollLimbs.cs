@@ -89,6 +89,13 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
         pushAllBodyParts = false;
     }
 
+    /// <summary>Who withstood a push isn't thrown by it when he falls some other time.</summary>
+    internal void forgetPush()
+    {
+        damageDirection = Vector3.Zero;
+        pushAllBodyParts = false;
+    }
+
     /// <summary>Each step, while the body is left to physics.</summary>
     internal void holdDown()
     {
