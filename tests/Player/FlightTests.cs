@@ -300,6 +300,11 @@ public sealed class FlightTests
         game.Tap(KeyCode.E);
         game.Run(0.3);
         Assert.True(line.usingZipline && reach.Enabled);
+
+        // Whom the carriage passes pulls nobody down.
+        line.setCurrentPlayer(game.Scene.Create("Passer-by"));
+        line.activateZipLine();
+        Assert.True(line.usingZipline);
         game.RunUntil(() => !line.usingZipline, 6);
         Assert.False(reach.Enabled);
         game.RunUntil(() => reach.Enabled, 6);

@@ -136,7 +136,8 @@ public sealed class LedgeTests : IDisposable
         for (int i = 0; i < 50; i++)
         {
             game.Frames(1);
-            Assert.False(hands.climbingLedge);
+            hands.inputGrabSurface();
+            Assert.False(hands.climbingLedge || hands.grabbingSurface);
         }
     }
 
@@ -189,9 +190,18 @@ public sealed class LedgeTests : IDisposable
         player.Transform.Position = new Vector3(20f, 0f, 0f);
         game.Run(0.2);
         Assert.Equal((2f, false), (hands.climbLedgeRayForwardDistance, hands.canClimbCurrentLedgeZone));
-        player.Transform.Position = new Vector3(25f, 0f, 0f);
-        game.Run(0.2);
-        Assert.Equal((usual, true), (hands.climbLedgeRayForwardDistance, hands.canClimbCurrentLedgeZone));
+
+        // A second one begins before the first ends.
+        SceneObject next = game.Scene.Create("Longer Arms", new Vector3(21.5f, 1f, 0f));
+        next.Layer = place.Layer;
+        next.Add<BoxCollider>(box => (box.IsTrigger, box.Size) = (true, new Vector3(2f)));
+        next.Add<ledgeZoneSystem>(zone => (zone.tagToCheck, zone.climbLedgeForwardRayDistance) = ("Player", 3f));
+        foreach ((float x, float reach, bool canClimb) in ((float, float, bool)[])[(20.8f, 3f, true), (22f, 3f, true), (20.8f, 2f, false), (25f, usual, true)])
+        {
+            player.Transform.Position = new Vector3(x, 0f, 0f);
+            game.Run(0.2);
+            Assert.Equal((reach, canClimb), (hands.climbLedgeRayForwardDistance, hands.canClimbCurrentLedgeZone));
+        }
     }
 
     [Theory]
@@ -286,6 +296,20 @@ public sealed class LedgeTests : IDisposable
         Assert.InRange(Vector3.Distance(place, player.Transform.Position), 0f, 0.05f);
         game.Hold(1, KeyCode.D);
         Assert.True(Vector3.Distance(place, player.Transform.Position) > 1f, "no key works");
+    }
+
+    /// <summary>His hands steer the jetpack.</summary>
+    [Fact]
+    public void ThrustLeadsPastTheEdgeAndOverTheWall()
+    {
+        jetpackSystem pack = player.Get<jetpackSystem>()!;
+        pack.jetpackEnabled = true;
+        pack.enableOrDisableJetpack(true);
+        player.Transform.Position = new Vector3(0f, 0f, -1.35f);
+        game.Scene.Input.Press(KeyCode.Space);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => player.Transform.Position.Y > 2.7f || hands.climbingLedge, 4);
+        Assert.True(player.usingJetpack && !hands.climbingLedge);
     }
 
     [Theory]

@@ -229,6 +229,22 @@ public sealed class AttachmentTests : IDisposable
     }
 
     [Fact]
+    public void AnAutomaticMountedWeaponFiresAsLongAsItsTriggerIsHeld()
+    {
+        armed.TakeUp("Rifle");
+        Press("Launcher", "Below");
+        weaponSystem launcher = Part("Under Launcher").Get<weaponSystem>()!;
+        (launcher.weaponSettings.automatic, launcher.weaponSettings.clipSize, launcher.weaponSettings.fireRate) = (true, 5, 0.2f);
+        weaponAttachmentSystem.attachmentInfo info = Attachments.attachmentInfoList.Find(static place => place.Name == "Below")!.chosen!;
+        info.useEventOnPress = true;
+        info.eventOnPress.Add(launcher.inputShootWeaponOnPress);
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.RunUntil(() => armed.Weapons.aimingInThirdPerson && !armed["Rifle"].isWeaponMoving(), 3);
+        Game.Hold(0.5, KeyCode.K);
+        Assert.Equal(2, launcher.getWeaponClipSize());
+    }
+
+    [Fact]
     public void AQuickReloadOfAMountedLauncherIsQuickOnce()
     {
         armed.TakeUp("Rifle");

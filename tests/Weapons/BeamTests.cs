@@ -190,6 +190,22 @@ public sealed class BeamTests
         Assert.InRange(rounds.remainAmmo, 110, 130);
     }
 
+    /// <summary>Though it has no scratch.</summary>
+    [Fact]
+    public void AHealerFillsTheTankOfACar()
+    {
+        using var armed = new ArmedGame("healing");
+        SceneObject car = armed.Game.Scene.Copy(armed.Game.Scene.Templates.Find("car")!, new Vector3(-6f, 0.3f, 3f), Rotation.Euler(new Vector3(0f, 90f, 0f)));
+        vehicleHUDManager hub = car.Get<vehicleHUDManager>()!;
+        hub.vehicleUseFuel = true;
+        hub.removeFuel(60f);
+        armed.TakeUp("Healer");
+        armed.Game.Scene.Input.Press(KeyCode.Mouse0);
+        armed.AimAt("Car", 0.6f);
+        armed.Game.Run(4);
+        Assert.Equal((100f, 40), (hub.getCurrentFuelAmount(), armed["Healer"].getWeaponSystemManager()!.getWeaponClipSize()));
+    }
+
     [Fact]
     public void ALampFollowsTheAimGoesOutWithTheLastRoundAndComesBack()
     {

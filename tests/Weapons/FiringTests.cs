@@ -167,6 +167,20 @@ public sealed class FiringTests : IDisposable
         Assert.InRange(armed.Player.Transform.Position.Z - place.Z, -8f, -0.2f);
     }
 
+    [Fact]
+    public void ABladeThatPullsItsBearerAlongPullsHimTheWayHeLooks()
+    {
+        armed.Own("Blade");
+        armed.TakeUp("Blade");
+        playerWeaponSystem blade = armed["Blade"].getWeaponSystemManager()!;
+        (blade.weaponSettings.applyForceAtShoot, blade.weaponSettings.forceDirection, blade.weaponSettings.forceAmount) = (true, Vector3.UnitZ, 8f);
+        armed.Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").Transform.Turn(Vector3.UnitY, 90f);
+        armed.Game.Run(0.5);
+        armed.Game.Hold(0.1, KeyCode.Mouse0);
+        armed.Game.RunUntil(() => blade.forceDirection != Vector3.Zero, 1);
+        Assert.Equal(8f, blade.forceDirection.X, 1f);
+    }
+
     /// <summary>In first person a long barrel can stick through a thin wall: shots then start from the eye.</summary>
     [Fact]
     public void NobodyShootsThroughAWallByHoldingTheBarrelThroughIt()

@@ -243,20 +243,23 @@ public sealed class ProjectileTests : IDisposable
     [Fact]
     public void ArmourCatchesAShotAndThrowsItBack()
     {
-        health shooter = lane.Target(-3f);
-        SceneObject holder = lane.Scene.Create("Holder"), plate = lane.Box(5f, 0.1f);
-        plate.Transform.SetParent(holder.Transform, keepPose: true);
+        health shooter = lane.Target(-3f), bearer = lane.Target(5.5f);
+        SceneObject plate = lane.Box(5f, 0.1f);
+        plate.Transform.SetParent(bearer.Transform, keepPose: true);
         plate.SetLayer("Armor Surface");
-        armorSurfaceSystem armour = plate.Add<armorSurfaceSystem>();
+        armorSurfaceSystem armour = plate.Add<armorSurfaceSystem>(armour => armour.armorOwner = bearer.Object);
         projectileInfo shot = ShotLane.Shot();
         shot.owner = shooter.Object;
         projectileSystem caught = lane.Fire(shot);
         lane.Game.Run(0.5);
         Assert.Equal(100f, shooter.healthAmount);
+
+        // He turned his back meanwhile.
+        bearer.Transform.Rotation = Rotation.AngleAxis(180f, Vector3.UnitY);
         armour.throwProjectilesStored(Vector3.Zero);
-        Assert.Equal(plate, caught.currentProjectileInfo.owner);
+        Assert.Equal(bearer.Object, caught.currentProjectileInfo.owner);
         lane.Game.Run(1);
-        Assert.Equal(90f, shooter.healthAmount);
+        Assert.Equal((90f, 100f), (shooter.healthAmount, bearer.healthAmount));
     }
 
     [Fact]

@@ -83,6 +83,15 @@ public sealed class ShotTests
         Assert.False(gun.Weapon.reloading);
     }
 
+    [Fact]
+    public void AWeaponThatNeedsNoRoundsLosesNone()
+    {
+        using var gun = new PostedGun(static settings => (settings.clipSize, settings.weaponUsesAmmo) = (2, false));
+        gun.Hold(1);
+        Assert.InRange(gun.ShotsInTheAir, 5, 12);
+        Assert.Equal("2/45", gun.Weapon.getCurrentAmmoText());
+    }
+
     [Theory]
     [InlineData("fireRate is -1")]
     [InlineData("no muzzle")]

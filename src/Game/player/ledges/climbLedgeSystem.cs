@@ -50,7 +50,7 @@ public sealed partial class climbLedgeSystem : Component
     private bool wasOnGround;
     private int climbs;
 
-    /// <summary>Nothing else occupies the character, and gravity is as usual.</summary>
+    /// <summary>Nothing else occupies the character, gravity is as usual, and neither thrust nor wings carry it past the edges.</summary>
     public bool canUseClimbLedge { get; private set; }
 
     internal playerController character { get; private set; } = null!;
@@ -136,7 +136,7 @@ public sealed partial class climbLedgeSystem : Component
         }
 
         sign.update();
-        canUseClimbLedge = character.isFreeFor(this, claims.climbing);
+        canUseClimbLedge = character.isFreeFor(this, claims.climbing) && !character.flight.isFlying;
         if (avoidPlayerGrabLedge || !canUseClimbLedge || grip.isHolding)
         {
             return;

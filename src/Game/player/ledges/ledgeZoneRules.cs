@@ -8,6 +8,9 @@ public sealed class ledgeZoneRules : ComponentPart<climbLedgeSystem>
     /// <summary>A surface may bring rules of its own, beside those of the zone.</summary>
     public bool checkLedgeZoneDetectedByRaycast;
 
+    /// <summary>The character stands in them; the last one holds.</summary>
+    internal readonly List<ledgeZoneSystem> zones = [];
+
     private SceneObject? currentSurfaceFound;
     private ledgeZoneSystem? surfaceRules;
     private bool canClimbInZone = true;

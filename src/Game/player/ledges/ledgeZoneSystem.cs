@@ -19,6 +19,23 @@ public sealed class ledgeZoneSystem : Zone<climbLedgeSystem>
 
     protected override void OnEntered(climbLedgeSystem who)
     {
+        who.rules.zones.Add(this);
+        begin(who);
+    }
+
+    /// <summary>Where two meet, the other one holds on.</summary>
+    protected override void OnLeft(climbLedgeSystem who)
+    {
+        who.rules.zones.Remove(this);
+        end(who);
+        if (who.rules.zones is [.., ledgeZoneSystem other])
+        {
+            other.begin(who);
+        }
+    }
+
+    private void begin(climbLedgeSystem who)
+    {
         if (avoidPlayerGrabLedge)
         {
             who.setAvoidPlayerGrabLedgeValue(true);
@@ -33,7 +50,7 @@ public sealed class ledgeZoneSystem : Zone<climbLedgeSystem>
         who.setCanGrabAnySurfaceOnAirActiveState(canGrabAnySurfaceOnAirActive);
     }
 
-    protected override void OnLeft(climbLedgeSystem who)
+    private void end(climbLedgeSystem who)
     {
         if (avoidPlayerGrabLedge)
         {

@@ -19,15 +19,15 @@ public sealed class wallGrab : ComponentPart<climbLedgeSystem>
         }
 
         bool isInAir = !Owner.grip.climbingLedge && !Owner.character.isPlayerOnGround();
-        if (!canGrabAnySurfaceOnAir || !Owner.rules.canGrabAnySurfaceOnAirActive || !isInAir || !Owner.character.isFree(claims.climbing)
-            || Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() == true)
+        if (!canGrabAnySurfaceOnAir || !Owner.rules.canGrabAnySurfaceOnAirActive || Owner.avoidPlayerGrabLedge || !isInAir
+            || !Owner.character.isFree(claims.climbing) || Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() == true)
         {
             return;
         }
 
         // Reaching into the air counts too.
         currentGrabSurfaceAmount++;
-        if ((!useGrabSurfaceAmountLimit || currentGrabSurfaceAmount <= grabSurfaceAmountLimit) && Owner.probe.findWall())
+        if ((!useGrabSurfaceAmountLimit || currentGrabSurfaceAmount <= grabSurfaceAmountLimit) && Owner.probe.findWall() && !Owner.rules.stopGrabLedge)
         {
             Owner.grip.holdWall();
         }

@@ -39,7 +39,7 @@ public sealed class jetpackFuel : ComponentPart<jetpackSystem>
 
     internal void fill()
     {
-        hudEnabled = jetpackFuelAmount > 0f && jetpackSlider.IsAlive();
+        hudEnabled = jetpackFuelAmount > 0f;
         if (hudEnabled)
         {
             Tank.recovers = Tank.recoversSteadily = true;

@@ -40,7 +40,7 @@ public sealed partial class zipline : Component
             return;
         }
 
-        if (!usingZipline && !cable.ziplineConnected)
+        if (usingZipline ? rider.isAskedByOther : !cable.ziplineConnected)
         {
             return;
         }

@@ -8,6 +8,9 @@ public sealed class ziplineRider : ComponentPart<zipline>
 
     internal bool isThere => character.IsAlive();
 
+    /// <summary>Somebody else reaches for the carriage as it passes.</summary>
+    internal bool isAskedByOther { get; private set; }
+
     /// <summary>Forward makes the carriage faster, back slower.</summary>
     internal float push => character.OrNull()?.playerInput.OrNull()?.getPlayerMovementAxis("keys").Y ?? 0f;
 
@@ -16,10 +19,9 @@ public sealed class ziplineRider : ComponentPart<zipline>
 
     public void setCurrentPlayer(SceneObject player)
     {
-        if (!isAttached)
-        {
-            character = player.Get<playerController>();
-        }
+        playerController? asking = player.Get<playerController>();
+        isAskedByOther = isAttached && asking != character;
+        character = isAttached ? character : asking;
     }
 
     internal void attach(Transform carriage)

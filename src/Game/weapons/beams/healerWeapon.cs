@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Heals and refills whoever its bearer aims at while fire is held; the other way round it drains them. One timer serves all it does, and
-/// whoever is full, empty or dead is let go, to be found again.
+/// Heals and refills whoever its bearer aims at while fire is held; the other way round it drains them. Health, fuel and energy have their
+/// own pace, and whoever has nothing more to get or to lose is let go, to be found again.
 /// </summary>
 public sealed class healerWeapon : Component
 {
@@ -33,7 +33,9 @@ public sealed class healerWeapon : Component
     public bool canGatherFuel;
     [Partner] public playerWeaponSystem? weaponManager;
 
-    private double lastTime;
+    private double lastHealth;
+    private double lastFuel;
+    private double lastEnergy;
 
     /// <summary>Fire is held.</summary>
     public bool searchinTargets { get; private set; }
@@ -57,7 +59,7 @@ public sealed class healerWeapon : Component
     {
         currentHealthElement = obj;
         targetFound = inside;
-        lastTime = time;
+        lastHealth = lastFuel = lastEnergy = time;
     }
 
     public void checkTarget(SceneObject? target)
@@ -92,22 +94,28 @@ public sealed class healerWeapon : Component
             return;
         }
 
-        if (healModeActive)
+        // One after the other in any case: a full tank says nothing about wounds.
+        bool canDoMore = healModeActive
+            ? give(canHeal, ref lastHealth, healRate, healtAmount, canGatherHealth, applyDamage.checkIfMaxHealth, applyDamage.setHeal)
+                | give(canRefillFuel, ref lastFuel, fuelRate, fuelAmount, canGatherFuel, hasFullTank, applyDamage.setFuel)
+                | give(canRefillEnergy, ref lastEnergy, energyRate, energyAmount, canGatherEnergy, isCharged, applyDamage.setEnergy)
+            : hurt()
+                | take(canRefillFuel, ref lastFuel, fuelRate, fuelAmount, canGatherFuel, applyDamage.getCurrentFuelAmount, applyDamage.removeFuel)
+                | take(canRefillEnergy, ref lastEnergy, energyRate, energyAmount, canGatherEnergy, applyDamage.getCurrentEnergyAmount, applyDamage.removeEnergy);
+        if (!canDoMore)
         {
-            _ = give(canHeal, healRate, healtAmount, canGatherHealth, applyDamage.checkIfMaxHealth, applyDamage.setHeal)
-                && give(canRefillFuel, fuelRate, fuelAmount, canGatherFuel, applyDamage.checkIfMaxFuel, applyDamage.setFuel)
-                && give(canRefillEnergy, energyRate, energyAmount, canGatherEnergy, applyDamage.checkIfMaxEnergy, applyDamage.setEnergy);
-        }
-        else
-        {
-            _ = hurt()
-                && take(canRefillFuel, fuelRate, fuelAmount, canGatherFuel, applyDamage.getCurrentFuelAmount, applyDamage.removeFuel)
-                && take(canRefillEnergy, energyRate, energyAmount, canGatherEnergy, applyDamage.getCurrentEnergyAmount, applyDamage.removeEnergy);
+            letGo();
         }
     }
 
     /// <summary>Halves go to the even number.</summary>
     private static int toRounds(float amount) => (int)MathF.Round(amount);
+
+    /// <summary>Or has none.</summary>
+    private static bool hasFullTank(SceneObject? target) => !applyDamage.isVehicle(target) || applyDamage.checkIfMaxFuel(target);
+
+    private static bool isCharged(SceneObject? target) =>
+        applyDamage.checkIfMaxEnergy(target) || applyDamage.getCurrentEnergyAmount(target) >= applyDamage.getMaxEnergyAmount(target);
 
     private void aim()
     {
@@ -130,74 +138,70 @@ public sealed class healerWeapon : Component
 
     private void letGo() => changeTriggerState(false, null, 0f);
 
-    private bool isDue(bool isOn, float rate) => isOn && Time.Now > lastTime + rate;
-
-    /// <summary>False if the target was let go.</summary>
-    private bool give(
-        bool isOn, float rate, float amount, bool isPaid, Func<SceneObject?, bool> isFull, Action<float, SceneObject?> add)
+    private bool isDue(ref double last, float rate)
     {
-        if (!isDue(isOn, rate))
+        if (Time.Now <= last + rate)
         {
-            return true;
-        }
-
-        if (isFull(currentHealthElement) || !weaponManager!.remainAmmoInClip())
-        {
-            letGo();
             return false;
         }
 
-        add(amount, currentHealthElement);
-        lastTime = Time.Now;
-        if (isPaid)
+        last = Time.Now;
+        return true;
+    }
+
+    /// <summary>False if the target needs none, or there is none.</summary>
+    private bool give(
+        bool isOn, ref double last, float rate, float amount, bool isPaid, Func<SceneObject?, bool> isFull, Action<float, SceneObject?> add)
+    {
+        if (!isOn || isFull(currentHealthElement) || !weaponManager!.remainAmmoInClip())
         {
-            weaponManager.useAmmo(toRounds(amount));
+            return false;
+        }
+
+        if (isDue(ref last, rate))
+        {
+            add(amount, currentHealthElement);
+            if (isPaid)
+            {
+                weaponManager.useAmmo(toRounds(amount));
+            }
         }
 
         return true;
     }
 
+    /// <summary>False if the target has none left.</summary>
     private bool take(
-        bool isOn, float rate, float amount, bool isKept, Func<SceneObject?, float> rest, Action<float, SceneObject?> remove)
+        bool isOn, ref double last, float rate, float amount, bool isKept, Func<SceneObject?, float> rest, Action<float, SceneObject?> remove)
     {
-        if (!isDue(isOn, rate))
+        if (!isOn || rest(currentHealthElement) <= 0f)
         {
-            return true;
-        }
-
-        if (rest(currentHealthElement) <= 0f)
-        {
-            letGo();
             return false;
         }
 
-        remove(amount, currentHealthElement);
-        keep(isKept, amount);
+        if (isDue(ref last, rate))
+        {
+            remove(amount, currentHealthElement);
+            keep(isKept, amount);
+        }
+
         return true;
     }
 
     private bool hurt()
     {
-        if (applyDamage.checkIfDead(currentHealthElement))
+        if (!canDamage || applyDamage.checkIfDead(currentHealthElement))
         {
-            letGo();
             return false;
         }
 
-        if (!isDue(canDamage, damageRate))
+        if (isDue(ref lastHealth, damageRate))
         {
-            return true;
-        }
-
-        Transform target = currentHealthElement!.Transform;
-        applyDamage.checkHealth(
-            Object, currentHealthElement, damageAmount, Vector3.Zero, target.Position + target.Up, Object,
-            damageConstant: true, searchClosestWeakSpot: true);
-        keep(canGatherHealth, damageAmount);
-        if (applyDamage.checkIfDead(currentHealthElement))
-        {
-            letGo();
-            return false;
+            Transform target = currentHealthElement!.Transform;
+            applyDamage.checkHealth(
+                Object, currentHealthElement, damageAmount, Vector3.Zero, target.Position + target.Up, Object,
+                damageConstant: true, searchClosestWeakSpot: true);
+            keep(canGatherHealth, damageAmount);
         }
 
         return true;
@@ -205,7 +209,6 @@ public sealed class healerWeapon : Component
 
     private void keep(bool isKept, float amount)
     {
-        lastTime = Time.Now;
         if (isKept)
         {
             weaponManager!.getAndUpdateAmmo(toRounds(amount));

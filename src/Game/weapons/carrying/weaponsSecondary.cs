@@ -135,8 +135,8 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
         Owner.aim.isAimingWeapons() || weapon.isWeaponMoving() || (Owner.selection.currentWeaponSystem.OrNull()?.reloading ?? false);
 
     private static bool hasTrigger(playerWeaponSystem? weapon) => weapon.IsAlive() && weapon.weaponSettings is var settings
-        && (settings.useSecondaryAction || settings.useSecondaryActionOnHoldPress
-            || (settings.useSecondaryActionOnDownPress && weapon.Get<weaponAttachmentSystem>()?.triggers.isThere != false));
+        && (settings.useSecondaryAction || ((settings.useSecondaryActionOnDownPress || settings.useSecondaryActionOnHoldPress)
+            && weapon.Get<weaponAttachmentSystem>()?.triggers.isThere != false));
 
     private static void strike(IKWeaponSystem? weapon, bool isShooting)
     {

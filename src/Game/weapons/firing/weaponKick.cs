@@ -82,7 +82,7 @@ public sealed class weaponKick : ComponentPart<playerWeaponSystem>
     {
         if (Owner.weaponSettings.applyForceAtShoot)
         {
-            forceDirection = Vector3.Transform(Owner.weaponSettings.forceDirection, Owner.aimLine.rotation) * Owner.weaponSettings.forceAmount;
+            forceDirection = (Owner.companions.sight ?? Transform).ToWorldDirection(Owner.weaponSettings.forceDirection) * Owner.weaponSettings.forceAmount;
             Owner.companions.weaponsManager.OrNull()?.externalForce(forceDirection);
         }
     }

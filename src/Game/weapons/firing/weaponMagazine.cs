@@ -9,17 +9,16 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
 
     private playerWeaponSystem.weaponInfo settings => Owner.weaponSettings;
 
-    public void useAmmo()
-    {
-        settings.clipSize--;
-        tell();
-    }
+    public void useAmmo() => useAmmo(1);
 
-    /// <summary>Takes so much out of the clip, as far as it holds it.</summary>
+    /// <summary>Takes so much out of the clip, as far as it holds it. A weapon without ammunition has all it needs.</summary>
     public void useAmmo(int amount)
     {
-        settings.clipSize -= Math.Min(amount, settings.clipSize);
-        tell();
+        if (settings.weaponUsesAmmo)
+        {
+            settings.clipSize -= Math.Min(amount, settings.clipSize);
+            tell();
+        }
     }
 
     /// <summary>Fills the clip out of the reserve.</summary>
@@ -79,7 +78,7 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
 
     public bool hasAnyAmmo() => settings.remainAmmo > 0 || settings.clipSize > 0 || settings.infiniteAmmo || !settings.weaponUsesAmmo;
 
-    public bool remainAmmoInClip() => settings.clipSize > 0;
+    public bool remainAmmoInClip() => !isEmpty;
 
     public int getWeaponClipSize() => settings.clipSize;
 

@@ -62,7 +62,7 @@ public sealed class projectileArmour : ComponentPart<projectileSystem>
         foreach (Collider collider in near)
         {
             float distance = Vector3.DistanceSquared(collider.Transform.Position, Transform.Position);
-            if (distance < least && collider != Owner.launch.mainCollider)
+            if (distance < least && Owner.impact.canActivateEffect(collider))
             {
                 least = distance;
                 nearest = collider.Object;

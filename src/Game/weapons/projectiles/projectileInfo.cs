@@ -5,7 +5,7 @@ public sealed class projectileInfo : shotSettings
 {
     public SceneObject? target;
 
-    /// <summary>The shooter. It is never hit by its own projectile, unless armour sent that back.</summary>
+    /// <summary>The shooter. It is never hit by its own projectile.</summary>
     public SceneObject? owner;
 
     /// <summary>What the projectile notices at all. Nothing, unless set.</summary>
