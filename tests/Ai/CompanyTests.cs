@@ -41,7 +41,7 @@ public sealed class CompanyTests : IDisposable
         game.RunUntil(() => !ada.characterOnVehicle, atMost: 3);
     }
 
-    /// <summary>She helps where she was told to wait, and then waits there again.</summary>
+    /// <summary>She helps where she was told to wait, and then waits there again until she is called.</summary>
     [Fact]
     public void WhoWasToldToWaitWaitsAgainAfterAFight()
     {
@@ -57,6 +57,12 @@ public sealed class CompanyTests : IDisposable
         game.Run(6);
         Assert.True(legs.isCharacterWaiting());
         Assert.InRange(Vector3.Distance(ada.Transform.Position, post), 0f, 1.6f);
+
+        player.Get<friendListManager>()!.callToFriends();
+        game.Run(6);
+        player.Transform.Position = post + new Vector3(10f, 0f, 0f);
+        game.Run(6);
+        Assert.InRange(Vector3.Distance(ada.Transform.Position, player.Transform.Position), 3f, 6f);
     }
 
     /// <summary>Whoever drives away is lost as whoever runs away; and somebody alone on a back seat protects nobody else.</summary>
