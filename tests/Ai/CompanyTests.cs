@@ -65,6 +65,24 @@ public sealed class CompanyTests : IDisposable
         Assert.InRange(Vector3.Distance(ada.Transform.Position, player.Transform.Position), 3f, 6f);
     }
 
+    /// <summary>Her round has no say any more, even if she was just standing at a post.</summary>
+    [Fact]
+    public void WhoJoinsOnHerRoundLeavesIt()
+    {
+        AIWayPointPatrol round = game.Scene.Create("Round").Add<AIWayPointPatrol>();
+        round.waitTimeBetweenPoints = 1f;
+        round.patrolList.Add(new() { wayPoints = [At(10f, -14f), At(10f, -4f)] });
+        SceneObject cy = game.Scene.Copy(game.Scene.Templates.Find("ally")!, new Vector3(10f, 0f, -12f), Quaternion.Identity);
+        AIPatrolSystem patrol = cy.Get<AIPatrolSystem>()!;
+        patrol.patrolPath = round;
+        game.RunUntil(() => patrol.settingNextPoint, atMost: 8);
+        player.Transform.Position = new Vector3(7f, 0f, -14f);
+        game.Run(3);
+        Assert.Equal(player.Transform, cy.Get<AINavMesh>()!.currentTarget);
+
+        Transform At(float x, float z) => game.Scene.Create("Post", new Vector3(x, 0f, z)).Transform;
+    }
+
     /// <summary>Whoever drives away is lost as whoever runs away; and somebody alone on a back seat protects nobody else.</summary>
     [Fact]
     public void AGuardLetsGoOfWhoDrivesOffAndSeesWhoStandsBehindTheCar()
