@@ -52,6 +52,7 @@ public sealed class PowersOnThingsTests
         game.Run(2);
         Assert.All(crates, static body => Assert.NotNull(heldThing.Of(body.Object)));
         Assert.All(crates, static body => Assert.True(body.Transform.Position.Y > 1f, $"{body.Object.Path} lies on the ground"));
+        Assert.True(game[$"{Player}/HUD/Sights/Cross"].IsActive, "one doesn't see where they will fly");
 
         // One breaks away: the others stay.
         heldThing.Of(crates[0].Object)!.lose();

@@ -23,6 +23,8 @@ public sealed class TakingThingsTests
         Assert.True(hands.grabbed);
         Assert.True(Vector3.Distance(crate.Transform.Position, heldThing.Of(crate)!.place) < 0.1f);
         Assert.True(crate.Transform.Position.Y > 0.6f, "it lies on the ground");
+        Material look = crate.GetInChildren<Renderer>()!.MaterialAt(0);
+        Assert.True(look.Shader.IsTransparent && look.Colour.A < 1f, "nobody sees what is behind it");
         Assert.False(hands.playerControllerManager!.isFree(claims.hands));
 
         game.Tap(KeyCode.G);
@@ -76,6 +78,32 @@ public sealed class TakingThingsTests
         Assert.True(game.Scene.Physics.Look(eye.Position, eye.Forward, out RayHit seen));
         hands.throwRealisticGrabbedObject();
         Assert.InRange(Maths.Angle(crate.Velocity, seen.Point - crate.WorldCentreOfMass), 0f, 1f);
+    }
+
+    /// <summary>The key that throws back what a shield caught; without powers in hand it does nothing.</summary>
+    [Fact]
+    public void WithPowersInHandAHeldCrateFallsWhereOneLooks()
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game["Dummy"].SetActive(false);
+        game.Run(1);
+        SceneObject crate = game["Crate"], mark = game["Game/Players/Player 1/HUD/Throw Mark"];
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        game.Tap(KeyCode.R);
+        Assert.True(heldThing.Of(crate) != null && mark.IsActive);
+
+        game.Get<otherPowers>(Hero).setPowersModeState(true);
+        game.Run(1);
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        Vector3 ahead = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!.Forward;
+        game.Tap(KeyCode.R);
+        game.Frames(10);
+        Assert.True(heldThing.Of(crate) == null && !mark.IsActive);
+        Assert.InRange(Maths.Angle(crate.Get<Rigidbody>()!.Velocity, ahead), 0f, 15f);
+        game.RunUntil(() => crate.Get<Rigidbody>()!.Velocity.Length() < 0.01f);
+        Assert.True(crate.Get<Rigidbody>()!.Gravity.Length() > 9f);
     }
 
     [Fact]

@@ -41,6 +41,29 @@ public sealed class TeleportTests
     }
 
     [Fact]
+    public void WhoPressesAgainOnTheWayStopsThereAndGoesOnElsewhere()
+    {
+        using TestGame game = TestGame.Load("teleport");
+        game.Run(0.5);
+        playerController hero = game.Get<playerController>(Hero);
+        Vector3 start = hero.Transform.Position;
+        look(game, 0f, 8f);
+        game.Get<otherPowers>(Hero).teleportPlayer(hero.Object, start + new Vector3(0f, 3f, 8f), checkPositionAngle: false, changeFov: false, teleportSpeed: 20f);
+        game.Frames(4);
+        game.Scene.Input.Press(KeyCode.Mouse2);
+        game.Frames(3);
+        Vector3 stop = hero.Transform.Position;
+        Assert.InRange(stop.Y, start.Y + 0.3f, start.Y + 2f);
+        game.Run(0.3);
+        Assert.Equal(stop, hero.Transform.Position);
+        Vector3 target = game[$"{Hero}/Teleport Mark"].Transform.Position;
+        game.Scene.Input.Release(KeyCode.Mouse2);
+        game.Run(2);
+        Assert.True(Vector3.Distance(target, hero.Transform.Position) < 0.3f);
+        Assert.True(hero.canMove && hero.isPlayerOnGround() && hero.isFree(claims.body | claims.appearance));
+    }
+
+    [Fact]
     public void APauseCallsItOffAndTimeRunsOnAsUsual()
     {
         using TestGame game = TestGame.Load("teleport");

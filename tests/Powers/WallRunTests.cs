@@ -26,6 +26,24 @@ public sealed class WallRunTests
     }
 
     [Fact]
+    public void AWallCostsARunnerNoPace()
+    {
+        using TestGame game = TestGame.Load("wall-walk");
+        game.Run(0.2);
+        Rigidbody runner = game.Get<Rigidbody>(Hero);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(1);
+        float pace = runner.Velocity.Length(), slowest = pace;
+        game.RunUntil(() =>
+        {
+            slowest = MathF.Min(slowest, runner.Velocity.Length());
+            return runner.Transform.Position.Y > 3f;
+        });
+        Assert.True(slowest > pace * 0.9f, $"{slowest} of {pace} m/s");
+    }
+
+    [Fact]
     public void WhoeverRunsOffTheTopStandsOnIt()
     {
         using TestGame game = TestGame.Load("wall-walk");

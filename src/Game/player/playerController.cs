@@ -256,11 +256,11 @@ public sealed partial class playerController : Component, ISavedProgress
         fallDamage.rememberFall(currentVelocity);
         if (!floating.gravityPowerActive && !flight.isFlying)
         {
-            if (characterRotatingToSurface)
+            if (gravityManager is { turn.holdsBody: true })
             {
                 stopAtOnce();
             }
-            else
+            else if (!characterRotatingToSurface)
             {
                 currentVelocity = fall.steerInAir(currentVelocity);
                 fall.pullDown();

@@ -32,6 +32,8 @@ public sealed class outlineObjectSystem : Component
     private Shader? currentOutlineShader;
     private float currentOutlineWidht;
     private Colour currentOutlieColor;
+    private (Shader? Shader, float Alpha) transparency;
+    private bool isSeenThrough;
 
     [NotLevelData]
     public bool outlineActive { get; private set; }
@@ -61,7 +63,7 @@ public sealed class outlineObjectSystem : Component
                 playerControllerList.Add(newPlayerToCheck);
             }
 
-            showOutline();
+            dress();
             return;
         }
 
@@ -69,31 +71,17 @@ public sealed class outlineObjectSystem : Component
         outlineActive = playerControllerList.Count > 0;
         if (!outlineActive)
         {
-            restore();
+            dress();
         }
     }
 
     public void setTransparencyState(bool state, Shader? shaderToApply, float alphaTransparency)
     {
         transparencyActive = state;
-        if (!useTransparencyActive)
+        if (useTransparencyActive)
         {
-            return;
-        }
-
-        if (state)
-        {
-            float alpha = useCustomTransparencyValues ? customAlphaTransparency : alphaTransparency;
-            change(shaderToApply, material => material.Colour = material.Colour.WithAlpha(alpha));
-        }
-        else
-        {
-            restore();
-            restoreAlpha();
-            if (outlineActive)
-            {
-                showOutline();
-            }
+            transparency = (shaderToApply, useCustomTransparencyValues ? customAlphaTransparency : alphaTransparency);
+            dress();
         }
     }
 
@@ -102,8 +90,22 @@ public sealed class outlineObjectSystem : Component
     {
         playerControllerList.Clear();
         restore();
-        restoreAlpha();
         useOutlineEnabled = outlineActive = useTransparencyActive = transparencyActive = false;
+    }
+
+    /// <summary>Whoever holds it has to see through it, also while others point at it.</summary>
+    private void dress()
+    {
+        restore();
+        if (transparencyActive && useTransparencyActive)
+        {
+            isSeenThrough = true;
+            change(transparency.Shader, material => material.Colour = material.Colour.WithAlpha(transparency.Alpha));
+        }
+        else if (outlineActive)
+        {
+            showOutline();
+        }
     }
 
     private void showOutline() => change(currentOutlineShader, material =>
@@ -128,24 +130,17 @@ public sealed class outlineObjectSystem : Component
 
     private void restore()
     {
-        foreach ((Renderer part, int index, Shader shader, _) in plain)
+        foreach ((Renderer part, int index, Shader shader, float alpha) in plain)
         {
             if (part.IsAlive())
             {
-                part.MaterialAt(index).Shader = shader;
+                Material material = part.MaterialAt(index);
+                material.Shader = shader;
+                material.Colour = isSeenThrough ? material.Colour.WithAlpha(alpha) : material.Colour;
             }
         }
-    }
 
-    private void restoreAlpha()
-    {
-        foreach ((Renderer part, int index, _, float alpha) in plain)
-        {
-            if (part.IsAlive())
-            {
-                part.MaterialAt(index).Colour = part.MaterialAt(index).Colour.WithAlpha(alpha);
-            }
-        }
+        isSeenThrough = false;
     }
 
     private void findParts()

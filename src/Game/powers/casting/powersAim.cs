@@ -25,6 +25,9 @@ public sealed class powersAim : ComponentPart<otherPowers>
     /// <summary>The player holds the fire button.</summary>
     internal bool isFiring { get; private set; }
 
+    /// <summary>Things hover about him that will fly to the middle of the picture.</summary>
+    internal bool isAboutToThrow { get; set; }
+
     public bool aimingInFirstPerson => Owner.sight.isFirstPerson && Owner.mode.isReady;
 
     /// <summary>The hands are at a power right now.</summary>
@@ -146,7 +149,8 @@ public sealed class powersAim : ComponentPart<otherPowers>
     private void showCursor()
     {
         // A power that acts on what is there does so at once, before the arm is up: the player has to see beforehand what it is.
-        bool isUseful = isAimingPower() || (Owner.mode.isReady && Owner.choice.currentPower is { powerWithAbility: true });
+        bool isUseful = isAimingPower() || (isAboutToThrow && Owner.mode.powersModeActive)
+            || (Owner.mode.isReady && Owner.choice.currentPower is { powerWithAbility: true });
         if (isCursorShown != isUseful)
         {
             isCursorShown = !isCursorShown;

@@ -106,7 +106,8 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
             : castActionScreenName);
         offer(modeTouchButtonName, ref isModeOffered, Owner.mode.hasPowers);
         offer(shieldTouchButtonName, ref isShieldOffered, isReady && hasShield);
-        offer(secondTouchButtonName, ref isSecondOffered, isReady && (hasShield || isTwofold));
+        offer(secondTouchButtonName, ref isSecondOffered,
+            (isReady && (hasShield || isTwofold)) || Owner.grabObjectsManager is { throwing.canUsePower: true });
         if (shownUntil > 0f && Time.Now > shownUntil)
         {
             shownUntil = float.NegativeInfinity;

@@ -49,10 +49,14 @@ public sealed class powersShot : ComponentPart<otherPowers>
         }
     }
 
-    /// <summary>With the shield up, its key throws back what that caught.</summary>
+    /// <summary>With the shield up, its key throws back what that caught; with a thing in the hold, that falls to where the player looks.</summary>
     public void inputActivateSecondaryAction()
     {
-        if (Owner.mode.isReady && !Owner.shield.activatedShield)
+        if (Owner.grabObjectsManager is { throwing.canUsePower: true } hands)
+        {
+            hands.checkGrabbedObjectAction();
+        }
+        else if (Owner.mode.isReady && !Owner.shield.activatedShield)
         {
             activateSecondaryAction();
         }

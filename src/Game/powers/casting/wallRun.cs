@@ -36,6 +36,9 @@ public sealed class wallRun : ComponentPart<otherPowers>
     /// <summary>Walls count as ground now.</summary>
     public bool wallWalk { get; private set; }
 
+    /// <summary>Only round an edge something else moves the runner.</summary>
+    internal bool keepsPace => wallWalk && shareLeft <= 0f;
+
     public void setWalkWallEnabledState(bool state) => wallWalkEnabled = state;
 
     internal void advance()

@@ -128,10 +128,13 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
         }
     }
 
-    /// <summary>The body turns on the spot, or with the ground that carries it.</summary>
+    /// <summary>The body turns on the spot. Whoever runs up a wall doesn't stop for it.</summary>
+    internal bool holdsBody => rotating && Owner.powers.OrNull()?.walls.keepsPace != true;
+
+    /// <summary>On the spot, or with the ground that carries it.</summary>
     internal void hold()
     {
-        if (rotating && !Owner.jump.isJumping)
+        if (holdsBody && !Owner.jump.isJumping)
         {
             Owner.body.Velocity = Owner.carrier.velocity;
         }

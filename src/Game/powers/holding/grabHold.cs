@@ -114,7 +114,7 @@ public sealed class grabHold : ComponentPart<grabObjects>
     }
 
     /// <summary>It hangs before the view, and neither in the hands nor on a hinge.</summary>
-    private bool canBeTurned => isGrabbedObject() && !Owner.carry.isCarryingPhysicalObject() && !Owner.guided.isGuiding;
+    internal bool canBeTurned => isGrabbedObject() && !Owner.carry.isCarryingPhysicalObject() && !Owner.guided.isGuiding;
 
     /// <summary>As long as it lasts, looking around turns the thing instead of the view.</summary>
     public void inputSetRotateObjectState(bool rotationEnabled)

@@ -13,6 +13,8 @@ public sealed class grabSigns : ComponentPart<grabObjects>
     /// <summary>Shown to empty hands that aim; so many times its size over a thing that can be taken, or as large if left out.</summary>
     public SceneObject? grabObjectCursor;
     public float grabCursorScale;
+
+    /// <summary>Where what is held would fly. For what hands carry, only while they swing it.</summary>
     public SceneObject? grabbedObjectCursor;
 
     /// <summary>Hangs over the thing.</summary>
@@ -26,6 +28,9 @@ public sealed class grabSigns : ComponentPart<grabObjects>
 
     /// <summary>The same for what hangs before the view.</summary>
     public string holdActionScreenName = "Hold Object";
+
+    /// <summary>The same for those who have powers in hand, too.</summary>
+    public string holdWithPowersActionScreenName = "Hold Object With Powers";
 
     /// <summary>The same for doors, and for what slides on a rail: nobody throws them.</summary>
     public string guidedActionScreenName = "Move Object";
@@ -58,7 +63,8 @@ public sealed class grabSigns : ComponentPart<grabObjects>
         SceneObject? thing = Owner.finder.found;
         bool holds = Owner.hold.isGrabbedObject();
         enableOrDisableIconButton(showGrabObjectIconEnabled && thing != null && placeIcon(thing));
-        grabbedObjectCursor.OrNull()?.SetActive(holds);
+        grabbedObjectCursor.OrNull()?.SetActive(
+            holds && !Owner.guided.isGuiding && (!Owner.carry.isCarryingPhysicalObject() || Owner.throws.charge > 0f));
         showCursors(thing != null, holds);
         showCharge(Owner.throws.charge);
         showKeys(holds, holds || thing != null);
@@ -132,7 +138,8 @@ public sealed class grabSigns : ComponentPart<grabObjects>
         }
 
         string keys = !holds ? "" : Owner.guided.isGuiding ? guidedActionScreenName
-            : Owner.carry.isCarryingPhysicalObject() ? carryActionScreenName : holdActionScreenName;
+            : Owner.carry.isCarryingPhysicalObject() ? carryActionScreenName
+            : Owner.throwing.canUsePower ? holdWithPowersActionScreenName : holdActionScreenName;
         if (keys != shownKeys)
         {
             hands.enableOrDisableActionScreen(shownKeys, false);

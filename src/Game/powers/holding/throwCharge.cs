@@ -9,7 +9,7 @@ internal sealed class throwCharge
     private const string Hint = "Throw Things";
 
     private Slider? bar;
-    private playerInputManager? player;
+    private otherPowers? caster;
 
     public float force { get; private set; }
 
@@ -21,12 +21,12 @@ internal sealed class throwCharge
     public static float speedOf(float force, ForceMode mode) => mode is ForceMode.Force or ForceMode.Acceleration ? force * 0.02f : force;
 
     /// <param name="shownBy">A bar that fills.</param>
-    /// <param name="toldTo">Whose screen tells the keys.</param>
-    public void begin(Slider? shownBy, float limit, playerInputManager? toldTo)
+    /// <param name="thrower">Whose screen tells the keys, and where things will fly.</param>
+    public void begin(Slider? shownBy, float limit, otherPowers? thrower)
     {
         force = 0f;
-        (bar, player) = (shownBy, toldTo);
-        player.OrNull()?.enableOrDisableActionScreen(Hint, true);
+        (bar, caster) = (shownBy, thrower);
+        tell(true);
         if (bar.IsAlive())
         {
             bar.Max = limit;
@@ -49,7 +49,16 @@ internal sealed class throwCharge
     {
         force = 0f;
         bar.OrNull()?.Object.SetActive(false);
-        player.OrNull()?.enableOrDisableActionScreen(Hint, false);
-        player = null;
+        tell(false);
+        caster = null;
+    }
+
+    private void tell(bool state)
+    {
+        if (caster.IsAlive())
+        {
+            caster.playerInput.OrNull()?.enableOrDisableActionScreen(Hint, state);
+            caster.aim.isAboutToThrow = state;
+        }
     }
 }

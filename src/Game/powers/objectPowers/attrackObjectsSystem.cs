@@ -61,7 +61,7 @@ public sealed class attrackObjectsSystem : Component
         }
 
         lastTimeActivateAttraction = Time.Now;
-        charge.begin(powerSlider, maxThrowForce, powersManager.OrNull()?.playerInput);
+        charge.begin(powerSlider, maxThrowForce, powersManager);
         Get<AudioSource>()?.PlayOnce(attractSound);
         playerControllerManager.OrNull()?.occupy(this, claims.hands | claims.load, dropObjects);
         eventsOnActivateAttraction.Raise();

@@ -95,7 +95,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
 
         takenAt = Time.Now;
         findHomes();
-        charge.begin(Owner.settings.slider, GreatestForce, Owner.playerInput);
+        charge.begin(Owner.settings.slider, GreatestForce, Owner);
         carryObjectsTransformAnimation.OrNull()?.Play(Clip);
         Owner.Get<AudioSource>()?.PlayOnce(liftSound);
         Owner.playerControllerManager.OrNull()?.activity.occupy(this, Owner, claims.hands | claims.load, dropObjects);

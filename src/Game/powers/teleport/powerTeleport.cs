@@ -69,7 +69,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
     public void inputHoldTeleport()
     {
-        if (isAllowed && character!.isFree(claims.powers | claims.legs | claims.body) && !isPlayerWalking)
+        if (isAllowed && (Owner.flight.teleportInProcess || character!.isFree(claims.powers | claims.legs | claims.body)) && !isPlayerWalking)
         {
             searchingForTeleport = true;
             lastTimeTeleportButtonPressed = Time.Now;
@@ -112,13 +112,13 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
             Owner.playerInput.OrNull()?.getInputManager()?.enableOrDisableTouchButtonByName(isOffered, teleportTouchButtonName);
         }
 
-        if (Owner.flight.teleportInProcess)
-        {
-            Owner.flight.advance();
-        }
-        else if (searchingForTeleport)
+        if (searchingForTeleport)
         {
             search();
+        }
+        else if (Owner.flight.teleportInProcess)
+        {
+            Owner.flight.advance();
         }
     }
 
@@ -139,12 +139,14 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
         if (!teleportCanBeExecuted)
         {
-            if (Time.Now <= lastTimeTeleportButtonPressed + holdButtonTimeToActivateTeleport)
+            // Whoever is on his way already stops there at once, and looks for the next place.
+            if (!Owner.flight.teleportInProcess && Time.Now <= lastTimeTeleportButtonPressed + holdButtonTimeToActivateTeleport)
             {
                 return;
             }
 
             teleportCanBeExecuted = true;
+            Owner.flight.stopTeleporting();
             Owner.flight.setPlayerControlState(false);
             Owner.Get<AudioSource>()?.PlayOnce(teleportAimSound);
             if (useBulletTimeOnTeleport)
