@@ -128,6 +128,24 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.Equal("[E] Push Button", Prompt);
     }
 
+    /// <summary>However the last use ended.</summary>
+    [Fact]
+    public void APromptIsHiddenDuringEachUseAndBackAfterIt()
+    {
+        deviceStringAction words = game.Get<deviceStringAction>("Console");
+        words.setUsingDeviceState = words.hideIconOnUseDevice = words.showIconOnStopUseDevice = true;
+        Stand(5f, -0.4f);
+        foreach (KeyCode end in (KeyCode[])[KeyCode.Escape, KeyCode.E])
+        {
+            game.Tap(KeyCode.E);
+            game.Run(0.6);
+            Assert.Equal("", Prompt);
+            game.Tap(end);
+            game.Run(0.6);
+            Assert.Equal("[E] Read Console", Prompt);
+        }
+    }
+
     [Fact]
     public void WhatIsNoLongerOfUseLosesItsLine()
     {
