@@ -95,6 +95,28 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.True(player.Transform.Position.Z < place.Z - 0.3f);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OfAThingWithPartsThatIsUsedWhichThePlayerLooksAt(bool isFirstPerson)
+    {
+        Stand(9.5f, -0.8f);
+        if (isFirstPerson)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(1);
+        }
+
+        Assert.Equal("[E] Light Left lamp", Prompt);
+        Stand(10.5f, -0.8f);
+        Assert.Equal("[E] Light Right lamp", Prompt);
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        Assert.Equal((false, true), (game["Switchboard/Left Bulb"].IsActiveSelf, game["Switchboard/Right Bulb"].IsActiveSelf));
+        Stand(12f, -0.8f);
+        Assert.Equal("", Prompt);
+    }
+
     /// <summary>Something that passes by doesn't take the key from the device that holds the player.</summary>
     [Fact]
     public void TheKeyLeavesTheConsoleWhateverComesNearer()

@@ -117,13 +117,7 @@ public sealed partial class examineObjectSystem : Component
         }
     }
 
-    public void cancelExamine()
-    {
-        if (secundaryCancelExamineFunction.ListenerCount > 0)
-        {
-            secundaryCancelExamineFunction.Raise();
-        }
-    }
+    public void cancelExamine() => secundaryCancelExamineFunction.Raise();
 
     /// <summary>The player puts it back.</summary>
     public void stopExamineDevice() => devices.OrNull()?.useDevice();
