@@ -67,6 +67,25 @@ public sealed class AsideTests : IDisposable
         Assert.True(game["Winner's lights"].IsActive);
     }
 
+    /// <summary>Her orders stand among the menus as soon as she comes along, and there is cover to send her to.</summary>
+    [Theory]
+    [InlineData("long-road", -4f, 24f, -344f)]
+    [InlineData("homeward", 55f, 21f, -248f)]
+    public void AdaHidesWhenTold(string chapter, float x, float y, float z)
+    {
+        Begin(chapter, new(x, y, z));
+        player.Pass(2);
+        friendListManager friends = game.Get<friendListManager>(Hero);
+        player.Tap(KeyCode.Tab);
+        player.Tap(KeyCode.PageUp);
+        Assert.True(friends.menuOpened);
+        friends.hideButton!.Click();
+        player.Tap(KeyCode.Escape);
+        Vector3 cover = game.Get<AINavMesh>("Ada").currentTarget!.Position;
+        Assert.Contains(cover, game.Get<AIHidePositionsManager>("Hiding places").hidePositionList.Select(static place => place.Position));
+        game.RunUntil(() => Vector3.Distance(game["Ada"].Transform.Position, cover) < 1.5f, atMost: 25);
+    }
+
     /// <summary>A crate on the plate holds the grille open. The sight behind it marks whom the player aims at, until he dies.</summary>
     [Fact]
     public void ACrateOpensTheVaultWhoseSightMarksGuards()

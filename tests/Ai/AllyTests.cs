@@ -52,6 +52,17 @@ public sealed class AllyTests : IDisposable
         Assert.Equal("Bo", Assert.Single(list.friendsList).Name);
     }
 
+    /// <summary>Somebody else was quicker: there is nobody left to wait for.</summary>
+    [Fact]
+    public void SentAfterSomebodyWhoDiesMeanwhileTheyComeBack()
+    {
+        list.setGeneralOrder(list.attackButton!);
+        game.Run(1.5);
+        game.Get<health>("Enemy").killByButton();
+        game.Run(6);
+        Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, list.Transform.Position), 3f, 6f);
+    }
+
     /// <summary>Through the real buttons of the menu.</summary>
     [Fact]
     public void OrdersReachOneOrAll()

@@ -44,6 +44,21 @@ public sealed class HidingTests : IDisposable
         Assert.True(player.isCharacterVisibleToAI());
     }
 
+    /// <summary>He doesn't see what stands over his own head.</summary>
+    [Fact]
+    public void InFirstPersonHisScreenTellsThatHeIsHidden()
+    {
+        SceneObject sign = game["Game/Players/Player 1/HUD/Vitals/Not Visible"];
+        game.Tap(KeyCode.C);
+        game.Run(1);
+        game.Tap(KeyCode.V);
+        game.Run(1);
+        Assert.True(sign.IsActive && !ShowsHidden);
+        game.Tap(KeyCode.C);
+        game.Run(0.5);
+        Assert.False(sign.IsActive);
+    }
+
     [Fact]
     public void LeavingTheGrassShowsEverybody()
     {

@@ -83,6 +83,31 @@ public sealed class FollowTests : IDisposable
         Assert.False(rig.isFirstPersonActive());
     }
 
+    /// <summary>A level can forbid another view, and over the shoulder one aims from there.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void KeysThatBringTheViewNearerRespectWhatForbidsAnotherView(bool isAiming)
+    {
+        if (isAiming)
+        {
+            rig.activateAiming();
+        }
+        else
+        {
+            rig.enableOrDisableChangeCameraView(false);
+        }
+
+        for (int press = 0; press < 14; press++)
+        {
+            game.Tap(KeyCode.Equals);
+            game.Frames(1);
+        }
+
+        Assert.False(rig.isFirstPersonActive());
+        Assert.True(rig.lerpState.camPositionOffset.Z < -0.1f, "the camera is in the head");
+    }
+
     /// <summary>In the air one may look anywhere; after landing the view walks back instead of jumping.</summary>
     [Fact]
     public void ThePitchWalksBackIntoItsLimitsAfterALanding()

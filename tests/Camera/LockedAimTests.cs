@@ -65,6 +65,50 @@ public sealed class LockedAimTests
         Assert.InRange(Vector2.Distance(rig.getIconPosition(enemy.Transform.Position), game.Get<Element>("Player/HUD/Sights").Offset), 0f, 15f);
     }
 
+    /// <summary>Each time one aims, the key for targets goes on from the nearest.</summary>
+    [Fact]
+    public void TheKeyForTargetsAlwaysFindsAnother()
+    {
+        using TestGame game = TestGame.Load("look-around");
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        foreach (Vector3 place in (Vector3[])[new(2f, 1.2f, 2f), new(3f, 1.2f, -1f)])
+        {
+            SceneObject enemy = game.Scene.Create("Enemy");
+            enemy.Tag = "enemy";
+            enemy.Transform.Position = place;
+            enemy.Add<SphereCollider>();
+        }
+
+        game.Run(1.5);
+        for (int time = 0; time < 3; time++)
+        {
+            rig.setLookAtTargetOnLockedCameraState();
+            rig.setLookAtTargetState(true, null);
+            Transform? nearest = rig.targetToLook;
+            rig.inputLookAtTarget();
+            Assert.NotNull(rig.targetToLook);
+            Assert.NotEqual(nearest, rig.targetToLook);
+            rig.setLookAtTargetState(false, null);
+        }
+    }
+
+    /// <summary>Where one sends the character by pointing, the finger that shoots also says where to.</summary>
+    [Fact]
+    public void AFingerAimsWhereItPresses()
+    {
+        using TestGame game = TestGame.LoadOnPhone("pointing");
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        game.Run(1.5);
+        rig.setCurrentLockedCameraCursor(game.Get<Element>("Game/Players/Player 1/HUD/Aim Mark"));
+        game.Get<playerController>("Game/Players/Player 1/Character").enableOrDisableAiminig(true);
+        game.Run(0.2);
+        var place = new Vector2(700f, 420f);
+        game.Scene.Input.TouchDown(1, place);
+        game.Frames(2);
+        Vector3 seen = rig.mainCamera!.ToViewport(rig.pointTargetPosition);
+        Assert.InRange(Vector2.Distance(place, new Vector2(seen.X, seen.Y) * game.Scene.Screen.Size), 0f, 3f);
+    }
+
     private static playerCamera Begin(TestGame game, Vector3 place)
     {
         playerCamera rig = game.Scene.Find<playerCamera>()!;

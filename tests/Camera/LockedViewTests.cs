@@ -121,6 +121,57 @@ public sealed class LockedViewTests : IDisposable
         Assert.Equal(0f, Eye.LocalPosition.Length(), 0.03f);
     }
 
+    /// <summary>A view that goes along rides on what carries the player; the next one stands where the level has it, wherever the ride goes.</summary>
+    [Fact]
+    public void ARideLeavesTheNextViewWhereItStands()
+    {
+        playerController rider = character.Get<playerController>()!;
+        lockedCameraSystem.cameraAxis still = game.Get<lockedCameraSystem>("Views").lockedCameraList[0].cameraTransformList[0];
+        var following = new lockedCameraSystem.cameraAxis { axis = still.axis, cameraPosition = still.cameraPosition, followPlayerPosition = true };
+        Transform ride = game.Scene.Create("Ride").Transform;
+        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, following);
+        rider.setPlayerAndCameraParent(ride);
+        game.Run(0.2);
+        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, still);
+        game.Run(1.2);
+        rider.setPlayerAndCameraParent(null);
+        ride.Position = new Vector3(0f, 0f, 50f);
+        game.Run(0.2);
+        Assert.True(Vector3.Distance(still.cameraPosition!.Position, Eye.Position) < 0.01f, $"the camera is at {Eye.Position}");
+    }
+
+    [Fact]
+    public void WhatAViewChangesAboutWalkingEndsWithIt()
+    {
+        playerController walker = character.Get<playerController>()!;
+        lockedCameraSystem.cameraElement court = game.Get<lockedCameraSystem>("Views").lockedCameraList[0];
+        (court.cameraTransformList[0].changeRootMotionActive, court.cameraTransformList[0].useRootMotionActive) = (true, false);
+        StandAt(-4f);
+        Assert.False(walker.useRootMotionActive);
+        StandAt(7.5f);
+        Assert.True(walker.useRootMotionActive);
+    }
+
+    /// <summary>In a vehicle its own camera shows the picture; whoever gets out looks out of his own eyes, as he did when he got in.</summary>
+    [Fact]
+    public void WhoDrivesThroughAViewStaysInFirstPerson()
+    {
+        using TestGame drive = TestGame.Load("car");
+        playerCamera driver = drive.Scene.Find<playerCamera>()!;
+        driver.changeCameraToThirdOrFirstView(true);
+        drive.GetIn<vehicleKind>(drive.Scene.Find<vehicleKind>()!.Object.Path);
+        Transform axis = drive.Scene.Create("Axis").Transform;
+        var view = new lockedCameraSystem.cameraAxis { axis = axis, cameraPosition = drive.Scene.Create("Eye", axis).Transform };
+        driver.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, view);
+        drive.Run(0.5);
+        driver.setCameraToFreeOrLocked(playerCamera.typeOfCamera.free, view);
+        drive.Run(0.5);
+        drive.Tap(KeyCode.E);
+        drive.RunUntil(() => !driver.driving, atMost: 3);
+        drive.Run(1);
+        Assert.True(driver.isCameraPlacedInFirstPerson());
+    }
+
     /// <summary>Running, aiming and the key for the view change nothing about a camera that stands somewhere.</summary>
     [Fact]
     public void AViewKeepsItsLensAndItsCharacter()

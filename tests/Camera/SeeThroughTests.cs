@@ -63,6 +63,25 @@ public sealed class SeeThroughTests : IDisposable
         Assert.True(game["Player/Character"].Transform.Position.X > 0.5f);
     }
 
+    /// <summary>Whoever lets the button go after he has left the view doesn't come back to one that turns by itself.</summary>
+    [Fact]
+    public void AButtonThatWasLetGoOutsideTurnsNothing()
+    {
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        lockedCameraSystem.cameraAxis view = rig.currentLockedCameraAxisInfo!;
+        game.Scene.Input.Press(KeyCode.Period);
+        game.Run(0.2);
+        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.free, view);
+        game.RunUntil(rig.isCameraTypeFree);
+        game.Scene.Input.Release(KeyCode.Period);
+        game.Run(0.2);
+        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, view);
+        game.Run(1.5);
+        Vector3 before = rig.mainCamera!.Transform.Forward;
+        game.Run(0.5);
+        Assert.InRange(Maths.Angle(before, rig.mainCamera.Transform.Forward), 0f, 1f);
+    }
+
     private void StandAt(float x, double seconds = 1)
     {
         game["Player/Character"].Transform.Position = new Vector3(x, 0f, 0f);

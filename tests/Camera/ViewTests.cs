@@ -81,6 +81,18 @@ public sealed class ViewTests : IDisposable
         Assert.Equal(before, rig.currentStateName);
     }
 
+    /// <summary>A zone may change the view of whoever aims; the weapon is lowered a moment later.</summary>
+    [Fact]
+    public void WhoeverGoesIntoTheHeadWhileAimingSeesFromThere()
+    {
+        rig.activateAiming();
+        game.Run(0.5);
+        rig.changeCameraToThirdOrFirstView(true);
+        rig.deactivateAiming();
+        game.Run(1);
+        Assert.True(rig.isCameraPlacedInFirstPerson());
+    }
+
     /// <summary>A view chosen while zoomed in ends the zoom, and brings its own field of view.</summary>
     [Fact]
     public void AimingEndsTheZoom()

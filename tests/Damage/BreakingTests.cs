@@ -25,6 +25,35 @@ public sealed class BreakingTests
     }
 
     [Fact]
+    public void WhomABlastKillsItThrowsAway()
+    {
+        using var game = TestGame.Load("explosions");
+        game.Run(0.5);
+        game.Get<explosiveBarrel>("Barrel").explosionDamage = 1000f;
+        game.Get<explosiveBarrel>("Barrel").explodeBarrel();
+        game.Run(1.5);
+        ragdollActivator left = game.Get<ragdollActivator>("At 2"), right = game.Get<ragdollActivator>("At 4");
+        Assert.Equal((ragdollActivator.healthState.dead, ragdollActivator.healthState.dead), (left.playerState, right.playerState));
+        Assert.InRange(left.getRootMotion()!.Position.X, -7f, -3f);
+        Assert.InRange(right.getRootMotion()!.Position.X, 4.2f, 8f);
+    }
+
+    /// <summary>What is left of a barrel still burns for seconds, but nobody sees the barrel any more.</summary>
+    [Fact]
+    public void ItsHolesGoWithTheBarrel()
+    {
+        using var game = TestGame.Load("explosions");
+        game.Run(0.5);
+        SceneObject barrel = game["Barrel"], shot = game.Scene.Create("Shot", new Vector3(0f, 0.5f, -0.3f));
+        Assert.True(decalManager.setImpactDecal(decalManager.checkIfHasDecalImpact(barrel), shot, barrel, 1f, LayerMask.Everything));
+        Marks holes = game["Decal Parent"].GetInChildren<Marks>()!;
+        Assert.Equal(1, holes.Count);
+        barrel.Get<explosiveBarrel>()!.explodeBarrel();
+        Assert.Equal(0, holes.Count);
+        Assert.True(barrel.IsAlive());
+    }
+
+    [Fact]
     public void ACrateBreaksOnlyWhenItFallsFar()
     {
         using var game = TestGame.Load("explosions");

@@ -131,6 +131,24 @@ public sealed class FallTests : IDisposable
         Assert.InRange(100f - lowest, least, most);
     }
 
+    /// <summary>A ton and a half presses a body into the ground, out of which it must not shoot.</summary>
+    [Fact]
+    public void WhomAJetFallsOnStaysOnTheGround()
+    {
+        using TestGame field = TestGame.Load("jet");
+        field.Run(0.5);
+        ragdollActivator pilot = field.Get<ragdollActivator>("Game/Players/Player 1/Character");
+        pilot.Get<health>()!.killByButton();
+        field.Run(1.5);
+        Vector3 place = pilot.getRootMotion()!.Position;
+        field.Scene.Find<vehicleHUDManager>()!.Transform.SetPose(place + new Vector3(0.1f, 3f, 0.2f), Rotation.Euler(30f, 0f, 170f));
+        for (int i = 0; i < 150; i++)
+        {
+            field.Frames(1);
+            Assert.InRange(pilot.getRootMotion()!.Position.Y, place.Y - 1f, place.Y + 2f);
+        }
+    }
+
     /// <summary>Whoever lies is hit on the bones, by one explosion once.</summary>
     [Fact]
     public void TheFallenCanBeHit()

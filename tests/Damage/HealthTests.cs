@@ -126,6 +126,17 @@ public sealed class HealthTests
     }
 
     [Fact]
+    public void AnEventThatSetsThePointsLeavesRoomToHeal()
+    {
+        using TestGame game = Start("");
+        health target = game.Get<health>("Target");
+        target.healthAmount = 40f;
+        Assert.Equal((40f, 100f), (target.healthAmount, target.maxhealthAmount));
+        target.getHealth(500f);
+        Assert.Equal(100f, target.healthAmount);
+    }
+
+    [Fact]
     public void ANewPoisonReplacesTheOld()
     {
         using TestGame game = Start("");

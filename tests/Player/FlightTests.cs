@@ -64,9 +64,10 @@ public sealed class FlightTests
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void ThrustNeverOutlivesTheJetpackOrTheButton(bool takesOff)
+    [InlineData("takes it off")]
+    [InlineData("aims")]
+    [InlineData("sits down")]
+    public void ThrustNeverOutlivesTheJetpackOrTheButton(string act)
     {
         using var game = TestGame.Load("jetpack");
         game.Run(0.3);
@@ -74,15 +75,25 @@ public sealed class FlightTests
         game.Tap(KeyCode.G);
         game.Scene.Input.Press(KeyCode.Space);
         game.Run(1);
-        if (takesOff)
+        switch (act)
         {
-            game.Tap(KeyCode.G);
-        }
-        else
-        {
-            player.enableOrDisableAimingInThirdPerson(true);
-            game.Scene.Input.Release(KeyCode.Space);
-            game.Frames(2);
+            case "takes it off":
+                game.Tap(KeyCode.G);
+                break;
+            case "aims":
+                player.enableOrDisableAimingInThirdPerson(true);
+                game.Scene.Input.Release(KeyCode.Space);
+                game.Frames(2);
+                break;
+            default:
+                // There nobody hears the button.
+                jetpackSystem seat = player.Get<jetpackSystem>()!;
+                player.occupy(seat, claims.control | claims.body | claims.driving);
+                game.Scene.Input.Release(KeyCode.Space);
+                game.Frames(2);
+                Assert.False(player.usingJetpack);
+                player.release(seat);
+                break;
         }
 
         Assert.False(player.usingJetpack);

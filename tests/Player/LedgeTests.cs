@@ -123,10 +123,13 @@ public sealed class LedgeTests : IDisposable
         Assert.Equal(way != "death", player.canPlayerMove());
     }
 
-    [Fact]
-    public void AZoneForbidsHoldingOn()
+    [Theory]
+    [InlineData(9f)]
+    [InlineData(0f)]
+    public void AZoneOrTheWallItselfForbidsHoldingOn(float x)
     {
-        player.Transform.Position = new Vector3(9f, 0f, -1.6f);
+        game["Wall"].Add<ledgeZoneSystem>(static rules => rules.avoidPlayerGrabLedge = true);
+        player.Transform.Position = new Vector3(x, 0f, -1.6f);
         game.Scene.Input.Press(KeyCode.W);
         game.Run(0.2);
         game.Tap(KeyCode.Space);
@@ -160,6 +163,21 @@ public sealed class LedgeTests : IDisposable
         }
     }
 
+    /// <summary>It says nothing of the reach, so that is as ever.</summary>
+    [Fact]
+    public void InAZoneOneMayHangWithoutClimbing()
+    {
+        SceneObject place = game.Scene.Create("Guarded Wall", new Vector3(0f, 2f, -1.5f));
+        place.Layer = game["Slippery Air"].Layer;
+        place.Add<BoxCollider>(box => (box.IsTrigger, box.Size) = (true, new Vector3(4f)));
+        place.Add<ledgeZoneSystem>(static zone => (zone.tagToCheck, zone.ledgeZoneCanBeClimbed) = ("Player", false));
+        Catch(firstPerson: false);
+        game.Run(0.8);
+        game.Hold(1, KeyCode.W);
+        game.Run(2);
+        Assert.True(hands.climbingLedge && player.Transform.Position.Y < 1f);
+    }
+
     [Fact]
     public void AZoneMakesTheHandsReachFartherOnlyInside()
     {
@@ -176,20 +194,26 @@ public sealed class LedgeTests : IDisposable
         Assert.Equal((usual, true), (hands.climbLedgeRayForwardDistance, hands.canClimbCurrentLedgeZone));
     }
 
-    [Fact]
-    public void HoldsOnToAnyWallInTheAir()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void HoldsOnToAnyWallInTheAirUnlessDead(bool isAlive)
     {
         player.Transform.Position = new Vector3(-4.6f, 0f, 8f);
         game.Scene.Input.Press(KeyCode.D);
         game.Run(0.2);
         game.Tap(KeyCode.Space);
         game.Run(0.1);
+        player.setPlayerDeadState(!isAlive);
         game.Tap(KeyCode.G);
         game.Scene.Input.Release(KeyCode.D);
         game.Run(1);
-        Assert.True(hands.grabbingSurface && !player.isPlayerOnGround());
-        game.Tap(KeyCode.G);
-        game.RunUntil(() => player.isPlayerOnGround());
+        Assert.Equal((isAlive, !isAlive), (hands.grabbingSurface, player.isPlayerOnGround()));
+        if (isAlive)
+        {
+            game.Tap(KeyCode.G);
+            game.RunUntil(() => player.isPlayerOnGround());
+        }
     }
 
     [Fact]
@@ -210,6 +234,37 @@ public sealed class LedgeTests : IDisposable
         game.Hold(0.3, KeyCode.A);
         game.Run(2.2);
         Assert.Equal(2.5f, player.Transform.Position.Y, 0.02f);
+    }
+
+    [Theory]
+    [InlineData("a seat")]
+    [InlineData("death")]
+    [InlineData("switched off")]
+    public void TheSignOverAnEdgeGoesWhenNobodyCanFollowIt(string why)
+    {
+        SceneObject sign = game["Game/Players/Player 1/HUD/Ledge Sign"];
+        player.Transform.Position = new Vector3(1.5f, 2.5f, 1f);
+        game.Run(0.3);
+        game.Scene.Input.Press(KeyCode.D);
+        game.RunUntil(() => sign.IsActive);
+        game.Scene.Input.Release(KeyCode.D);
+        game.Frames(2);
+        Assert.True(sign.IsActive);
+        switch (why)
+        {
+            case "a seat":
+                player.occupy(hands.usingDevicesManager!, claims.control | claims.body | claims.driving);
+                break;
+            case "death":
+                player.setPlayerDeadState(true);
+                break;
+            default:
+                hands.setClimbLedgeActiveState(false);
+                break;
+        }
+
+        game.Run(0.1);
+        Assert.False(sign.IsActive);
     }
 
     [Fact]

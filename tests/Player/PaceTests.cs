@@ -79,6 +79,45 @@ public sealed class PaceTests : IDisposable
     }
 
     [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    public void SomeKeepTheirPaceInSlowMotion(bool firstPerson, bool legsLead)
+    {
+        ChangeView(firstPerson);
+        player.setUseRootMotionActiveState(legsLead);
+        float pace = Pace();
+        game.Scene.Time.Scale = 0.5f;
+        Assert.Equal(pace * 0.5f, Pace(), pace * 0.15f);
+        player.regularMovementOnBulletTime = true;
+        Assert.Equal(pace, Pace(), pace * 0.15f);
+    }
+
+    /// <summary>The press is for the next jump from the ground alone.</summary>
+    [Fact]
+    public void APressInTheLastMomentOfAFallJumpsNoHigher()
+    {
+        player.enableOrDisableDoubleJump(true);
+        player.setMaxNumberJumpsInAir(1f);
+        float highest = 0f;
+        for (int wait = 26; wait < 32; wait++)
+        {
+            game.Tap(KeyCode.Space);
+            game.Frames(wait);
+            game.Tap(KeyCode.Space);
+            for (int i = 0; i < 60; i++)
+            {
+                game.Frames(1);
+                highest = MathF.Max(highest, player.Transform.Position.Y);
+            }
+
+            game.Run(1);
+        }
+
+        Assert.InRange(highest, 1f, 1.5f);
+    }
+
+    [Theory]
     [InlineData(0.1, true)]
     [InlineData(0.3, false)]
     public void AJumpMayBePressedALittleBeforeTheLanding(double early, bool jumps)

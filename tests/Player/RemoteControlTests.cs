@@ -88,6 +88,47 @@ public sealed class RemoteControlTests
     }
 
     [Fact]
+    public void SomebodyElseWalksAndJumpsForThePlayer()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        game.Run(0.5);
+        overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
+        playerController hero = control.playerControllerManager!, helper = game.Get<playerController>("Helper");
+        SceneObject keys = game["Game/Players/Player 1/HUD/Body Keys"];
+        Transform bars = game.Scene.Find<playerHealthBarManagementSystem>()!.healtSlidersParent!.Transform;
+        Vector3 stand = hero.Transform.Position;
+        lookAt(game, helper.Object);
+        Assert.True(isNamed(), "no name over the helper");
+        game.Tap(KeyCode.Semicolon);
+        game.Run(1);
+        Assert.Equal(helper.Object, control.currentCharacter);
+        Assert.True(keys.IsActive);
+        Assert.False(isNamed(), "the name hangs before the eyes");
+
+        game.Scene.Input.MoveMouseBy(new Vector2(100f, 0f));
+        game.Run(0.5);
+        Vector3 start = helper.Transform.Position, ahead = game["Helper/Rig"].Transform.Forward;
+        game.Hold(1, KeyCode.W);
+        Assert.True(Vector3.Dot((helper.Transform.Position - start).Normalized(), ahead) > 0.98f, $"it went {helper.Transform.Position - start}");
+        game.Frames(1);
+        game.Tap(KeyCode.Space);
+        game.Run(0.2);
+        Assert.True(helper.Transform.Position.Y > 0.5f, "it doesn't jump");
+        Assert.Equal(stand, hero.Transform.Position);
+
+        game.Run(1);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        start = helper.Transform.Position;
+        game.Hold(0.5, KeyCode.W);
+        Assert.Equal(start, helper.Transform.Position);
+        Assert.True(Vector3.Distance(stand, hero.Transform.Position) > 0.3f, "the player doesn't walk");
+        Assert.False(keys.IsActive);
+
+        bool isNamed() => bars.ChildList.Any(static bar => bar.Object.IsActive && bar.Object.Get<AIHealtSliderInfo>()!.nameText!.Value == "Helper");
+    }
+
+    [Fact]
     public void WhatIsRammedIsHurtAndAGentleTouchIsNot()
     {
         using TestGame game = TestGame.Load("remote-control");
@@ -113,14 +154,7 @@ public sealed class RemoteControlTests
         Transform view = control.playerCameraManager!.getMainCamera()!.Transform, eye = game["Watcher/Post/Neck/Head/Eye"].Transform;
 
         // Nobody aims at the post itself, which is a hand wide.
-        Transform rig = game["Game/Players/Player 1/Camera Rig"].Transform;
-        for (int i = 0; i < 3; i++)
-        {
-            Vector3 way = game["Watcher"].Transform.Position - view.Position;
-            rig.EulerAngles = new Vector3(0f, (MathF.Atan2(way.X, way.Z) * Maths.RadiansToDegrees) + 2f, 0f);
-            game.Run(0.2);
-        }
-
+        lookAt(game, game["Watcher"], beside: 2f);
         game.Tap(KeyCode.Semicolon);
         game.Run(1.5);
         Assert.Equal(game["Watcher"], control.currentCharacter);
@@ -268,6 +302,17 @@ public sealed class RemoteControlTests
         Assert.True(control.playerControllerManager!.isFree(claims.control));
         control.Enabled = true;
         takeControl(game);
+    }
+
+    private static void lookAt(TestGame game, SceneObject target, float beside = 0f)
+    {
+        Transform rig = game["Game/Players/Player 1/Camera Rig"].Transform, view = game.Get<playerController>(Hero).playerCameraManager!.getMainCamera()!.Transform;
+        for (int i = 0; i < 3; i++)
+        {
+            Vector3 way = target.Transform.Position - view.Position;
+            rig.EulerAngles = new Vector3(0f, (MathF.Atan2(way.X, way.Z) * Maths.RadiansToDegrees) + beside, 0f);
+            game.Run(0.2);
+        }
     }
 
     private static (overrideElementControlSystem Control, SceneObject Crate) takeControl(TestGame game)

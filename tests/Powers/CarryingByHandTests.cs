@@ -40,6 +40,27 @@ public sealed class CarryingByHandTests
         Assert.InRange(Vector3.Distance(place, hero.Transform.Position), 0f, 0.05f);
     }
 
+    /// <summary>Water slows down, a crate does, and so does the key to walk slowly: the end of one isn't the end of the others.</summary>
+    [Fact]
+    public void WhoPutsACrateDownInTheWaterStillWades()
+    {
+        using TestGame game = TestGame.Load("carrying");
+        playerController hero = game.Get<playerController>(Hero);
+        game.Run(0.5);
+        pickUp(game);
+        game.Tap(KeyCode.CapsLock);
+        Assert.Equal(0.4f, hero.walkSpeed);
+        game.Frames(1);
+        game.Tap(KeyCode.CapsLock);
+        Assert.Equal(0.6f, hero.walkSpeed);
+        hero.setWalkSpeedValue(0.5f);
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        Assert.Equal(0.5f, hero.walkSpeed);
+        hero.setOriginalWalkSpeed();
+        Assert.Equal(1f, hero.walkSpeed);
+    }
+
     /// <summary>Into the wall, and turning round beside it.</summary>
     [Theory]
     [InlineData(KeyCode.W, KeyCode.W)]

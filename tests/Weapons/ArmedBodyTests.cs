@@ -91,6 +91,86 @@ public sealed class ArmedBodyTests : IDisposable
         Assert.Equal(free, armed.Player.noAnimatorWalkMovementSpeed);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoAimsSlowlyIsQuickAgainAfterwards(bool firstPerson)
+    {
+        if (firstPerson)
+        {
+            Game.Tap(KeyCode.V);
+            Game.Run(0.5);
+        }
+
+        foreach (IKWeaponSystem.IKWeaponInfo view in new[] { Rifle.firstPersonWeaponInfo, Rifle.thirdPersonWeaponInfo })
+        {
+            (view.useNewAimSpeed, view.newAimSpeed) = (true, 0.5f);
+        }
+
+        armed.Draw("Rifle");
+        Game.Run(1);
+        float free = Pace();
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.Run(1);
+        Assert.Equal(free * 0.5f, Pace());
+        Game.Scene.Input.Release(KeyCode.Mouse1);
+        Game.Run(0.5);
+        Assert.Equal(free, Pace());
+
+        float Pace() => firstPerson ? armed.Player.noAnimatorWalkMovementSpeed : armed.Player.walkSpeed;
+    }
+
+    /// <summary>Whatever ends it: an aim, or hands that are needed for something else.</summary>
+    [Fact]
+    public void ARunWidensTheViewOnlyWhileItLasts()
+    {
+        IKWeaponSystem.IKWeaponInfo view = Rifle.firstPersonWeaponInfo;
+        (view.useNewFovOnRun, view.newFovOnRun, view.changeFovSpeed) = (true, 75f, 100f);
+        Game.Tap(KeyCode.V);
+        armed.Draw("Rifle");
+        Game.Run(1);
+        playerCamera camera = armed.Weapons.playerCameraManager!;
+        float usual = camera.getMainCameraCurrentFov();
+        Run();
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.Run(0.5);
+        Stand();
+        Run();
+        armed.Weapons.checkIfDisableCurrentWeapon();
+        Stand();
+
+        void Run()
+        {
+            Game.Scene.Input.Press(KeyCode.W);
+            Game.Scene.Input.Press(KeyCode.LeftShift);
+            Game.Run(1);
+            Assert.Equal(75f, camera.getMainCameraCurrentFov());
+        }
+
+        void Stand()
+        {
+            Game.Scene.Input.ReleaseAll();
+            Game.Run(1);
+            Assert.Equal((usual, false), (camera.getMainCameraCurrentFov(), armed.Weapons.isPlayerRunningWithNewFov()));
+        }
+    }
+
+    [Fact]
+    public void WhoFiresAtTheLandingHoldsTheWeaponAsEverAfterwards()
+    {
+        Game.Tap(KeyCode.V);
+        armed.Draw("Rifle");
+        Game.Run(0.5);
+        Game.Tap(KeyCode.Space);
+        Game.Run(0.2);
+        Game.RunUntil(() => Rifle.jumpingOnProcess && armed.Player.isPlayerOnGround(), 3);
+        Game.Frames(3);
+        Game.Hold(0.1, KeyCode.Mouse0);
+        Game.Run(1);
+        Game.Hold(1, KeyCode.W, KeyCode.LeftShift);
+        Assert.True(Rifle.isWeaponInRunPosition());
+    }
+
     [Fact]
     public void WhoRunsHoldsTheWeaponAcrossTheBody()
     {

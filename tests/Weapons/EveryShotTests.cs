@@ -96,6 +96,21 @@ public sealed class EveryShotTests
         Assert.InRange(Maths.Angle(car.Transform.Up, Vector3.UnitY), 0f, 10f);
     }
 
+    /// <summary>Water splashes, and shields nobody who stands in it up to his neck.</summary>
+    [Theory]
+    [InlineData("Rifle")]
+    [InlineData("Shotgun")]
+    public void WhoWadesIsHit(string weapon)
+    {
+        using var armed = new ArmedGame("what-shots-hit");
+        armed.Draw(weapon);
+        SceneObject guard = armed.Game["Guard"];
+        armed.Game["Pool"].Transform.Position = guard.Transform.Position with { Y = 1.45f };
+        float before = guard.Get<health>()!.healthAmount;
+        Assert.Contains("water", Shoot(armed, guard, 1.1f).Heard);
+        Assert.True(guard.Get<health>()!.healthAmount < before);
+    }
+
     private static void Shoot(ArmedGame armed, SceneObject target, float height, Func<bool> isAnswered)
     {
         armed.Player.Transform.SetPose(target.Transform.Position with { Y = 0f } - (Vector3.UnitZ * Distance), Quaternion.Identity);

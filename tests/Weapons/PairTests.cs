@@ -92,6 +92,8 @@ public sealed class PairTests : IDisposable
         armed.TakeUp(name);
         Game.Run(1);
         float usual = MeasureGrip(name);
+        Weapons.inputSetCurrentWeaponAsOneOrTwoHandsWield();
+        Game.Run(1);
         Weapons.changeDualWeapons("Pistol", "Twin Pistol");
         armed.WaitForHands("Pistol and Twin Pistol");
         Game.Run(1);
@@ -119,5 +121,20 @@ public sealed class PairTests : IDisposable
         armed.WaitForHands("Rifle");
         Game.Tap(KeyCode.Alpha1);
         armed.WaitForHands("Pistol and Twin Pistol");
+    }
+
+    [Fact]
+    public void ThePairStaysInTheHandsAtTheNumberOfEitherHalf()
+    {
+        armed.Own("Pistol", "Rifle", "Twin Pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Game.Run(0.5);
+        foreach (string half in new[] { "Pistol", "Twin Pistol" })
+        {
+            Game.Tap(KeyCode.Alpha0 + armed[half].getWeaponSystemKeyNumber());
+            Game.Frames(2);
+            Assert.False(Weapons.weaponsAreMoving() || Weapons.currentWeaponIsMoving());
+        }
     }
 }

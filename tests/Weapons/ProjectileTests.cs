@@ -163,6 +163,17 @@ public sealed class ProjectileTests : IDisposable
         Assert.False(shot.Object.IsActive);
     }
 
+    [Fact]
+    public void AShotThatHitIsGoneAtOnceUnlessItIsToldToLinger()
+    {
+        lane.Target(5f);
+        projectileInfo info = ShotLane.Shot();
+        info.impactDisableTimer = 0f;
+        projectileSystem shot = lane.Fire(info);
+        lane.Game.Run(0.2);
+        Assert.False(shot.Object.IsActive);
+    }
+
     /// <summary>Levels are full of zones that nobody sees.</summary>
     [Theory]
     [InlineData("bullet")]

@@ -15,9 +15,10 @@ public sealed class SavedWeaponTests
         armed.Own("Rifle");
         Assert.True(armed.Weapons.pickupAttachment("Rifle", "Long"));
         Assert.True(armed.Weapons.pickupAttachment("Rifle", "Scope"));
+        Assert.True(armed.Weapons.pickupAttachment("Rifle", "Red Dot"));
         armed.Weapons.addAmmoToCurrentWeapon(40f);
         string mounted = Describe(armed["Rifle"]);
-        Assert.Contains("Scope", mounted);
+        Assert.Contains("Red Dot", mounted);
         int rounds = CountRounds(armed["Rifle"]);
         saveGameSystem menu = armed.Game.Get<saveGameSystem>(Player);
         menu.saveGameCheckpoint(null, 1, 4, overwriteThisCheckpoint: false);

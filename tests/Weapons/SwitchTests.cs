@@ -82,6 +82,21 @@ public sealed class SwitchTests
         Assert.Equal(("30/18", false), (gun.Weapon.getCurrentAmmoText(), gun.Weapon.reloading));
     }
 
+    /// <summary>As when its bearer makes way for another character, or a mounted launcher is taken off.</summary>
+    [Fact]
+    public void AWeaponThatIsHiddenWhileItLoadsBeginsAnew()
+    {
+        using var gun = new PostedGun();
+        gun.Settings.clipSize = 0;
+        gun.Game.Run(0.3);
+        Assert.True(gun.Weapon.reloading);
+        gun.Weapon.Object.SetActive(false);
+        gun.Game.Run(0.3);
+        gun.Weapon.Object.SetActive();
+        gun.Game.Run(1.5);
+        Assert.Equal(("30/15", false), (gun.Weapon.getCurrentAmmoText(), gun.Weapon.reloading));
+    }
+
     [Fact]
     public void TheMuzzleLightsUpForAMomentAndNotUnderASilencer()
     {

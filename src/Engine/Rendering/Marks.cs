@@ -93,9 +93,21 @@ public sealed class Marks : Renderer
         next = 0;
     }
 
+    /// <summary>Takes away what lies on something that is no longer to be seen, though it is still there.</summary>
+    public void Wipe(Transform carrier)
+    {
+        foreach (ref Mark mark in marks.AsSpan())
+        {
+            if (mark.Carrier.IsAlive() && mark.Carrier.IsAtOrBelow(carrier))
+            {
+                mark = default;
+            }
+        }
+    }
+
     /// <summary>0 once it is gone.</summary>
     internal float StrengthOf(in Mark mark) =>
-        mark.HasCarrier && !(mark.Carrier.IsAlive() && mark.Carrier.Object.IsActive) ? 0f
+        mark.Size == Vector2.Zero || (mark.HasCarrier && !(mark.Carrier.IsAlive() && mark.Carrier.Object.IsActive)) ? 0f
         : Lasts <= 0f ? 1f : Maths.Clamp01(1f - ((Time.Since(mark.Born) - Lasts) / MathF.Max(Fades, 1e-4f)));
 
     /// <summary>How large a mark is by now, as a part of its first size.</summary>

@@ -21,6 +21,8 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
     /// <summary>Metres a second; what moves faster than people do has been put there.</summary>
     internal Vector3 targetVelocity { get; private set; }
 
+    internal Transform? carrier => home == null ? null : Transform.Parent;
+
     /// <summary>The time step; in slow motion the real one, if the rig keeps its pace.</summary>
     public float getCurrentDeltaTime() =>
         Owner.regularMovementOnBulletTime ? Time.Delta * Tarnwick_Utils.getCurrentDeltaTime() : Time.Delta;
@@ -65,10 +67,7 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
 
         carry(Transform, newParent, home.Value.Rig, up);
         home = newParent == null ? null : home;
-        if (Owner.lockedView.previousLockedCameraAxisInfo is { followPlayerPosition: true })
-        {
-            Owner.stage.lockedCameraPivot!.Parent = newParent.OrNull() ?? Owner.stage.lockedCameraElementsParent;
-        }
+        Owner.stage.ride();
     }
 
     private static void carry(Transform passenger, Transform? newParent, Transform? home, Vector3 up)

@@ -31,9 +31,10 @@ public sealed class cameraMoveEvents : ComponentPart<playerCamera>
 
     internal void check()
     {
-        if (Owner.modes.isCameraTypeFree() ? useEventOnFreeCamereToo : useEventOnMovingLockedCamera)
+        bool tells = Owner.modes.isCameraTypeFree() ? useEventOnFreeCamereToo : useEventOnMovingLockedCamera;
+        if (tells || movingCameraState)
         {
-            checkEventOnMoveCamera(Owner.look.lookAxes);
+            checkEventOnMoveCamera(tells ? Owner.look.lookAxes : Vector2.Zero);
         }
     }
 }

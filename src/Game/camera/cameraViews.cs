@@ -23,6 +23,10 @@ public sealed class cameraViews : ComponentPart<playerCamera>
 
     private string crouchingStateName => Owner.firstPersonActive ? Owner.states.defaultFirstPersonCrouchStateName : Owner.states.defaultThirdPersonCrouchStateName;
 
+    /// <summary>A level can forbid it, and so does a camera that stands in it.</summary>
+    internal bool canPlayerChangeView => Owner.modes.isCameraTypeFree() && isChangeCameraViewEnabled()
+        && Owner.playerControllerManager.OrNull()?.isFree(claims.camera | claims.view) != false;
+
     public bool isFirstPersonActive() => Owner.firstPersonActive;
 
     public void activateFirstPersonCamera() => changeView(true);
@@ -47,11 +51,10 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         }
     }
 
-    /// <summary>The player's key for <see cref="changeCameraToThirdOrFirstView()"/>. A level or a camera that stands in it can forbid it.</summary>
+    /// <summary>The player's key for <see cref="changeCameraToThirdOrFirstView()"/>.</summary>
     public void inputChangeCameraView()
     {
-        bool isTaken = Owner.playerControllerManager is { } character && !character.isFree(claims.camera | claims.view);
-        if (!isTaken && Owner.modes.isCameraTypeFree() && isChangeCameraViewEnabled())
+        if (canPlayerChangeView)
         {
             changeCameraToThirdOrFirstView();
         }
@@ -138,9 +141,8 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public void deactivateAiming()
     {
         aimingInThirdPerson = false;
-        cameraStates states = Owner.states;
-        states.setCameraState(!Owner.modes.isCameraTypeFree() ? states.defaultLockedCameraStateName
-            : crouching ? states.defaultThirdPersonCrouchStateName : states.defaultThirdPersonStateName);
+        Owner.states.setCameraState(!Owner.modes.isCameraTypeFree() ? Owner.states.defaultLockedCameraStateName
+            : crouching ? crouchingStateName : standingStateName);
     }
 
     public void changeAimSide(otherPowers.sideToAim value) =>

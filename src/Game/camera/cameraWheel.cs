@@ -25,12 +25,19 @@ public sealed class cameraWheel : ComponentPart<playerCamera>
         float farthest = useCameraMouseWheelStates || movingDirection ? usual - maxExtraDistanceOnThirdPerson : usual;
         float change = movingDirection ? -moveCameraPositionBackwardWithMouseWheelSpeed : moveCameraPositionForwardWithMouseWheelSpeed;
         float z = Maths.Clamp(Owner.states.lerpState.camPositionOffset.Z + change, farthest, 0f);
+        bool changesView = !useCameraMouseWheelStates
+            && (movingDirection ? Owner.firstPersonActive : !Owner.firstPersonActive && -z <= minDistanceToChangeToFirstPerson);
+        if (changesView && (!Owner.views.canPlayerChangeView || Owner.views.aimingInThirdPerson))
+        {
+            return;
+        }
+
         Owner.states.lerpState.camPositionOffset = Owner.states.lerpState.camPositionOffset with { Z = z };
         if (useCameraMouseWheelStates)
         {
             findWheelState(-z);
         }
-        else if (movingDirection ? Owner.firstPersonActive : !Owner.firstPersonActive && -z <= minDistanceToChangeToFirstPerson)
+        else if (changesView)
         {
             Owner.views.changeCameraToThirdOrFirstView();
         }

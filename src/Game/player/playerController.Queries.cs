@@ -7,9 +7,12 @@ public sealed partial class playerController
     public bool canUseInput() => !requests.usedByAI && activity.isFree(claims.legs | claims.jumping);
 
     /// <summary>The time step; in slow motion the real one, if the character keeps its pace.</summary>
-    public float getCurrentDeltaTime() => regularMovementOnBulletTime ? Time.Delta * getCurrentScaleTime() : Time.Delta;
+    public float getCurrentDeltaTime() => Time.Delta * ownTime;
 
     public float getCurrentScaleTime() => Tarnwick_Utils.getCurrentDeltaTime();
+
+    /// <summary>How much faster than the slowed world the character lives, if it keeps its pace.</summary>
+    internal float ownTime => regularMovementOnBulletTime ? getCurrentScaleTime() : 1f;
 
     public bool isPlayerRotatingToSurface() => characterRotatingToSurface;
 

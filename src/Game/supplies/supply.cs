@@ -60,7 +60,20 @@ public sealed class supply(float full) : ComponentPart<Component>
         }
     }
 
-    /// <summary>A new size, and full. This is what a level sets.</summary>
+    /// <summary>What a level sets is the size, and full; what an event sets later is only what is left.</summary>
+    internal void assign(float value)
+    {
+        if (Owner.IsRunning)
+        {
+            set(value);
+        }
+        else
+        {
+            begin(value);
+        }
+    }
+
+    /// <summary>A new size, and full.</summary>
     internal void begin(float size)
     {
         limit = size;

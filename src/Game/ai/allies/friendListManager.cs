@@ -19,9 +19,10 @@ public sealed partial class friendListManager : Component
 
     public bool menuOpened => pauseManager.IsAlive() && pauseManager.isHeldBy(this);
 
+    /// <summary>Who has no friends has no use for it.</summary>
     public void inputOpenOrCloseFriendListMenu()
     {
-        if (friendManagerEnabled)
+        if (friendManagerEnabled && (menuOpened || rows.friendsList.Count > 0))
         {
             openOrCloseFriendMenu(!menuOpened);
         }
@@ -40,7 +41,7 @@ public sealed partial class friendListManager : Component
         {
             pauseManager.letGo(this);
         }
-        else if (pauseManager.canOpenMenu())
+        else if (pauseManager.canOpenMenuInSeat)
         {
             rows.dropLost();
             pauseManager.hold(

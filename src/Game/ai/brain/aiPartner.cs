@@ -111,7 +111,8 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         }
     }
 
-    internal void read(savedValues kept) => followedBefore = kept.text("partner");
+    /// <summary>One that is made later may bear the name of another, whose friend this is.</summary>
+    internal void read(savedValues kept) => followedBefore = savedProgress.isOfLevel(Owner) ? kept.text("partner") : "";
 
     /// <summary>
     /// A loaded level puts everybody where they began, and only players where they were. Whoever was with one of them goes there too; the
@@ -130,6 +131,11 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     /// <summary>Gets on and off with the partner.</summary>
     internal void accompany()
     {
+        if (!Owner.alarm.onSpotted && Owner.navigation.orders.hasNobodyLeftToAttack())
+        {
+            followAgain();
+        }
+
         if (gotOn && !characterOnVehicle)
         {
             shunnedVehicle = currentVehicle;

@@ -89,6 +89,10 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
 
     public bool isCharacterHiding() => current == order.hiding;
 
+    /// <summary>Whom it was sent after is dead or gone, be it by other hands.</summary>
+    internal bool hasNobodyLeftToAttack() =>
+        current == order.attacking && goal is not null && (!goal.IsAlive() || !goal.Object.IsActive || aiTarget.isDead(goal.Object));
+
     /// <summary>After a fight: back to where it waited or hid. False when it may follow.</summary>
     internal bool obeyAgain()
     {

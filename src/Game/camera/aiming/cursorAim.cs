@@ -35,10 +35,19 @@ public sealed class cursorAim : ComponentPart<playerCamera>
 
     private void followPointer()
     {
-        if (Owner.modes.cameraCanBeUsed && Owner.cursor.currentLockedCameraCursor!.Canvas is { } canvas)
+        if (!Owner.modes.cameraCanBeUsed || Owner.cursor.currentLockedCameraCursor!.Canvas is not { } canvas)
         {
-            Rectangle area = canvas.PixelArea;
-            Owner.cursor.moveTo((Scene.Input.MousePosition - new Vector2(area.X + (area.Width * 0.5f), area.Y + (area.Height * 0.5f))) / canvas.Scale);
+            return;
+        }
+
+        // The mouse always points; a finger does when it comes down, unless on a button.
+        Rectangle area = canvas.PixelArea;
+        foreach (Touch touch in fingers.on(Scene))
+        {
+            if (!Scene.Options.IsTouchPlatform || (touch.Phase == TouchPhase.Began && Scene.Interface.FrontMost(touch.Position) == null))
+            {
+                Owner.cursor.moveTo((touch.Position - new Vector2(area.X + (area.Width * 0.5f), area.Y + (area.Height * 0.5f))) / canvas.Scale);
+            }
         }
     }
 }

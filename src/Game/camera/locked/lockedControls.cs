@@ -6,6 +6,7 @@ public sealed class lockedControls : ComponentPart<playerCamera>
     private bool limitedPitchBefore;
     private bool usingPlayerNavMeshPreviously;
     private bool usingSetTransparentSurfacesPreviously;
+    private bool hasChangedRootMotion;
 
     internal void begin() => limitedPitchBefore = Owner.turning.horizontalCameraLimitActiveOnGround;
 
@@ -16,15 +17,11 @@ public sealed class lockedControls : ComponentPart<playerCamera>
         character?.set3dOr2_5dWorldType(!view.use2_5dView);
         character?.setLockedCameraState(true, view.useTankControls, view.useRelativeMovementToLockedCamera);
         steerByPointing(view.usePointAndClickSystem);
-        if (view.changeRootMotionActive)
-        {
-            character?.setUseRootMotionActiveState(view.useRootMotionActive);
-        }
-
+        changeRootMotion(view.changeRootMotionActive ? view.useRootMotionActive : null);
         seeThrough(view.useTransparetSurfaceSystem);
     }
 
-    internal void giveBack(lockedCameraSystem.cameraAxis? last)
+    internal void giveBack()
     {
         playerController? character = Owner.playerControllerManager.OrNull();
         Owner.directions.leave();
@@ -35,10 +32,22 @@ public sealed class lockedControls : ComponentPart<playerCamera>
         character?.setLockedCameraState(false, false, false);
         steerByPointing(false);
         seeThrough(false);
-        if (last is { changeRootMotionActive: true })
+        changeRootMotion(null);
+    }
+
+    /// <summary>None brings back what the character had before the first view that changed it.</summary>
+    private void changeRootMotion(bool? wanted)
+    {
+        if (wanted is { } state)
         {
-            character?.setOriginalUseRootMotionActiveState();
+            Owner.playerControllerManager.OrNull()?.setUseRootMotionActiveState(state);
         }
+        else if (hasChangedRootMotion)
+        {
+            Owner.playerControllerManager.OrNull()?.setOriginalUseRootMotionActiveState();
+        }
+
+        hasChangedRootMotion = wanted != null;
     }
 
     private void steerByPointing(bool state)

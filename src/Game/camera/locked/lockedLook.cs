@@ -18,9 +18,10 @@ public sealed class lockedLook : ComponentPart<playerCamera>
     /// <summary>1 turns right, -1 left.</summary>
     public float lockedCameraRotationDirection { get; private set; }
 
+    /// <summary>A button that is let go outside a locked view is let go, too.</summary>
     public void inputRotateLockedCameraToLeft(bool holdingButton)
     {
-        if (!Owner.modes.isCameraTypeFree())
+        if (!holdingButton || !Owner.modes.isCameraTypeFree())
         {
             setLockedCameraRotationActiveToLeft(holdingButton);
         }
@@ -28,7 +29,7 @@ public sealed class lockedLook : ComponentPart<playerCamera>
 
     public void inputRotateLockedCameraToRight(bool holdingButton)
     {
-        if (!Owner.modes.isCameraTypeFree())
+        if (!holdingButton || !Owner.modes.isCameraTypeFree())
         {
             setLockedCameraRotationActiveToRight(holdingButton);
         }

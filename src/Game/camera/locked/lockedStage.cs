@@ -72,6 +72,16 @@ public sealed class lockedStage : ComponentPart<playerCamera>
         copy(view.use2_5dView ? view.lookDirection2_5d : view.useTopDownView ? view.topDownLookDirection : null, lookCameraDirection!);
     }
 
+    /// <summary>A view that goes along with the player rides on what carries him; any other stays where the level has it.</summary>
+    internal void ride()
+    {
+        if (lockedCameraPivot.IsAlive())
+        {
+            bool goesAlong = Owner.lockedView.previousLockedCameraAxisInfo is { followPlayerPosition: true };
+            lockedCameraPivot.Parent = (goesAlong ? Owner.follow.carrier : null) ?? lockedCameraElementsParent;
+        }
+    }
+
     private static void copy(Transform? from, Transform to)
     {
         if (from.IsAlive())

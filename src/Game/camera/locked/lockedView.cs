@@ -60,6 +60,16 @@ public sealed class lockedView : ComponentPart<playerCamera>
         Owner.cameraType = playerCamera.typeOfCamera.free;
     }
 
+    /// <summary>Whoever looked out of his own eyes does so again, or when he gets out of the vehicle that brought him here.</summary>
+    internal void returnToFirstPerson()
+    {
+        if (previouslyInFirstPerson && Owner.showsCharacter && !Owner.modes.driving)
+        {
+            previouslyInFirstPerson = false;
+            Owner.views.changeCameraToThirdOrFirstView(true);
+        }
+    }
+
     private void show(lockedCameraSystem.cameraAxis view)
     {
         lockedCameraSystem.cameraAxis? last = previousLockedCameraAxisInfo;
@@ -70,6 +80,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
         Owner.flatWorld.take(view);
         Owner.cameraType = playerCamera.typeOfCamera.locked;
         currentLockedCameraAxisInfo = previousLockedCameraAxisInfo = view;
+        Owner.stage.ride();
         Owner.lockedFollow.begin(view);
         Owner.lockedLook.begin(view);
         Owner.lockedShift.begin();
@@ -107,7 +118,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
 
         if (previousFreeCameraStateName.Length == 0)
         {
-            previouslyInFirstPerson = wasInFirstPerson;
+            previouslyInFirstPerson |= wasInFirstPerson;
             previousFreeCameraStateName = Owner.states.defaultThirdPersonStateName;
             Owner.controls.begin();
             Owner.states.setCameraState(Owner.states.defaultLockedCameraStateName);
@@ -121,7 +132,8 @@ public sealed class lockedView : ComponentPart<playerCamera>
     {
         lockedCameraSystem.cameraAxis? last = previousLockedCameraAxisInfo;
         previousLockedCameraAxisInfo = null;
-        Owner.controls.giveBack(last);
+        Owner.stage.ride();
+        Owner.controls.giveBack();
         Owner.states.setCameraState(Owner.views.crouching ? Owner.states.defaultThirdPersonCrouchStateName : previousFreeCameraStateName);
         previousFreeCameraStateName = "";
         Owner.states.resetCurrentCameraStateAtOnce();
@@ -157,8 +169,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
         Owner.lockedZoom.begin(view);
         if (previouslyInFirstPerson)
         {
-            previouslyInFirstPerson = false;
-            Owner.views.changeCameraToThirdOrFirstView(true);
+            returnToFirstPerson();
         }
         else if (Owner.weaponsManager.OrNull()?.isAimingWeapons() ?? false)
         {

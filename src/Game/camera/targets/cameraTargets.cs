@@ -207,6 +207,8 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
             return;
         }
 
+        // A new search begins with the nearest, and the next request goes on from there.
+        currentTargetToLookIndex = objectToLook.IsAlive() ? currentTargetToLookIndex : 0;
         Owner.outline.checkTargetToLookShader(objectToLook.OrNull()?.Object);
         targetToLook = objectToLook.IsAlive() ? targetSearch.aimPointOf(objectToLook) : targetToLook;
         bool isFound = lookAtTargetEnabled && Owner.lockedView.currentLockedCameraAxisInfo!.useAimAssist && lookingAtTarget

@@ -105,5 +105,7 @@ public abstract class breakableBody : Component, IUsedUp
                 part.Enabled = false;
             }
         }
+
+        markSheets.Wipe(Object);
     }
 }

@@ -99,6 +99,7 @@ public sealed class destroyableObject : Component, IUsedUp
     {
         List<MeshRenderer> meshes = [];
         Object.GetInChildren(meshes);
+        markSheets.Wipe(Object);
         int scanner = Scene.Project.FindLayer("Scanner") ?? -1;
         foreach (MeshRenderer mesh in meshes)
         {

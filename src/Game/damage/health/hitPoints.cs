@@ -6,7 +6,7 @@ public sealed class hitPoints : ComponentPart<health>
     private supply Life => Owner.life;
 
     /// <summary>Also the maximum, as the level sets it.</summary>
-    [Within(0, 1000000000.0)] public float healthAmount { get => Life.amount; set => Life.begin(value); }
+    [Within(0, 1000000000.0)] public float healthAmount { get => Life.amount; set => Life.assign(value); }
 
     public float maxhealthAmount => Life.limit;
 

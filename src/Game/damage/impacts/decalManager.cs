@@ -65,7 +65,7 @@ public sealed partial class decalManager : Component
     {
         if (collision.Get<characterDamageReceiver>() == null && findTable() is { } table)
         {
-            table.marks.add(rotation, scorch, hit, collision, 1f, table.fadeDecals ? table.fadeSpeed : 0f);
+            table.marks.add(rotation, scorch, hit, 1f, table.fadeDecals ? table.fadeSpeed : 0f);
         }
     }
 
@@ -129,7 +129,7 @@ public sealed partial class decalManager : Component
         {
             if (surface.scorch.IsAlive())
             {
-                marks.add(shot.Rotation, surface.scorch, hit, target, surface.scorchScale, surface.fadeScorch ? surface.timeToFade : 0f);
+                marks.add(shot.Rotation, surface.scorch, hit, surface.scorchScale, surface.fadeScorch ? surface.timeToFade : 0f);
             }
 
             emit(surface, hit, shot);

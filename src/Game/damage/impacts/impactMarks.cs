@@ -10,12 +10,12 @@ public sealed class impactMarks : ComponentPart<decalManager>
     public float fadeSpeed;
 
     /// <param name="alphaSpeed">0 keeps the mark.</param>
-    internal void add(Quaternion rotation, SceneObject template, RayHit hit, SceneObject target, float scale, float alphaSpeed)
+    internal void add(Quaternion rotation, SceneObject template, RayHit hit, float scale, float alphaSpeed)
     {
         bool fades = alphaSpeed > 0f;
         Vector3 size = template.Transform.LocalScale * scale;
         markSheets.Find(template, decalManager.decalParent(), fades ? 1e-3f : 0f, fades ? 1f / alphaSpeed : 0f)?.Add(
             hit.Point + (hit.Normal * 0.005f), surfacePlace.Lay(rotation, hit.Normal), new Vector2(size.X, size.Z),
-            surfacePlace.Carrier(target, hit.Point));
+            surfacePlace.Carrier(hit.Object, hit.Point));
     }
 }

@@ -131,6 +131,7 @@ public sealed partial class ragdollActivator : Component, IUsedUp
         if (currentState == ragdollState.ragdolled)
         {
             impacts.watch();
+            limbs.holdDown();
         }
     }
 

@@ -9,6 +9,9 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
     /// <summary>The part of the character's velocity that its limbs begin with.</summary>
     private const float Swing = 1f / 1.75f;
 
+    /// <summary>Metres a second up. What something heavy has pressed into the ground would else shoot out of it into the sky.</summary>
+    private const float FastestRise = 10f;
+
     /// <summary>How much of a hit goes into the part that was struck.</summary>
     public float extraForceOnRagdoll = 5f;
 
@@ -84,6 +87,18 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
         }
 
         pushAllBodyParts = false;
+    }
+
+    /// <summary>Each step, while the body is left to physics.</summary>
+    internal void holdDown()
+    {
+        foreach (Rigidbody limb in Owner.body.rigidbodyBodyParts)
+        {
+            if (limb.IsAlive() && limb.Up is var up && Vector3.Dot(limb.Velocity, up) - FastestRise is > 0f and var tooFast)
+            {
+                limb.Velocity -= up * tooFast;
+            }
+        }
     }
 
     private void mark(SceneObject part, bool state)

@@ -74,12 +74,12 @@ internal readonly struct explosion
         Vector3 direction = (isImplosive ? centre - place : place - centre).Normalized();
         if (kills)
         {
-            applyDamage.killCharacter(projectile, target, direction, place, attacker, damageConstant: false);
+            applyDamage.killCharacter(projectile, target, -direction, place, attacker, damageConstant: false);
         }
         else
         {
             applyDamage.checkHealth(
-                projectile, target, damage, direction, place, attacker, damageConstant: false, searchClosestWeakSpot: false);
+                projectile, target, damage, -direction, place, attacker, damageConstant: false, searchClosestWeakSpot: false);
         }
 
         // Who stands exactly in the centre is pushed nowhere.
@@ -93,13 +93,26 @@ internal readonly struct explosion
             bodyPush.pushRagdoll(target, direction);
         }
 
-        if (forceOnVehicles is { } factor)
+        if (find<ragdollActivator>(target) is { playerState: ragdollActivator.healthState.dead, currentState: ragdollActivator.ragdollState.ragdolled } fallen)
+        {
+            throwBody(fallen);
+        }
+        else if (forceOnVehicles is { } factor)
         {
             pushAll(target, place, factor, pushedVehicles);
         }
         else if (bodyPush.canApplyForce(target))
         {
             push(find<Rigidbody>(target)!, place);
+        }
+    }
+
+    /// <summary>Whom it has just killed flies like everything else that lies around.</summary>
+    private void throwBody(ragdollActivator fallen)
+    {
+        foreach (Rigidbody limb in fallen.getBodyRigidbodyList())
+        {
+            push(limb, limb.Transform.Position);
         }
     }
 

@@ -55,8 +55,7 @@ public sealed partial class overrideInputManager : Component
         (state ? startOverrideFunction : stopOverrideFunction).Raise();
         if (isPlayerController)
         {
-            playerInput.OrNull()?.setPlayerID(playerControllerManager.OrNull()?.getPlayerID() ?? 0);
-            playerInput.OrNull()?.setPlayerInputEnabledState(state);
+            playerInput.OrNull()?.followPlayer(player.Get<playerInputManager>(), state);
         }
         else
         {
@@ -98,7 +97,7 @@ public sealed partial class overrideInputManager : Component
     {
         if (activateActionScreen && currentPlayer.IsAlive())
         {
-            playerInput.OrNull()?.explain(this, actionScreenName, state);
+            currentPlayer.Get<playerInputManager>()?.explain(this, actionScreenName, state);
         }
     }
 

@@ -175,6 +175,18 @@ public sealed partial class playerInputManager : Component
         replaceAxes();
     }
 
+    /// <summary>This character moves by what somebody else's player has in hand, until it rests again.</summary>
+    internal void followPlayer(playerInputManager? player, bool state)
+    {
+        if (player != null)
+        {
+            useOnlyKeyboard = player.useOnlyKeyboard;
+            setPlayerID(player.playerID);
+        }
+
+        setPlayerInputEnabledState(state);
+    }
+
     private void take(int gamepad)
     {
         useOnlyKeyboard = gamepad == 0;

@@ -110,7 +110,7 @@ public sealed class characterFirstPersonPace : characterPart
             }
 
             chooseNoAnimatorSpeed();
-            target = (Owner.heading.moveInput * (noAnimatorSpeed * noAnimatorCurrentMovementSpeed * Owner.boost.slowdown)).OnPlane(up);
+            target = (Owner.heading.moveInput * (noAnimatorSpeed * noAnimatorCurrentMovementSpeed * Owner.boost.slowdown * Owner.ownTime)).OnPlane(up);
             target = Owner.headroom.stopUnderCeiling(Owner.load.holdBack(target));
             Owner.wayAhead.rememberLegs(target);
         }

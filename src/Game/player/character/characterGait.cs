@@ -13,6 +13,11 @@ public sealed class characterGait : characterPart
     private float originalWalkSpeedValue;
     private bool increaseWalkSpeedActive;
 
+    /// <summary>As the place asks for it.</summary>
+    private float pace;
+    private float paceWithLoad = 1f;
+    private float paceWithWeapon = 1f;
+
     public bool running { get; private set; }
 
     public bool isPlayerRunning() => running;
@@ -23,26 +28,37 @@ public sealed class characterGait : characterPart
         Owner.sprint.showSprint();
     }
 
-    public void setWalkSpeedValue(float newValue) => walkSpeed = Maths.Clamp01(newValue);
+    public void setWalkSpeedValue(float newValue)
+    {
+        pace = Maths.Clamp01(newValue);
+        choosePace();
+    }
 
     public void setOriginalWalkSpeed() => setWalkSpeedValue(originalWalkSpeedValue);
 
-    public void setWalkByDefaultState(bool state) => walkSpeed = state ? 0.5f : 1f;
+    public void setWalkByDefaultState(bool state) => setWalkSpeedValue(state ? 0.5f : 1f);
 
-    public void setAnimatorGeneralMovementSpeed(float newValue, bool setOriginalValue) =>
-        setWalkSpeedValue(setOriginalValue ? originalWalkSpeedValue : newValue);
+    /// <summary>For weapons, which slow down who has them in his hands.</summary>
+    public void setAnimatorGeneralMovementSpeed(float newValue, bool setOriginalValue)
+    {
+        paceWithWeapon = setOriginalValue ? 1f : Maths.Clamp01(newValue);
+        choosePace();
+    }
 
     public void setAnimatorCanRunState(bool newState, bool setOriginalValue) => canRunThirdPersonActive = newState || setOriginalValue;
 
-    public void setIncreaseMovementSpeedState(bool state) => setWalkSpeedValue(state ? increaseWalkSpeedValue : originalWalkSpeedValue);
+    public void setIncreaseMovementSpeedState(bool state)
+    {
+        increaseWalkSpeedActive = state;
+        choosePace();
+    }
 
     /// <summary>Lasts while held, or changes with each press.</summary>
     public void inputSetIncreaseMovementSpeedState(bool state)
     {
         if (state ? Owner.canAnswerInput() && increaseWalkSpeedEnabled : holdButtonToKeepIncreasedWalkSpeed && increaseWalkSpeedActive)
         {
-            increaseWalkSpeedActive = !increaseWalkSpeedActive;
-            setIncreaseMovementSpeedState(increaseWalkSpeedActive);
+            setIncreaseMovementSpeedState(!increaseWalkSpeedActive);
         }
     }
 
@@ -52,5 +68,21 @@ public sealed class characterGait : characterPart
             ? Owner.firstPersonPace.noAnimatorCanRun && (Owner.stick.verticalInput > 0f || Owner.firstPersonPace.noAnimatorCanRunBackwards)
             : canRunThirdPersonActive;
 
-    internal void rememberStart() => originalWalkSpeedValue = walkSpeed;
+    internal void rememberStart() => pace = originalWalkSpeedValue = walkSpeed;
+
+    /// <summary>What the hands carry slows down as well; 1 doesn't.</summary>
+    internal void carry(float newPace)
+    {
+        paceWithLoad = newPace;
+        choosePace();
+    }
+
+    /// <summary>Who wades with a crate, and then puts it down, still wades.</summary>
+    private void choosePace()
+    {
+        float chosen = !increaseWalkSpeedActive ? pace
+            : pace == originalWalkSpeedValue ? Maths.Clamp01(increaseWalkSpeedValue)
+            : MathF.Min(pace, increaseWalkSpeedValue);
+        walkSpeed = MathF.Min(chosen, MathF.Min(paceWithLoad, paceWithWeapon));
+    }
 }

@@ -74,7 +74,12 @@ public sealed class characterLeaps : characterPart
 
     internal void arrive() => jump = false;
 
-    internal void countAnew() => jumpsAmount = 0;
+    /// <summary>After a landing. A press in the last moment before it is for the next jump, and not for one on top of that.</summary>
+    internal void countAnew()
+    {
+        jumpsAmount = 0;
+        doubleJump = false;
+    }
 
     internal void forgetJumps()
     {

@@ -40,7 +40,7 @@ public sealed class characterLegs : characterPart
 
         Vector3 velocity = useRootMotionActive || actionActive
             ? motion.Displacement * (moveSpeedMultiplier / Time.Delta)
-            : noRootVelocity();
+            : noRootVelocity() * Owner.ownTime;
         if (actionActive && Vector3.Dot(velocity, Transform.Up) < 0f)
         {
             velocity = velocity.OnPlane(Transform.Up);

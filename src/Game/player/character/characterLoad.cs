@@ -25,14 +25,14 @@ public sealed class characterLoad : characterPart
         thing = newThing;
         lay(hands[0], right);
         lay(hands[1], left);
-        Owner.gait.setWalkSpeedValue(walkSpeed);
+        Owner.gait.carry(walkSpeed);
         Owner.IKSystemManager.OrNull()?.setGrabedObjectState(true, handsLieOnIt, hands);
     }
 
     internal void putDown()
     {
         thing = null;
-        Owner.gait.setOriginalWalkSpeed();
+        Owner.gait.carry(1f);
         Owner.IKSystemManager.OrNull()?.setGrabedObjectState(false, false, null);
     }
 

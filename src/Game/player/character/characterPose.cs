@@ -85,7 +85,7 @@ public sealed class characterPose : characterPart
         setJump(Owner.animator);
         setLeg(Owner.animator);
         bool walks = Owner.footing.playerOnGround && Owner.heading.moveInput != Vector3.Zero;
-        Owner.animator.Speed = (walks ? animSpeedMultiplier : 1f) * (Owner.regularMovementOnBulletTime ? Owner.getCurrentScaleTime() : 1f);
+        Owner.animator.Speed = (walks ? animSpeedMultiplier : 1f) * Owner.ownTime;
     }
 
     private void setState(Animator target, bool isFlying)

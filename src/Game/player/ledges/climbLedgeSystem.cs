@@ -172,9 +172,9 @@ public sealed partial class climbLedgeSystem : Component
         {
             drop.walk();
         }
-        else if (drop.movingTowardSurfaceToHang)
+        else if (drop.surfaceToHangOnGroundFound)
         {
-            // Whatever forbids it on the way down, the stick belongs to the player again.
+            // Whatever forbids it, also on the way down: the sign goes, and the stick belongs to the player again.
             drop.stopHangFromLedge();
         }
     }

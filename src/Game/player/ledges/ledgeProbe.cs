@@ -47,12 +47,13 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
     /// <summary>Metres from the feet up to the edge.</summary>
     internal float topHeight { get; private set; }
 
+    /// <summary>A distance of 0 leaves the usual one.</summary>
     public void setNewRaycastDistance(float forwardDistance, float downDistance, Vector3 newCheckDownRaycastOffset)
     {
         if (Owner.rules.checkForLedgeZonesActive)
         {
-            climbLedgeRayForwardDistance = forwardDistance;
-            climbLedgeRayDownDistance = downDistance;
+            climbLedgeRayForwardDistance = forwardDistance > 0f ? forwardDistance : originalClimbLedgeRayForwardDistance;
+            climbLedgeRayDownDistance = downDistance > 0f ? downDistance : originalClimbLedgeRayDownDistance;
             checkDownRaycastOffset = newCheckDownRaycastOffset;
         }
     }

@@ -4,43 +4,40 @@ namespace Tarnwick.Game;
 public sealed class ledgeZoneRules : ComponentPart<climbLedgeSystem>
 {
     public bool checkForLedgeZonesActive = true;
+
+    /// <summary>A surface may bring rules of its own, beside those of the zone.</summary>
     public bool checkLedgeZoneDetectedByRaycast;
 
     private SceneObject? currentSurfaceFound;
+    private ledgeZoneSystem? surfaceRules;
+    private bool canClimbInZone = true;
+    private bool canHangInZone = true;
 
     public bool ledgeZoneFound { get; private set; }
 
-    public bool canClimbCurrentLedgeZone { get; private set; } = true;
+    public bool canClimbCurrentLedgeZone => canClimbInZone && surfaceRules is not { ledgeZoneCanBeClimbed: false };
 
-    public bool canCheckForHangFromLedgeOnGround { get; private set; } = true;
+    public bool canCheckForHangFromLedgeOnGround => canHangInZone && surfaceRules is not { canCheckForHangFromLedgeOnGround: false };
 
     public bool canGrabAnySurfaceOnAirActive { get; private set; } = true;
 
-    public bool stopGrabLedge { get; private set; }
+    public bool stopGrabLedge => surfaceRules is { avoidPlayerGrabLedge: true };
 
     public void setLedgeZoneFoundState(bool state) => ledgeZoneFound = checkForLedgeZonesActive ? state : ledgeZoneFound;
 
-    public void setCanClimbCurrentLedgeZoneState(bool state) => canClimbCurrentLedgeZone = state;
+    public void setCanClimbCurrentLedgeZoneState(bool state) => canClimbInZone = state;
 
     public void setCanGrabAnySurfaceOnAirActiveState(bool state) => canGrabAnySurfaceOnAirActive = state;
 
-    public void setCanCheckForHangFromLedgeOnGroundState(bool state) => canCheckForHangFromLedgeOnGround = state;
+    public void setCanCheckForHangFromLedgeOnGroundState(bool state) => canHangInZone = state;
 
-    /// <summary>A surface may bring its own rules; the next one without any ends them.</summary>
+    /// <summary>The next surface without rules ends those of the last one.</summary>
     internal void see(SceneObject? surface)
     {
-        if (!checkLedgeZoneDetectedByRaycast || surface == currentSurfaceFound)
+        if (checkLedgeZoneDetectedByRaycast && surface != currentSurfaceFound)
         {
-            return;
-        }
-
-        currentSurfaceFound = surface;
-        ledgeZoneSystem? zone = surface?.Get<ledgeZoneSystem>();
-        stopGrabLedge = zone?.avoidPlayerGrabLedge ?? false;
-        if (surface != null)
-        {
-            canClimbCurrentLedgeZone = zone?.ledgeZoneCanBeClimbed ?? true;
-            canCheckForHangFromLedgeOnGround = zone?.canCheckForHangFromLedgeOnGround ?? true;
+            currentSurfaceFound = surface;
+            surfaceRules = surface?.Get<ledgeZoneSystem>();
         }
     }
 }

@@ -19,7 +19,8 @@ public sealed class wallGrab : ComponentPart<climbLedgeSystem>
         }
 
         bool isInAir = !Owner.grip.climbingLedge && !Owner.character.isPlayerOnGround();
-        if (!canGrabAnySurfaceOnAir || !Owner.rules.canGrabAnySurfaceOnAirActive || !isInAir || Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() == true)
+        if (!canGrabAnySurfaceOnAir || !Owner.rules.canGrabAnySurfaceOnAirActive || !isInAir || !Owner.character.isFree(claims.climbing)
+            || Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() == true)
         {
             return;
         }

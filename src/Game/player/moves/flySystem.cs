@@ -82,6 +82,11 @@ public sealed class flySystem : Component
             return;
         }
 
+        if (turboEnabled && playerManager.OrNull()?.isFree(claims.body | claims.dead) == false)
+        {
+            enableOrDisableTurbo(false);
+        }
+
         float wave = Time.Wave(limbsMovementSpeed);
         foreach (IKGoalsFlyPositions goal in IKInfo.IKGoals)
         {

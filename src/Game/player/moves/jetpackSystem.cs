@@ -136,7 +136,12 @@ public sealed partial class jetpackSystem : Component
             return;
         }
 
-        if (usingJetpack)
+        if (usingJetpack && playerManager.OrNull()?.isFree(claims.body | claims.dead) == false)
+        {
+            // In a seat, at an edge and in a faint nobody holds the throttle.
+            startOrStopJetpack(false);
+        }
+        else if (usingJetpack)
         {
             playerManager.OrNull()?.setPlayerOnGroundState(false);
             playerManager.OrNull()?.setLastTimeFalling();

@@ -139,6 +139,7 @@ public sealed class overrideElementControlSystem : Component
         else
         {
             character?.setOverridingElementState(false);
+            currentCharacter.OrNull()?.Get<health>()?.setSliderVisibleStateForPlayer(Object, true);
             playerCameraManager.OrNull()?.takeViewBack(this, reapearCloseToControllerObject ? reapearCloseCameraSpeed : backCameraSpeed);
             showBesideView(false);
             currentOverrideInputManager.OrNull()?.setPreOverrideControlState(false);
@@ -220,6 +221,7 @@ public sealed class overrideElementControlSystem : Component
         driver?.setControllerMesh(target);
         playerControllerManager.OrNull()?.occupy(this, hidePlayerWhileControlling ? Taken | Hidden : Taken, interrupt: stopOverride);
         playerControllerManager.OrNull()?.occupation.control(target);
+        target.Get<health>()?.setSliderVisibleStateForPlayer(Object, false);
         showBesideView(true);
         map.setPreOverrideControlState(true);
         if (map.getOverrideCameraControllerManager() is { } rig)

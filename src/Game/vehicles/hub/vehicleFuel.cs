@@ -19,7 +19,7 @@ public sealed class vehicleFuel : ComponentPart<vehicleHUDManager>
     private supply Tank => Owner.tank;
 
     /// <summary>Also the maximum, as the level sets it.</summary>
-    public float boostAmount { get => Boost.amount; set => Boost.begin(value); }
+    public float boostAmount { get => Boost.amount; set => Boost.assign(value); }
 
     public float maxBoostAmount => Boost.limit;
 
@@ -39,7 +39,7 @@ public sealed class vehicleFuel : ComponentPart<vehicleHUDManager>
     public float regenerateBoostAmount { get => Boost.recoveryStep; set => Boost.recoveryStep = value; }
 
     /// <summary>Also the maximum, as the level sets it.</summary>
-    public float fuelAmount { get => Tank.amount; set => Tank.begin(value); }
+    public float fuelAmount { get => Tank.amount; set => Tank.assign(value); }
 
     public float maxFuelAmount => Tank.limit;
 

@@ -10,7 +10,7 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
     private supply Life => Owner.life;
 
     /// <summary>Also the maximum, as the level sets it.</summary>
-    public float healthAmount { get => Life.amount; set => Life.begin(value); }
+    public float healthAmount { get => Life.amount; set => Life.assign(value); }
 
     public float maxhealthAmount => Life.limit;
 

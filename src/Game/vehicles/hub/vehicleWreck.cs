@@ -69,6 +69,7 @@ public sealed class vehicleWreck : ComponentPart<vehicleHUDManager>
     {
         List<MeshRenderer> meshes = [];
         Object.GetInChildren(meshes);
+        markSheets.Wipe(Object);
         int scanner = Scene.Project.FindLayer("Scanner") ?? -1;
         foreach (MeshRenderer mesh in meshes)
         {

@@ -130,6 +130,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         character.release(seats);
         character.setDrivingState(false, null);
         character.setDrivingRemotelyState(false);
+        rig.OrNull()?.lockedView.returnToFirstPerson();
     }
 
     private void takeBody()

@@ -133,7 +133,13 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
             show(info);
         }
 
-        place.chosen?.moveHand(place.chosen.currentlyActive);
+        if (place.chosen is { } mounted)
+        {
+            // Last, so that what the others take back doesn't count.
+            raise(mounted);
+            mounted.moveHand(mounted.currentlyActive);
+        }
+
         attachmentsActiveInWeapon |= place.chosen != null;
         showReplaced(place, place.chosen == null);
         place.attachmentPlaceEnabled = isAnyOwned;
@@ -142,19 +148,23 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
     private void begin(weaponAttachmentSystem.attachmentInfo info)
     {
         info.currentlyActive = info.attachmentActive && (!info.onlyEnabledWhileCarrying || Owner.weaponSystem!.carryingWeapon());
-        if (info.attachmentEnabled)
+        if (info.attachmentEnabled && !info.attachmentActive)
         {
-            nameWeapon();
-            info.raise(info.currentlyActive);
+            raise(info);
         }
+    }
+
+    private void raise(weaponAttachmentSystem.attachmentInfo info)
+    {
+        nameWeapon();
+        info.raise(info.currentlyActive);
     }
 
     private void takeEffect(weaponAttachmentSystem.attachmentInfo info)
     {
-        nameWeapon();
         if (!info.currentlyActive || !info.onlyEnabledWhileCarrying || Owner.weaponSystem!.carryingWeapon())
         {
-            info.raise(info.currentlyActive);
+            raise(info);
             info.moveHand(info.currentlyActive);
         }
     }

@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>What weapons do to the character that bears them, and what they learn of its moves.</summary>
 public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
 {
+    private bool slowsCharacter;
+
     /// <summary>The weapon that speaks for what is in the hands.</summary>
     private IKWeaponSystem? leading => Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon;
 
@@ -38,20 +40,22 @@ public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
         });
     }
 
+    /// <param name="useNewCarrySpeed">Otherwise the character goes at its own speed again, if a weapon had changed it.</param>
     public void setPlayerControllerMovementValues(bool useNewCarrySpeed, float newCarrySpeed)
     {
-        if (!useNewCarrySpeed)
+        if (!useNewCarrySpeed && !slowsCharacter)
         {
             return;
         }
 
+        slowsCharacter = useNewCarrySpeed;
         if (Owner.view.isFirstPersonActive())
         {
-            Owner.playerManager.OrNull()?.setNoAnimatorGeneralMovementSpeed(newCarrySpeed, false);
+            Owner.playerManager.OrNull()?.setNoAnimatorGeneralMovementSpeed(newCarrySpeed, !useNewCarrySpeed);
         }
         else
         {
-            Owner.playerManager.OrNull()?.setAnimatorGeneralMovementSpeed(newCarrySpeed, false);
+            Owner.playerManager.OrNull()?.setAnimatorGeneralMovementSpeed(newCarrySpeed, !useNewCarrySpeed);
         }
     }
 
@@ -70,6 +74,7 @@ public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
     /// <summary>In both views: the view may have changed since.</summary>
     public void setPlayerControllerMovementOriginalValues()
     {
+        slowsCharacter = false;
         if (Owner.playerManager is { } character)
         {
             character.setNoAnimatorGeneralMovementSpeed(0f, true);

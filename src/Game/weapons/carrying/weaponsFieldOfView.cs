@@ -61,7 +61,7 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
     public void disablePlayerRunningState()
     {
         IKWeaponSystem? weapon = Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon;
-        if (weapon.IsAlive() && weapon.isPlayerRunning())
+        if (weapon.IsAlive() && (playerRunningWithNewFov || weapon.isPlayerRunning()))
         {
             setPlayerRunningState(false, weapon);
         }

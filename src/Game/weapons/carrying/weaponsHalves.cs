@@ -117,6 +117,7 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
     /// <summary>Weapon and hands learn which side is whose.</summary>
     private void handOver(IKWeaponSystem weapon, bool isRight)
     {
+        weapon.wield.forget();
         weapon.thirdPersonWeaponInfo.usedOnRightHand = weapon.firstPersonWeaponInfo.usedOnRightHand = isRight;
         if (Owner.IKManager.IsAlive())
         {

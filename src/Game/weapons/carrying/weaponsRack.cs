@@ -67,9 +67,27 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
     /// <summary>Gives the character every weapon, or takes all.</summary>
     public void enableOrDisableWeaponsList(bool value)
     {
+        if (!value)
+        {
+            Owner.mode.checkIfDisableCurrentWeapon();
+        }
+
         foreach (IKWeaponSystem weapon in weaponsList)
         {
-            weapon.OrNull()?.setWeaponEnabledState(value);
+            if (!weapon.IsAlive() || weapon.isWeaponEnabled() == value)
+            {
+                continue;
+            }
+
+            if (value)
+            {
+                Owner.picking.take(weapon);
+            }
+            else
+            {
+                weapon.setWeaponEnabledState(false);
+                weapon.enableOrDisableWeaponMesh(false);
+            }
         }
 
         countAgain();

@@ -19,6 +19,12 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     public bool checkWeaponToChangeByIndex(IKWeaponSystem currentWeaponToCheck, int keyNumberToCheck, int weaponSlotIndex, int weaponIndex)
     {
         checkShowWeaponSlotsParentWhenWeaponSelected(weaponSlotIndex);
+        if (Owner.pair.usingDualWeapon && Owner.pair.has(currentWeaponToCheck))
+        {
+            // The keys of both mean the pair, which is in the hands.
+            return false;
+        }
+
         bool isNewSlot = keyNumberToCheck != chooseDualWeaponIndex, drawsAtOnce = drawWeaponAtFirstPress && !Owner.drawing.isUsingWeapons();
         chooseDualWeaponIndex = keyNumberToCheck;
         if (Owner.pairing.isHalf(currentWeaponToCheck))

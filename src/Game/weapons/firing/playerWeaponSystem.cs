@@ -82,4 +82,12 @@ public sealed partial class playerWeaponSystem : Component
         locking.look();
         burst.advance();
     }
+
+    /// <summary>Whoever hides it, with its bearer or alone, ends what it was about to do: it begins anew when it is back.</summary>
+    protected override void OnDisable()
+    {
+        reload.stopReloadCoroutine();
+        burst.end();
+        locking.end();
+    }
 }

@@ -41,7 +41,7 @@ public sealed class holdInFirstPerson : ComponentPart<IKWeaponSystem>
         resetWeaponPositionInFirstPerson();
         Owner.enableOrDisableWeaponMesh(false);
         Owner.carry.arrive();
-        Owner.burden.setPlayerControllerMovementValues();
+        Owner.stance.leave();
     }
 
     public void aimOrDrawWeaponFirstPerson(bool state)
@@ -60,6 +60,7 @@ public sealed class holdInFirstPerson : ComponentPart<IKWeaponSystem>
         Transform? sight = (Owner.firing.OrNull()?.isUsingSight() ?? false) && info.useSightPosition ? info.sightPosition.OrNull() : null;
         Owner.motion.startTo(state ? sight ?? info.aimPosition : Owner.poses.carried, info.aimMovementSpeed);
         Owner.idle.setLastTimeMoved();
+        Owner.jump.forget();
         Owner.stance.reset();
         Owner.burden.setPlayerControllerMovementValues();
         if (state)

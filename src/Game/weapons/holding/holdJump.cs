@@ -27,27 +27,23 @@ public sealed class holdJump : ComponentPart<IKWeaponSystem>
         if (playerOnJumpStart && !manager.isPlayerOnGround() && !weaponInJumpStart)
         {
             playerOnJumpStart = false;
-            begin(isStart: true);
             Owner.motion.startTo(Owner.poses.first.jumpStartPosition, Owner.firstPersonWeaponInfo.jumpStartMovementSpeed);
+            begin(isStart: true);
         }
 
         if (playerOnJumpEnd && manager.isPlayerOnGround() && !weaponInJumpEnd)
         {
             playerOnJumpEnd = false;
-            begin(isStart: false);
             Owner.motion.start(land(Owner.firstPersonWeaponInfo));
+            begin(isStart: false);
         }
     }
 
-    internal void abandon()
-    {
-        if (jumpingOnProcess)
-        {
-            Owner.weaponsManager.OrNull()?.disableWeaponJumpState();
-        }
+    /// <summary>Another motion takes its place, such as the kick of a shot.</summary>
+    internal void end() => jumpingOnProcess = weaponInJumpStart = weaponInJumpEnd = false;
 
-        jumpingOnProcess = weaponInJumpStart = weaponInJumpEnd = false;
-    }
+    /// <summary>What the character did meanwhile is over: nothing of it is made up for later.</summary>
+    internal void forget() => playerOnJumpStart = playerOnJumpEnd = false;
 
     private void begin(bool isStart)
     {
@@ -65,7 +61,7 @@ public sealed class holdJump : ComponentPart<IKWeaponSystem>
         }
 
         yield return Wait.Seconds(info.delayAtJumpEnd);
-        jumpingOnProcess = weaponInJumpEnd = false;
+        end();
         for (IEnumerator<Wait> way = Owner.motion.glide(Owner.poses.carried, info.resetJumpMovementSped); way.MoveNext();)
         {
             yield return way.Current;

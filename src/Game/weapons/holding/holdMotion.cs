@@ -17,6 +17,7 @@ public sealed class holdMotion : ComponentPart<IKWeaponSystem>
         Owner.aim.end();
         Owner.reload.end();
         Owner.strike.end();
+        Owner.jump.end();
     }
 
     internal void start(IEnumerator<Wait> steps)

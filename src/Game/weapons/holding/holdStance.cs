@@ -41,7 +41,7 @@ public sealed class holdStance : ComponentPart<IKWeaponSystem>
     /// <summary>The weapon comes into the hands or leaves them.</summary>
     internal void leave()
     {
-        Owner.jump.abandon();
+        Owner.jump.forget();
         Owner.run.restoreView();
         Owner.cursor.showAgain();
         reset();

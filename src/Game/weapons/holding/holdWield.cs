@@ -38,6 +38,24 @@ public sealed class holdWield : ComponentPart<IKWeaponSystem>
 
     public void setCurrentWeaponAsTwoHandsWield()
     {
+        forget();
+        Owner.pair.setUsingRightHandDualWeaponState(false);
+        info.usedOnRightHand = false;
+        if (!info.deactivateIKIfNotAiming)
+        {
+            Owner.motion.start(takeHold());
+        }
+    }
+
+    /// <summary>The next time it is held alone, both hands hold it.</summary>
+    internal void forget()
+    {
+        if (!usingWeaponAsOneHandWield)
+        {
+            return;
+        }
+
+        setOneHanded(false);
         foreach (IKWeaponSystem.IKWeaponsPosition hand in info.handsInfo)
         {
             if (!hand.usedToDrawWeapon)
@@ -46,14 +64,6 @@ public sealed class holdWield : ComponentPart<IKWeaponSystem>
                 hand.handInPositionToAim = info.deactivateIKIfNotAiming;
                 hand.transformFollowByHand = hand.position;
             }
-        }
-
-        Owner.pair.setUsingRightHandDualWeaponState(false);
-        setOneHanded(false);
-        info.usedOnRightHand = false;
-        if (!info.deactivateIKIfNotAiming)
-        {
-            Owner.motion.start(takeHold());
         }
     }
 

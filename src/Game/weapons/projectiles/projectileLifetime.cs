@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>Lost and spent projectiles vanish after a while.</summary>
 public sealed class projectileLifetime : ComponentPart<projectileSystem>
 {
+    /// <summary>Seconds: a timer at 0 is off.</summary>
+    private const float AtOnce = 0.001f;
+
     /// <summary>
     /// It lingers for so many seconds, at least until its sound has ended. Unless it flies on or falls to the ground, it stops and is no
     /// longer seen.
@@ -15,7 +18,7 @@ public sealed class projectileLifetime : ComponentPart<projectileSystem>
             return;
         }
 
-        shot.noImpactDisableTimer = MathF.Max(seconds, shot.impactSoundEffect?.Length ?? 0f);
+        shot.noImpactDisableTimer = MathF.Max(MathF.Max(seconds, AtOnce), shot.impactSoundEffect?.Length ?? 0f);
         bool falls = shot.useGraivtyOnImpact && !shot.adhereToSurface && Owner.launch.hasSecondaryCollider;
         Owner.body.isHeld = !falls;
         Owner.launch.showBullet(false);
