@@ -14,11 +14,11 @@ public sealed class characterRunKey : characterPart
 
     private float lastTimeRun;
 
-    /// <summary>How long the key was held altogether since it last ended a run.</summary>
-    private float buttonTimer;
-
     /// <summary>Others may let a character run without this key; then they also end it.</summary>
     private bool isOwnRun;
+
+    /// <summary>How long the key was held altogether since it last ended a run.</summary>
+    internal float buttonTimer { get; private set; }
 
     /// <summary>Called in every frame in which the button is held.</summary>
     public void inputStartToRun()

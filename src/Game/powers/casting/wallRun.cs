@@ -29,7 +29,6 @@ public sealed class wallRun : ComponentPart<otherPowers>
     public bool stopGravityAdherenceWhenStopRun = true;
 
     private bool wasRunning;
-    private double begunAt;
     private Vector3 normalOrig;
     private Vector3 wayOver;
     private float shareLeft;
@@ -62,7 +61,7 @@ public sealed class wallRun : ComponentPart<otherPowers>
             }
         }
 
-        wallWalk = wallWalk || (wasRunning && wallWalkEnabled && Time.Now > begunAt + RunUp && !gravity.isCurcumnavigating());
+        wallWalk = wallWalk || (wasRunning && wallWalkEnabled && character.runKey.buttonTimer > RunUp && !gravity.isCurcumnavigating());
         if (wallWalk)
         {
             search(gravity);
@@ -71,7 +70,6 @@ public sealed class wallRun : ComponentPart<otherPowers>
 
     private void begin(gravitySystem gravity)
     {
-        begunAt = Time.Now;
         normalOrig = gravity.getCurrentRotatingNormal();
         if (wallWalkEnabled)
         {
