@@ -133,6 +133,20 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.False(game.Get<Light>("Near lamp/Lamp").Enabled);
     }
 
+    [Fact]
+    public void WhoLiesOnTheGroundIsOfferedNothing()
+    {
+        Stand(5f, -0.4f);
+        Assert.Equal("[E] Read Console", Prompt);
+        playerController player = game.Get<playerController>($"{Player}/Character");
+        player.Get<ragdollActivator>()!.damageToFall();
+        game.Run(0.2);
+        Assert.Equal("", Prompt);
+        game.RunUntil(() => !player.isPlayerDead(), 12);
+        game.Run(0.2);
+        Assert.NotEqual("", Prompt);
+    }
+
     /// <summary>However they came to be: by itself, by a level's event, or by another player.</summary>
     [Fact]
     public void ThePromptSaysWhatIsSoNow()
