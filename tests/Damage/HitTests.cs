@@ -113,6 +113,24 @@ public sealed class HitTests
         Assert.False(wounds.IsActive);
     }
 
+    /// <summary>Poison goes on after whoever shot it, and some levels want no arrows.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ThePictureTurnsRedAlsoWhereNobodyIsToBeShown(bool showsAttackers)
+    {
+        using var game = TestGame.Load("hits");
+        game.Run(0.5);
+        SceneObject player = game[$"{Player}/Character"], attacker = game.Scene.Create("Attacker");
+        player.Get<damageScreenSystem>()!.showAllDamageDirections = showsAttackers;
+        player.Get<health>()!.setDamage(50f, Vector3.UnitZ, player.Transform.Position, attacker, null, false, false);
+        attacker.Destroy();
+        game.Run(1);
+        Assert.InRange(game.Get<Image>($"{Player}/HUD/Wounds/Tint").Colour.A, 0.4f, 0.6f);
+        game.Run(5);
+        Assert.False(game[$"{Player}/HUD/Wounds"].IsActive);
+    }
+
     [Fact]
     public void ABarShowsOncePlayersAimAtSomebodyAndGoesWithTheDead()
     {
