@@ -206,7 +206,7 @@ public sealed partial class PhysicsWorld
         }
 
         Wheels.Push(step);
-        Library.Step(step, multiThread: Library.RigidBodies.ActiveCount >= Crowd);
+        Library.Step(step, multiThread: !Scene.Options.IsDeterministic && Library.RigidBodies.ActiveCount >= Crowd);
         Contacts.Fast.Close();
         Joints.Tighten();
         WakeStartled();
