@@ -23,7 +23,20 @@ public sealed class checkpointElement : Component
 
     public void setCheckPointManager(checkpointSystem manager) => checkpointManager = manager;
 
-    protected override void OnCreate() => wakesAt = Time.Now + TimeToSettle;
+    protected override void OnCreate()
+    {
+        wakesAt = Time.Now + TimeToSettle;
+        StartRoutine(letWoodsGrow());
+    }
+
+    /// <summary>Whoever switches it off at once must not leave it deaf.</summary>
+    protected override void OnDisable()
+    {
+        if (mainCollider.IsAlive())
+        {
+            mainCollider.Enabled = true;
+        }
+    }
 
     protected override void OnTriggerEnter(Collider other)
     {
@@ -34,6 +47,20 @@ public sealed class checkpointElement : Component
         else
         {
             notice(other);
+        }
+    }
+
+    /// <summary>They do so in the first frame, and keep away from whatever a ray meets.</summary>
+    private IEnumerator<Wait> letWoodsGrow()
+    {
+        if (mainCollider.IsAlive())
+        {
+            mainCollider.Enabled = false;
+            yield return Wait.NextFrame;
+            if (mainCollider.IsAlive())
+            {
+                mainCollider.Enabled = true;
+            }
         }
     }
 
