@@ -62,6 +62,19 @@ public sealed class CheckpointTests
         Assert.Equal(1, Assert.Single(game.Get<saveGameSystem>(Player).loadFile()).checkpointID);
     }
 
+    /// <summary>A gate is behind him within a moment.</summary>
+    [Fact]
+    public void WhoRunsOnAtOnceAfterLoadingStillComesBackToTheCheckpoint()
+    {
+        using var game = TestGame.Load("checkpoints");
+        Walk(game, () => Current(game) == 1);
+        game.Get<saveGameSystem>(Player).reloadLastCheckpoint();
+        game.Frames(2);
+        game.Hold(1.1, KeyCode.W);
+        Assert.True(game[$"{Player}/Character"].Transform.Position.Z > -3f);
+        Assert.Equal(1, Current(game));
+    }
+
     [Fact]
     public void OthersWithThePlayersTagLeaveACheckpointUnfound()
     {

@@ -62,6 +62,22 @@ public sealed class ConsoleTests
     }
 
     [Fact]
+    public void AllThatTheListNamesCanBeSpawned()
+    {
+        using TestGame game = Open();
+        prefabsManager registry = game.Scene.Find<prefabsManager>()!;
+        foreach (prefabsManager.prefabTypeInfo type in registry.prefabTypeInfoList)
+        {
+            foreach (prefabsManager.prefabInfo prefab in type.prefabInfoList)
+            {
+                Type(game, $"spawn {prefab.Name} 1\n");
+                Assert.Single(game.Scene.Roots, root => root.Object.Template == prefab.urlName).Object.Destroy();
+                Assert.True(File.Exists(Path.Combine(ContentFiles.FindFolder(), "..", $"{registry.getPrefabPath(type.Name, prefab.Name)}.json")), prefab.Name);
+            }
+        }
+    }
+
+    [Fact]
     public void TabGoesThroughAllThatBeginsAlike()
     {
         using TestGame game = Open();

@@ -255,6 +255,23 @@ public sealed class PauseTests
         Assert.True(hud.gamePaused);
     }
 
+    /// <summary>The same key tells a driver about his vehicle.</summary>
+    [Fact]
+    public void WhatAPlayerCanDoOnFootIsGoneAtTheWheel()
+    {
+        using var game = TestGame.Load("car");
+        game.Run(0.5);
+        game.Tap(KeyCode.F1);
+        game.Tap(KeyCode.F2);
+        game.Frames(2);
+        Assert.True(game[$"{Hud}/Help"].IsActive && game[$"{Hud}/More Help"].IsActive);
+        Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+        game.GetIn<carController>("Car");
+        Assert.False(game[$"{Hud}/More Help"].IsActive);
+        game.Tap(KeyCode.F2);
+        Assert.True(game[$"{Hud}/Vehicle Controls"].IsActive && !game[$"{Hud}/More Help"].IsActive);
+    }
+
     private static TestGame StartTwo(out menuPause a, out menuPause b)
     {
         var game = TestGame.FromText(

@@ -53,7 +53,7 @@ public sealed class consoleSpawning : ComponentPart<consoleMode>
             return;
         }
 
-        if (found.prefabGameObject is not { } template)
+        if ((found.prefabGameObject.OrNull() ?? Scene.FindTemplate(found.urlName)) is not { } template)
         {
             return;
         }

@@ -42,6 +42,8 @@ public sealed class prefabsManager : Component
     {
         public string Name = "";
         public string urlName = "";
+
+        /// <summary>Without it, the template is read when somebody wants it.</summary>
         public SceneObject? prefabGameObject;
     }
 }

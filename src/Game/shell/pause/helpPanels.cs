@@ -18,7 +18,10 @@ public sealed class helpPanels : ComponentPart<menuPause>
             inputHelpMenuGameObject.SetActive(inputHelpMenuEnabledState = !inputHelpMenuEnabledState);
         }
 
-        if (mechanicsHelpMenuEnabled && mechanicsHelpMenuGameObject.IsAlive() && Scene.Input.WentDown(KeyCode.F2))
+        // At the wheel it isn't true, and the same key tells about the vehicle.
+        bool isDriving = Owner.playerControllerManager.OrNull()?.occupation.driving == true;
+        if (mechanicsHelpMenuEnabled && mechanicsHelpMenuGameObject.IsAlive()
+            && (isDriving ? mechanicsHelpMenuEnabledState : Scene.Input.WentDown(KeyCode.F2)))
         {
             mechanicsHelpMenuGameObject.SetActive(mechanicsHelpMenuEnabledState = !mechanicsHelpMenuEnabledState);
         }

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>A trigger that saves the game when the player walks into it.</summary>
 public sealed class checkpointElement : Component
 {
+    /// <summary>Seconds until everything in a level has settled: who enters earlier is noticed then.</summary>
+    private const float TimeToSettle = 1f;
+
     public int checkpointID;
 
     /// <summary>Save even when the player has just started from this checkpoint.</summary>
@@ -14,13 +17,19 @@ public sealed class checkpointElement : Component
     public checkpointSystem? checkpointManager;
     public Collider? mainCollider;
 
+    private double wakesAt;
+
     public bool checkpointAlreadyFound { get; private set; }
 
     public void setCheckPointManager(checkpointSystem manager) => checkpointManager = manager;
 
-    protected override void OnCreate() => StartRoutine(sleepAtFirst());
+    protected override void OnCreate()
+    {
+        wakesAt = Time.Now + TimeToSettle;
+        StartRoutine(letWoodsGrow());
+    }
 
-    /// <summary>Whoever switches it off during its first second must not leave it deaf.</summary>
+    /// <summary>Whoever switches it off at once must not leave it deaf.</summary>
     protected override void OnDisable()
     {
         if (mainCollider.IsAlive())
@@ -30,6 +39,42 @@ public sealed class checkpointElement : Component
     }
 
     protected override void OnTriggerEnter(Collider other)
+    {
+        if (Time.Now < wakesAt)
+        {
+            StartRoutine(noticeLater(other));
+        }
+        else
+        {
+            notice(other);
+        }
+    }
+
+    /// <summary>They do so in the first frame, and keep away from whatever a ray meets.</summary>
+    private IEnumerator<Wait> letWoodsGrow()
+    {
+        if (mainCollider.IsAlive())
+        {
+            mainCollider.Enabled = false;
+            yield return Wait.NextFrame;
+            if (mainCollider.IsAlive())
+            {
+                mainCollider.Enabled = true;
+            }
+        }
+    }
+
+    /// <summary>Also who has run on meanwhile: it is the place where he comes back.</summary>
+    private IEnumerator<Wait> noticeLater(Collider other)
+    {
+        yield return Wait.Seconds((float)(wakesAt - Time.Now));
+        if (other.IsAlive() && !applyDamage.checkIfDead(other.Object))
+        {
+            notice(other);
+        }
+    }
+
+    private void notice(Collider other)
     {
         if ((checkpointAlreadyFound && !saveInEveryTriggerEnter) || !tagToSave.Contains(other.Tag))
         {
@@ -47,19 +92,5 @@ public sealed class checkpointElement : Component
             useCustomSaveTransform ? customSaveTransform : null, checkpointID,
             checkpointManager.OrNull()?.checkpointSceneID ?? 0, overwriteThisCheckpoint);
         checkpointManager.OrNull()?.setCurrentCheckpointElement(Transform);
-    }
-
-    /// <summary>A player who starts the scene in here is noticed once everything has settled.</summary>
-    private IEnumerator<Wait> sleepAtFirst()
-    {
-        if (mainCollider.IsAlive())
-        {
-            mainCollider.Enabled = false;
-            yield return Wait.Seconds(1f);
-            if (mainCollider.IsAlive())
-            {
-                mainCollider.Enabled = true;
-            }
-        }
     }
 }
