@@ -13,7 +13,7 @@ public sealed class weaponsTouchButtons : ComponentPart<playerWeaponsManager>
 
     internal void refresh()
     {
-        if (Owner.playerInput.OrNull() is not { usingTouchControls: true } player || player.getInputManager().OrNull() is not { } table)
+        if (Owner.playerInput.OrNull() is not { usingTouchControls: true, playerIsDead: false } player || player.getInputManager().OrNull() is not { } table)
         {
             return;
         }
