@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>A weapon in the hands leaves only those touch buttons that it has a use for. Without one they are others' affair.</summary>
+/// <summary>A weapon in the hands, or about to be there again, leaves only those touch buttons that it has a use for. Without one they are others' affair.</summary>
 public sealed class weaponsTouchButtons : ComponentPart<playerWeaponsManager>
 {
     public string secondTouchButtonName = "Second Trigger";
@@ -18,7 +18,7 @@ public sealed class weaponsTouchButtons : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        bool isOthers = !Owner.drawing.isUsingWeapons() || !Owner.bearer.isReady;
+        bool isOthers = !Owner.bearer.isReady || !(Owner.drawing.isUsingWeapons() || Owner.playerManager is { hands.willBeArmed: true });
         offer(table, secondTouchButtonName, ref isSecondOffered, isOthers || Owner.secondary.hasAction);
         offer(table, editTouchButtonName, ref isEditOffered, isOthers || Owner.attachments.canEdit);
         offer(table, nextTouchButtonName, ref isNextOffered, isOthers || Owner.rack.moreThanOneWeaponAvailable());
