@@ -80,6 +80,51 @@ public sealed class TouchLayoutTests
                 game[$"{Hud}/Touch Controls/Panel/Reload"].IsActiveSelf, game[$"{Hud}/Touch Controls/Panel/Use"].IsActiveSelf);
     }
 
+    /// <summary>A bare pistol has nothing to build on it and no second trigger, and there is no other weapon yet.</summary>
+    [Fact]
+    public void AWeaponLeavesOnlyTheButtonsThatItHasAUseFor()
+    {
+        string[] names = ["Fire", "Next Weapon", "Edit Weapon", "Second Trigger"];
+        using var phone = TestGame.LoadOnPhone("weapons");
+        phone.Run(0.3);
+        playerWeaponsManager weapons = phone.Get<playerWeaponsManager>("Game/Players/Player 1/Character");
+        foreach (string other in (string[])["Rifle", "Launcher"])
+        {
+            weapons.getIKWeaponSystem(other)!.setWeaponEnabledState(false);
+        }
+
+        weapons.selectWeaponByName("Pistol", true);
+        phone.RunUntil(weapons.isPlayerCarringWeapon);
+        phone.Frames(3);
+        Assert.Equal(["Fire"], Shown());
+
+        weapons.getIKWeaponSystem("Rifle")!.setWeaponEnabledState(true);
+        weapons.pickupAttachment("Pistol", "Silencer");
+        phone.Frames(3);
+        Assert.Equal(["Fire", "Next Weapon", "Edit Weapon"], Shown());
+
+        IEnumerable<string> Shown() => names.Where(name => phone[$"{Hud}/Touch Controls/Panel/{name}"].IsActiveSelf);
+    }
+
+    /// <summary>What was hidden for want of an answer, and is switched off then, doesn't come back with the answer.</summary>
+    [Fact]
+    public void AButtonThatIsSwitchedOffStaysOff()
+    {
+        using var phone = TestGame.LoadOnPhone("on-foot");
+        phone.Run(0.3);
+        playerInputManager player = phone.Get<playerInputManager>("Game/Players/Player 1/Character");
+        player.setPlayerInputActionState(false, "Movement", "Jump");
+        phone.Frames(4);
+        Assert.False(phone[Jump].IsActiveSelf);
+        player.input!.disableTouchButtonByName("Jump");
+        player.setPlayerInputActionState(true, "Movement", "Jump");
+        phone.Frames(4);
+        Assert.False(phone[Jump].IsActiveSelf);
+        player.input.enableTouchButtonByName("Jump");
+        phone.Frames(4);
+        Assert.True(phone[Jump].IsActiveSelf);
+    }
+
     [Fact]
     public void AMovedStickIsGrabbedWhereItStands()
     {

@@ -104,6 +104,26 @@ public sealed class CarryingTests : IDisposable
         }
     }
 
+    /// <summary>Grass hides who crouches, and whoever comes to it has his pistol out.</summary>
+    [Fact]
+    public void WhoCrouchesPutsTheWeaponAwayUntilHeStands()
+    {
+        armed.Draw("Pistol");
+        Game.Tap(KeyCode.C);
+        Game.Run(1.5);
+        Assert.Equal((true, false), (armed.Player.isCrouching(), Weapons.isUsingWeapons()));
+        Game.Tap(KeyCode.C);
+        armed.WaitForHands("Pistol");
+        Assert.False(armed.Player.isCrouching());
+
+        // Danger: the trigger gets him up at once.
+        Game.Tap(KeyCode.C);
+        Game.Run(1.5);
+        Game.Tap(KeyCode.Mouse0);
+        armed.WaitForHands("Pistol");
+        Assert.False(armed.Player.isCrouching());
+    }
+
     [Fact]
     public void AFingerSwipesToTheNextWeapon()
     {

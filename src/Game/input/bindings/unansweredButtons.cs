@@ -45,6 +45,9 @@ public sealed class unansweredButtons : ComponentPart<inputManager>
         }
     }
 
+    /// <summary>Somebody else shows or hides it now.</summary>
+    internal void forget(touchButtonListener button) => hidden.Remove(button);
+
     /// <summary>For those who want to see where all are. In the running game they go again.</summary>
     internal void showAll()
     {

@@ -21,6 +21,7 @@ public sealed class touchButtons : ComponentPart<inputManager>
             if (button.IsAlive() && button.Name == touchButtonName)
             {
                 button.Object.SetActive(state);
+                Owner.unanswered.forget(button);
             }
         }
     }

@@ -27,6 +27,10 @@ public sealed class pickUpsScreenInfo : Component
     public float verticalIconOffset;
     public float horizontalIconOffset;
 
+    /// <summary>How far the lines stand from their usual place while touch buttons cover that.</summary>
+    public Vector2 besideTouchButtons;
+    [Partner] public playerInputManager? playerInput;
+
     private readonly List<line> textList = [];
     private double lastTexTime;
     private float currentHeight;
@@ -66,13 +70,14 @@ public sealed class pickUpsScreenInfo : Component
         }
 
         float room = icon != null ? iconHeight + horizontalIconOffset : 0f;
-        text.Offset = new Vector2(horizontalOffset - (text.Size.X / 2f) - room, originalTextRectTransform.Offset.Y + currentHeight);
-        textList.Add(new line(text, icon != null ? addIcon(icon) : null));
+        Vector2 aside = playerInput.OrNull()?.isUsingTouchControls() == true ? besideTouchButtons : Vector2.Zero;
+        text.Offset = aside + new Vector2(horizontalOffset - (text.Size.X / 2f) - room, originalTextRectTransform.Offset.Y + currentHeight);
+        textList.Add(new line(text, icon != null ? addIcon(icon, aside) : null));
         currentHeight += verticalDistance + (icon != null ? verticalIconOffset : 0f);
         lastTexTime = Time.Now;
     }
 
-    private Element? addIcon(Texture icon)
+    private Element? addIcon(Texture icon, Vector2 aside)
     {
         if (!originalIcon.IsAlive())
         {
@@ -80,7 +85,7 @@ public sealed class pickUpsScreenInfo : Component
         }
 
         Element shown = copy(originalIcon);
-        shown.Offset += new Vector2(horizontalIconOffset, currentHeight);
+        shown.Offset += aside + new Vector2(horizontalIconOffset, currentHeight);
         shown.Object.Get<RawImage>()?.Texture = icon;
         return shown;
     }

@@ -35,6 +35,9 @@ public sealed class characterHands : characterPart
         putWeaponAway(atOnce: true);
     }
 
+    /// <summary>Nobody needs them, but what the character does looks better without a weapon.</summary>
+    internal void rest() => putWeaponAway(atOnce: false);
+
     /// <summary>For an activity after which the weapon isn't wanted.</summary>
     internal void stayEmpty() => willBeArmed = false;
 
@@ -47,7 +50,7 @@ public sealed class characterHands : characterPart
         }
 
         willBeArmed = !weapons.isUsingWeapons();
-        if (willBeArmed && isSettled && Owner.activity.isFree(claims.emptyHands) && weapons.bearer.isReady && weapons.canUseWeapons())
+        if (willBeArmed && isSettled && !Owner.posture.needsEmptyHands && Owner.activity.isFree(claims.emptyHands) && weapons.bearer.isReady && weapons.canUseWeapons())
         {
             willBeArmed = false;
             weapons.checkIfDrawSingleOrDualWeapon();

@@ -17,11 +17,27 @@ public sealed class characterPosture : characterPart
 
     public bool crouching { get; private set; }
 
+    private bool canChange => !Owner.floating.gravityPowerActive && Owner.footing.playerOnGround;
+
+    /// <summary>Seen from outside, he has no weapon in hand while he crouches.</summary>
+    internal bool needsEmptyHands => crouching && Owner.playerCameraManager.OrNull()?.isFirstPersonActive() != true;
+
     public bool isCrouching() => crouching;
 
+    /// <summary>A player who holds a weapon wants to hide, not to be refused: it is put away until he stands.</summary>
     public void inputCrouch()
     {
-        if (Owner.canAnswerInput())
+        if (!Owner.canAnswerInput())
+        {
+            return;
+        }
+
+        if (!Owner.activity.isFree(claims.armed) && !checkWeaponsState() && canChange)
+        {
+            Owner.hands.rest();
+            take(true);
+        }
+        else
         {
             crouch();
         }
@@ -30,7 +46,7 @@ public sealed class characterPosture : characterPart
     /// <summary>Crouches, or stands up again where there is room.</summary>
     public void crouch()
     {
-        if (Owner.floating.gravityPowerActive || !checkWeaponsState() || !Owner.footing.playerOnGround)
+        if (!checkWeaponsState() || !canChange)
         {
             return;
         }

@@ -75,6 +75,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     [Part] internal readonly weaponsNotice notice = new();
     [Part] internal readonly weaponsEffects effects = new();
     [Part] internal readonly weaponsSecondary secondary = new();
+    [Part] internal readonly weaponsTouchButtons touchButtons = new();
 
     /// <summary>No player steers it: no number keys and no swipes.</summary>
     public bool usedByAI => playerManager is { usedByAI: true };
@@ -127,6 +128,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     {
         start.noticeFrame();
         bearer.look();
+        touchButtons.refresh();
         if (bearer.canMove && mode.weaponsModeActive && handleWeapons())
         {
             return;

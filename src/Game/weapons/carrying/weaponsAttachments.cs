@@ -15,6 +15,9 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
 
     public bool isEditinWeaponAttachments() => editingWeaponAttachments;
 
+    /// <summary>There is something to put on the weapon in the hands, or on it already.</summary>
+    internal bool canEdit => openWeaponAttachmentsMenuEnabled && (findRight() ?? findLeft()) != null;
+
     public void inputEditWeaponAttachments()
     {
         // On a gamepad the same button takes what lies there, and a sign says so.
@@ -34,8 +37,7 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        weaponAttachmentSystem? right = findOpenable(Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon);
-        weaponAttachmentSystem? left = Owner.pair.usingDualWeapon ? findOpenable(Owner.pair.currentLeftIkWeapon) : null;
+        (weaponAttachmentSystem? right, weaponAttachmentSystem? left) = (findRight(), findLeft());
         if (right == null && left == null)
         {
             return;
@@ -108,6 +110,11 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
             Owner.selection.currentIKWeapon.OrNull()?.enableAllAttachments();
         }
     }
+
+    private weaponAttachmentSystem? findRight() =>
+        findOpenable(Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon);
+
+    private weaponAttachmentSystem? findLeft() => Owner.pair.usingDualWeapon ? findOpenable(Owner.pair.currentLeftIkWeapon) : null;
 
     private static weaponAttachmentSystem? findOpenable(IKWeaponSystem? weapon) =>
         weapon.OrNull()?.getWeaponAttachmentSystem() is { } attachments && attachments.canBeOpened() ? attachments : null;

@@ -8,6 +8,8 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
     /// <summary>The press of this very frame served a weapon. Other actions on the same button let it pass then.</summary>
     internal bool tookPress => lastAnswer == Time.FrameCount;
 
+    internal bool hasAction => hasTrigger(first) || hasTrigger(second);
+
     private playerWeaponSystem? first => Owner.pair.usingDualWeapon ? Owner.pair.currentRightWeaponSystem : Owner.selection.currentWeaponSystem;
 
     private playerWeaponSystem? second => Owner.pair.usingDualWeapon ? Owner.pair.currentLeftWeaponSystem : null;
@@ -16,7 +18,7 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
     {
         if (Owner.actions.canUseCarriedWeaponsInput())
         {
-            lastAnswer = hasTrigger(first) || hasTrigger(second) ? Time.FrameCount : -1;
+            lastAnswer = hasAction ? Time.FrameCount : -1;
             activateSecondaryAction();
         }
     }
@@ -135,7 +137,7 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
         Owner.aim.isAimingWeapons() || weapon.isWeaponMoving() || (Owner.selection.currentWeaponSystem.OrNull()?.reloading ?? false);
 
     private static bool hasTrigger(playerWeaponSystem? weapon) => weapon.IsAlive() && weapon.weaponSettings is var settings
-        && (settings.useSecondaryAction || ((settings.useSecondaryActionOnDownPress || settings.useSecondaryActionOnHoldPress)
+        && (settings.useSecondaryAction || ((settings.useSecondaryActionOnDownPress || settings.useSecondaryActionOnUpPress || settings.useSecondaryActionOnHoldPress)
             && weapon.Get<weaponAttachmentSystem>()?.triggers.isThere != false));
 
     private static void strike(IKWeaponSystem? weapon, bool isShooting)
