@@ -93,18 +93,24 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.InRange(before - guns.currentWeapon.clipSize, 50, 64);
         LineRenderer beam = game.Get<LineRenderer>("Car/Guns/Ring/Cradle/Beam");
         Assert.True(beam.Enabled);
+        Assert.True(guns.weaponsEffectsSource!.IsPlaying);
         game.Scene.Input.Release(KeyCode.Mouse0);
         game.Frames(2);
         Assert.False(beam.Enabled);
+        Assert.False(guns.weaponsEffectsSource.IsPlaying);
     }
 
-    [Fact]
-    public void MissilesLockOnWhileFireIsHeldAndFlyWhenItIsLetGo()
+    /// <summary>Those that seek by themselves, too: they don't turn to somebody nearer.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void MissilesLockOnWhileFireIsHeldAndFlyWhenItIsLetGo(bool alsoSeek)
     {
         SceneObject loaded = game["Car/Guns/Ring/Cradle/Rockets"];
         Assert.False(loaded.IsActive);
-        choose("Missiles");
+        choose("Missiles").isSeeker = alsoSeek;
         health guard = aimAtGuard();
+        game["Second guard"].Transform.Position = (guard.Transform.Position * 0.6f) + new Vector3(4f, 0f, 0f);
         Assert.True(loaded.IsActive);
         game.Hold(0.3, KeyCode.Mouse0);
         Assert.Single(guns.locatedEnemies);
@@ -129,6 +135,27 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.Equal(guard.maxhealthAmount, guard.healthAmount);
         game.Run(2);
         Assert.True(guard.healthAmount < guard.maxhealthAmount);
+    }
+
+    /// <summary>The arm swings first, and what it throws bursts where it strikes, not on the own roof.</summary>
+    [Fact]
+    public void AnArmThrowsABarrelAtTheEndOfItsSwing()
+    {
+        vehicleWeaponSystem.vehicleWeapons catapult = choose("Grenades");
+        catapult.weapon = game["Car/Guns/Ring/Cradle"];
+        catapult.weapon.Add<ClipPlayer>().Clips.Add(MoveClip.Find(game.Scene, catapult.animation = "cannonRecoil")!);
+        catapult.projectileToShoot = game.Scene.Templates.Find("explosive-barrel");
+        health guard = aimAtGuard();
+        game.Tap(KeyCode.Mouse0);
+        game.Run(0.2);
+        Assert.Null(game.Scene.Find<explosiveBarrel>());
+        game.Tap(KeyCode.Mouse0);
+        game.Run(0.4);
+        Assert.Equal(guns.hudManager!.Object, game.Scene.Find<explosiveBarrel>()!.barrelOwner);
+        Assert.Equal(2, catapult.clipSize);
+        game.Run(2.5);
+        Assert.True(guard.healthAmount < guard.maxhealthAmount);
+        Assert.Equal(100f, guns.hudManager.healthAmount);
     }
 
     /// <summary>From above the hand moves the mark instead of the view, and the guns follow it.</summary>

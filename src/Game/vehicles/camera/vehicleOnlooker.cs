@@ -35,6 +35,9 @@ internal sealed class vehicleOnlooker(
 
     private bool isFirstPerson => state.firstPersonCamera;
 
+    /// <summary>The driver's hand is busy elsewhere; others look round as before.</summary>
+    private bool isHeldStill => camera.cameraPaused && passenger.passengerOnDriverSeat;
+
     public void begin()
     {
         if (camera.IKDrivingManager.OrNull()?.resetCameraRotationWhenGetOn == false
@@ -92,7 +95,7 @@ internal sealed class vehicleOnlooker(
 
     public void look(float deltaTime)
     {
-        if (!camera.cameraPaused && rig.cameraCanBeUsed && !state.cameraFixed && state.useRotationInput && hand.IsAlive())
+        if (!isHeldStill && rig.cameraCanBeUsed && !state.cameraFixed && state.useRotationInput && hand.IsAlive())
         {
             turn(turningHand.lookRound(camera.Scene, hand), deltaTime);
         }

@@ -45,7 +45,7 @@ public sealed class interfacePanels : ComponentPart<vehicleInterface>
     internal void move()
     {
         if (selected?.uiRectTransform.OrNull() is not { } panel
-            || Owner.HUDManager.OrNull()?.getCurrentDriver()?.Get<playerInputManager>() is not { } hand)
+            || Owner.HUDManager.OrNull()?.IKDrivingManager.OrNull()?.handover.driver?.currentPassenger.Get<playerInputManager>() is not { } hand)
         {
             return;
         }

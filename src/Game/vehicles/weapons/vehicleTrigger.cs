@@ -47,7 +47,7 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
             Owner.cursor.wake();
             Owner.magazine.tellEmpty(weapon);
         }
-        else if (Time.Now < weapon.lastShoot + weapon.fireRate || Owner.magazine.reloading)
+        else if (Time.Now < weapon.lastShoot + weapon.fireRate || Owner.magazine.reloading || Owner.arm.isSwinging(weapon))
         {
             return;
         }
@@ -57,9 +57,7 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
         }
         else if (weapon.isLaser)
         {
-            weapon.lastShoot = Time.Now;
-            beam = weapon.weapon.OrNull()?.GetInChildren<vehicleLaser>();
-            beam.OrNull()?.changeLaserState(true);
+            lightBeam(weapon);
         }
         else
         {
@@ -69,7 +67,12 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
 
     internal void letGo()
     {
-        beam.OrNull()?.changeLaserState(false);
+        if (usingLaser)
+        {
+            beam!.changeLaserState(false);
+            Owner.weaponsEffectsSource.OrNull()?.Pause();
+        }
+
         beam = null;
         Owner.locking.end();
     }
@@ -102,6 +105,8 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
                 Owner.magazine.use(weapon);
             }
 
+            Owner.cursor.wake();
+            move(weapon);
             Owner.vehicleCameraManager.OrNull()?.shakeBy(weapon.shootShakeInfo);
         }
 
@@ -125,16 +130,31 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
     private void fire(vehicleWeaponSystem.vehicleWeapons weapon)
     {
         weapon.lastShoot = Time.Now;
-        weapon.loaded = Time.Now + weapon.fireRate;
         Owner.cursor.wake();
         Owner.vehicleCameraManager.OrNull()?.shakeBy(weapon.shootShakeInfo);
         Owner.weaponsEffectsSource.OrNull()?.PlayOnce(weapon.shootSoundEffect, Scene.Random.Range(0.9f, 1f));
-        if (weapon.animation.Length > 0)
+        if (!Owner.arm.swing(weapon))
         {
-            weapon.weapon.OrNull()?.Get<ClipPlayer>()?.Play(weapon.animation);
+            weapon.loaded = Time.Now + weapon.fireRate;
+            move(weapon);
+            Owner.muzzles.fire(weapon);
         }
 
-        Owner.muzzles.fire(weapon);
         Owner.locking.end();
     }
+
+    /// <summary>It hums as long as it burns.</summary>
+    private void lightBeam(vehicleWeaponSystem.vehicleWeapons weapon)
+    {
+        weapon.lastShoot = Time.Now;
+        beam = weapon.weapon.OrNull()?.GetInChildren<vehicleLaser>();
+        beam.OrNull()?.changeLaserState(true);
+        if (usingLaser && Owner.weaponsEffectsSource.OrNull() is { } voice)
+        {
+            (voice.Clip, voice.Loops) = (weapon.shootSoundEffect, true);
+            voice.Play();
+        }
+    }
+
+    private static void move(vehicleWeaponSystem.vehicleWeapons weapon) => weapon.weapon.OrNull()?.Get<ClipPlayer>()?.Play(weapon.animation);
 }
