@@ -177,6 +177,18 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.InRange(Maths.Angle(way with { Y = 0f }, game["Car/Guns/Ring"].Transform.Forward with { Y = 0f }), 0f, 3f);
     }
 
+    /// <summary>One that no hand turns goes along with a vehicle that turns on the spot.</summary>
+    [Fact]
+    public void AFixedViewTurnsWithTheVehicle()
+    {
+        vehicleCameraController views = game.Get<vehicleCameraController>("Car/Views");
+        views.setCameraState("From Above");
+        Transform car = game["Car"].Transform;
+        car.Rotation = Rotation.Euler(0f, 90f, 0f);
+        game.Run(3);
+        Assert.InRange(Maths.Angle(views.getCurrentCameraTransform()!.Forward with { Y = 0f }, car.Forward), 0f, 10f);
+    }
+
     private vehicleWeaponSystem.vehicleWeapons choose(string name)
     {
         while (guns.currentWeapon!.Name != name)

@@ -44,6 +44,12 @@ public sealed class interfacePanels : ComponentPart<vehicleInterface>
 
     internal void move()
     {
+        if (Owner.HUDManager is not { cursorUnlocked: true })
+        {
+            // His hand has left it.
+            selected = null;
+        }
+
         if (selected?.uiRectTransform.OrNull() is not { } panel
             || Owner.HUDManager.OrNull()?.IKDrivingManager.OrNull()?.handover.driver?.currentPassenger.Get<playerInputManager>() is not { } hand)
         {
