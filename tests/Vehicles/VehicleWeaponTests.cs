@@ -177,6 +177,21 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.InRange(Maths.Angle(way with { Y = 0f }, game["Car/Guns/Ring"].Transform.Forward with { Y = 0f }), 0f, 3f);
     }
 
+    /// <summary>A beam burns as long as somebody is before it for whom it is meant.</summary>
+    [Fact]
+    public void SomeWeaponsFireByThemselves()
+    {
+        vehicleWeaponSystem.vehicleWeapons weapon = choose("Beam");
+        (weapon.autoShootOnTag, weapon.autoShootTagList) = (true, ["enemy"]);
+        game.Run(0.3);
+        Assert.False(guns.usingLaser);
+        health guard = aimAtGuard();
+        Assert.True(guns.usingLaser);
+        guard.Transform.Position += new Vector3(20f, 0f, 0f);
+        game.Run(0.1);
+        Assert.False(guns.usingLaser);
+    }
+
     /// <summary>One that no hand turns goes along with a vehicle that turns on the spot.</summary>
     [Fact]
     public void AFixedViewTurnsWithTheVehicle()

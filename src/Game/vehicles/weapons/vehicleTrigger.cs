@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
 {
     private vehicleLaser? beam;
+    private bool firesByItself;
 
     public bool usingLaser => beam.IsAlive();
 
@@ -112,20 +113,23 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
 
         if (weapon.autoShootOnTag && isTargetAhead(weapon))
         {
+            firesByItself = true;
             shootWeapon(true);
         }
-    }
-
-    private bool isTargetAhead(vehicleWeaponSystem.vehicleWeapons weapon)
-    {
-        if (Owner.aim.currentDetectedSurface is not { } seen || !seen.IsAlive()
-            || Vector3.Distance(seen.Transform.Position, Transform.Position) > weapon.maxDistanceToRaycast)
+        else if (firesByItself)
         {
-            return false;
+            // As when a finger leaves the trigger: a beam goes out, and missiles fly.
+            firesByItself = false;
+            shootWeapon(false);
+            letGo();
         }
-
-        return (weapon.shootAtLayerToo && weapon.layerToAutoShoot.Contains(seen.Object.Layer)) || weapon.autoShootTagList.Contains((applyDamage.getCharacterOrVehicle(seen.Object) ?? seen.Object).Tag);
     }
+
+    private bool isTargetAhead(vehicleWeaponSystem.vehicleWeapons weapon) =>
+        Owner.aim.currentDetectedSurface is { } seen && seen.IsAlive()
+        && Vector3.Distance(seen.Transform.Position, Transform.Position) <= weapon.maxDistanceToRaycast
+        && weaponsMarking.isTarget(
+            Owner.hudManager!.Object, seen.Object, weapon.autoShootTagList, weapon.shootAtLayerToo ? weapon.layerToAutoShoot : LayerMask.Nothing);
 
     private void fire(vehicleWeaponSystem.vehicleWeapons weapon)
     {
