@@ -46,6 +46,24 @@ public sealed class AircraftTests
         Assert.InRange(flyer.Transform.Position.Y, -0.1f, 0.1f);
     }
 
+    /// <summary>Getting out and ejecting, each with its key: nobody falls far by one touch.</summary>
+    [Theory]
+    [InlineData(KeyCode.E)]
+    [InlineData(KeyCode.J)]
+    public void HighInTheAirOneJumpsAtTheSecondTouch(KeyCode way)
+    {
+        using var game = TestGame.Load("flyer");
+        flyingController flyer = game.GetIn<flyingController>("Flyer");
+        game.Hold(2, KeyCode.Space);
+        Assert.True(flyer.Transform.Position.Y > 7f);
+        game.Tap(way);
+        game.Run(0.5);
+        Assert.True(flyer.driving);
+        game.Tap(way);
+        game.Run(0.5);
+        Assert.False(flyer.driving);
+    }
+
     /// <summary>The view turns round for who flies backwards, not for who only stops.</summary>
     [Fact]
     public void WhoBrakesAFlyerStillLooksAhead()

@@ -53,14 +53,17 @@ public sealed class RidingAlongTests : IDisposable
         Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, player.Transform.Position), 0.5f, 7f);
     }
 
-    /// <summary>H is the horn in a car only. Whoever waits hears it, and comes.</summary>
-    [Fact]
-    public void TheHornCallsWhoWaits()
+    /// <summary>H is the horn in a car only. Whoever waits hears it, and comes, also to a car whose driver no guard sees.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheHornCallsWhoWaits(bool isClosed)
     {
         game.Run(1);
         AINavMesh ada = game.Get<AINavMesh>("Ada");
         ada.wait(player.Transform);
         getIn();
+        car.IKDrivingManager!.hidePlayerFromNPCs = isClosed;
         game.Run(3);
         Assert.False(car.isVehicleFull());
         game.Tap(KeyCode.H);

@@ -33,9 +33,13 @@ public sealed class TwoInACarTests : IDisposable
     {
         Transform first = viewOf(driver), second = viewOf(passenger);
         Vector3 ahead = first.Forward;
+
+        // The driver's hand is at a panel, which stops only his view.
+        car.pauseOrPlayVehicleCamera(true);
         game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 1f);
         game.Run(0.4);
         game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 0f);
+        car.pauseOrPlayVehicleCamera(false);
         Assert.True(Maths.Angle(ahead, first.Forward) < 3f);
         Assert.True(Maths.Angle(ahead, second.Forward) > 30f);
 

@@ -114,6 +114,17 @@ public sealed class VehicleDamageTests : IDisposable
         Assert.True(hub.destroyed);
     }
 
+    [Fact]
+    public void AWreckDoesntBeep()
+    {
+        hub.selfDestructDelay = 5f;
+        hub.activateSelfDestruction();
+        game.Run(1);
+        Assert.True(cart.Get<audioClipBip>()!.bipActivated);
+        hub.destroyVehicle();
+        Assert.False(cart.Get<audioClipBip>()!.bipActivated);
+    }
+
     /// <summary>The driver starts it with a key, and calls it off with the same.</summary>
     [Fact]
     public void TheDriverBlowsItUpByKey()

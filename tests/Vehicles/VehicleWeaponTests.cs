@@ -93,18 +93,24 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.InRange(before - guns.currentWeapon.clipSize, 50, 64);
         LineRenderer beam = game.Get<LineRenderer>("Car/Guns/Ring/Cradle/Beam");
         Assert.True(beam.Enabled);
+        Assert.True(guns.weaponsEffectsSource!.IsPlaying);
         game.Scene.Input.Release(KeyCode.Mouse0);
         game.Frames(2);
         Assert.False(beam.Enabled);
+        Assert.False(guns.weaponsEffectsSource.IsPlaying);
     }
 
-    [Fact]
-    public void MissilesLockOnWhileFireIsHeldAndFlyWhenItIsLetGo()
+    /// <summary>Those that seek by themselves, too: they don't turn to somebody nearer.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void MissilesLockOnWhileFireIsHeldAndFlyWhenItIsLetGo(bool alsoSeek)
     {
         SceneObject loaded = game["Car/Guns/Ring/Cradle/Rockets"];
         Assert.False(loaded.IsActive);
-        choose("Missiles");
+        choose("Missiles").isSeeker = alsoSeek;
         health guard = aimAtGuard();
+        game["Second guard"].Transform.Position = (guard.Transform.Position * 0.6f) + new Vector3(4f, 0f, 0f);
         Assert.True(loaded.IsActive);
         game.Hold(0.3, KeyCode.Mouse0);
         Assert.Single(guns.locatedEnemies);
@@ -131,6 +137,27 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.True(guard.healthAmount < guard.maxhealthAmount);
     }
 
+    /// <summary>The arm swings first, and what it throws bursts where it strikes, not on the own roof.</summary>
+    [Fact]
+    public void AnArmThrowsABarrelAtTheEndOfItsSwing()
+    {
+        vehicleWeaponSystem.vehicleWeapons catapult = choose("Grenades");
+        catapult.weapon = game["Car/Guns/Ring/Cradle"];
+        catapult.weapon.Add<ClipPlayer>().Clips.Add(MoveClip.Find(game.Scene, catapult.animation = "cannonRecoil")!);
+        catapult.projectileToShoot = game.Scene.Templates.Find("explosive-barrel");
+        health guard = aimAtGuard();
+        game.Tap(KeyCode.Mouse0);
+        game.Run(0.2);
+        Assert.Null(game.Scene.Find<explosiveBarrel>());
+        game.Tap(KeyCode.Mouse0);
+        game.Run(0.4);
+        Assert.Equal(guns.hudManager!.Object, game.Scene.Find<explosiveBarrel>()!.barrelOwner);
+        Assert.Equal(2, catapult.clipSize);
+        game.Run(2.5);
+        Assert.True(guard.healthAmount < guard.maxhealthAmount);
+        Assert.Equal(100f, guns.hudManager.healthAmount);
+    }
+
     /// <summary>From above the hand moves the mark instead of the view, and the guns follow it.</summary>
     [Fact]
     public void TheCursorAimsWhereTheViewDoesntTurn()
@@ -148,6 +175,33 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.InRange(guns.pointTargetPosition.Y, -0.1f, 4f);
         Vector3 way = guns.pointTargetPosition - game["Car/Guns/Ring"].Transform.Position;
         Assert.InRange(Maths.Angle(way with { Y = 0f }, game["Car/Guns/Ring"].Transform.Forward with { Y = 0f }), 0f, 3f);
+    }
+
+    /// <summary>A beam burns as long as somebody is before it for whom it is meant.</summary>
+    [Fact]
+    public void SomeWeaponsFireByThemselves()
+    {
+        vehicleWeaponSystem.vehicleWeapons weapon = choose("Beam");
+        (weapon.autoShootOnTag, weapon.autoShootTagList) = (true, ["enemy"]);
+        game.Run(0.3);
+        Assert.False(guns.usingLaser);
+        health guard = aimAtGuard();
+        Assert.True(guns.usingLaser);
+        guard.Transform.Position += new Vector3(20f, 0f, 0f);
+        game.Run(0.1);
+        Assert.False(guns.usingLaser);
+    }
+
+    /// <summary>One that no hand turns goes along with a vehicle that turns on the spot.</summary>
+    [Fact]
+    public void AFixedViewTurnsWithTheVehicle()
+    {
+        vehicleCameraController views = game.Get<vehicleCameraController>("Car/Views");
+        views.setCameraState("From Above");
+        Transform car = game["Car"].Transform;
+        car.Rotation = Rotation.Euler(0f, 90f, 0f);
+        game.Run(3);
+        Assert.InRange(Maths.Angle(views.getCurrentCameraTransform()!.Forward with { Y = 0f }, car.Forward), 0f, 10f);
     }
 
     private vehicleWeaponSystem.vehicleWeapons choose(string name)

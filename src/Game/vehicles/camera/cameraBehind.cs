@@ -24,9 +24,12 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
     internal float settle(float sinceTouched, float deltaTime) => strength(sinceTouched) * pace.glide(rotationDamping, deltaTime);
 
     /// <summary>Turns a level direction toward where the vehicle goes.</summary>
-    internal Vector3 follow(Vector3 ahead, Vector3 up, float sinceTouched, float deltaTime)
+    /// <param name="ahead">Where the view looks now.</param>
+    /// <param name="up">Of the vehicle's ground.</param>
+    /// <param name="part">How much it may, see <see cref="strength"/>.</param>
+    /// <param name="deltaTime">Of this frame.</param>
+    internal Vector3 follow(Vector3 ahead, Vector3 up, float part, float deltaTime)
     {
-        float part = strength(sinceTouched);
         if (part <= 0f || deltaTime <= 0f)
         {
             return ahead;
@@ -48,7 +51,8 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
         return Rotation.AngleAxis(goal * part * pace.glide(rotationDamping, deltaTime), up).Rotate(ahead);
     }
 
-    private float strength(float sinceTouched)
+    /// <summary>0 leaves the view where the player's hand turned it.</summary>
+    internal float strength(float sinceTouched)
     {
         // Who steps on the gas before a wall wants to see it, too.
         bool isUrged = Owner.actionManager.OrNull()?.getPlayerMovementAxis("keys").Y > 0.3f;

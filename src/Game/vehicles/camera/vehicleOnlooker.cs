@@ -35,6 +35,9 @@ internal sealed class vehicleOnlooker(
 
     private bool isFirstPerson => state.firstPersonCamera;
 
+    /// <summary>The driver's hand is busy elsewhere; others look round as before.</summary>
+    private bool isHeldStill => camera.cameraPaused && passenger.passengerOnDriverSeat;
+
     public void begin()
     {
         if (camera.IKDrivingManager.OrNull()?.resetCameraRotationWhenGetOn == false
@@ -92,7 +95,7 @@ internal sealed class vehicleOnlooker(
 
     public void look(float deltaTime)
     {
-        if (!camera.cameraPaused && rig.cameraCanBeUsed && !state.cameraFixed && state.useRotationInput && hand.IsAlive())
+        if (!isHeldStill && rig.cameraCanBeUsed && !state.cameraFixed && state.useRotationInput && hand.IsAlive())
         {
             turn(turningHand.lookRound(camera.Scene, hand), deltaTime);
         }
@@ -143,7 +146,7 @@ internal sealed class vehicleOnlooker(
             ahead = Maths.Slerp(ahead, vehicle.Forward, pace.glide(8f, deltaTime));
         }
 
-        ahead = camera.behind.follow(ahead.OnPlane(up).Normalized(), up, state.cameraFixed ? 10f : sinceTouched, deltaTime);
+        ahead = camera.behind.follow(ahead.OnPlane(up).Normalized(), up, state.cameraFixed ? 1f : camera.behind.strength(sinceTouched), deltaTime);
         ahead = state.useIdentityRotation && Vector3.UnitZ.OnPlane(up) is { } north && north.LengthSquared() > 0.01f ? north.Normalized() : ahead;
         angle *= 1f - rest;
         Quaternion direction = Rotation.Look(ahead, up);

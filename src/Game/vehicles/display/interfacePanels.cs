@@ -44,8 +44,14 @@ public sealed class interfacePanels : ComponentPart<vehicleInterface>
 
     internal void move()
     {
+        if (Owner.HUDManager is not { cursorUnlocked: true })
+        {
+            // His hand has left it.
+            selected = null;
+        }
+
         if (selected?.uiRectTransform.OrNull() is not { } panel
-            || Owner.HUDManager.OrNull()?.getCurrentDriver()?.Get<playerInputManager>() is not { } hand)
+            || Owner.HUDManager.OrNull()?.IKDrivingManager.OrNull()?.handover.driver?.currentPassenger.Get<playerInputManager>() is not { } hand)
         {
             return;
         }

@@ -129,7 +129,8 @@ public sealed partial class vehicleInterface : Component
     private static void show(interfaceElement element, bool value)
     {
         SceneObject? control = element.uiElement.OrNull();
-        float part = element.containsBool ? (value ? 1f : 0f) : element.containsRange ? element.currentAmountValue / element.range.Y : element.currentAmountValue;
+        float part = element is { containsBool: true, containsAmount: false } ? (value ? 1f : 0f)
+            : element.containsRange ? element.currentAmountValue / element.range.Y : element.currentAmountValue;
         control?.Get<Toggle>()?.IsOn = value;
         control?.Get<Slider>()?.Value = part;
         control?.Get<ScrollBar>()?.Value = part;

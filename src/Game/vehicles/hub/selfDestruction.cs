@@ -28,13 +28,23 @@ public sealed class selfDestruction : ComponentPart<vehicleHUDManager>
     {
         if (selfDestructionActivated)
         {
+            callOff();
+        }
+        else
+        {
+            countdown = StartRoutine(countDown());
+        }
+    }
+
+    /// <summary>A wreck doesn't beep.</summary>
+    internal void callOff()
+    {
+        if (selfDestructionActivated)
+        {
             StopRoutine(countdown);
             selfDestructionActivated = false;
             beep.OrNull()?.disableBip();
-            return;
         }
-
-        countdown = StartRoutine(countDown());
     }
 
     private IEnumerator<Wait> countDown()
@@ -52,6 +62,7 @@ public sealed class selfDestruction : ComponentPart<vehicleHUDManager>
         }
 
         yield return Wait.Seconds(selfDestructDelay);
+        selfDestructionActivated = false;
         Owner.hull.destroyVehicle();
     }
 }

@@ -56,7 +56,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 
         if (!seats.isSeated(currentPassenger))
         {
-            if (!getOn(currentPassenger, asDriver: false))
+            if (!getOn(currentPassenger, asDriver: false) && isVehicleFull())
             {
                 tell(currentPassenger, NoSeat);
             }
@@ -65,16 +65,23 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         {
             tell(currentPassenger, NoRoom);
         }
-        else if (Time.Now < warnedUntil || !isDeep(currentPassenger, place))
+        else if (!asksFirst(currentPassenger, place))
         {
-            warnedUntil = 0f;
             getOff(currentPassenger, place);
         }
-        else
+    }
+
+    /// <summary>Whoever would fall far is told so; if he does it again, he wants to.</summary>
+    internal bool asksFirst(SceneObject passenger, Vector3 place)
+    {
+        bool asks = Time.Now >= warnedUntil && isDeep(passenger, place);
+        warnedUntil = asks ? Time.Now + SecondsToThink : 0f;
+        if (asks)
         {
-            warnedUntil = Time.Now + SecondsToThink;
-            tell(currentPassenger, High);
+            tell(passenger, High);
         }
+
+        return asks;
     }
 
     /// <summary>Gets a character on (true), or off right where it is.</summary>
@@ -158,8 +165,9 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 
     /// <summary>A player would fall far.</summary>
     private bool isDeep(SceneObject passenger, Vector3 place) =>
-        passenger.Get<playerController>() is { usedByAI: false, zeroGravityModeOn: false, freeFloatingModeOn: false } && place != passenger.Transform.Position
-        && !Physics.Look(place + (Owner.currentUp * 0.5f), -Owner.currentUp, Deep, Owner.layer);
+        passenger.Get<playerController>() is { usedByAI: false, zeroGravityModeOn: false, freeFloatingModeOn: false }
+        && seats!.handover.find(passenger) is { passengerPhysicallyOnVehicle: true }
+        && !Physics.LookPast(Transform, place + (Owner.currentUp * 0.5f), -Owner.currentUp, out _, Deep, Owner.layer);
 
     private static void tell(SceneObject passenger, string message) =>
         passenger.Get<usingDevicesSystem>()?.checkShowObjectMessage(message, 2f);

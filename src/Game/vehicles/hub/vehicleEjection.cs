@@ -21,7 +21,8 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
 
     public void inputEject()
     {
-        if (canEjectFromVehicle && Owner.boarding.isVehicleBeingDriven())
+        if (canEjectFromVehicle && Owner.IKDrivingManager.OrNull()?.handover.driver?.currentPassenger is { } driver
+            && !Owner.boarding.asksFirst(driver, driver.Transform.Position))
         {
             ejectFromVehicle();
         }

@@ -18,7 +18,7 @@ public sealed class vehicleHorn : ComponentPart<vehicleHUDManager>
             hornEvent.Raise();
         }
 
-        if (!useHornToCallFriends || Owner.boarding.getCurrentDriver()?.Get<friendListManager>() is not { } friends)
+        if (!useHornToCallFriends || Owner.IKDrivingManager.OrNull()?.handover.driver?.currentPassenger.Get<friendListManager>() is not { } friends)
         {
             return;
         }

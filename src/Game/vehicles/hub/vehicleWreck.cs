@@ -26,6 +26,7 @@ public sealed class vehicleWreck : ComponentPart<vehicleHUDManager>
 
     internal void burst(Vector3 damagePos)
     {
+        Owner.countdown.callOff();
         if (Owner.boarding.useEventsOnStateChanged)
         {
             eventOnDestroyed.Raise();

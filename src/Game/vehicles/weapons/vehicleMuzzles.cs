@@ -33,6 +33,12 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
         float spread = weapon.useProjectileSpread ? weapon.spreadAmount : 0f;
         Quaternion rotation = Rotation.Look(direction, Owner.hudManager!.currentUp)
             * Rotation.Euler(Scene.Random.Range(-spread, spread), Scene.Random.Range(-spread, spread), 0f);
+        if (weapon is { launchProjectile: true, projectileToShoot: { } thing } && thing.IsAlive() && thing.Get<projectileSystem>() == null)
+        {
+            hurl(weapon, thing, barrel, rotation);
+            return;
+        }
+
         if (!weapon.projectileToShoot.IsAlive() || projectileSystem.create(weapon.projectileToShoot, barrel.Position, rotation) is not { } projectile)
         {
             return;
@@ -49,19 +55,16 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
         projectile.setProjectileInfo(info);
         if (weapon.launchProjectile)
         {
-            // A throw goes in an arc, wherever the barrel points.
-            projectile.body.velocity = weapon.useParableSpeed && !weapon.fireWeaponForward
-                ? throwArc.FindVelocity(Transform, barrel.Position, Owner.aim.findLanding(barrel.Position), Owner.mainRigidbody.OrNull()?.Gravity ?? Physics.Gravity)
-                : rotation.Rotate(Vector3.UnitZ) * weapon.projectileSpeed;
+            projectile.body.velocity = findThrow(weapon, barrel, rotation);
         }
 
-        if (weapon.isSeeker)
-        {
-            projectile.setEnemy(Owner.locking.findNearest(weapon));
-        }
-        else if (weapon.isHommingProjectile && Owner.locking.locatedEnemies is { Count: > 0 } enemies)
+        if (weapon.isHommingProjectile && Owner.locking.locatedEnemies is { Count: > 0 } enemies)
         {
             projectile.setEnemy(enemies[index % enemies.Count]);
+        }
+        else if (weapon.isSeeker)
+        {
+            projectile.setEnemy(Owner.locking.findNearest(weapon));
         }
 
         if (weapon.useRayCastShoot)
@@ -69,6 +72,29 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
             hitAtOnce(projectile, barrel.Position, rotation.Rotate(Vector3.UnitZ));
         }
     }
+
+    /// <summary>Whatever has a body can be thrown. A barrel bursts where it strikes, at the vehicle's account.</summary>
+    private void hurl(vehicleWeaponSystem.vehicleWeapons weapon, SceneObject template, Transform barrel, Quaternion rotation)
+    {
+        SceneObject thing = Scene.Copy(template, barrel.Position, rotation);
+        thing.Get<Rigidbody>()?.Velocity = findThrow(weapon, barrel, rotation);
+        Owner.hudManager!.ejection.letGo(thing, fromSeat: true);
+        if (thing.Get<explosiveBarrel>() is { } explosive)
+        {
+            explosive.canExplodeState(true);
+            explosive.setExplosiveBarrelOwner(Owner.hudManager.Object);
+            if (weapon.explosionRadius > 0f)
+            {
+                explosive.setExplosionValues(weapon.explosionForce, weapon.explosionRadius);
+            }
+        }
+    }
+
+    /// <summary>A throw goes in an arc, wherever the barrel points.</summary>
+    private Vector3 findThrow(vehicleWeaponSystem.vehicleWeapons weapon, Transform barrel, Quaternion rotation) =>
+        weapon.useParableSpeed && !weapon.fireWeaponForward
+            ? throwArc.FindVelocity(Transform, barrel.Position, Owner.aim.findLanding(barrel.Position), Owner.mainRigidbody.OrNull()?.Gravity ?? Physics.Gravity)
+            : rotation.Rotate(Vector3.UnitZ) * weapon.projectileSpeed;
 
     private void hitAtOnce(projectileSystem projectile, Vector3 from, Vector3 direction)
     {

@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
 {
     private vehicleLaser? beam;
+    private bool firesByItself;
 
     public bool usingLaser => beam.IsAlive();
 
@@ -47,7 +48,7 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
             Owner.cursor.wake();
             Owner.magazine.tellEmpty(weapon);
         }
-        else if (Time.Now < weapon.lastShoot + weapon.fireRate || Owner.magazine.reloading)
+        else if (Time.Now < weapon.lastShoot + weapon.fireRate || Owner.magazine.reloading || Owner.arm.isSwinging(weapon))
         {
             return;
         }
@@ -57,9 +58,7 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
         }
         else if (weapon.isLaser)
         {
-            weapon.lastShoot = Time.Now;
-            beam = weapon.weapon.OrNull()?.GetInChildren<vehicleLaser>();
-            beam.OrNull()?.changeLaserState(true);
+            lightBeam(weapon);
         }
         else
         {
@@ -69,7 +68,12 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
 
     internal void letGo()
     {
-        beam.OrNull()?.changeLaserState(false);
+        if (usingLaser)
+        {
+            beam!.changeLaserState(false);
+            Owner.weaponsEffectsSource.OrNull()?.Pause();
+        }
+
         beam = null;
         Owner.locking.end();
     }
@@ -102,39 +106,59 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
                 Owner.magazine.use(weapon);
             }
 
+            Owner.cursor.wake();
+            move(weapon);
             Owner.vehicleCameraManager.OrNull()?.shakeBy(weapon.shootShakeInfo);
         }
 
         if (weapon.autoShootOnTag && isTargetAhead(weapon))
         {
+            firesByItself = true;
             shootWeapon(true);
         }
-    }
-
-    private bool isTargetAhead(vehicleWeaponSystem.vehicleWeapons weapon)
-    {
-        if (Owner.aim.currentDetectedSurface is not { } seen || !seen.IsAlive()
-            || Vector3.Distance(seen.Transform.Position, Transform.Position) > weapon.maxDistanceToRaycast)
+        else if (firesByItself)
         {
-            return false;
+            // As when a finger leaves the trigger: a beam goes out, and missiles fly.
+            firesByItself = false;
+            shootWeapon(false);
+            letGo();
         }
-
-        return (weapon.shootAtLayerToo && weapon.layerToAutoShoot.Contains(seen.Object.Layer)) || weapon.autoShootTagList.Contains((applyDamage.getCharacterOrVehicle(seen.Object) ?? seen.Object).Tag);
     }
+
+    private bool isTargetAhead(vehicleWeaponSystem.vehicleWeapons weapon) =>
+        Owner.aim.currentDetectedSurface is { } seen && seen.IsAlive()
+        && Vector3.Distance(seen.Transform.Position, Transform.Position) <= weapon.maxDistanceToRaycast
+        && weaponsMarking.isTarget(
+            Owner.hudManager!.Object, seen.Object, weapon.autoShootTagList, weapon.shootAtLayerToo ? weapon.layerToAutoShoot : LayerMask.Nothing);
 
     private void fire(vehicleWeaponSystem.vehicleWeapons weapon)
     {
         weapon.lastShoot = Time.Now;
-        weapon.loaded = Time.Now + weapon.fireRate;
         Owner.cursor.wake();
         Owner.vehicleCameraManager.OrNull()?.shakeBy(weapon.shootShakeInfo);
         Owner.weaponsEffectsSource.OrNull()?.PlayOnce(weapon.shootSoundEffect, Scene.Random.Range(0.9f, 1f));
-        if (weapon.animation.Length > 0)
+        if (!Owner.arm.swing(weapon))
         {
-            weapon.weapon.OrNull()?.Get<ClipPlayer>()?.Play(weapon.animation);
+            weapon.loaded = Time.Now + weapon.fireRate;
+            move(weapon);
+            Owner.muzzles.fire(weapon);
         }
 
-        Owner.muzzles.fire(weapon);
         Owner.locking.end();
     }
+
+    /// <summary>It hums as long as it burns.</summary>
+    private void lightBeam(vehicleWeaponSystem.vehicleWeapons weapon)
+    {
+        weapon.lastShoot = Time.Now;
+        beam = weapon.weapon.OrNull()?.GetInChildren<vehicleLaser>();
+        beam.OrNull()?.changeLaserState(true);
+        if (usingLaser && Owner.weaponsEffectsSource.OrNull() is { } voice)
+        {
+            (voice.Clip, voice.Loops) = (weapon.shootSoundEffect, true);
+            voice.Play();
+        }
+    }
+
+    private static void move(vehicleWeaponSystem.vehicleWeapons weapon) => weapon.weapon.OrNull()?.Get<ClipPlayer>()?.Play(weapon.animation);
 }

@@ -28,6 +28,7 @@ public sealed partial class vehicleWeaponSystem : Component
     [Part] internal readonly throwPreview preview = new();
     [Part] internal readonly vehicleTrigger trigger = new();
     [Part] internal readonly vehicleMuzzles muzzles = new();
+    [Part] internal readonly throwingArm arm = new();
     [Part] internal readonly vehicleLocking locking = new();
 
     /// <summary>Somebody is at the wheel who can fire.</summary>
