@@ -51,6 +51,20 @@ public sealed class MotorbikeTests
         Assert.InRange(foot.Position.Y, 0f, 0.06f);
     }
 
+    [Fact]
+    public void WhereItHangsItComesFreeWhenItsRiderWantsToGetOn()
+    {
+        using var game = TestGame.Load("motorbike");
+        motorBikeController bike = game.GetIn<motorBikeController>("Motorbike");
+        Vector3 place = bike.Transform.Position;
+        game.Scene.Wall(place with { Y = 0.35f }, new Vector3(3f, 0.7f, 0.5f), "Beam");
+        bike.Transform.Position = place with { Y = 0.5f };
+        game.Run(2);
+        Assert.False(bike.anyOnGround);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => bike.Transform.Position.Z > place.Z + 4f, atMost: 6);
+    }
+
     /// <summary>He gets up again beside it.</summary>
     [Theory]
     [InlineData(8f, false)]
