@@ -68,7 +68,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         else if (Time.Now < warnedUntil || !isDeep(currentPassenger, place))
         {
             warnedUntil = 0f;
-            getOff(currentPassenger, place);
+            stepOut(currentPassenger, place);
         }
         else
         {
@@ -153,6 +153,18 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         if (useEventsOnStateChanged)
         {
             (isVehicleBeingDriven() ? eventOnGetOn : eventOnGetOff).Raise();
+        }
+    }
+
+    /// <summary>Out of a moving vehicle nobody stands still at once.</summary>
+    private void stepOut(SceneObject passenger, Vector3 place)
+    {
+        bool sitsHere = seats!.handover.find(passenger)!.passengerPhysicallyOnVehicle;
+        Vector3 motion = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
+        getOff(passenger, place);
+        if (sitsHere)
+        {
+            passenger.Get<Rigidbody>()?.AddForce(motion, ForceMode.VelocityChange);
         }
     }
 
