@@ -51,6 +51,24 @@ public sealed class MotorbikeTests
         Assert.InRange(foot.Position.Y, 0f, 0.06f);
     }
 
+    /// <summary>Up and down and round, from how it was mounted.</summary>
+    [Fact]
+    public void AMudGuardGoesWithItsWheel()
+    {
+        using var game = TestGame.Load("motorbike");
+        motorBikeController bike = game.Get<motorBikeController>("Motorbike");
+        Transform wheel = bike.wheelsList[0].wheelMesh!, guard = game.Scene.Create("Guard", wheel.Parent).Transform;
+        Vector3 above = new(0f, 0.4f, 0f);
+        Quaternion mounted = Rotation.Euler(20f, 0f, 0f);
+        (guard.LocalPosition, guard.LocalRotation) = (wheel.LocalPosition + above, mounted);
+        bike.wheelsList[0].mudGuard = guard;
+        game.GetIn<motorBikeController>("Motorbike");
+        game.Scene.Input.Press(KeyCode.D);
+        game.Run(1);
+        Assert.Equal(0f, Vector3.Distance(wheel.LocalPosition + above, guard.LocalPosition), 0.001f);
+        Assert.Equal(30f, Rotation.Angle(mounted, guard.LocalRotation), 3f);
+    }
+
     [Fact]
     public void WhereItHangsItComesFreeWhenItsRiderWantsToGetOn()
     {
