@@ -160,7 +160,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     private void stepOut(SceneObject passenger, Vector3 place)
     {
         bool sitsHere = seats!.handover.find(passenger)!.passengerPhysicallyOnVehicle;
-        Vector3 motion = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
+        Vector3 motion = (Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero).OnPlane(Owner.currentUp);
         getOff(passenger, place);
         if (sitsHere)
         {
