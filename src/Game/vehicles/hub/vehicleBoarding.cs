@@ -68,7 +68,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         else if (Time.Now < warnedUntil || !isDeep(currentPassenger, place))
         {
             warnedUntil = 0f;
-            stepOut(currentPassenger, place);
+            getOff(currentPassenger, place);
         }
         else
         {
@@ -139,8 +139,15 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     {
         if (seats.IsAlive() && seats.isSeated(passenger))
         {
-            bool isInSeat = place == passenger.Transform.Position && seats.handover.find(passenger)!.passengerPhysicallyOnVehicle;
+            bool sitsHere = seats.handover.find(passenger)!.passengerPhysicallyOnVehicle, isInSeat = sitsHere && place == passenger.Transform.Position;
+            Vector3 motion = (Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero).OnPlane(Owner.currentUp);
             seats.handover.getOff(passenger, place);
+            if (sitsHere && !isInSeat)
+            {
+                // Out of a moving vehicle nobody stands still at once.
+                passenger.Get<Rigidbody>()?.AddForce(motion, ForceMode.VelocityChange);
+            }
+
             Owner.ejection.letGo(passenger, isInSeat);
             tellChange();
         }
@@ -153,18 +160,6 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         if (useEventsOnStateChanged)
         {
             (isVehicleBeingDriven() ? eventOnGetOn : eventOnGetOff).Raise();
-        }
-    }
-
-    /// <summary>Out of a moving vehicle nobody stands still at once.</summary>
-    private void stepOut(SceneObject passenger, Vector3 place)
-    {
-        bool sitsHere = seats!.handover.find(passenger)!.passengerPhysicallyOnVehicle;
-        Vector3 motion = (Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero).OnPlane(Owner.currentUp);
-        getOff(passenger, place);
-        if (sitsHere)
-        {
-            passenger.Get<Rigidbody>()?.AddForce(motion, ForceMode.VelocityChange);
         }
     }
 
