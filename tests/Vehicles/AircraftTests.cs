@@ -179,5 +179,32 @@ public sealed class AircraftTests
         jet.Transform.SetPose(new Vector3(0f, 20f, 0f), Rotation.Euler(60f, 0f, 0f));
         jet.mainRigidbody!.Velocity = jet.Transform.Forward * 50f;
         game.RunUntil(() => jet.hudManager!.vehicleIsDestroyed(), atMost: 5);
+        Assert.False(game.Get<ParticleSystem>("Jet/Exhausts/Left").IsPlaying);
+    }
+
+    /// <summary>Flown down softly it isn't hurt much, but it comes to a halt, and can take off again from where it lies.</summary>
+    [Fact]
+    public void NobodyFliesOnAlongTheGround()
+    {
+        using var game = TestGame.Load("jet");
+        airCraftController jet = game.GetIn<airCraftController>("Jet");
+        jet.settings.distanceToLand = 0f;
+        takeOff();
+        jet.Transform.Position = jet.Transform.Position with { Y = 8f };
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => !jet.enginesOn, atMost: 5);
+        game.Scene.Input.Release(KeyCode.W);
+        game.RunUntil(() => jet.currentSpeed < 0.1f, atMost: 15);
+        takeOff();
+
+        void takeOff()
+        {
+            game.Tap(KeyCode.L);
+            game.Run(1.5);
+            Assert.False(jet.enginesOn);
+            Assert.InRange(jet.Transform.Position.Y, 5f, 12f);
+            game.Run(1.5);
+            Assert.True(jet.enginesOn);
+        }
     }
 }

@@ -101,6 +101,10 @@ public sealed class CarDriverTests : IDisposable
         game.Tap(KeyCode.K);
         game.Run(1);
         Assert.True(car.isTurnedOn && car.currentSpeed > 3f);
+
+        // He leans into its bends, as in any car.
+        IKDrivingSystem seats = game.Get<IKDrivingSystem>("Driverless/Seats");
+        game.RunUntil(() => MathF.Abs(seats.IKVehiclePassengersList[0].currentAngularDirection.Z) > 1f, atMost: 20);
     }
 
     [Fact]

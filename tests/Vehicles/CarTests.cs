@@ -104,6 +104,12 @@ public sealed class CarTests : IDisposable
         game.Hold(0.5, KeyCode.W);
         Vector3 left = body.Transform.Position;
         game.Tap(KeyCode.E);
+
+        // He himself doesn't stand at once, either.
+        Transform player = game["Game/Players/Player 1/Character"].Transform;
+        Vector3 exit = player.Position;
+        game.Run(0.4);
+        Assert.InRange(Vector3.Dot(player.Position - exit, body.Transform.Forward), 0.5f, 3f);
         game.RunUntil(() => body.Velocity.Length() < 0.1f, atMost: 8);
         Assert.False(car.driving);
         Assert.InRange(Vector3.Distance(left, body.Transform.Position), 5f, 35f);

@@ -123,6 +123,7 @@ public sealed class HoverTests
         game.Hold(2, KeyCode.W);
         game.Get<vehicleHUDManager>("Hovercraft").destroyVehicle();
         game.Run(0.4);
+        Assert.Equal(0f, game.Get<ParticleSystem>("Hovercraft/Dust/Front").Emission);
         SceneObject player = game["Game/Players/Player 1/Character"];
         Assert.False(applyDamage.checkIfDead(player));
         Assert.InRange(player.Transform.Position.Y, 0.5f, 9f);

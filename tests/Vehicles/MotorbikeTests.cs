@@ -51,6 +51,38 @@ public sealed class MotorbikeTests
         Assert.InRange(foot.Position.Y, 0f, 0.06f);
     }
 
+    /// <summary>Up and down and round, from how it was mounted.</summary>
+    [Fact]
+    public void AMudGuardGoesWithItsWheel()
+    {
+        using var game = TestGame.Load("motorbike");
+        motorBikeController bike = game.Get<motorBikeController>("Motorbike");
+        Transform wheel = bike.wheelsList[0].wheelMesh!, guard = game.Scene.Create("Guard", wheel.Parent).Transform;
+        Vector3 above = new(0f, 0.4f, 0f);
+        Quaternion mounted = Rotation.Euler(20f, 0f, 0f);
+        (guard.LocalPosition, guard.LocalRotation) = (wheel.LocalPosition + above, mounted);
+        bike.wheelsList[0].mudGuard = guard;
+        game.GetIn<motorBikeController>("Motorbike");
+        game.Scene.Input.Press(KeyCode.D);
+        game.Run(1);
+        Assert.Equal(0f, Vector3.Distance(wheel.LocalPosition + above, guard.LocalPosition), 0.001f);
+        Assert.Equal(30f, Rotation.Angle(mounted, guard.LocalRotation), 3f);
+    }
+
+    [Fact]
+    public void WhereItHangsItComesFreeWhenItsRiderWantsToGetOn()
+    {
+        using var game = TestGame.Load("motorbike");
+        motorBikeController bike = game.GetIn<motorBikeController>("Motorbike");
+        Vector3 place = bike.Transform.Position;
+        game.Scene.Wall(place with { Y = 0.35f }, new Vector3(3f, 0.7f, 0.5f), "Beam");
+        bike.Transform.Position = place with { Y = 0.5f };
+        game.Run(2);
+        Assert.False(bike.anyOnGround);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => bike.Transform.Position.Z > place.Z + 4f, atMost: 6);
+    }
+
     /// <summary>He gets up again beside it.</summary>
     [Theory]
     [InlineData(8f, false)]

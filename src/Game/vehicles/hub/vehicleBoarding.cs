@@ -146,8 +146,15 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     {
         if (seats.IsAlive() && seats.isSeated(passenger))
         {
-            bool isInSeat = place == passenger.Transform.Position && seats.handover.find(passenger)!.passengerPhysicallyOnVehicle;
+            bool sitsHere = seats.handover.find(passenger)!.passengerPhysicallyOnVehicle, isInSeat = sitsHere && place == passenger.Transform.Position;
+            Vector3 motion = (Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero).OnPlane(Owner.currentUp);
             seats.handover.getOff(passenger, place);
+            if (sitsHere && !isInSeat)
+            {
+                // Out of a moving vehicle nobody stands still at once.
+                passenger.Get<Rigidbody>()?.AddForce(motion, ForceMode.VelocityChange);
+            }
+
             Owner.ejection.letGo(passenger, isInSeat);
             tellChange();
         }

@@ -60,7 +60,9 @@ public sealed partial class airCraftController : motorVehicle
     {
         base.disableVehicle();
         interfaceInfo.OrNull()?.enableOrDisableInterface(false);
-        look.endTrails();
+
+        // The last time: its flames go out.
+        look.show();
     }
 
     /// <summary>The key makes no sound: the engines start when it takes off.</summary>
@@ -101,12 +103,19 @@ public sealed partial class airCraftController : motorVehicle
         upright.check(UprightAfter);
     }
 
-    /// <summary>On its back or side it doesn't fly on along the ground.</summary>
-    protected override void OnCollisionStay(Collision collision)
+    protected override void OnCollisionEnter(Collision collision)
     {
-        if (landing.enginesOn && Vector3.Dot(Transform.Up, normal) < 0.3f)
+        base.OnCollisionEnter(collision);
+        touch(collision);
+    }
+
+    protected override void OnCollisionStay(Collision collision) => touch(collision);
+
+    private void touch(Collision collision)
+    {
+        if (landing.enginesOn)
         {
-            landing.stopEngines(isHeard: true);
+            landing.scrape(collision.Normal);
         }
     }
 

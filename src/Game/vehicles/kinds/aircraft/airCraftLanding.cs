@@ -8,8 +8,16 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     private const float MarkTurn = 100f;
     private const float MarkHeight = 0.2f;
 
+    /// <summary>Metres below its belly at which it stands.</summary>
+    private const float Standing = 2f;
+
+    /// <summary>Seconds on the ground after which its engines give up: nobody flies on along it.</summary>
+    private const float LongestScrape = 0.8f;
+
     private Routine? moving;
     private RayHit ground;
+    private double scrapeBegan;
+    private double lastScrape;
 
     /// <summary>They push; else it only has its key turned.</summary>
     public bool enginesOn { get; private set; }
@@ -22,6 +30,8 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
 
     private Rigidbody body => Owner.mainRigidbody!;
 
+    private Transform belly => Owner.vehicleParts.COM.OrNull() ?? Transform;
+
     internal void prepare()
     {
         Owner.vehicleParts.landMark.OrNull()?.SetActive(false);
@@ -30,9 +40,8 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
 
     internal void probe()
     {
-        Transform eye = Owner.vehicleParts.COM.OrNull() ?? Transform;
         canLand = Owner.settings.distanceToLand > 0f
-            && Physics.Look(eye.Position, -Transform.Up, out ground, Owner.settings.distanceToLand, Owner.settings.layer);
+            && Physics.Look(belly.Position, -Transform.Up, out ground, Owner.settings.distanceToLand, Owner.settings.layer);
         if (Owner.vehicleParts.landMark is not { } mark || !mark.IsAlive())
         {
             return;
@@ -83,8 +92,21 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         Owner.vehicleParts.landMark.OrNull()?.SetActive(false);
     }
 
-    private bool isOnGround() =>
-        Owner.vehicleGravityControlManager.OrNull()?.OnGround == true || (canLand && ground.Distance < 2f && body.Velocity.Length() < 1f);
+    /// <summary>It touches the ground with its engines on: at once on its back or side, after a moment on its belly, it is down.</summary>
+    internal void scrape(Vector3 surface)
+    {
+        // It skips over the ground more than it slides.
+        scrapeBegan = Time.Since(lastScrape) > 0.3f ? Time.Now : scrapeBegan;
+        lastScrape = Time.Now;
+        bool isDown = Time.Since(scrapeBegan) > LongestScrape && Vector3.Dot(surface, Owner.normal) > 0.5f;
+        if (isDown || Vector3.Dot(Transform.Up, Owner.normal) < 0.3f)
+        {
+            stopEngines(isHeard: true);
+        }
+    }
+
+    private bool isOnGround() => Owner.vehicleGravityControlManager.OrNull()?.OnGround == true
+        || (body.Velocity.Length() < 1f && Physics.Look(belly.Position, -Transform.Up, Standing, Owner.settings.layer));
 
     private IEnumerator<Wait> leave()
     {

@@ -5,8 +5,6 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class carController : wheeledVehicle
 {
-    private const float UprightAfter = 1.5f;
-
     public List<Wheels> wheelsList = [];
     public OtherCarParts otherCarParts = new();
     public carSettings settings = new();
@@ -34,6 +32,8 @@ public sealed partial class carController : wheeledVehicle
     internal override float MostHelp => 3.4f;
 
     protected override float MostSpin => 5f;
+
+    protected override bool RightsItself => rotateVehicleUpward;
 
     protected override float WorkingSpeed => 10f;
 
@@ -108,11 +108,6 @@ public sealed partial class carController : wheeledVehicle
 
     protected override void OnShown()
     {
-        if (!usingGravityControl && IsPulled)
-        {
-            upright.check(UprightAfter, rotateVehicleUpward);
-        }
-
         body.lean();
         look.show();
     }

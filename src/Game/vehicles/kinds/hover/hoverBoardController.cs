@@ -3,6 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>A board that floats, with a rider who stands on it and leans with it. It can ride on rails.</summary>
 public sealed partial class hoverBoardController : hoverVehicle
 {
+    public List<hoverEngineSettings> hoverEngineList = [];
     public OtherCarParts otherCarParts = new();
     public hoverCraftSettings settings = new();
     public float stabilitySpeed = 2f;
@@ -13,6 +14,8 @@ public sealed partial class hoverBoardController : hoverVehicle
 
     /// <summary>A rail leads it.</summary>
     public bool usingHoverBoardWaypoint { get; private set; }
+
+    internal override IReadOnlyList<hoverEngineSettings> Engines => hoverEngineList;
 
     internal override vehicleParts parts => otherCarParts;
 
@@ -94,6 +97,7 @@ public sealed partial class hoverBoardController : hoverVehicle
 
     protected override void OnStart()
     {
+        Fit(hoverEngineList);
         base.OnStart();
         otherCarParts.gravityCenterCollider.OrNull()?.Enabled = false;
         mainRigidbody.OrNull()?.CentreOfMass = settings.centerOfMassOffset;

@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>A seated vehicle that floats over ground and water and keeps itself level.</summary>
 public sealed partial class hoverCraftController : hoverVehicle
 {
+    public List<craftEngineSettings> hoverEngineList = [];
+
     /// <summary>Newton metres.</summary>
     public float maxSteeringTorque = 1400f;
 
@@ -51,6 +53,8 @@ public sealed partial class hoverCraftController : hoverVehicle
 
     [Part] internal readonly handlebars bars = new();
 
+    internal override IReadOnlyList<hoverEngineSettings> Engines => hoverEngineList;
+
     internal override vehicleParts parts => otherCarParts;
 
     internal override float BoostStrength => settings.maxBoostMultiplier;
@@ -83,6 +87,12 @@ public sealed partial class hoverCraftController : hoverVehicle
 
     protected override bool MayJump => settings.canJump;
 
+    protected override void OnStart()
+    {
+        Fit(hoverEngineList);
+        base.OnStart();
+    }
+
     protected override void OnFrame()
     {
         base.OnFrame();
@@ -105,6 +115,16 @@ public sealed partial class hoverCraftController : hoverVehicle
             {
                 mainRigidbody!.AddOwnTorque(torque);
             }
+        }
+    }
+
+    /// <summary>Strong enough to hold a quarter of half a ton.</summary>
+    public sealed class craftEngineSettings : hoverEngineSettings
+    {
+        public craftEngineSettings()
+        {
+            (engineForce, damping, maxEngineAngle) = (4000f, 150f, 10f);
+            (maxRPM, maxEmission) = (150f, 250f);
         }
     }
 

@@ -27,8 +27,9 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
     {
         Rigidbody body = Owner.mainRigidbody!;
         hoverSettings settings = Owner.Floats;
-        foreach (hoverEngineSettings engine in Owner.hoverEngineList)
+        for (int i = 0; i < Owner.Engines.Count; i++)
         {
+            hoverEngineSettings engine = Owner.Engines[i];
             if (!engine.mainEngine)
             {
                 continue;

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>One engine of a vehicle that floats: it holds the vehicle up, or pushes it along.</summary>
-public sealed class hoverEngineSettings
+public class hoverEngineSettings
 {
     public string Name = "";
 

@@ -18,10 +18,11 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
     internal void hold()
     {
         Rigidbody body = Owner.mainRigidbody!;
-        float share = body.Mass / MathF.Max(1, Owner.hoverEngineList.Count - 1);
+        float share = body.Mass / MathF.Max(1, Owner.Engines.Count - 1);
         LayerMask ground = Owner.Floats.layer;
-        foreach (hoverEngineSettings engine in Owner.hoverEngineList)
+        for (int i = 0; i < Owner.Engines.Count; i++)
         {
+            hoverEngineSettings engine = Owner.Engines[i];
             if (engine.mainEngine)
             {
                 continue;
@@ -48,8 +49,9 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
     internal bool feelsGround()
     {
         LayerMask ground = Owner.Floats.layer;
-        foreach (hoverEngineSettings engine in Owner.hoverEngineList)
+        for (int i = 0; i < Owner.Engines.Count; i++)
         {
+            hoverEngineSettings engine = Owner.Engines[i];
             if (Physics.Look(engine.engineTransform!.Position, -engine.engineTransform.Up, engine.maxHeight, ground))
             {
                 return true;
@@ -66,8 +68,9 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
         sinceRings += Time.Delta;
         bool stirs = sinceRings > RingInterval && Owner.ignition.isTurnedOn;
         sinceRings = stirs ? 0f : sinceRings;
-        foreach (hoverEngineSettings engine in Owner.hoverEngineList)
+        for (int i = 0; i < Owner.Engines.Count; i++)
         {
+            hoverEngineSettings engine = Owner.Engines[i];
             strongest = MathF.Max(strongest, engine.maxEnginePower);
             if (engine.turbine.IsAlive())
             {

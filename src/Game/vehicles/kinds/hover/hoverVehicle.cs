@@ -5,8 +5,6 @@ public abstract partial class hoverVehicle : motorVehicle
 {
     private const float JumpWindow = 0.5f;
 
-    public List<hoverEngineSettings> hoverEngineList = [];
-
     [Part] internal readonly hoverLift lift = new();
     [Part] internal readonly hoverDrive drive = new();
 
@@ -21,6 +19,8 @@ public abstract partial class hoverVehicle : motorVehicle
 
     /// <summary>Some engine feels the ground.</summary>
     public bool anyOnGround { get; private set; }
+
+    internal abstract IReadOnlyList<hoverEngineSettings> Engines { get; }
 
     internal abstract hoverSettings Floats { get; }
 
@@ -63,6 +63,14 @@ public abstract partial class hoverVehicle : motorVehicle
         base.useJumpPlatformParable(direction);
     }
 
+    public override void disableVehicle()
+    {
+        base.disableVehicle();
+
+        // The last time: it blows up no more dust.
+        lift.show();
+    }
+
     internal override void OnEngineStopped(bool isHeard)
     {
         base.OnEngineStopped(isHeard);
@@ -76,14 +84,14 @@ public abstract partial class hoverVehicle : motorVehicle
         mainRigidbody!.AddForce(velocity, ForceMode.VelocityChange);
     }
 
-    protected override void OnStart()
+    /// <summary>Without those that are nowhere.</summary>
+    protected void Fit<T>(List<T> engines)
+        where T : hoverEngineSettings
     {
-        if (hoverEngineList.RemoveAll(static engine => !engine.engineTransform.IsAlive()) > 0)
+        if (engines.RemoveAll(static engine => !engine.engineTransform.IsAlive()) > 0)
         {
             Scene.Log.Error($"{Object.Path}: an engine of {GetType().Name} has no engineTransform");
         }
-
-        base.OnStart();
     }
 
     protected override void OnFrame()

@@ -121,6 +121,9 @@ public abstract partial class motorVehicle : vehicleKind
 
     protected virtual void OnGravityControl(bool isActive) { }
 
+    /// <summary>Somebody else than the player may drive.</summary>
+    protected virtual void OnAxesRead() { }
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -180,6 +183,7 @@ public abstract partial class motorVehicle : vehicleKind
     protected void Follow(float maxSpeed)
     {
         axes.read();
+        OnAxesRead();
         if (driving && !usingGravityControl)
         {
             boost.keep();

@@ -18,6 +18,7 @@ public abstract class vehicleWheel
 
     [NotLevelData] public int lastSkidmark = -1;
     [NotLevelData] public Vector3 mudGuardOffset;
+    [NotLevelData] public Quaternion mudGuardOriginalRotation = Quaternion.Identity;
     [NotLevelData] public Vector3 suspensionOffset;
 
     /// <summary>Degrees that the hub is tilted to the side, for the look only.</summary>
@@ -34,6 +35,7 @@ public abstract class vehicleWheel
         if (wheelMesh.IsAlive())
         {
             mudGuardOffset = mudGuard.IsAlive() ? mudGuard.LocalPosition - wheelMesh.LocalPosition : Vector3.Zero;
+            mudGuardOriginalRotation = mudGuard.OrNull()?.LocalRotation ?? Quaternion.Identity;
             suspensionOffset = suspension.IsAlive() ? suspension.LocalPosition - wheelMesh.LocalPosition : Vector3.Zero;
         }
     }
@@ -50,16 +52,7 @@ public abstract class vehicleWheel
         wheelMesh.SetPose(
             place.Position - (place.Up * wheelCollider.ShownDrop),
             place.Rotation * Rotation.Euler(wheelCollider.ShownTurn, wheelCollider.SteerAngle + extraSteer, tilt));
-        if (mudGuard.IsAlive())
-        {
-            mudGuard.LocalPosition = wheelMesh.LocalPosition + mudGuardOffset;
-            mudGuard.LocalRotation = Rotation.Euler(0f, wheelCollider.SteerAngle, 0f);
-        }
-
-        if (suspension.IsAlive())
-        {
-            suspension.LocalPosition = wheelMesh.LocalPosition + suspensionOffset;
-        }
+        takeAlong(wheelMesh, wheelCollider);
     }
 
     /// <summary>As <see cref="show"/>, for a body that leans as a whole: the wheel leans with the part on which it hangs.</summary>
@@ -70,6 +63,21 @@ public abstract class vehicleWheel
             Transform place = wheelCollider.Transform;
             wheelMesh.LocalPosition = vehicle.ToLocalPoint(place.Position - (place.Up * wheelCollider.ShownDrop));
             wheelMesh.LocalRotation = Rotation.Euler(wheelCollider.ShownTurn, wheelCollider.SteerAngle, 0f);
+            takeAlong(wheelMesh, wheelCollider);
+        }
+    }
+
+    private void takeAlong(Transform mesh, Wheel wheel)
+    {
+        if (mudGuard.IsAlive())
+        {
+            mudGuard.LocalPosition = mesh.LocalPosition + mudGuardOffset;
+            mudGuard.LocalRotation = mudGuardOriginalRotation * Rotation.Euler(0f, wheel.SteerAngle, 0f);
+        }
+
+        if (suspension.IsAlive())
+        {
+            suspension.LocalPosition = mesh.LocalPosition + suspensionOffset;
         }
     }
 }

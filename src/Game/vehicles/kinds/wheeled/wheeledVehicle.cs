@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>What cars and motorbikes share: wheels that drive, steer and brake, gears, jumps, and what is heard and left on the ground.</summary>
 public abstract partial class wheeledVehicle : motorVehicle
 {
+    private const float UprightAfter = 1.5f;
+
     [Part] internal readonly wheelSteering steering = new();
     [Part] internal readonly wheelDrive drive = new();
     [Part] internal readonly gearBox gears = new();
@@ -48,6 +50,9 @@ public abstract partial class wheeledVehicle : motorVehicle
     protected override float JumpPower { get => Drives.jumpPower; set => Drives.jumpPower = value; }
 
     protected abstract float MostSpin { get; }
+
+    /// <summary>It comes back on its wheels by itself.</summary>
+    protected virtual bool RightsItself => true;
 
     /// <summary>From this speed on the exhausts show that the engine works.</summary>
     protected abstract float WorkingSpeed { get; }
@@ -111,7 +116,6 @@ public abstract partial class wheeledVehicle : motorVehicle
     protected override void OnFrame()
     {
         Follow(Drives.maxForwardSpeed);
-        OnAxesRead();
         axes.moving = axes.verticalAxis != 0f;
 
         // No forward throttle while shifting.
@@ -120,6 +124,11 @@ public abstract partial class wheeledVehicle : motorVehicle
         if (!usingGravityControl)
         {
             gears.choose(currentSpeed, drive.currentRearRPM > 0f, IsPulled && currentSpeed < 5f);
+        }
+
+        if (!usingGravityControl && IsPulled)
+        {
+            upright.check(UprightAfter, RightsItself);
         }
 
         OnShown();
@@ -152,9 +161,6 @@ public abstract partial class wheeledVehicle : motorVehicle
             gears.changeGear(0);
         }
     }
-
-    /// <summary>Somebody else than the player may drive.</summary>
-    protected virtual void OnAxesRead() { }
 
     /// <summary>Wheels and body are to be shown as they stand now.</summary>
     protected abstract void OnShown();
