@@ -23,6 +23,12 @@ public sealed class weaponsEquipping : ComponentPart<playerWeaponsManager>
             Owner.unequipping.replace(mate);
         }
 
+        if (!equippingDualWeapon && !initiatingInventory)
+        {
+            // It comes back alone, though it was thrown away as one of two.
+            Owner.pairing.release(weapon);
+        }
+
         Owner.picking.take(weapon);
         if (initiatingInventory || !(changeToNextWeaponWhenEquipped || drawWeaponWhenPicked) || !Owner.mode.weaponsModeActive)
         {

@@ -129,12 +129,22 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
     {
         if (Owner.rack.getIKWeaponSystem(rightWeaponName) is { } right && Owner.rack.getIKWeaponSystem(leftWeaponName) is { } left)
         {
-            releaseOldMates(rightWeaponName);
-            releaseOldMates(leftWeaponName);
+            release(right);
+            release(left);
             right.setWeaponConfiguredAsDualWepaonState(true, leftWeaponName);
             left.setWeaponConfiguredAsDualWepaonState(true, rightWeaponName);
             takeSide(right, isRight: true);
             takeSide(left, isRight: false);
+        }
+    }
+
+    /// <summary>It belongs to no pair any more, and its mate neither.</summary>
+    internal void release(IKWeaponSystem weapon)
+    {
+        if (weapon.isWeaponConfiguredAsDualWepaon())
+        {
+            Owner.rack.getIKWeaponSystem(weapon.getLinkedDualWeaponName())?.setWeaponConfiguredAsDualWepaonState(false, "");
+            weapon.setWeaponConfiguredAsDualWepaonState(false, "");
         }
     }
 
@@ -144,15 +154,6 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
         if (!weapon.isWeaponMoving())
         {
             weapon.setUsingRightHandDualWeaponState(isRight);
-        }
-    }
-
-    /// <summary>A weapon that finds a new mate leaves its old one single.</summary>
-    private void releaseOldMates(string weaponName)
-    {
-        if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponConfiguredAsDualWepaon())
-        {
-            Owner.rack.getIKWeaponSystem(weapon.getLinkedDualWeaponName())?.setWeaponConfiguredAsDualWepaonState(false, "");
         }
     }
 }
