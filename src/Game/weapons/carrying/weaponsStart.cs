@@ -99,6 +99,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         {
             startInitialized = true;
             Owner.record.fillMagazines();
+            Owner.record.selectAgain();
         }
     }
 
