@@ -82,7 +82,7 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
     internal void changeTo(IKWeaponSystem weapon)
     {
         string name = weapon.getWeaponSystemName(), mate = weapon.getLinkedDualWeaponName();
-        if (weapon.usingRightHandDualWeapon)
+        if (weapon.pair.isRightOne)
         {
             changeDualWeapons(name, mate);
         }
@@ -131,10 +131,8 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
         {
             release(right);
             release(left);
-            right.setWeaponConfiguredAsDualWepaonState(true, leftWeaponName);
-            left.setWeaponConfiguredAsDualWepaonState(true, rightWeaponName);
-            takeSide(right, isRight: true);
-            takeSide(left, isRight: false);
+            right.pair.join(left, isRight: true);
+            left.pair.join(right, isRight: false);
         }
     }
 
@@ -145,15 +143,6 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
         {
             Owner.rack.getIKWeaponSystem(weapon.getLinkedDualWeaponName())?.setWeaponConfiguredAsDualWepaonState(false, "");
             weapon.setWeaponConfiguredAsDualWepaonState(false, "");
-        }
-    }
-
-    /// <summary>What is still on its way back goes there from the side that it had.</summary>
-    private static void takeSide(IKWeaponSystem weapon, bool isRight)
-    {
-        if (!weapon.isWeaponMoving())
-        {
-            weapon.setUsingRightHandDualWeaponState(isRight);
         }
     }
 }
