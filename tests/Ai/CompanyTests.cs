@@ -41,7 +41,7 @@ public sealed class CompanyTests : IDisposable
         game.RunUntil(() => !ada.characterOnVehicle, atMost: 3);
     }
 
-    /// <summary>She helps where she was told to wait, and then waits there again.</summary>
+    /// <summary>She helps where she was told to wait, and then waits there again until she is called.</summary>
     [Fact]
     public void WhoWasToldToWaitWaitsAgainAfterAFight()
     {
@@ -57,6 +57,30 @@ public sealed class CompanyTests : IDisposable
         game.Run(6);
         Assert.True(legs.isCharacterWaiting());
         Assert.InRange(Vector3.Distance(ada.Transform.Position, post), 0f, 1.6f);
+
+        player.Get<friendListManager>()!.callToFriends();
+        game.Run(6);
+        player.Transform.Position = post + new Vector3(10f, 0f, 0f);
+        game.Run(6);
+        Assert.InRange(Vector3.Distance(ada.Transform.Position, player.Transform.Position), 3f, 6f);
+    }
+
+    /// <summary>Her round has no say any more, even if she was just standing at a post.</summary>
+    [Fact]
+    public void WhoJoinsOnHerRoundLeavesIt()
+    {
+        AIWayPointPatrol round = game.Scene.Create("Round").Add<AIWayPointPatrol>();
+        round.waitTimeBetweenPoints = 1f;
+        round.patrolList.Add(new() { wayPoints = [At(10f, -14f), At(10f, -4f)] });
+        SceneObject cy = game.Scene.Copy(game.Scene.Templates.Find("ally")!, new Vector3(10f, 0f, -12f), Quaternion.Identity);
+        AIPatrolSystem patrol = cy.Get<AIPatrolSystem>()!;
+        patrol.patrolPath = round;
+        game.RunUntil(() => patrol.settingNextPoint, atMost: 8);
+        player.Transform.Position = new Vector3(7f, 0f, -14f);
+        game.Run(3);
+        Assert.Equal(player.Transform, cy.Get<AINavMesh>()!.currentTarget);
+
+        Transform At(float x, float z) => game.Scene.Create("Post", new Vector3(x, 0f, z)).Transform;
     }
 
     /// <summary>Whoever drives away is lost as whoever runs away; and somebody alone on a back seat protects nobody else.</summary>

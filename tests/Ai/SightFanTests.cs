@@ -11,6 +11,7 @@ public class SightFanTests
     {
         using TestGame game = TestGame.FromText("""
             { "objects": [
+              { "name": "Viewer", "position": [0, 5, -20], "Camera": {} },
               { "name": "Fan", "position": [0, 1, 0], "MeshRenderer": {},
                 "fieldOfViewMeshSystem": { "viewRadius": 10, "viewAngle": 90, "meshResolution": 0.1, "edgeResolveIterations": 8,
                   "obstacleMask": "Everything", "useObstacleRaycast": true, "edgeDstThreshold": 0.5, "maskCutawayDst": 0 } },
@@ -29,12 +30,30 @@ public class SightFanTests
         Assert.Contains(outline, point => MathF.Abs(point.X) < 0.9f && point.Z > 9.9f);
     }
 
+    /// <summary>Its many rays are saved while it is behind the viewer, and it is right again as soon as he turns.</summary>
+    [Fact]
+    public void NobodyPaysForWhatNobodySees()
+    {
+        using TestGame game = TestGame.FromText("""
+            { "objects": [
+              { "name": "Viewer", "position": [0, 5, -20], "rotation": 180, "Camera": {} },
+              { "name": "Fan", "MeshRenderer": {}, "fieldOfViewMeshSystem": { "viewRadius": 10, "viewAngle": 90, "meshResolution": 0.1 } }] }
+            """);
+        game.Frames(2);
+        Mesh fan = game.Get<MeshRenderer>("Fan").Mesh!;
+        Assert.Empty(fan.Vertices);
+        game["Viewer"].Transform.Rotation = Quaternion.Identity;
+        game.Frames(1);
+        Assert.Contains(fan.Vertices, static corner => corner.Z > 9f);
+    }
+
     /// <summary>Up and down a hill it neither sinks into the ground, nor floats above it, nor ends at it.</summary>
     [Fact]
     public void ItLiesOnASlope()
     {
         using TestGame game = TestGame.FromText("""
             { "objects": [
+              { "name": "Viewer", "position": [0, 5, -20], "Camera": {} },
               { "name": "Hill", "rotation": [-20, 0, 0], "solid": { "size": [60, 0.2, 60] } },
               { "name": "Fan", "position": [0, 0.6, 0], "rotation": 30, "MeshRenderer": {},
                 "fieldOfViewMeshSystem": { "viewRadius": 10, "viewAngle": 90, "meshResolution": 0.1, "obstacleMask": "Everything", "useObstacleRaycast": true, "stepsOnGround": 4 } }] }

@@ -152,6 +152,26 @@ public sealed class LockedViewTests : IDisposable
         Assert.True(walker.useRootMotionActive);
     }
 
+    /// <summary>Neither a weapon in the hand nor the distance that he chose before keeps anybody from stepping back afterwards.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OneKeyStepsBackAfterAViewAsBefore(bool wasFarAway)
+    {
+        game.Tap(KeyCode.H);
+        game.RunUntil(() => game.Get<playerWeaponsManager>("Player/Character").carryingWeaponInThirdPerson);
+        if (wasFarAway)
+        {
+            rig.moveAwayCamera();
+        }
+
+        StandAt(-4f);
+        StandAt(2f);
+        rig.moveAwayCamera();
+        game.Run(1);
+        Assert.Equal(-6f, rig.currentState.camPositionOffset.Z, 0.1f);
+    }
+
     /// <summary>In a vehicle its own camera shows the picture; whoever gets out looks out of his own eyes, as he did when he got in.</summary>
     [Fact]
     public void WhoDrivesThroughAViewStaysInFirstPerson()
@@ -170,6 +190,16 @@ public sealed class LockedViewTests : IDisposable
         drive.RunUntil(() => !driver.driving, atMost: 3);
         drive.Run(1);
         Assert.True(driver.isCameraPlacedInFirstPerson());
+    }
+
+    [Fact]
+    public void AZoneInsideChoosesTheViewForAfterwards()
+    {
+        StandAt(-4f);
+        rig.changeCameraToThirdOrFirstView(true);
+        Assert.False(rig.isFirstPersonActive());
+        StandAt(2f);
+        Assert.True(rig.isFirstPersonActive());
     }
 
     /// <summary>Running, aiming and the key for the view change nothing about a camera that stands somewhere.</summary>

@@ -94,6 +94,19 @@ public sealed class LookTests : IDisposable
         Assert.Equal(usual, rig.thirdPersonHorizontalRotationSpeed);
     }
 
+    /// <summary>Whoever lets the key go after gravity has come back doesn't roll on the next time he floats.</summary>
+    [Fact]
+    public void ARollEndsWithItsKeyWhereverOneIs()
+    {
+        playerCamera rig = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
+        rig.setZeroGravityModeOnState(true);
+        rig.inputMoveSetRotateToLeftState(true);
+        Assert.Equal(1f, rig.targetForwardRotationAngle);
+        rig.setZeroGravityModeOnState(false);
+        rig.inputMoveSetRotateToLeftState(false);
+        Assert.Equal(0f, rig.targetForwardRotationAngle);
+    }
+
     [Fact]
     public void ReturnsBehindTheCharacterWhenAsked()
     {

@@ -33,6 +33,18 @@ public sealed class TargetTests : IDisposable
     }
 
     [Fact]
+    public void LooksAtWhateverALevelMarks()
+    {
+        rig.Transform.EulerAngles = new Vector3(0f, 180f, 0f);
+        game.Frames(2);
+        game.Tap(KeyCode.T);
+        game.Run(1.5);
+        Vector3 seen = rig.mainCamera!.ToViewport(game["Bell"].Transform.Position);
+        Assert.Equal(0.5f, seen.X, 0.05f);
+        Assert.Equal(0.5f, seen.Y, 0.05f);
+    }
+
+    [Fact]
     public void FindsNobodyBehindAWallOrOutsideThePicture()
     {
         game["Near"].Destroy();

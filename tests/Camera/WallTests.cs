@@ -54,14 +54,24 @@ public sealed class WallTests
     }
 
     /// <summary>From below one sees no surface: the lake would be gone whenever somebody who wades looks up.</summary>
-    [Fact]
-    public void WhoeverWadesLooksUpFromAboveTheWater()
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void WhoeverWadesLooksUpFromAboveTheWater(bool isCrouching, bool isInFirstPerson)
     {
         const float Surface = 1.4f;
         using TestGame game = TestGame.Load("hovercraft");
         playerCamera rig = game.Scene.Find<playerCamera>()!;
         game["Water"].Transform.Position = new Vector3(-16f, Surface, 50f);
         rig.playerControllerGameObject!.Transform.Position = new Vector3(-16f, 0f, 50f);
+        game.Run(0.2);
+        rig.changeCameraToThirdOrFirstView(isInFirstPerson);
+        if (isCrouching)
+        {
+            rig.playerControllerManager!.crouch();
+        }
+
         game.Run(1);
         for (int i = 0; i < 60; i++)
         {

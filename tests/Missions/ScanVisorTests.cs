@@ -41,6 +41,24 @@ public sealed class ScanVisorTests
         Assert.False(game[Display].IsActive);
     }
 
+    /// <summary>The visor comes off there, and with it goes the view from inside the head.</summary>
+    [Fact]
+    public void WhoeverWalksIntoACamerasViewWithTheVisorOnHasHisOwnViewAfterwards()
+    {
+        using var game = TestGame.Load("scan-visor");
+        game.Run(0.5);
+        playerCamera rig = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
+        game.Get<scannerSystem>(Character).enableScanner();
+        game.Run(0.5);
+        Transform axis = game.Scene.Create("Axis").Transform;
+        var view = new lockedCameraSystem.cameraAxis { axis = axis, cameraPosition = game.Scene.Create("Eye", axis).Transform };
+        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, view);
+        game.Run(0.5);
+        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.free, view);
+        game.Run(0.5);
+        Assert.False(rig.isFirstPersonActive());
+    }
+
     /// <summary>Where nobody has the visor, the same button turns to the enemy.</summary>
     [Theory]
     [InlineData(true)]

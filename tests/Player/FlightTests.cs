@@ -264,6 +264,20 @@ public sealed class FlightTests
     }
 
     [Fact]
+    public void ACableWithoutATopSpeedKeepsItsOwn()
+    {
+        using var game = TestGame.Load("zipline");
+        zipline line = game.Get<zipline>("Zipline");
+        line.maxSpeed = 0f;
+        line.setCurrentPlayer(game.Scene.Find<playerController>()!.Object);
+        game.Frames(2);
+        line.activateZipLine();
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(1);
+        Assert.Equal(10f, Vector3.Distance(line.movingTransform!.Position, line.initialPosition!.Position), 0.3f);
+    }
+
+    [Fact]
     public void UsingTheZiplineAgainLeapsOffIt()
     {
         using var game = TestGame.Load("zipline");

@@ -164,14 +164,14 @@ public sealed class LedgeTests : IDisposable
         }
     }
 
-    /// <summary>It says nothing of the reach, so that is as ever.</summary>
+    /// <summary>It says nothing of the reach nor of who is meant, so that is as ever, and it is everybody.</summary>
     [Fact]
     public void InAZoneOneMayHangWithoutClimbing()
     {
         SceneObject place = game.Scene.Create("Guarded Wall", new Vector3(0f, 2f, -1.5f));
         place.Layer = game["Slippery Air"].Layer;
         place.Add<BoxCollider>(box => (box.IsTrigger, box.Size) = (true, new Vector3(4f)));
-        place.Add<ledgeZoneSystem>(static zone => (zone.tagToCheck, zone.ledgeZoneCanBeClimbed) = ("Player", false));
+        place.Add<ledgeZoneSystem>(static zone => zone.ledgeZoneCanBeClimbed = false);
         Catch(firstPerson: false);
         game.Run(0.8);
         game.Hold(1, KeyCode.W);

@@ -36,6 +36,28 @@ public sealed class RemoteControlTests
         Assert.True(Vector3.Distance(stand, hero.Transform.Position) > 0.3f, "the player doesn't walk");
     }
 
+    /// <summary>A camera that stands in the level can't show where the crate goes; it has the picture back afterwards.</summary>
+    [Fact]
+    public void FromBelowALockedViewOneSeesWhatOneControls()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        playerCamera rig = game.Get<playerController>(Hero).playerCameraManager!;
+        Transform axis = game.Scene.Create("Axis").Transform;
+        axis.Position = new Vector3(0f, 5f, -9f);
+        var view = new lockedCameraSystem.cameraAxis { axis = axis, cameraPosition = game.Scene.Create("Eye", axis).Transform };
+        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, view);
+        SceneObject crate = game["Blue Crate"];
+        crate.Get<Rigidbody>()!.IsKinematic = true;
+        Transform hero = game[Hero].Transform;
+        crate.Transform.Position = hero.Position + (hero.Forward * 3f) + new Vector3(0f, 1.4f, 0f);
+        takeControl(game);
+        game.Run(0.5);
+        Assert.InRange(Vector3.Distance(rig.mainCamera!.Transform.Position, crate.Transform.Position), 2f, 5f);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.Equal(axis.Position, rig.mainCamera.Transform.Position);
+    }
+
     [Fact]
     public void AGamepadAndAFingerTakeControlAndGiveItBack()
     {

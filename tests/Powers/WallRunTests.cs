@@ -84,6 +84,36 @@ public sealed class WallRunTests
         Assert.Equal(0f, game[Hero].Transform.Position.Y, 0.1f);
     }
 
+    [Fact]
+    public void ATreeIsNoWallAndLegsAloneCarryUpAHill()
+    {
+        using TestGame game = TestGame.Load("wall-walk");
+        playerController runner = game.Get<playerController>(Hero);
+        Vector3 start = runner.Transform.Position + new Vector3(0f, 40f, 0f);
+        game.Scene.Create("Meadow", start - (Vector3.UnitY * 0.5f)).Add<BoxCollider>(static ground => ground.Size = new Vector3(60f, 1f, 60f));
+        game.Scene.Create("Hill", start + new Vector3(0f, 0f, 17f)).Add<BoxCollider>(static hill => hill.Size = new Vector3(10f, 1f, 20f))
+            .Transform.EulerAngles = new Vector3(-35f, 0f, 0f);
+        SceneObject tree = game.Scene.Create("Tree", start + new Vector3(0f, 2f, 6f));
+        tree.Add<CapsuleCollider>(static trunk => (trunk.Radius, trunk.Height) = (0.3f, 5f));
+        runner.Transform.Position = start;
+        game.Run(0.3);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        run(1.5);
+        tree.SetActive(false);
+        run(2.5);
+        Assert.True(runner.Transform.Position.Y > start.Y + 2f, $"not up the hill, but at {runner.Transform.Position - start}");
+
+        void run(double seconds)
+        {
+            for (double passed = 0; passed < seconds; passed += game.FrameLength)
+            {
+                game.Frames(1);
+                Assert.Equal(0f, Maths.Angle(runner.Transform.Up, Vector3.UnitY), 0.1f);
+            }
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

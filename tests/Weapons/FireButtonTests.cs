@@ -133,6 +133,19 @@ public sealed class FireButtonTests : IDisposable
         Assert.True(Game.Scene.Find<playerCamera>()!.getMainCameraCurrentFov() > aimed + 5f);
     }
 
+    [Fact]
+    public void ShotsFromTheHipAreOverWithTheWeaponThatFiredThem()
+    {
+        armed.Own("Pistol", "Rifle");
+        armed.TakeUp("Pistol");
+        Game.Hold(0.2, KeyCode.Mouse0);
+        Game.Run(0.4);
+        Assert.True(armed.Player.aimingInThirdPerson);
+        Game.Tap(KeyCode.Alpha2);
+        armed.WaitForHands("Rifle");
+        Assert.False(armed.Player.usingFreeFireMode || armed.Player.isCheckToKeepWeaponAfterAimingWeaponFromShooting());
+    }
+
     /// <summary>In both views, and not a shot longer than something is there.</summary>
     [Theory]
     [InlineData(true)]

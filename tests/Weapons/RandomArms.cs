@@ -21,6 +21,7 @@ public sealed class RandomArms : IDisposable
     private readonly Queue<string> doings = new();
     private readonly Random random;
     private readonly HashSet<(IKWeaponSystem? Right, IKWeaponSystem? Left)> pairs = [];
+    private readonly string free;
 
     /// <param name="room">In `weapon-slots`, the inventory has a say in every weapon.</param>
     public RandomArms(int seed, string room)
@@ -29,7 +30,9 @@ public sealed class RandomArms : IDisposable
         random = new Random(seed);
         Weapons.dropCurrentWeaponWhenDie = random.Next(2) == 0;
         Weapons.useQuickDrawWeapon = random.Next(4) == 0;
-        Weapons.weaponsList.ForEach(static weapon => weapon.setWeaponEnabledState(true));
+        Weapons.enableOrDisableWeaponsList(true);
+        SetWhatLevelsMaySet();
+        free = MeasureFreedom();
     }
 
     private TestGame Game => armed.Game;
@@ -54,6 +57,7 @@ public sealed class RandomArms : IDisposable
                 Rest();
                 passed += 3;
                 LookAtHands();
+                LookAtBody();
                 Weapons.enableOrDisableWeaponsList(true);
                 Weapons.setWeaponsModeActive(true);
                 Game.Frames(random.Next(40));
@@ -66,6 +70,26 @@ public sealed class RandomArms : IDisposable
     }
 
     public void Dispose() => armed.Dispose();
+
+    private void SetWhatLevelsMaySet()
+    {
+        Weapons.canJumpWhileAimingThirdPerson = IsSet();
+        Weapons.canAimOnAirThirdPerson = IsSet();
+        Weapons.stopAimingOnAirThirdPerson = IsSet();
+        Weapons.runWhenAimingWeaponInThirdPerson = Weapons.stopRunIfPreviouslyNotRunning = IsSet();
+        Weapons.useAimCameraOnFreeFireMode = IsSet();
+        foreach (IKWeaponSystem weapon in Weapons.weaponsList)
+        {
+            IKWeaponSystem.IKWeaponInfo third = weapon.thirdPersonWeaponInfo, first = weapon.firstPersonWeaponInfo;
+            third.deactivateIKIfNotAiming = IsSet();
+            third.useQuickDrawKeepWeapon = third.rightHandDualWeaopnInfo.useQuickDrawKeepWeapon = third.leftHandDualWeaponInfo.useQuickDrawKeepWeapon = IsSet();
+            third.useNewAimSpeed = first.useNewAimSpeed = IsSet();
+            third.newAimSpeed = first.newAimSpeed = 0.5f;
+            (first.useNewFovOnRun, first.newFovOnRun, first.changeFovSpeed) = (IsSet(), 75f, 100f);
+        }
+
+        bool IsSet() => random.Next(2) == 0;
+    }
 
     private void Act()
     {
@@ -102,6 +126,9 @@ public sealed class RandomArms : IDisposable
                 break;
             case 10:
                 Do("fall", () => Game.Get<ragdollActivator>("Game/Players/Player 1/Character").damageToFall());
+                break;
+            case 12:
+                Do("hold it otherwise", Weapons.inputSetCurrentWeaponAsOneOrTwoHandsWield);
                 break;
             case 11:
                 Do("free or lock the cursor", () => Weapons.lockOrUnlockCursor(!Weapons.cursorLocked));
@@ -192,5 +219,42 @@ public sealed class RandomArms : IDisposable
         {
             throw new XunitException($"Selected: {string.Join(", ", Weapons.weaponsList.Where(static weapon => weapon.isCurrentWeapon()).Select(static weapon => weapon.getWeaponSystemName()))}");
         }
+    }
+
+    /// <summary>Whoever has come to rest can do all that he could at the start, and aim.</summary>
+    private void LookAtBody()
+    {
+        string now = MeasureFreedom();
+        if (now != free)
+        {
+            throw new XunitException($"Left behind: {now}\ninstead of: {free}");
+        }
+
+        foreach (IKWeaponSystem weapon in Weapons.weaponsList)
+        {
+            bool isShown = weapon.getWeaponSystemManager()!.weaponSettings.weaponMesh!.IsActive;
+            if (isShown != (weapon.isWeaponEnabled() && (weapon.isPlayerCarringWeapon() || !Weapons.isFirstPersonActive())))
+            {
+                throw new XunitException($"{weapon.Name} is {(isShown ? "seen" : "not to be seen")}");
+            }
+        }
+
+        if (armed.InHands != "" && Weapons.canUseWeapons() && !(Weapons.usingDualWeapon && Weapons.isFirstPersonActive()))
+        {
+            Game.Scene.Input.Press(KeyCode.Mouse1);
+            Game.RunUntil(Weapons.isAimingWeapons, 3, $"{armed.InHands} aimed");
+            Game.Scene.Input.Release(KeyCode.Mouse1);
+            Game.Run(1);
+        }
+    }
+
+    private string MeasureFreedom()
+    {
+        playerController body = armed.Player;
+        return $"aims {Weapons.isAimingWeapons() || body.isPlayerAiming() || Weapons.playerCameraManager!.aimingInThirdPerson}, runs {body.running}, "
+            + $"fires from the hip {body.usingFreeFireMode || body.checkToKeepWeaponAfterAimingWeaponFromShooting}, "
+            + $"may jump {body.canJumpActive}, may run {body.canRunThirdPersonActive && body.noAnimatorCanRun}, "
+            + $"pace {body.walkSpeed} or {body.noAnimatorWalkMovementSpeed}, "
+            + $"view of a run {Weapons.isPlayerRunningWithNewFov()}, mark {Weapons.weaponCursor!.IsActive}";
     }
 }

@@ -72,6 +72,30 @@ public sealed class SavedWeaponTests
         Assert.Equal(3, CountRounds(armed["Pistol"]));
     }
 
+    /// <summary>The inventory brings them one after the other, and the last one was never meant.</summary>
+    [Theory]
+    [InlineData("Pistol")]
+    [InlineData("")]
+    public void AmongWeaponsInTheInventoryTheSelectedOneIsSelectedAgain(string inHands)
+    {
+        using var room = new InventoryRoom("weapon-slots");
+        room.Open();
+        room.Choose("Rifle");
+        room.Press("Equip");
+        room.Game.Tap(KeyCode.I);
+        room.Game.Run(1);
+        Weapons().selectWeaponByName("Pistol", inHands != "");
+        room.Game.Run(3);
+        saveGameSystem menu = room.Game.Get<saveGameSystem>(Player);
+        menu.saveGameCheckpoint(null, 1, 4, overwriteThisCheckpoint: false);
+        menu.reloadLastCheckpoint();
+        room.Game.Run(2);
+        Assert.True(Weapons().checkIfWeaponIsAvailable("Rifle"));
+        Assert.Equal(("Pistol", inHands != ""), (Weapons().currentWeaponName, Weapons().isPlayerCarringWeapon()));
+
+        playerWeaponsManager Weapons() => room.Game.Get<playerWeaponsManager>(InventoryRoom.Player);
+    }
+
     private static int CountRounds(IKWeaponSystem weapon) =>
         weapon.getWeaponSystemManager()!.weaponSettings is var settings ? settings.clipSize + settings.remainAmmo : 0;
 

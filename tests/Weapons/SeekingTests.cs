@@ -5,7 +5,7 @@ namespace Tarnwick.Tests;
 
 public sealed class SeekingTests
 {
-    /// <summary>The nearest one is behind a wall, the next one dead, and the last one no enemy.</summary>
+    /// <summary>The nearest one fires, the next one is behind a wall, another one dead, and the last one no enemy.</summary>
     [Fact]
     public void ASeekerGoesForTheNearestLivingEnemyInSight()
     {
@@ -15,6 +15,7 @@ public sealed class SeekingTests
             settings.tagToLocate.Add("enemy");
         });
         gun.Weapon.weaponProjectile = gun.Lane.Scene.Templates.Find("rocket");
+        gun.Weapon.Object.Tag = "enemy";
         gun.Lane.Box(3f, 0.2f, x: 4f);
         health hidden = enemy(5f, 6.5f), dead = enemy(12f, -3f), sought = enemy(16f, 4f), friend = gun.Lane.Target(9f, x: -2f);
         dead.takeHealth(100f);
@@ -37,7 +38,7 @@ public sealed class SeekingTests
         using var armed = new ArmedGame("shooting-range");
         armed.TakeUp("Rockets");
         playerWeaponSystem weapon = armed["Rockets"].getWeaponSystemManager()!;
-        (weapon.weaponSettings.isSeeker, weapon.weaponSettings.isHommingProjectile) = (false, true);
+        weapon.weaponSettings.isHommingProjectile = true;
         armed.Game.Scene.Input.Press(KeyCode.Mouse1);
         armed.Game.Run(1);
         armed.AimAt("Dummy 3");

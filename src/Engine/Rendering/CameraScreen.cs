@@ -29,10 +29,10 @@ public sealed class CameraScreen : Component
             if (Get<RawImage>() is { IsRunning: true } image)
             {
                 return image.Element.Canvas is { IsRunning: true } canvas
-                    && (canvas.Mode != CanvasMode.World || IsInView(BoundsOf(image.Element), canvas.Object.Layer));
+                    && (canvas.Mode != CanvasMode.World || Scene.Rendering.IsInView(BoundsOf(image.Element), canvas.Object.Layer));
             }
 
-            return Get<Renderer>() is { IsRunning: true } renderer && IsInView(renderer.Bounds, Object.Layer);
+            return Get<Renderer>() is { IsRunning: true } renderer && Scene.Rendering.IsInView(renderer.Bounds, Object.Layer);
         }
     }
 
@@ -83,19 +83,5 @@ public sealed class CameraScreen : Component
             element.Transform.ToWorldPoint(new Vector3(area.X, area.Y + area.Height, 0f)),
             element.Transform.ToWorldPoint(new Vector3(area.X + area.Width, area.Y + area.Height, 0f)),
         ]);
-    }
-
-    private bool IsInView(Bounds box, int layer)
-    {
-        IReadOnlyList<Camera> cameras = Scene.Rendering.Cameras;
-        for (int i = 0; i < cameras.Count; i++)
-        {
-            if (cameras[i].Target == null && cameras[i].Layers.Contains(layer) && cameras[i].Frustum.MaySee(box))
-            {
-                return true;
-            }
-        }
-
-        return false;
     }
 }

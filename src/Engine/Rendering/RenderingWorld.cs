@@ -52,6 +52,20 @@ public sealed class RenderingWorld
         return front;
     }
 
+    /// <summary>Whether something of this layer within the box may be on the screen now. What nobody sees need not be kept up to date.</summary>
+    public bool IsInView(in Bounds box, int layer)
+    {
+        foreach (Camera camera in cameras)
+        {
+            if (camera.Target == null && camera.Layers.Contains(layer) && camera.Frustum.MaySee(box))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
     /// <summary>The main camera of each part of the screen: players who share it have one each.</summary>
     internal void FindViews(List<Camera> views)
     {

@@ -11,9 +11,12 @@ public sealed class cameraLoan : ComponentPart<playerCamera>
     private Transform? viewpoint;
     private float speed;
     private float turnSpeed;
+
+    /// <summary>The level's view of a player who is busy elsewhere: it can't show what he does there.</summary>
+    private lockedCameraSystem.cameraAxis? viewLeft;
     private (Vector3 Position, Quaternion Rotation) shown;
 
-    /// <summary>The picture comes from elsewhere now. A locked view of the level goes before any other.</summary>
+    /// <summary>The picture comes from elsewhere now. A locked view of the level goes before any other, unless the player is busy far from it.</summary>
     internal bool isAway { get; private set; }
 
     /// <summary>Somebody shows the picture, or it is still on its way home.</summary>
@@ -25,8 +28,10 @@ public sealed class cameraLoan : ComponentPart<playerCamera>
     /// <param name="atOnce">Doesn't glide there.</param>
     /// <param name="waySpeed">Metres a second on the way there; 0 takes the usual time.</param>
     /// <param name="lookSpeed">Turns a second; 0 turns along with the way.</param>
-    public void lendView(Component who, Transform from, bool atOnce = false, float waySpeed = 0f, float lookSpeed = 0f)
+    /// <param name="isFarAway">The player steers something from where he stands.</param>
+    public void lendView(Component who, Transform from, bool atOnce = false, float waySpeed = 0f, float lookSpeed = 0f, bool isFarAway = false)
     {
+        viewLeft = isFarAway ? Owner.lockedView.previousLockedCameraAxisInfo : null;
         (speed, turnSpeed) = (waySpeed, lookSpeed);
         borrower = who;
         viewpoint = from;
@@ -60,7 +65,8 @@ public sealed class cameraLoan : ComponentPart<playerCamera>
             return;
         }
 
-        bool isWanted = borrower.IsAlive() && borrower.IsRunning && viewpoint.IsAlive() && Owner.modes.isCameraTypeFree();
+        bool isWanted = borrower.IsAlive() && borrower.IsRunning && viewpoint.IsAlive()
+            && (Owner.modes.isCameraTypeFree() || (viewLeft != null && viewLeft == Owner.lockedView.previousLockedCameraAxisInfo));
         if (isWanted != isAway)
         {
             (Vector3, Quaternion) from = isViewLent ? shown : poseOf(camera);

@@ -33,10 +33,14 @@ public sealed class cameraViews : ComponentPart<playerCamera>
 
     public void deactivateFirstPersonCamera() => changeView(false);
 
-    /// <summary>Goes to first (true) or third person, if the rig isn't there yet.</summary>
+    /// <summary>Goes to first (true) or third person, if the rig isn't there yet; below a camera in the level, as soon as the player has his own view back.</summary>
     public void changeCameraToThirdOrFirstView(bool state)
     {
-        if (state != Owner.firstPersonActive)
+        if (!Owner.showsCharacter)
+        {
+            Owner.lockedView.chooseNextFreeView(state);
+        }
+        else if (state != Owner.firstPersonActive)
         {
             changeCameraToThirdOrFirstView();
         }

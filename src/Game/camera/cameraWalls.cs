@@ -92,14 +92,14 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         }
     }
 
-    /// <summary>From below, a lake's surface can't be seen and its bed looks dry: whoever wades and looks up does so from above the water.</summary>
+    /// <summary>
+    /// From below, a lake's surface can't be seen and its bed looks dry: whoever wades and looks up, or crouches there, sees from above the water.
+    /// </summary>
     private Vector3 stayAboveWater(Vector3 pivot, Vector3 place)
     {
         Transform view = Owner.pivotCameraTransform!;
         Vector3 camera = view.ToWorldPoint(place);
-        if (Scene.Project.FindLayer("Water") is not { } water
-            || !Physics.LookBetween(pivot, camera - new Vector3(0f, AboveWater, 0f), out RayHit surface, LayerMask.Of(water))
-            || surface.Normal.Y < 0.5f)
+        if (!shallows.FindOver(Scene, camera - new Vector3(0f, AboveWater, 0f), out RayHit surface))
         {
             return place;
         }

@@ -47,7 +47,7 @@ public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
         }
     }
 
-    /// <summary>Leads the navigation to the target or away from it. Every frame: a patrol may have spoken in between.</summary>
+    /// <summary>Leads the navigation to the target or away from it. Every frame: an order may have come in between.</summary>
     internal void pursue(SceneObject enemy)
     {
         AINavMesh navigation = Owner.navigation;

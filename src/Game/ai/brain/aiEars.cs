@@ -52,7 +52,7 @@ public sealed class aiEars : ComponentPart<findObjectivesSystem>
 
     internal void forget() => isCurious = false;
 
-    /// <summary>Each frame, since a patrol goes on speaking to the navigation.</summary>
+    /// <summary>Each frame, since the navigation lets go of a place once he is there.</summary>
     internal void look()
     {
         if (!isCurious)

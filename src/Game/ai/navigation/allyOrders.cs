@@ -59,10 +59,15 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
 
     public void setAIStateToDead() => eventOnDeath.Raise();
 
-    public void attack(Transform? newTarget) => take(order.attacking, newTarget);
+    public void attack(Transform? newTarget)
+    {
+        Owner.choice.setTargetType(isFriendly: false, isObject: false);
+        take(order.attacking, newTarget);
+    }
 
     public void follow(Transform? newTarget)
     {
+        Owner.choice.setTargetType(isFriendly: true, isObject: false);
         take(order.following, newTarget);
         Owner.plan.followingTarget = true;
     }

@@ -1,12 +1,17 @@
 namespace Tarnwick.Game;
 
-/// <summary>Walks a route while the character has nothing else to do. The navigation on the same object does the walking.</summary>
+/// <summary>
+/// Walks a route while the character has nothing else to do. The navigation on the same object does the walking; once somebody else leads
+/// it, the round rests until <see cref="setClosestWayPoint"/>.
+/// </summary>
 public sealed class AIPatrolSystem : Component
 {
     /// <summary>Draws of another place before the same one is accepted.</summary>
     private const int MostDraws = 101;
 
     public AIWayPointPatrol? patrolPath;
+
+    [Partner] public AINavMesh? navigation;
 
     /// <summary>A waypoint counts as reached from so near.</summary>
     public float minDistanceToNextPoint;
@@ -51,6 +56,8 @@ public sealed class AIPatrolSystem : Component
     public bool settingNextPoint { get; private set; }
 
     private AIWayPointPatrol.patrolElementInfo patrol => patrolPath!.patrolList[currentPatrolIndex];
+
+    private bool isOnRound => navigation.OrNull() is null or { patrolling: true };
 
     public void pauseOrPlayPatrol(bool state) => paused = state;
 
@@ -101,7 +108,7 @@ public sealed class AIPatrolSystem : Component
 
     protected override void OnFrame()
     {
-        if (paused || !patrolAssigned || settingNextPoint || !patrolPath.IsAlive())
+        if (paused || !patrolAssigned || settingNextPoint || !patrolPath.IsAlive() || !isOnRound)
         {
             return;
         }
@@ -137,7 +144,7 @@ public sealed class AIPatrolSystem : Component
         settingNextPoint = true;
         yield return Wait.Seconds(useGeneralWaitTime ? generalWaitTimeBetweenPoints : patrolPath!.waitTimeBetweenPoints);
         settingNextPoint = false;
-        if (patrolPath.IsAlive())
+        if (patrolPath.IsAlive() && isOnRound)
         {
             choose();
             if (currentWaypointIndex < patrol.wayPoints.Count)

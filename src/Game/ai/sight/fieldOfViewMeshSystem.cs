@@ -109,7 +109,7 @@ public sealed class fieldOfViewMeshSystem : Component
 
     protected override void OnAfterFrame()
     {
-        if (!fieldOfViewActive || !mainMeshRenderer.IsAlive())
+        if (!fieldOfViewActive || !mainMeshRenderer.IsAlive() || !isInView())
         {
             return;
         }
@@ -137,6 +137,12 @@ public sealed class fieldOfViewMeshSystem : Component
         }
 
         show();
+    }
+
+    private bool isInView()
+    {
+        var reach = new Vector3(viewRadius);
+        return Scene.Rendering.IsInView(new Bounds(Transform.Position - reach, Transform.Position + reach), Object.Layer);
     }
 
     private bool isEdgeBetween(viewCastInfo one, viewCastInfo other) =>

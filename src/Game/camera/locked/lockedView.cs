@@ -70,6 +70,9 @@ public sealed class lockedView : ComponentPart<playerCamera>
         }
     }
 
+    /// <summary>How the player sees once the level gives him his own view back.</summary>
+    internal void chooseNextFreeView(bool firstPerson) => previouslyInFirstPerson = firstPerson;
+
     private void show(lockedCameraSystem.cameraAxis view)
     {
         lockedCameraSystem.cameraAxis? last = previousLockedCameraAxisInfo;
@@ -87,11 +90,6 @@ public sealed class lockedView : ComponentPart<playerCamera>
         Owner.lockedRoll.end();
         Owner.sideAim.take(view);
         Owner.controls.take(view);
-        if (!previouslyInFirstPerson && (Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false))
-        {
-            Owner.views.activateAiming();
-        }
-
         if (Owner.weaponsManager.OrNull()?.isAimingWeapons() ?? false)
         {
             // From now on the aim is a place, not the middle of the picture.
@@ -121,6 +119,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
             previouslyInFirstPerson |= wasInFirstPerson;
             previousFreeCameraStateName = Owner.states.defaultThirdPersonStateName;
             Owner.controls.begin();
+            Owner.views.comeNear();
             Owner.states.setCameraState(Owner.states.defaultLockedCameraStateName);
             Owner.states.resetCurrentCameraStateAtOnce();
         }
@@ -171,7 +170,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
         {
             returnToFirstPerson();
         }
-        else if (Owner.weaponsManager.OrNull()?.isAimingWeapons() ?? false)
+        else if (Owner.views.aimingInThirdPerson)
         {
             Owner.views.activateAiming();
         }

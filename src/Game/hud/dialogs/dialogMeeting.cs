@@ -75,7 +75,11 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
         wasFirstPerson = rig.OrNull()?.isFirstPersonActive() == true;
         if (showFaces && rig is { } camera)
         {
-            camera.changeCameraToThirdOrFirstView(false);
+            if (wasFirstPerson)
+            {
+                camera.changeCameraToThirdOrFirstView(false);
+            }
+
             eye = eye.OrNull() ?? Scene.Create("Conversation View", camera.Transform.Position).Transform;
             side = 0f;
             speakerTalks = true;

@@ -164,7 +164,16 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
 
     private void changeView(bool firstPerson)
     {
-        if (playerCameraManager.OrNull() is { } rig && rig.isFirstPersonActive() != firstPerson)
+        if (playerCameraManager.OrNull() is not { } rig)
+        {
+            return;
+        }
+
+        if (!rig.isCameraTypeFree())
+        {
+            rig.lockedView.chooseNextFreeView(firstPerson);
+        }
+        else if (rig.isFirstPersonActive() != firstPerson)
         {
             powersManager.OrNull()?.deactivateAimMode();
             gravityManager.OrNull()?.changeCameraView();

@@ -59,14 +59,15 @@ public sealed class armedHands : ComponentPart<IKSystem>
     public void quickDrawWeaponState(IKWeaponSystem.IKWeaponInfo IKPositions)
     {
         begin(IKPositions);
-        stopPaths();
         float weight = IKPositions.deactivateIKIfNotAiming ? 0f : 1f;
         if (Owner.paired.usingDualWeapon)
         {
+            // The other hand may still be on its way to its own weapon.
             pairedHands.handOf(IKPositions)?.place(weight);
         }
         else
         {
+            stopPaths();
             foreach (IKWeaponSystem.IKWeaponsPosition hand in IKPositions.handsInfo)
             {
                 hand.place(IKPositions.usingWeaponAsOneHandWield && !hand.usedToDrawWeapon ? 0f : weight);

@@ -3,6 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>A trigger that says how edges in it are caught, or that nobody catches any. On a wall itself it forbids or allows that wall.</summary>
 public sealed class ledgeZoneSystem : Zone<climbLedgeSystem>
 {
+    /// <summary>Left out, it holds for everybody who climbs.</summary>
     public string tagToCheck = "";
     public bool ledgeZoneActive = true;
     public Vector3 checkDownRaycastOffset;
@@ -15,7 +16,8 @@ public sealed class ledgeZoneSystem : Zone<climbLedgeSystem>
     public bool canGrabAnySurfaceOnAirActive = true;
 
     protected override climbLedgeSystem? Identify(Collider other) =>
-        base.Identify(other) is { } climber && ledgeZoneActive && climber.Object.Tag == tagToCheck ? climber : null;
+        base.Identify(other) is { } climber && ledgeZoneActive && (tagToCheck.Length == 0 || climber.Object.Tag == tagToCheck)
+            ? climber : null;
 
     protected override void OnEntered(climbLedgeSystem who)
     {

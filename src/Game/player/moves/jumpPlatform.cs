@@ -35,6 +35,11 @@ public sealed class jumpPlatform : Zone<Rigidbody>
             : ((way - (up * height)) / time) + (up * ((height / time) + (time * Physics.Gravity.Length() * 0.5f)));
     }
 
+    protected override (string Field, string Text)? FindOversight() =>
+        !useWithPlayer && !useWithNPC && !useWithVehicles && !useWithAnyRigidbody
+            ? ("useWithPlayer", "is false, and so are `useWithNPC`, `useWithVehicles` and `useWithAnyRigidbody`: it throws nobody")
+            : null;
+
     protected override void OnStart() => mainAnimation = Object.Get<ClipPlayer>();
 
     protected override void OnFrame()

@@ -17,6 +17,8 @@ public sealed partial class zipline : Component
     public AudioSource? rideSound;
     public float speed;
     public float minSpeed;
+
+    /// <summary>Left out, nobody gets faster than at the start.</summary>
     public float maxSpeed;
 
     /// <summary>Metres a second, and by how many it slows down each second, before its end.</summary>
@@ -86,7 +88,7 @@ public sealed partial class zipline : Component
             return;
         }
 
-        speed = Maths.Clamp(speed * (1f + (MathF.Sign(rider.push) * Time.Delta)), minSpeed, maxSpeed);
+        speed = Maths.Clamp(speed * (1f + (MathF.Sign(rider.push) * Time.Delta)), minSpeed, maxSpeed > 0f ? maxSpeed : originalSpeed);
     }
 
     protected override void OnDisable()

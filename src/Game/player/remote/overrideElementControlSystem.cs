@@ -266,7 +266,7 @@ public sealed class overrideElementControlSystem : Component
         rig.setCameraActiveState(true);
         if (rig.getCameraTransform() is { } eye)
         {
-            playerCameraManager.OrNull()?.lendView(this, eye, atOnce: !isSmooth, launchCameraSpeed, cameraRotationSpeed);
+            playerCameraManager.OrNull()?.lendView(this, eye, atOnce: !isSmooth, launchCameraSpeed, cameraRotationSpeed, isFarAway: true);
         }
     }
 

@@ -14,6 +14,10 @@ public sealed class wallRun : ComponentPart<otherPowers>
     private const float NextStep = 0.45f;
     private const float Beyond = 0.4f;
 
+    /// <summary>Metres to one side at least on which a wall goes on, and by which it may bend there.</summary>
+    private const float Width = 0.5f;
+    private const float Bend = 0.15f;
+
     /// <summary>Seconds to step over an edge.</summary>
     private const float OverSeconds = 0.25f;
 
@@ -107,7 +111,7 @@ public sealed class wallRun : ComponentPart<otherPowers>
 
         Vector3 up = Transform.Up, middle = Transform.Position + up;
         LayerMask layers = Owner.settings.layer == LayerMask.Nothing ? gravity.layer : Owner.settings.layer;
-        if (Physics.LookPast(Transform, middle, Transform.Forward, out RayHit wall, Ahead, layers) && wall.Collider.IsFirm)
+        if (Physics.LookPast(Transform, middle, Transform.Forward, out RayHit wall, Ahead, layers) && wall.Collider.IsFirm && isWall(wall, layers))
         {
             turn(gravity, wall.Normal, wallWalkRotationSpeed);
         }
@@ -115,6 +119,20 @@ public sealed class wallRun : ComponentPart<otherPowers>
         {
             turn(gravity, normalOrig, ReturnSpeed);
         }
+    }
+
+    /// <summary>Legs alone carry up a hill, and nobody runs up a post or the trunk of a tree.</summary>
+    private bool isWall(in RayHit wall, LayerMask layers)
+    {
+        if (Owner.playerControllerManager is { useMaxWalkSurfaceAngle: true } runner && Maths.Approximately(Transform.Up, normalOrig)
+            && Maths.Angle(normalOrig, wall.Normal) <= runner.maxWalkSurfaceAngle)
+        {
+            return false;
+        }
+
+        Vector3 side = Vector3.Cross(wall.Normal, Transform.Up).Normalized() * Width, before = wall.Point + (wall.Normal * Bend);
+        return Physics.LookPast(Transform, before + side, -wall.Normal, out _, Bend * 2f, layers)
+            || Physics.LookPast(Transform, before - side, -wall.Normal, out _, Bend * 2f, layers);
     }
 
     /// <summary>The wall ends with the next step, and goes on round its edge: a roof, or the next wall.</summary>

@@ -44,7 +44,7 @@ internal sealed class vehicleOnlooker(
         }
 
         place(0f);
-        rig.lendView(camera, eye);
+        rig.lendView(camera, eye, isFarAway: !passenger.passengerPhysicallyOnVehicle);
         rig.stopFovChangeCoroutine();
     }
 

@@ -29,7 +29,7 @@ public sealed class vehicleAimCursor : ComponentPart<vehicleWeaponSystem>
         playerCamera? rig = Owner.driver!.rig;
         bool wasAiming = isAiming;
         isAiming = canRotateWeaponsWithNoCameraInput && Owner.choice.currentWeapon is { fireWeaponForward: false }
-            && (!(Owner.vehicleCameraManager.OrNull()?.isTurnedByHand ?? false) || !(rig.OrNull()?.isCameraTypeFree() ?? true));
+            && (!(Owner.vehicleCameraManager.OrNull()?.isTurnedByHand ?? false) || rig.OrNull() is { cameraType: playerCamera.typeOfCamera.locked, isViewLent: false });
         if (!isAiming || wasAiming != isAiming)
         {
             place = Vector2.Zero;

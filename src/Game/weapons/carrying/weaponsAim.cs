@@ -114,6 +114,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
             setAiming(false);
             Owner.aimedBody.activateOrDeactivateAimMode(false);
             Owner.aimedBody.setAimAssistInThirdPersonState();
+            Owner.freeFire.disableFreeFireModeState();
             Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
         }
     }

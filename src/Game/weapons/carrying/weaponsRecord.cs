@@ -11,6 +11,8 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
     /// <summary>A saved game told which weapons are owned, and which is selected.</summary>
     internal bool wasApplied { get; private set; }
 
+    internal string selectedName => persistanceWeaponInfoList.Find(static saved => saved.isCurrentWeapon)?.Name ?? "";
+
     public persistanceWeaponListByPlayerInfo getPersistanceWeaponInfoList()
     {
         var list = new persistanceWeaponListByPlayerInfo { playerID = findPlayerID() };
@@ -54,7 +56,8 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
 
         if (Owner.picking.storePickedWeaponsOnInventory)
         {
-            // The inventory remembers which are owned. Their rounds it doesn't know.
+            // The inventory remembers which are owned, but neither their rounds nor which is selected.
+            wasApplied = persistanceWeaponInfoList.Count > 0;
             foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
             {
                 weapon.setWeaponEnabledState(false);

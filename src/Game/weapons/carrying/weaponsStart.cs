@@ -111,6 +111,11 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
             return;
         }
 
+        if (Owner.picking.storePickedWeaponsOnInventory)
+        {
+            selectAgain();
+        }
+
         if (!startGameWithCurrentWeapon)
         {
             Owner.slots.markSelected();
@@ -126,6 +131,21 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
     }
 
     internal void finish() => initialWeaponChecked = true;
+
+    /// <summary>The inventory has brought all its weapons by now. Until then the last one counted.</summary>
+    private void selectAgain()
+    {
+        if (Owner.rack.checkIfWeaponIsAvailable(Owner.record.selectedName))
+        {
+            Owner.selection.setWeaponByName(Owner.record.selectedName);
+        }
+        else
+        {
+            Owner.selection.setFirstWeaponWithLowerKeyNumber();
+        }
+
+        Owner.selection.weaponChanged();
+    }
 
     private void drawSingle()
     {

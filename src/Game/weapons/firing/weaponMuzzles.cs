@@ -73,13 +73,13 @@ public sealed class weaponMuzzles : ComponentPart<playerWeaponSystem>
 
         Vector3 turn = Owner.spread.setProjectileSpread();
         projectile.Transform.Turn(turn);
-        if (settings.isSeeker)
-        {
-            Owner.seeking.setSeekerProjectileInfo(projectile, muzzle);
-        }
-        else if (Owner.locking.aimingHommingProjectile && index < Owner.locking.locatedEnemies.Count)
+        if (Owner.locking.aimingHommingProjectile && index < Owner.locking.locatedEnemies.Count)
         {
             projectile.setEnemy(Owner.locking.locatedEnemies[index]);
+        }
+        else if (settings.isSeeker)
+        {
+            Owner.seeking.setSeekerProjectileInfo(projectile, muzzle);
         }
 
         if (isAtOnce)

@@ -13,12 +13,13 @@ public sealed class weaponSeeking : ComponentPart<playerWeaponSystem>
             Scene.FindAllWithTag(tag, candidates);
         }
 
+        SceneObject bearer = Owner.playerControllerGameObject.OrNull() ?? Object;
         SceneObject? nearest = null;
         float least = float.PositiveInfinity;
         foreach (SceneObject candidate in candidates)
         {
             float distance = Vector3.DistanceSquared(candidate.Transform.Position, Transform.Position);
-            if (distance < least && !applyDamage.checkIfDead(candidate) && isOnScreen(candidate) && isSeen(candidate, shootZone.Position))
+            if (distance < least && candidate != bearer && !applyDamage.checkIfDead(candidate) && isOnScreen(candidate) && isSeen(candidate, shootZone.Position))
             {
                 least = distance;
                 nearest = candidate;

@@ -49,6 +49,7 @@ public sealed partial class IKWeaponSystem
         /// <summary>On its grip at once, and held there as strongly as wanted.</summary>
         internal void place(float weight)
         {
+            Component.StopRoutine(handMovementCoroutine);
             setWeight(weight);
             elbowInfo.setWeight(weight);
             handInPositionToAim = true;
