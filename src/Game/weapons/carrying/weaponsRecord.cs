@@ -63,7 +63,6 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
                 weapon.setWeaponEnabledState(false);
             }
 
-            wasApplied = persistanceWeaponInfoList.Count > 0;
             return;
         }
 
@@ -83,19 +82,6 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
                 settings.clipSize = Math.Clamp(saved.remainingAmmo, 0, settings.clipSize);
                 settings.remainAmmo = Math.Max(saved.remainingAmmo, 0) - settings.clipSize;
             }
-        }
-
-        Owner.display.updateAmmo();
-    }
-
-    /// <summary>For weapons that came out of the inventory, one after the other.</summary>
-    internal void selectAgain()
-    {
-        if (Owner.picking.storePickedWeaponsOnInventory
-            && persistanceWeaponInfoList.Find(static saved => saved is { isCurrentWeapon: true, isWeaponEnabled: true }) is { } selected
-            && Owner.rack.checkIfWeaponIsAvailable(selected.Name))
-        {
-            Owner.selection.setWeaponByName(selected.Name);
         }
     }
 

@@ -99,7 +99,6 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         {
             startInitialized = true;
             Owner.record.fillMagazines();
-            Owner.record.selectAgain();
         }
     }
 
