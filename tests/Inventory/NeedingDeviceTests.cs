@@ -47,6 +47,27 @@ public sealed class NeedingDeviceTests : IDisposable
         Assert.False(room.Game["Game/Players/Player 1/HUD/Inventory Menu/Message"].IsActive);
     }
 
+    /// <summary>Some games spend only what solves the device.</summary>
+    [Fact]
+    public void WhoHasTooFewIsToldSoEachTimeAndUsesAllOfThemLater()
+    {
+        room.Inventory.useOnlyWhenNeededAmountToUseObject = true;
+        room.Game.Get<useInventoryObject>("Lock").inventoryObjectNeededList[0].amountNeeded = 2;
+        room.Stand(new Vector3(0f, 0f, -0.6f));
+        for (int press = 0; press < 2; press++)
+        {
+            room.Game.Tap(KeyCode.E);
+            room.Game.Frames(2);
+            Assert.Equal("You don't have enough of it.", room.Game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
+        }
+
+        room.Inventory.tryToPickUpObjectByName("Key");
+        room.Game.Tap(KeyCode.E);
+        room.Game.Frames(2);
+        Assert.Equal(0, room.Count("Key"));
+        Assert.True(room.Game.Get<Light>("Lock/Lamp").Enabled);
+    }
+
     [Fact]
     public void ThePromptNamesTheKeyOnlyToWhoHasIt()
     {

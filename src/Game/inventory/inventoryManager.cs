@@ -71,6 +71,7 @@ public sealed partial class inventoryManager : Component, IHudPart
             selection.clear();
             weaponSlots.begin();
             icons.bind();
+            weaponBar.followMenu(isOpen: false);
             beginning.finish();
         }
     }

@@ -16,7 +16,6 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
         var wanted = new inventoryInfo(inventoryObjectToPickup) { button = null };
         int stored = wanted.amount <= 0 ? 0 : store(wanted);
         Owner.tidying.tidy();
-        Owner.usingObjects.reloadDevice();
         if (stored > 0 && equipWeaponsWhenPicked && wanted is { canBeEquiped: true, isWeapon: true }
             && Owner.weaponsManager.OrNull()?.drawWeaponWhenPicked == true)
         {
@@ -24,6 +23,7 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
             Owner.equipping.equipCurrentObject();
         }
 
+        Owner.usingObjects.reloadDevice();
         if (Owner.examination.examiningObject)
         {
             Owner.examination.examineCurrentObject(false);

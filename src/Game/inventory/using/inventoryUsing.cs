@@ -87,6 +87,11 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
         {
             Owner.showUseMessage(nonNeededAmountAvaliable);
             Owner.selection.choose(null);
+            if (here.useInventoryType == useInventoryObjectType.button)
+            {
+                here.updateUseInventoryObjectState();
+            }
+
             return;
         }
 

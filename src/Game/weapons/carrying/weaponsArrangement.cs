@@ -21,7 +21,7 @@ public sealed class weaponsArrangement : ComponentPart<playerWeaponsManager>
 
             string name = weapon.getWeaponSystemName();
             kept.put(Places + name, weapon.getWeaponSystemKeyNumber());
-            if (Owner.pairing.isHalf(weapon) && weapon.usingRightHandDualWeapon)
+            if (Owner.pairing.isHalf(weapon) && weapon.pair.isRightOne)
             {
                 kept.put(Pairs + name, weapon.getLinkedDualWeaponName());
             }

@@ -78,6 +78,8 @@ public sealed class weaponsDisplay : ComponentPart<playerWeaponsManager>
                 ammoSlider.Value = firing.weaponSettings.clipSize;
             }
         }
+
+        updateQuickSlots();
     }
 
     /// <summary>A menu that hid all displays gives them back.</summary>
@@ -86,6 +88,23 @@ public sealed class weaponsDisplay : ComponentPart<playerWeaponsManager>
         if (weaponsHUDActive)
         {
             weaponsHUD.OrNull()?.SetActive(state);
+        }
+    }
+
+    /// <summary>The inventory shows the rounds of all weapons.</summary>
+    private void updateQuickSlots()
+    {
+        if (!Owner.picking.storePickedWeaponsOnInventory || Owner.playerInventoryManager.OrNull() is not { } inventory)
+        {
+            return;
+        }
+
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
+        {
+            if (weaponsRack.isOwned(weapon))
+            {
+                inventory.updateWeaponSlotAmmo(weapon.getWeaponSystemKeyNumber() - 1);
+            }
         }
     }
 

@@ -23,8 +23,16 @@ public sealed class weaponsEquipping : ComponentPart<playerWeaponsManager>
             Owner.unequipping.replace(mate);
         }
 
+        if (!equippingDualWeapon && !initiatingInventory)
+        {
+            // It comes back alone, though it was thrown away as one of two.
+            Owner.pairing.release(weapon);
+        }
+
         Owner.picking.take(weapon);
-        if (initiatingInventory || !(changeToNextWeaponWhenEquipped || drawWeaponWhenPicked) || !Owner.mode.weaponsModeActive)
+        bool isDrawn = changeToNextWeaponWhenEquipped || drawWeaponWhenPicked
+            || (equippingDualWeapon && (isInHands(rightWeaponName) || isInHands(lefWeaponName)));
+        if (initiatingInventory || !isDrawn || !Owner.mode.weaponsModeActive)
         {
             equipQuietly(weapon, equippingDualWeapon, rightWeaponName, lefWeaponName);
         }
@@ -39,6 +47,10 @@ public sealed class weaponsEquipping : ComponentPart<playerWeaponsManager>
 
         return weapon;
     }
+
+    /// <summary>Whoever gives it a mate wants both there.</summary>
+    private bool isInHands(string weaponName) =>
+        Owner.drawing.isUsingWeapons() && !Owner.pair.usingDualWeapon && Owner.selection.currentIKWeapon.OrNull()?.getWeaponSystemName() == weaponName;
 
     private void equipQuietly(IKWeaponSystem weapon, bool asPair, string rightWeaponName, string leftWeaponName)
     {

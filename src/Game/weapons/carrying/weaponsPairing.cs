@@ -82,7 +82,7 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
     internal void changeTo(IKWeaponSystem weapon)
     {
         string name = weapon.getWeaponSystemName(), mate = weapon.getLinkedDualWeaponName();
-        if (weapon.usingRightHandDualWeapon)
+        if (weapon.pair.isRightOne)
         {
             changeDualWeapons(name, mate);
         }
@@ -129,30 +129,20 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
     {
         if (Owner.rack.getIKWeaponSystem(rightWeaponName) is { } right && Owner.rack.getIKWeaponSystem(leftWeaponName) is { } left)
         {
-            releaseOldMates(rightWeaponName);
-            releaseOldMates(leftWeaponName);
-            right.setWeaponConfiguredAsDualWepaonState(true, leftWeaponName);
-            left.setWeaponConfiguredAsDualWepaonState(true, rightWeaponName);
-            takeSide(right, isRight: true);
-            takeSide(left, isRight: false);
+            release(right);
+            release(left);
+            right.pair.join(left, isRight: true);
+            left.pair.join(right, isRight: false);
         }
     }
 
-    /// <summary>What is still on its way back goes there from the side that it had.</summary>
-    private static void takeSide(IKWeaponSystem weapon, bool isRight)
+    /// <summary>It belongs to no pair any more, and its mate neither.</summary>
+    internal void release(IKWeaponSystem weapon)
     {
-        if (!weapon.isWeaponMoving())
-        {
-            weapon.setUsingRightHandDualWeaponState(isRight);
-        }
-    }
-
-    /// <summary>A weapon that finds a new mate leaves its old one single.</summary>
-    private void releaseOldMates(string weaponName)
-    {
-        if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponConfiguredAsDualWepaon())
+        if (weapon.isWeaponConfiguredAsDualWepaon())
         {
             Owner.rack.getIKWeaponSystem(weapon.getLinkedDualWeaponName())?.setWeaponConfiguredAsDualWepaonState(false, "");
+            weapon.setWeaponConfiguredAsDualWepaonState(false, "");
         }
     }
 }

@@ -17,10 +17,6 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
         if (!(state && Owner.bearer.playerCurrentlyBusy) && Owner.selection.currentIKWeapon is { } weapon && weapon.getWeaponSystemManager() is { } firing)
         {
             shootingSingleWeapon = shoot(weapon, firing, state);
-            if (state && firing.weaponSettings.weaponUsesAmmo && Owner.picking.storePickedWeaponsOnInventory)
-            {
-                Owner.playerInventoryManager.OrNull()?.updateWeaponSlotAmmo(firing.getWeaponNumberKey() - 1);
-            }
         }
     }
 

@@ -75,12 +75,7 @@ public sealed class weaponsUnequipping : ComponentPart<playerWeaponsManager>
         }
 
         Owner.holstering.putAway(weapon);
-        if (weapon.isWeaponConfiguredAsDualWepaon())
-        {
-            Owner.rack.getIKWeaponSystem(weapon.getLinkedDualWeaponName())?.setWeaponConfiguredAsDualWepaonState(false, "");
-            weapon.setWeaponConfiguredAsDualWepaonState(false, "");
-        }
-
+        Owner.pairing.release(weapon);
         weapon.setWeaponEnabledState(false);
         weapon.setCurrentWeaponState(false);
         weapon.enableOrDisableWeaponMesh(false);

@@ -17,6 +17,9 @@ public sealed class holdPair : ComponentPart<IKWeaponSystem>
 
     public string linkedDualWeaponName { get; private set; } = "";
 
+    /// <summary>It belongs into the right hand, even while it still comes back from the left.</summary>
+    internal bool isRightOne { get; private set; }
+
     public bool isUsingDualWeapon() => usingDualWeapon || disablingDualWeapon;
 
     public void setUsingDualWeaponState(bool state)
@@ -45,6 +48,17 @@ public sealed class holdPair : ComponentPart<IKWeaponSystem>
         weaponConfiguredAsDualWeaponPreviously = weaponConfiguredAsDualWepaon;
         weaponConfiguredAsDualWepaon = state;
         linkedDualWeaponName = newWeaponName;
+    }
+
+    internal void join(IKWeaponSystem mate, bool isRight)
+    {
+        setWeaponConfiguredAsDualWepaonState(true, mate.getWeaponSystemName());
+        isRightOne = isRight;
+        if (!Owner.carry.moving)
+        {
+            // What is still on its way back goes there from the side that it had.
+            setUsingRightHandDualWeaponState(isRight);
+        }
     }
 
     public bool isWeaponConfiguredAsDualWepaon() => weaponConfiguredAsDualWepaon;
