@@ -222,6 +222,22 @@ public sealed class MapTests : IDisposable
         Assert.DoesNotContain(Icons.Transform.ChildList, static icon => icon.Object.IsActive);
     }
 
+    /// <summary>Not what lies above him on the floor that he looks at.</summary>
+    [Fact]
+    public void InThreeDimensionsThePlayersRoomStandsOut()
+    {
+        Player.Position = new Vector3(4f, 0f, 2f);
+        game.Run(0.3);
+        map.openOrCloseMap(true);
+        game.Run(1);
+        map.checkNextFloor();
+        map.change2dOr3dMapView();
+        Assert.Equal(map.colorOnCurrent3dMapPart, ColourOf("Store"));
+        Assert.Equal(Colour.White, ColourOf("Loft"));
+
+        Colour ColourOf(string part) => game.Get<MeshRenderer>($"Map Sheets/{part} - 3d Mesh").Colour;
+    }
+
     /// <summary>Each floor of each house has a sheet of paper of its own.</summary>
     [Fact]
     public void TenHousesOfThreeFloorsLieApart()
@@ -267,6 +283,37 @@ public sealed class MapTests : IDisposable
         Assert.Null(Icons.Find("Bell"));
         game.Get<addMapObjectInformation>("Bell").activateMapObject();
         Assert.NotNull(Icons.Find("Bell"));
+    }
+
+    /// <summary>Both when the player changes the floor and when the thing does.</summary>
+    [Fact]
+    public void AThingHearsWhenAMapShowsItsFloorAndWhenItNoLongerDoes()
+    {
+        List<string> heard = [];
+        var parcel = game.Get<mapObjectInformation>("Parcel");
+        parcel.useEventsOnChangeFloor = parcel.useEventOnEnabledFloor = parcel.useEventOnDisabledFloor = true;
+        parcel.evenOnEnabledFloor.Add(() => heard.Add("here"));
+        parcel.evenOnDisabledFloor.Add(() => heard.Add("gone"));
+        game["Parcel"].Transform.Position = new Vector3(4f, 4f, 0f);
+        game.Run(0.5);
+        Assert.Equal(["gone"], heard);
+        Player.Position = new Vector3(4f, 3.2f, 3f);
+        game.Run(0.3);
+        Assert.Equal(["gone", "here"], heard);
+    }
+
+    [Fact]
+    public void WhatIsSwitchedOffHasNoSignOnMapAndCompass()
+    {
+        SceneObject goal = game.Scene.Create("Goal", Player.Position + new Vector3(0f, 0f, 5f));
+        goal.Add<mapObjectInformation>(static information => information.typeName = "Objective");
+        SceneObject things = map.compassElementsParent!.Object;
+        foreach (bool state in new[] { true, false, true })
+        {
+            goal.SetActive(state);
+            game.Run(0.1);
+            Assert.Equal((state, state), (IsShown("Goal"), things.Find("Goal")!.IsActive));
+        }
     }
 
     /// <summary>Where a level begins to be played from the side, so does the map.</summary>

@@ -37,6 +37,8 @@ public sealed class mapFloors : ComponentPart<mapSystem>
     /// <summary>The map shows the building in which the player is.</summary>
     internal bool isPlayersBuilding => currentBuildingIndex == playerBuilding;
 
+    internal mapCreator.floorInfo? playersFloor => level.findFloor(playerBuilding, playerFloor);
+
     private mapCreator level => Owner.map!;
 
     public void checkNextFloor() => show(currentBuildingIndex, currentFloorIndex + 1);
@@ -149,7 +151,7 @@ public sealed class mapFloors : ComponentPart<mapSystem>
     /// <summary>Where a player walks, the map is known.</summary>
     private void discover()
     {
-        if (level.findFloor(playerBuilding, playerFloor) is not { } floor)
+        if (playersFloor is not { } floor)
         {
             return;
         }

@@ -64,7 +64,7 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
         map.buildBlocks();
         mapViewIn2dActive = state;
         angles = state ? angles : inital3dCameraRotation;
-        paint(!state && setColorOnCurrent3dMapPart ? findPart(map) : null);
+        paint(!state && setColorOnCurrent3dMapPart ? findPart() : null);
     }
 
     public void change2dOr3dMapView() => set2dOr3ddMapView(!mapViewIn2dActive);
@@ -140,7 +140,7 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
         }
     }
 
-    private mapTileBuilder? findPart(mapCreator map) => map.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex)?.mapTileBuilderList
+    private mapTileBuilder? findPart() => Owner.place.playersFloor?.mapTileBuilderList
         .Find(part => part is { mapPartEnabled: true, followsGround: false } && part.shape.contains(Owner.eye.playerPlace));
 
     private void paint(mapTileBuilder? part)
