@@ -238,6 +238,27 @@ public sealed class MapTests : IDisposable
         Colour ColourOf(string part) => game.Get<MeshRenderer>($"Map Sheets/{part} - 3d Mesh").Colour;
     }
 
+    /// <summary>So there is no floor to choose, and the names of all are written.</summary>
+    [Fact]
+    public void InThreeDimensionsOneSeesAllFloors()
+    {
+        map.openOrCloseMap(true);
+        game.Run(1);
+        Assert.Equal(["Hall"], Names());
+        map.change2dOr3dMapView();
+        game.Run(2);
+        Assert.Equal(["Hall", "Loft"], Names());
+        map.checkNextFloor();
+        Assert.Equal(0, map.currentFloorIndex);
+        map.change2dOr3dMapView();
+        game.Run(2);
+        Assert.Equal(["Hall"], Names());
+        map.checkNextFloor();
+        Assert.Equal(1, map.currentFloorIndex);
+
+        string[] Names() => [.. map.mapNamesParent!.Transform.ChildList.Select(static name => name.Object.Get<Text>()!.Value)];
+    }
+
     /// <summary>Each floor of each house has a sheet of paper of its own.</summary>
     [Fact]
     public void TenHousesOfThreeFloorsLieApart()

@@ -41,9 +41,9 @@ public sealed class mapFloors : ComponentPart<mapSystem>
 
     private mapCreator level => Owner.map!;
 
-    public void checkNextFloor() => show(currentBuildingIndex, currentFloorIndex + 1);
+    public void checkNextFloor() => step(1);
 
-    public void checkPrevoiusFloor() => show(currentBuildingIndex, currentFloorIndex - 1);
+    public void checkPrevoiusFloor() => step(-1);
 
     public void checkNextBuilding() => turnTo(currentBuildingIndex + 1);
 
@@ -51,7 +51,7 @@ public sealed class mapFloors : ComponentPart<mapSystem>
 
     public void inputNextFloor()
     {
-        if (Owner.window.mapOpened && Owner.orbit.mapViewIn2dActive)
+        if (Owner.window.mapOpened)
         {
             checkNextFloor();
         }
@@ -59,7 +59,7 @@ public sealed class mapFloors : ComponentPart<mapSystem>
 
     public void inputPreviousFloor()
     {
-        if (Owner.window.mapOpened && Owner.orbit.mapViewIn2dActive)
+        if (Owner.window.mapOpened)
         {
             checkPrevoiusFloor();
         }
@@ -145,6 +145,22 @@ public sealed class mapFloors : ComponentPart<mapSystem>
         if (!isOpen)
         {
             showPlayer();
+        }
+    }
+
+    /// <summary>In three dimensions one sees all floors: there is nothing to choose.</summary>
+    internal void offerFloors(bool state)
+    {
+        List<Button> buttons = [];
+        floorButtons.OrNull()?.GetInChildren(buttons, includeInactive: true);
+        buttons.ForEach(button => button.IsInteractable = state);
+    }
+
+    private void step(int floors)
+    {
+        if (Owner.orbit.mapViewIn2dActive)
+        {
+            show(currentBuildingIndex, currentFloorIndex + floors);
         }
     }
 

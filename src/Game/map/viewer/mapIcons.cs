@@ -129,7 +129,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
         Vector2 half = (Owner.window.size * 0.5f) - new Vector2(borderOffScreen);
         bool isBare = (zoomToActivateIcons > 0f && Owner.zoom.currentOrthographicSize > zoomToActivateIcons) || (depth != null && !showIconsOn3dView);
         bool hasBorder = depth == null || !hideOffscreenIconsOn3dView;
-        bool hasNames = useTextInIcons && Owner.window.openness >= 1f && depth == null && Owner.zoom.currentOrthographicSize <= zoomToActivateTextIcons
+        bool hasNames = useTextInIcons && Owner.window.openness >= 1f && Owner.zoom.currentOrthographicSize <= zoomToActivateTextIcons
             && visible <= mostNames;
         visible = 0;
         for (int i = 0; i < icons.Count; i++)

@@ -63,6 +63,7 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
 
         map.buildBlocks();
         mapViewIn2dActive = state;
+        Owner.place.offerFloors(state);
         angles = state ? angles : inital3dCameraRotation;
         paint(!state && setColorOnCurrent3dMapPart ? findPart() : null);
     }
@@ -73,6 +74,7 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
     internal void followMenu()
     {
         mapViewIn2dActive = true;
+        Owner.place.offerFloors(true);
         depth = tilting = 0f;
         paint(null);
         player3dMesh.OrNull()?.SetActive(false);
