@@ -106,6 +106,21 @@ public sealed class ArmedGuardTests : IDisposable
         game.RunUntil(() => body.getCurrentHealthAmount() < 100f, atMost: 10);
     }
 
+    /// <summary>Somebody else took it: empty-handed he still turns to whoever slips past him.</summary>
+    [Fact]
+    public void WhoFindsNoPistolMindsHisEnemyAgain()
+    {
+        SceneObject pistol = game.Scene.Copy(game.Scene.Templates.Find("dropped-pistol")!, new Vector3(-5f, 0.5f, 0f), Quaternion.Identity);
+        guard.weaponsManager!.getPlayerWeaponList()[0].setWeaponEnabledState(false);
+        Place(0f, 0f, 5f);
+        game.RunUntil(guard.isSearchingWeapon, atMost: 10);
+        pistol.DestroyNow();
+        game.Run(3);
+        player.Transform.Position = guard.Transform.Position - (guard.Transform.Forward * 4f);
+        game.Run(2);
+        Assert.InRange(Maths.Angle(guard.Transform.Forward, player.Transform.Position - guard.Transform.Position), 0f, 30f);
+    }
+
     [Fact]
     public void TheDeadLeaveTheirPistol()
     {

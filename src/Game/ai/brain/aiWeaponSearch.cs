@@ -37,6 +37,7 @@ public sealed class aiWeaponSearch : ComponentPart<findObjectivesSystem>
 
         characterHasWeapons = hasWeapon();
         searchingWeapon = false;
+        Owner.navigation.lookAtTaget(Owner.alarm.onSpotted);
         return true;
     }
 

@@ -63,8 +63,7 @@ public sealed class grabSigns : ComponentPart<grabObjects>
         SceneObject? thing = Owner.finder.found;
         bool holds = Owner.hold.isGrabbedObject();
         enableOrDisableIconButton(showGrabObjectIconEnabled && thing != null && placeIcon(thing));
-        grabbedObjectCursor.OrNull()?.SetActive(
-            holds && !Owner.guided.isGuiding && (!Owner.carry.isCarryingPhysicalObject() || Owner.throws.charge > 0f));
+        grabbedObjectCursor.OrNull()?.SetActive(holds && canBeAimed);
         showCursors(thing != null, holds);
         showCharge(Owner.throws.charge);
         showKeys(holds, holds || thing != null);
@@ -78,6 +77,10 @@ public sealed class grabSigns : ComponentPart<grabObjects>
         powerSlider.OrNull()?.Object.SetActive(false);
         showKeys(false, false);
     }
+
+    /// <summary>In views that stand in the level, the middle of the picture says nothing.</summary>
+    private bool canBeAimed => !Owner.guided.isGuiding && (!Owner.carry.isCarryingPhysicalObject() || Owner.throws.charge > 0f)
+        && Owner.playerCameraManager.OrNull()?.isCameraTypeFree() != false;
 
     private void showCursors(bool isFound, bool holds)
     {
