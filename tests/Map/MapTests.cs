@@ -380,6 +380,18 @@ public sealed class MapTests : IDisposable
         Assert.True(camera.IsOrthographic);
     }
 
+    /// <summary>As while a player controls something from afar that asks for it.</summary>
+    [Fact]
+    public void TheCompassStepsAsideWithTheSmallMap()
+    {
+        foreach (bool state in new[] { false, true })
+        {
+            map.enableOrDisableMiniMap(state);
+            game.Run(0.1);
+            Assert.Equal((state, state), (map.mapWindowElement!.Object.IsActive, map.compassWindow!.Object.IsActive));
+        }
+    }
+
     [Fact]
     public void WhatLiesAheadStandsInTheMiddleOfTheCompass()
     {
