@@ -238,6 +238,20 @@ public sealed class MapTests : IDisposable
         Colour ColourOf(string part) => game.Get<MeshRenderer>($"Map Sheets/{part} - 3d Mesh").Colour;
     }
 
+    [Fact]
+    public void ARoomThatAnEventShowsOrHidesHasItsNameWithIt()
+    {
+        map.openOrCloseMap(true);
+        game.Run(1);
+        var store = game.Get<mapTileBuilder>("House map/Ground floor/Store");
+        store.setMapPartEnabledState(true);
+        game.Run(0.1);
+        Assert.Equal(["Hall", "Store"], Names());
+        store.disableMapPart();
+        game.Run(0.1);
+        Assert.Equal(["Hall"], Names());
+    }
+
     /// <summary>So there is no floor to choose, and the names of all are written.</summary>
     [Fact]
     public void InThreeDimensionsOneSeesAllFloors()
@@ -255,8 +269,6 @@ public sealed class MapTests : IDisposable
         Assert.Equal(["Hall"], Names());
         map.checkNextFloor();
         Assert.Equal(1, map.currentFloorIndex);
-
-        string[] Names() => [.. map.mapNamesParent!.Transform.ChildList.Select(static name => name.Object.Get<Text>()!.Value)];
     }
 
     /// <summary>Each floor of each house has a sheet of paper of its own.</summary>
@@ -599,6 +611,8 @@ public sealed class MapTests : IDisposable
     public void Dispose() => game.Dispose();
 
     private Vector2 PlayerIcon => map.playerMapIcon!.Offset;
+
+    private string[] Names() => [.. map.mapNamesParent!.Transform.ChildList.Select(static name => name.Object.Get<Text>()!.Value)];
 
     private void Drag(Vector2 way)
     {
