@@ -222,6 +222,55 @@ public sealed class MapTests : IDisposable
         Assert.DoesNotContain(Icons.Transform.ChildList, static icon => icon.Object.IsActive);
     }
 
+    /// <summary>Not what lies above him on the floor that he looks at.</summary>
+    [Fact]
+    public void InThreeDimensionsThePlayersRoomStandsOut()
+    {
+        Player.Position = new Vector3(4f, 0f, 2f);
+        game.Run(0.3);
+        map.openOrCloseMap(true);
+        game.Run(1);
+        map.checkNextFloor();
+        map.change2dOr3dMapView();
+        Assert.Equal(map.colorOnCurrent3dMapPart, ColourOf("Store"));
+        Assert.Equal(Colour.White, ColourOf("Loft"));
+
+        Colour ColourOf(string part) => game.Get<MeshRenderer>($"Map Sheets/{part} - 3d Mesh").Colour;
+    }
+
+    [Fact]
+    public void ARoomThatAnEventShowsOrHidesHasItsNameWithIt()
+    {
+        map.openOrCloseMap(true);
+        game.Run(1);
+        var store = game.Get<mapTileBuilder>("House map/Ground floor/Store");
+        store.setMapPartEnabledState(true);
+        game.Run(0.1);
+        Assert.Equal(["Hall", "Store"], Names());
+        store.disableMapPart();
+        game.Run(0.1);
+        Assert.Equal(["Hall"], Names());
+    }
+
+    /// <summary>So there is no floor to choose, and the names of all are written.</summary>
+    [Fact]
+    public void InThreeDimensionsOneSeesAllFloors()
+    {
+        map.openOrCloseMap(true);
+        game.Run(1);
+        Assert.Equal(["Hall"], Names());
+        map.change2dOr3dMapView();
+        game.Run(2);
+        Assert.Equal(["Hall", "Loft"], Names());
+        map.checkNextFloor();
+        Assert.Equal(0, map.currentFloorIndex);
+        map.change2dOr3dMapView();
+        game.Run(2);
+        Assert.Equal(["Hall"], Names());
+        map.checkNextFloor();
+        Assert.Equal(1, map.currentFloorIndex);
+    }
+
     /// <summary>Each floor of each house has a sheet of paper of its own.</summary>
     [Fact]
     public void TenHousesOfThreeFloorsLieApart()
@@ -269,6 +318,37 @@ public sealed class MapTests : IDisposable
         Assert.NotNull(Icons.Find("Bell"));
     }
 
+    /// <summary>Both when the player changes the floor and when the thing does.</summary>
+    [Fact]
+    public void AThingHearsWhenAMapShowsItsFloorAndWhenItNoLongerDoes()
+    {
+        List<string> heard = [];
+        var parcel = game.Get<mapObjectInformation>("Parcel");
+        parcel.useEventsOnChangeFloor = parcel.useEventOnEnabledFloor = parcel.useEventOnDisabledFloor = true;
+        parcel.evenOnEnabledFloor.Add(() => heard.Add("here"));
+        parcel.evenOnDisabledFloor.Add(() => heard.Add("gone"));
+        game["Parcel"].Transform.Position = new Vector3(4f, 4f, 0f);
+        game.Run(0.5);
+        Assert.Equal(["gone"], heard);
+        Player.Position = new Vector3(4f, 3.2f, 3f);
+        game.Run(0.3);
+        Assert.Equal(["gone", "here"], heard);
+    }
+
+    [Fact]
+    public void WhatIsSwitchedOffHasNoSignOnMapAndCompass()
+    {
+        SceneObject goal = game.Scene.Create("Goal", Player.Position + new Vector3(0f, 0f, 5f));
+        goal.Add<mapObjectInformation>(static information => information.typeName = "Objective");
+        SceneObject things = map.compassElementsParent!.Object;
+        foreach (bool state in new[] { true, false, true })
+        {
+            goal.SetActive(state);
+            game.Run(0.1);
+            Assert.Equal((state, state), (IsShown("Goal"), things.Find("Goal")!.IsActive));
+        }
+    }
+
     /// <summary>Where a level begins to be played from the side, so does the map.</summary>
     [Fact]
     public void ATriggerTurnsTheMapToTheSide()
@@ -310,6 +390,18 @@ public sealed class MapTests : IDisposable
         map.openOrCloseMap(false);
         game.Frames(1);
         Assert.True(camera.IsOrthographic);
+    }
+
+    /// <summary>As while a player controls something from afar that asks for it.</summary>
+    [Fact]
+    public void TheCompassStepsAsideWithTheSmallMap()
+    {
+        foreach (bool state in new[] { false, true })
+        {
+            map.enableOrDisableMiniMap(state);
+            game.Run(0.1);
+            Assert.Equal((state, state), (map.mapWindowElement!.Object.IsActive, map.compassWindow!.Object.IsActive));
+        }
     }
 
     [Fact]
@@ -519,6 +611,8 @@ public sealed class MapTests : IDisposable
     public void Dispose() => game.Dispose();
 
     private Vector2 PlayerIcon => map.playerMapIcon!.Offset;
+
+    private string[] Names() => [.. map.mapNamesParent!.Transform.ChildList.Select(static name => name.Object.Get<Text>()!.Value)];
 
     private void Drag(Vector2 way)
     {

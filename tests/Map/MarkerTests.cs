@@ -80,6 +80,19 @@ public sealed class MarkerTests : IDisposable
         Assert.Equal(2, reached);
     }
 
+    /// <summary>Races are run again; any other place that was reached is done with, unless it says more.</summary>
+    [Theory]
+    [InlineData("Path Element", true)]
+    [InlineData("Objective", false)]
+    public void AWaypointCanBeReachedAgain(string kind, bool isKept)
+    {
+        SceneObject flag = game.Scene.Create("Flag", new Vector3(0f, 0f, 2f));
+        flag.Add<mapObjectInformation>(place => (place.typeName, place.disableWhenPlayerHasReached) = (kind, true));
+        game.Run(0.2);
+        Assert.Null(Find("Flag"));
+        Assert.Equal(isKept, flag.Get<mapObjectInformation>() != null);
+    }
+
     [Fact]
     public void AMarkedThingTakesAColourAndGetsExactlyItsOwnBackHoweverOftenItWasMarked()
     {

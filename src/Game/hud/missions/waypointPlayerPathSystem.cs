@@ -6,8 +6,6 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class waypointPlayerPathSystem : Component
 {
-    private const string PointKind = "Path Element";
-
     private readonly storyScreens screens = new();
 
     public List<wayPointInfo> wayPoints = [];
@@ -130,7 +128,7 @@ public sealed partial class waypointPlayerPathSystem : Component
         {
             List<mapObjectInformation> found = [];
             Object.GetInChildren(found);
-            found.RemoveAll(place => place.Object == Object || place.typeName != PointKind);
+            found.RemoveAll(place => place.Object == Object || place.typeName != mapObjectInformation.WaypointKind);
             found.ForEach(place => addPoint(place.Transform));
         }
     }

@@ -49,8 +49,6 @@ public sealed partial class mapTileBuilder : Component, ISavedProgress
         {
             other.OrNull()?.Get<mapTileBuilder>()?.enableMapPart();
         }
-
-        mapManager.OrNull()?.visitors.tellDiscovery();
     }
 
     public void setMapPartEnabledState(bool state)
@@ -100,5 +98,7 @@ public sealed partial class mapTileBuilder : Component, ISavedProgress
         {
             text.OrNull()?.SetActive(mapPartEnabled);
         }
+
+        mapManager.OrNull()?.visitors.tellDiscovery();
     }
 }

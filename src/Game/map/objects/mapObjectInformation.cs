@@ -5,6 +5,8 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class mapObjectInformation : Component
 {
+    internal const string WaypointKind = "Path Element";
+
     private markRegister? register;
 
     /// <summary>What players read who select the icon.</summary>
@@ -64,7 +66,7 @@ public sealed class mapObjectInformation : Component
     public bool useCustomValues;
     public string objectiveIconName = "";
 
-    /// <summary>A place that was reached can't be shown again.</summary>
+    /// <summary>A place that was reached can't be shown again. Waypoints always can: races are run again.</summary>
     public bool removeComponentWhenObjectiveReached = true;
     public bool callEventWhenPointReached;
     [SwitchedBy(nameof(callEventWhenPointReached))] public SceneEvent pointReachedEvent = new();
@@ -126,7 +128,7 @@ public sealed class mapObjectInformation : Component
     /// <summary>Makes it a waypoint, which is then shown by <see cref="createMapIconInfo"/>.</summary>
     public void setPathElementInfo(bool showOffScreenIconInfo, bool showMapWindowIconInfo, bool showDistanceInfo)
     {
-        typeName = "Path Element";
+        typeName = WaypointKind;
         showOffScreenIcon = showOffScreenIconInfo;
         showMapWindowIcon = showMapWindowIconInfo;
         showDistance = showDistanceInfo;
@@ -199,7 +201,7 @@ public sealed class mapObjectInformation : Component
     internal void reach()
     {
         checkPointReachedEvent();
-        if (removeComponentWhenObjectiveReached && marks.find(Object) == null)
+        if (removeComponentWhenObjectiveReached && typeName != WaypointKind && marks.find(Object) == null)
         {
             Scene.Destroy(this);
         }

@@ -128,7 +128,9 @@ public sealed class mapCompass : ComponentPart<mapSystem>
         Vector3 player = Owner.player!.Position;
         foreach (compassIcon icon in icons)
         {
-            if (icon.mark.target.IsAlive())
+            bool isThere = icon.mark.target.OrNull() is { IsActive: true };
+            icon.element.Object.SetActive(isThere);
+            if (isThere)
             {
                 float x = Maths.AngleDifference(heading, mapSheets.directionOf(icon.mark.target.Transform.Position - player)) * compassScale;
                 icon.element.Offset = new Vector2(borderPoint.OnStrip(x, half), icon.height);

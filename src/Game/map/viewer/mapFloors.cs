@@ -37,11 +37,13 @@ public sealed class mapFloors : ComponentPart<mapSystem>
     /// <summary>The map shows the building in which the player is.</summary>
     internal bool isPlayersBuilding => currentBuildingIndex == playerBuilding;
 
+    internal mapCreator.floorInfo? playersFloor => level.findFloor(playerBuilding, playerFloor);
+
     private mapCreator level => Owner.map!;
 
-    public void checkNextFloor() => show(currentBuildingIndex, currentFloorIndex + 1);
+    public void checkNextFloor() => step(1);
 
-    public void checkPrevoiusFloor() => show(currentBuildingIndex, currentFloorIndex - 1);
+    public void checkPrevoiusFloor() => step(-1);
 
     public void checkNextBuilding() => turnTo(currentBuildingIndex + 1);
 
@@ -49,7 +51,7 @@ public sealed class mapFloors : ComponentPart<mapSystem>
 
     public void inputNextFloor()
     {
-        if (Owner.window.mapOpened && Owner.orbit.mapViewIn2dActive)
+        if (Owner.window.mapOpened)
         {
             checkNextFloor();
         }
@@ -57,7 +59,7 @@ public sealed class mapFloors : ComponentPart<mapSystem>
 
     public void inputPreviousFloor()
     {
-        if (Owner.window.mapOpened && Owner.orbit.mapViewIn2dActive)
+        if (Owner.window.mapOpened)
         {
             checkPrevoiusFloor();
         }
@@ -146,10 +148,26 @@ public sealed class mapFloors : ComponentPart<mapSystem>
         }
     }
 
+    /// <summary>In three dimensions one sees all floors: there is nothing to choose.</summary>
+    internal void offerFloors(bool state)
+    {
+        List<Button> buttons = [];
+        floorButtons.OrNull()?.GetInChildren(buttons, includeInactive: true);
+        buttons.ForEach(button => button.IsInteractable = state);
+    }
+
+    private void step(int floors)
+    {
+        if (Owner.orbit.mapViewIn2dActive)
+        {
+            show(currentBuildingIndex, currentFloorIndex + floors);
+        }
+    }
+
     /// <summary>Where a player walks, the map is known.</summary>
     private void discover()
     {
-        if (level.findFloor(playerBuilding, playerFloor) is not { } floor)
+        if (playersFloor is not { } floor)
         {
             return;
         }

@@ -5,6 +5,7 @@ internal sealed class mapIcon
 {
     private readonly Transform target;
     private readonly float usualSize;
+    private (int building, int floor) lastFloor;
     private Element? label;
     private Vector2 place = new(float.NaN);
     private float size;
@@ -15,6 +16,7 @@ internal sealed class mapIcon
         this.kind = kind;
         this.element = element;
         shown = mark.onMap!;
+        lastFloor = (shown.buildingIndex, shown.floorIndex);
         target = mark.target.Transform;
         usualSize = size = element.Size.X;
         element.Object.SetActive(false);
@@ -45,6 +47,14 @@ internal sealed class mapIcon
     }
 
     public Vector3 worldPosition => target.Position + shown.offset;
+
+    /// <summary>Whether it has come to another floor since somebody asked last.</summary>
+    public bool hasChangedFloor()
+    {
+        (int building, int floor) before = lastFloor;
+        lastFloor = (shown.buildingIndex, shown.floorIndex);
+        return lastFloor != before;
+    }
 
     public void hide() => element.Object.SetActive(false);
 

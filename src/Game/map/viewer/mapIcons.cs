@@ -86,6 +86,11 @@ public sealed class mapIcons : ComponentPart<mapSystem>
         int index = icons.FindIndex(icon => icon.mark == mark);
         if (index >= 0 && icons[index].shown == mark.onMap)
         {
+            if (icons[index].hasChangedFloor())
+            {
+                tellFloor(mark);
+            }
+
             return;
         }
 
@@ -106,9 +111,13 @@ public sealed class mapIcons : ComponentPart<mapSystem>
         icons.Add(new mapIcon(mark, kind, made));
         if (index < 0)
         {
-            mark.target.Get<mapObjectInformation>()?.checkEventOnChangeFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex);
+            tellFloor(mark);
         }
     }
+
+    /// <summary>Tells the thing whether this map shows its floor.</summary>
+    private void tellFloor(mark mark) =>
+        mark.target.Get<mapObjectInformation>()?.checkEventOnChangeFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex);
 
     internal void forget(mark mark) => drop(icons.FindIndex(icon => icon.mark == mark));
 
@@ -116,11 +125,11 @@ public sealed class mapIcons : ComponentPart<mapSystem>
     {
         mapCreator map = Owner.map!;
         Camera? depth = Owner.orbit.isFlat ? null : Owner.eye.view;
-        float larger = Maths.Lerp(1f, openMapIconSizeMultiplier, Owner.window.openness), heading = Owner.eye.up;
+        float larger = Maths.Lerp(1f, openMapIconSizeMultiplier, Owner.window.openness), heading = Owner.eye.up + Owner.orbit.turn;
         Vector2 half = (Owner.window.size * 0.5f) - new Vector2(borderOffScreen);
         bool isBare = (zoomToActivateIcons > 0f && Owner.zoom.currentOrthographicSize > zoomToActivateIcons) || (depth != null && !showIconsOn3dView);
         bool hasBorder = depth == null || !hideOffscreenIconsOn3dView;
-        bool hasNames = useTextInIcons && Owner.window.openness >= 1f && depth == null && Owner.zoom.currentOrthographicSize <= zoomToActivateTextIcons
+        bool hasNames = useTextInIcons && Owner.window.openness >= 1f && Owner.zoom.currentOrthographicSize <= zoomToActivateTextIcons
             && visible <= mostNames;
         visible = 0;
         for (int i = 0; i < icons.Count; i++)
@@ -183,7 +192,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
             Transform player = Owner.player!;
             Vector2 wanted = depth == null ? Owner.eye.toWindow(Owner.eye.playerPlace) : Owner.orbit.toWindow(player.Position, depth);
             playerMapIcon.Offset = Owner.window.isRound ? borderPoint.InCircle(wanted, half.Y).place : borderPoint.InRectangle(wanted, half).place;
-            playerMapIcon.Transform.LocalEulerAngles = new Vector3(0f, 0f, heading + Owner.orbit.turn - player.EulerAngles.Y);
+            playerMapIcon.Transform.LocalEulerAngles = new Vector3(0f, 0f, heading - player.EulerAngles.Y);
         }
     }
 

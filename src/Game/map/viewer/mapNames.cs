@@ -1,11 +1,12 @@
 namespace Tarnwick.Game;
 
-/// <summary>The names of places on the large map. They stand aside for icons. Where two would lie over each other, the later one waits until there is room.</summary>
+/// <summary>The names of places on the large map, in three dimensions those of all floors. They stand aside for icons. Where two would lie over each other, the later one waits until there is room.</summary>
 public sealed class mapNames : ComponentPart<mapSystem>
 {
     private readonly List<placeName> names = [];
     private readonly List<Rectangle> taken = [];
     private bool isOld = true;
+    private bool isOfAllFloors;
 
     /// <summary>Holds all names; in the middle of the window.</summary>
     public Element? mapNamesParent;
@@ -31,13 +32,14 @@ public sealed class mapNames : ComponentPart<mapSystem>
         }
 
         mapNamesParent.Object.SetActive(true);
-        if (isOld)
+        Camera? depth = Owner.orbit.isFlat ? null : Owner.eye.view;
+        if (isOld || isOfAllFloors != (depth != null))
         {
             isOld = false;
+            isOfAllFloors = depth != null;
             write();
         }
 
-        Camera? depth = Owner.orbit.isFlat ? null : Owner.eye.view;
         Vector2 half = Owner.window.size * 0.5f;
         taken.Clear();
         foreach (placeName name in names)
@@ -105,11 +107,24 @@ public sealed class mapNames : ComponentPart<mapSystem>
         }
 
         names.Clear();
-        if (!mapNameText.IsAlive() || Owner.map.OrNull()?.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex) is not { } floor)
+        if (!mapNameText.IsAlive())
         {
             return;
         }
 
+        List<mapPlaceName> places = [];
+        Scene.FindAll(places);
+        for (int i = 0; Owner.map!.findFloor(Owner.place.currentBuildingIndex, i) is { } floor; i++)
+        {
+            if (isOfAllFloors || i == Owner.place.currentFloorIndex)
+            {
+                write(i, floor, places);
+            }
+        }
+    }
+
+    private void write(int index, mapCreator.floorInfo floor, List<mapPlaceName> places)
+    {
         foreach (mapTileBuilder part in floor.mapTileBuilderList)
         {
             if (!part.IsAlive() || !part.mapPartEnabled)
@@ -120,12 +135,10 @@ public sealed class mapNames : ComponentPart<mapSystem>
             add(part.mapPartName, part.shape.middle, floor.height);
         }
 
-        List<mapPlaceName> places = [];
-        Scene.FindAll(places);
         foreach (mapPlaceName place in places)
         {
             Vector3 here = place.Transform.Position;
-            if (place.buildingIndex == Owner.place.currentBuildingIndex && Owner.map!.findNearestFloor(place.buildingIndex, here.Y) == Owner.place.currentFloorIndex)
+            if (place.buildingIndex == Owner.place.currentBuildingIndex && Owner.map!.findNearestFloor(place.buildingIndex, here.Y) == index)
             {
                 Vector2 at = mapSheets.flatten(here, Owner.eye.mapCameraMovementType);
                 bool isUnknown = floor.mapTileBuilderList.Exists(part => part is { mapPartEnabled: false } && part.shape.contains(at));

@@ -63,8 +63,9 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
 
         map.buildBlocks();
         mapViewIn2dActive = state;
+        Owner.place.offerFloors(state);
         angles = state ? angles : inital3dCameraRotation;
-        paint(!state && setColorOnCurrent3dMapPart ? findPart(map) : null);
+        paint(!state && setColorOnCurrent3dMapPart ? findPart() : null);
     }
 
     public void change2dOr3dMapView() => set2dOr3ddMapView(!mapViewIn2dActive);
@@ -73,6 +74,7 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
     internal void followMenu()
     {
         mapViewIn2dActive = true;
+        Owner.place.offerFloors(true);
         depth = tilting = 0f;
         paint(null);
         player3dMesh.OrNull()?.SetActive(false);
@@ -140,7 +142,7 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
         }
     }
 
-    private mapTileBuilder? findPart(mapCreator map) => map.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex)?.mapTileBuilderList
+    private mapTileBuilder? findPart() => Owner.place.playersFloor?.mapTileBuilderList
         .Find(part => part is { mapPartEnabled: true, followsGround: false } && part.shape.contains(Owner.eye.playerPlace));
 
     private void paint(mapTileBuilder? part)

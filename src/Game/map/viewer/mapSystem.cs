@@ -57,11 +57,7 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
     public void setNewObjectToFollow(SceneObject newObject) =>
         followed = newObject == playerControllerManager.OrNull()?.Object ? null : newObject.Transform;
 
-    public void showHudPart(bool state)
-    {
-        window.enableOrDisableMiniMap(state);
-        compass.enableOrDisableCompass(state);
-    }
+    public void showHudPart(bool state) => window.enableOrDisableMiniMap(state);
 
     void IMarkFace.follow(mark mark)
     {

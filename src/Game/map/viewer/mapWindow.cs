@@ -115,8 +115,12 @@ public sealed class mapWindow : ComponentPart<mapSystem>
         }
     }
 
-    /// <summary>Steps aside for others, such as a camera that looks elsewhere.</summary>
-    public void enableOrDisableMiniMap(bool state) => isWanted = state;
+    /// <summary>Steps aside for others, such as a camera that looks elsewhere, and the compass with it.</summary>
+    public void enableOrDisableMiniMap(bool state)
+    {
+        isWanted = state;
+        Owner.compass.enableOrDisableCompass(state);
+    }
 
     internal void begin()
     {
