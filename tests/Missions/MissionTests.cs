@@ -89,6 +89,27 @@ public sealed class MissionTests : IDisposable
         Assert.True(Gates.objectiveComplete);
     }
 
+    /// <summary>An exercise may go on and on.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatItsOwnEndBeginsAnewIsShownAgain(bool isDone)
+    {
+        Gates.useExtraListMapObjectInformation = true;
+        Gates.extraListMapObjectInformation.Add(game.Get<mapObjectInformation>("Left lever/Left lever"));
+        (isDone ? Gates.eventWhenObjectiveComplete : Gates.eventWhenObjectiveNotComplete).Add(Gates.startObjective);
+        Gates.startObjective();
+        foreach (string step in isDone ? new[] { "A", "B", "C" } : ["A", "C"])
+        {
+            Gates.addSubObjectiveComplete(step);
+        }
+
+        game.Run(0.2);
+        Assert.Equal((true, 0, 4), (Gates.objectiveInProcess, Gates.currentSubObjectiveIndex, Marks()));
+        Assert.Equal("Walk through A, B and C.", Words("Story/Mission/Words"));
+        Assert.Equal("00:59", Words("Story/Timer"));
+    }
+
     [Theory]
     [InlineData("B", "C")]
     [InlineData("A", "B", "C")]

@@ -123,13 +123,12 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             texts.end("Failed");
         }
 
+        places.hideExtra();
         forLogs(static (log, mission) => log.cancelObjective(mission));
         if (wasInProcess)
         {
             checkInCallEventWhenObjectiveNotComplete();
         }
-
-        places.hideExtra();
     }
 
     /// <summary>Ends it as done, whatever steps are left.</summary>
@@ -143,17 +142,21 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         objectiveInProcess = false;
         isLaidAside = false;
         objectiveComplete = true;
-        eventWhenObjectiveComplete.Raise();
+        texts.disableHUDElements();
+        places.hideSteps();
+        places.hideExtra();
+        forLogs(static (log, mission) => log.objectiveComplete(mission));
         if (useSoundOnSubObjectiveComplete)
         {
             screens.play(soundOnSubObjectiveComplete);
         }
 
-        texts.disableHUDElements();
-        texts.end("Done");
-        forLogs(static (log, mission) => log.objectiveComplete(mission));
-        places.hideSteps();
-        places.hideExtra();
+        // It may begin anew, or another one, whose words come after this.
+        eventWhenObjectiveComplete.Raise();
+        if (!objectiveInProcess)
+        {
+            texts.end("Done");
+        }
     }
 
     /// <summary>Ends it without a sign of failure: for another one, or because its player wants to.</summary>
