@@ -36,6 +36,44 @@ public sealed class HitTests
         Assert.Equal(70f, Numbers(game).Sum(static number => float.Parse(number, System.Globalization.CultureInfo.InvariantCulture)));
     }
 
+    /// <summary>The players' own, too, after they came back at a checkpoint.</summary>
+    [Fact]
+    public void WhoeverLivesAgainShowsHisNumbersAgain()
+    {
+        using var game = TestGame.Load("hits");
+        game.Run(0.2);
+        health arm = game.Get<health>("Arm");
+        arm.killCharacter();
+        game.Run(3);
+        arm.resurrect();
+        arm.takeConstantDamage(7f);
+        game.Frames(2);
+        Assert.Equal(["7"], Numbers(game));
+    }
+
+    /// <summary>Whoever is hit faces the shot. The number goes on with it, up and down again.</summary>
+    [Fact]
+    public void ANumberInTheWorldFliesOnWithTheShotAndFalls()
+    {
+        using var game = TestGame.Load("hits");
+        game.Run(0.2);
+        Transform dummy = game["Poisoned"].Transform;
+        game.Get<health>("Poisoned").setDamage(12f, Vector3.UnitZ, dummy.Position, null, null, false, false);
+        game.Frames(1);
+        TextLabel number = dummy.Object.GetInChildren<TextLabel>()!;
+        Assert.Equal("12", number.Value);
+        Vector3 start = number.Transform.Position;
+        game.Run(0.9);
+        Vector3 way = number.Transform.Position - start;
+        Assert.True(way is { Y: > 0.4f, Z: > 0.4f }, $"{way}");
+        game.Run(1.5);
+        Vector3 fall = number.Transform.Position - start - way;
+        Assert.True(fall.Y < -0.5f && MathF.Abs(fall.Z) < 0.6f, $"{fall}");
+        game.Run(5);
+        Assert.False(number.IsAlive());
+        Assert.Empty(Numbers(game));
+    }
+
     [Fact]
     public void PoisonTakesFivePointsFiveTimes()
     {
@@ -75,6 +113,24 @@ public sealed class HitTests
         Assert.False(wounds.IsActive);
     }
 
+    /// <summary>Poison goes on after whoever shot it, and some levels want no arrows.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ThePictureTurnsRedAlsoWhereNobodyIsToBeShown(bool showsAttackers)
+    {
+        using var game = TestGame.Load("hits");
+        game.Run(0.5);
+        SceneObject player = game[$"{Player}/Character"], attacker = game.Scene.Create("Attacker");
+        player.Get<damageScreenSystem>()!.showAllDamageDirections = showsAttackers;
+        player.Get<health>()!.setDamage(50f, Vector3.UnitZ, player.Transform.Position, attacker, null, false, false);
+        attacker.Destroy();
+        game.Run(1);
+        Assert.InRange(game.Get<Image>($"{Player}/HUD/Wounds/Tint").Colour.A, 0.4f, 0.6f);
+        game.Run(5);
+        Assert.False(game[$"{Player}/HUD/Wounds"].IsActive);
+    }
+
     [Fact]
     public void ABarShowsOncePlayersAimAtSomebodyAndGoesWithTheDead()
     {
@@ -92,6 +148,14 @@ public sealed class HitTests
         Assert.True(Vector3.Dot(view.Forward, Vector3.UnitZ) > 0.9f);
         SceneObject bar = Assert.Single(bars.Transform.ChildList, static bar => bar.Object.IsActive).Object;
         Assert.Equal("Dummy", bar.Get<AIHealtSliderInfo>()!.nameText!.Value);
+
+        // A level may switch somebody off for a while.
+        dummy.SetActive(false);
+        game.Run(0.1);
+        Assert.False(bar.IsActive);
+        dummy.SetActive();
+        game.Run(0.1);
+        Assert.True(bar.IsActive);
 
         dummy.Get<health>()!.takeHealth(40f);
         Assert.Equal(60f, bar.Get<AIHealtSliderInfo>()!.healthSlider!.Value);

@@ -95,6 +95,28 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.True(player.Transform.Position.Z < place.Z - 0.3f);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OfAThingWithPartsThatIsUsedWhichThePlayerLooksAt(bool isFirstPerson)
+    {
+        Stand(9.5f, -0.8f);
+        if (isFirstPerson)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(1);
+        }
+
+        Assert.Equal("[E] Light Left lamp", Prompt);
+        Stand(10.5f, -0.8f);
+        Assert.Equal("[E] Light Right lamp", Prompt);
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        Assert.Equal((false, true), (game["Switchboard/Left Bulb"].IsActiveSelf, game["Switchboard/Right Bulb"].IsActiveSelf));
+        Stand(12f, -0.8f);
+        Assert.Equal("", Prompt);
+    }
+
     /// <summary>Something that passes by doesn't take the key from the device that holds the player.</summary>
     [Fact]
     public void TheKeyLeavesTheConsoleWhateverComesNearer()
@@ -109,6 +131,20 @@ public sealed class DevicesInReachTests : IDisposable
         game.Run(0.6);
         Assert.False(player.isUsingDevice());
         Assert.False(game.Get<Light>("Near lamp/Lamp").Enabled);
+    }
+
+    [Fact]
+    public void WhoLiesOnTheGroundIsOfferedNothing()
+    {
+        Stand(5f, -0.4f);
+        Assert.Equal("[E] Read Console", Prompt);
+        playerController player = game.Get<playerController>($"{Player}/Character");
+        player.Get<ragdollActivator>()!.damageToFall();
+        game.Run(0.2);
+        Assert.Equal("", Prompt);
+        game.RunUntil(() => !player.isPlayerDead(), 12);
+        game.Run(0.2);
+        Assert.NotEqual("", Prompt);
     }
 
     /// <summary>However they came to be: by itself, by a level's event, or by another player.</summary>
@@ -126,6 +162,24 @@ public sealed class DevicesInReachTests : IDisposable
         words.enableIcon();
         game.Frames(2);
         Assert.Equal("[E] Push Button", Prompt);
+    }
+
+    /// <summary>However the last use ended.</summary>
+    [Fact]
+    public void APromptIsHiddenDuringEachUseAndBackAfterIt()
+    {
+        deviceStringAction words = game.Get<deviceStringAction>("Console");
+        words.setUsingDeviceState = words.hideIconOnUseDevice = words.showIconOnStopUseDevice = true;
+        Stand(5f, -0.4f);
+        foreach (KeyCode end in (KeyCode[])[KeyCode.Escape, KeyCode.E])
+        {
+            game.Tap(KeyCode.E);
+            game.Run(0.6);
+            Assert.Equal("", Prompt);
+            game.Tap(end);
+            game.Run(0.6);
+            Assert.Equal("[E] Read Console", Prompt);
+        }
     }
 
     [Fact]

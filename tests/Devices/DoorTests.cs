@@ -173,6 +173,28 @@ public sealed class DoorTests : IDisposable
     }
 
     /// <summary>Each shot keeps it open for as long again.</summary>
+    /// <summary>And its words are those for whoever stands there, also when it is unlocked before him.</summary>
+    [Fact]
+    public void APanelOfLightOffersOnlyWhatItCanDo()
+    {
+        doorSystem door = game.Get<doorSystem>("Hologram Door");
+        Text words = game.Get<Text>("Hologram Door/Panel/Front/Words");
+        SceneObject prompt = game["Game/Players/Player 1/HUD/Use Prompt"];
+        game.Run(0.2);
+        game.Scene.Find<playerController>()!.Transform.Position = new Vector3(8f, 0f, -1.2f);
+        game.Run(0.5);
+        Assert.Equal(("OPEN", true), (words.Value, prompt.IsActive));
+        door.lockDoor();
+        game.Run(0.3);
+        Assert.Equal(("LOCKED", false), (words.Value, prompt.IsActive));
+        door.unlockDoor();
+        game.Run(0.3);
+        Assert.Equal(("OPEN", true), (words.Value, prompt.IsActive));
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => door.isDoorOpened());
+        Assert.False(prompt.IsActive);
+    }
+
     [Fact]
     public void ATargetOpensItsDoorToShotsOnly()
     {

@@ -75,6 +75,23 @@ public sealed class ExaminingTests : IDisposable
         Assert.Equal(-0.4f, game[$"{Player}/Character"].Transform.Position.Z, 0.1f);
     }
 
+    /// <summary>A wheel of a padlock, say, which doesn't let the whole lock turn along.</summary>
+    [Fact]
+    public void WhoHoldsAPartOfItCanPutItBackAllTheSame()
+    {
+        examineObjectSystem thing = box.Object.Get<examineObjectSystem>()!;
+        foreach (KeyCode end in (KeyCode[])[KeyCode.Escape, KeyCode.E])
+        {
+            Assert.True(thing.usingDevice);
+            thing.setExamineDeviceState(false);
+            game.Tap(end);
+            game.Run(0.7);
+            Assert.False(thing.usingDevice);
+            game.Tap(KeyCode.E);
+            game.Run(0.7);
+        }
+    }
+
     [Fact]
     public void TwoFingersBringItCloser()
     {

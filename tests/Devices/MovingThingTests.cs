@@ -140,6 +140,35 @@ public sealed class MovingThingTests
     }
 
     [Fact]
+    public void ADrawerHidesOnlyWhatLiesInIt()
+    {
+        using var game = TestGame.FromText("""
+            {
+              "objects": [
+                { "name": "Spoon" }, { "name": "Fork" },
+                {
+                  "name": "Chest",
+                  "closetSystem": { "closetDoorList": [
+                    { "openSpeed": 5, "doorTransform": "Upper", "openedPosition": "Opened", "objectsInDoor": ["Spoon"] },
+                    { "openSpeed": 5, "doorTransform": "Lower", "openedPosition": "Opened", "objectsInDoor": ["Fork"] },
+                  ] },
+                  "children": [{ "name": "Upper" }, { "name": "Lower" }, { "name": "Opened", "position": [0, 0, -0.5] }],
+                },
+              ],
+            }
+            """);
+        closetSystem chest = game.Get<closetSystem>("Chest");
+        game.Run(0.1);
+        foreach (string drawer in (string[])["Upper", "Lower", "Upper"])
+        {
+            chest.changeDoorOpenCloseState(game[$"Chest/{drawer}"].Transform);
+            game.Run(0.5);
+        }
+
+        Assert.Equal((false, true), (game["Spoon"].IsActive, game["Fork"].IsActive));
+    }
+
+    [Fact]
     public void AWallFadesAwayInTwoSecondsAndIsSolidWhenItIsBack()
     {
         using var game = TestGame.FromText("""

@@ -152,6 +152,42 @@ public sealed class PlatformTests : IDisposable
         loaded.RunUntil(() => Vector3.Distance(same.Transform.Position, loaded["D"].Transform.Position) < 0.01f, 10);
     }
 
+    /// <summary>Off it and on again, and it takes him back.</summary>
+    [Fact]
+    public void APlatformThatGoesOnceWaitsAtItsEndForTheNextWhoStepsOn()
+    {
+        waypointPlatform ferry = game.Get<waypointPlatform>("Ferry");
+        (ferry.stopIfPlayerOutSide, ferry.repeatWaypoints) = (true, false);
+        game.Run(3);
+        Assert.Equal(0f, Vector3.Distance(ferry.Transform.Position, game["A"].Transform.Position), 0.01f);
+        foreach (string end in (string[])["D", "A"])
+        {
+            player.Transform.Position = ferry.Transform.Position + new Vector3(-0.6f, 0.16f, 0.4f);
+            game.RunUntil(() => Vector3.Distance(ferry.Transform.Position, game[end].Transform.Position) < 0.01f, 30);
+            game.Run(4);
+            Assert.Equal(0f, Vector3.Distance(ferry.Transform.Position, game[end].Transform.Position), 0.01f);
+            player.Transform.Position = new Vector3(0f, 0f, -12f);
+            game.Run(0.5);
+        }
+    }
+
+    [Fact]
+    public void APlatformThatHasArrivedStaysThereInALoadedGame()
+    {
+        waypointPlatform ferry = game.Get<waypointPlatform>("Ferry");
+        ferry.repeatWaypoints = false;
+        Vector3 end = game["D"].Transform.Position;
+        game.RunUntil(() => Vector3.Distance(ferry.Transform.Position, end) < 0.01f, 30);
+        game.Run(0.5);
+        var kept = new savedValues();
+        ((ISavedProgress)ferry).write(kept);
+        using var loaded = TestGame.Load("platforms");
+        waypointPlatform same = loaded.Get<waypointPlatform>("Ferry");
+        ((ISavedProgress)same).read(kept);
+        loaded.Run(4);
+        Assert.Equal(0f, Vector3.Distance(same.Transform.Position, end), 0.01f);
+    }
+
     [Fact]
     public void WhoeverStepsOnAPadArrivesOnItsTwinAndStaysThere()
     {

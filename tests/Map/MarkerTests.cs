@@ -45,6 +45,18 @@ public sealed class MarkerTests : IDisposable
         Assert.InRange(arrow.Offset.Y, 200f, (compass.Canvas!.Size.Y * 0.5f) - 74f);
     }
 
+    /// <summary>They list in the corner what the player can do right now.</summary>
+    [Fact]
+    public void NoArrowLiesOverTheKeys()
+    {
+        game.Get<playerInputManager>("Game/Players/Player 1/Character").enableOrDisableActionScreen("Use Powers", true);
+        Element keys = game.Get<Element>("Game/Players/Player 1/HUD/Power Keys"), arrow = IconOf("Far post").Get<Element>()!;
+        Turn(-160f);
+        Assert.True(IconOf("Far post").offScreenIcon!.IsActive);
+        Assert.True(keys.Contains(new Vector2(arrow.Transform.Position.X, arrow.Transform.Position.Y - 100f)), $"{arrow.Offset}");
+        Assert.False(keys.Contains(new Vector2(arrow.Transform.Position.X, arrow.Transform.Position.Y)), $"{arrow.Offset}");
+    }
+
     [Fact]
     public void WhoeverIsThereHasReachedItOnceAndThePlaceCanBeShownAgain()
     {

@@ -89,6 +89,22 @@ public sealed class MissionTests : IDisposable
         Assert.True(Gates.objectiveComplete);
     }
 
+    [Theory]
+    [InlineData("B", "C")]
+    [InlineData("A", "B", "C")]
+    public void AStepThatIsNotEnabledIsNeitherMissedNorTakenForAnother(params string[] reported)
+    {
+        Gates.objectiveInfoList[0].objectiveEnabled = false;
+        Gates.startObjective();
+        foreach (string step in reported)
+        {
+            Assert.True(Gates.objectiveInProcess, $"before {step}");
+            Gates.addSubObjectiveComplete(step);
+        }
+
+        Assert.True(Gates.objectiveComplete);
+    }
+
     /// <summary>A mission may hang on something that breaks, or that its level switches off for a while.</summary>
     [Fact]
     public void AMissionThatIsGoneLeavesNothingOnTheScreen()

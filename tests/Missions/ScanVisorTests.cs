@@ -80,6 +80,7 @@ public sealed class ScanVisorTests
     [InlineData("killed")]
     [InlineData("driving")]
     [InlineData("taken away")]
+    [InlineData("forbidden")]
     public void TheVisorGoesWithItsWearerEvenWhileHeLooksAtSomethingAndCanBePutOnAgain(string interruption)
     {
         using var game = TestGame.Load("scan-visor");
@@ -97,6 +98,9 @@ public sealed class ScanVisorTests
                 game[Character].Transform.Position = new(-5f, 0f, 1.5f);
                 game.Run(0.3);
                 game.Tap(KeyCode.E);
+                break;
+            case "forbidden":
+                visor.scannerSystemEnabled = false;
                 break;
             default:
                 visor.disableScanner();

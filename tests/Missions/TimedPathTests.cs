@@ -52,6 +52,20 @@ public sealed class TimedPathTests : IDisposable
         Assert.Equal("Done", game.Get<Text>($"{Hud}/Story/Mission/Words").Value);
     }
 
+    [Fact]
+    public void WhereAnyOrderGoesAPostCountsOnce()
+    {
+        waypointPlayerPathSystem posts = game.Get<waypointPlayerPathSystem>("Posts");
+        posts.inOrder = false;
+        posts.resetPath();
+        foreach (int post in new[] { 2, 2, 0, 3, 0 })
+        {
+            posts.pointReached(posts.wayPoints[post].point!);
+        }
+
+        Assert.Equal((true, 3), (posts.pathActive, posts.pointsReached));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

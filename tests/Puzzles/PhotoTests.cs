@@ -44,6 +44,25 @@ public sealed class PhotoTests : IDisposable
         Assert.Equal(0, Beeps(1));
     }
 
+    /// <summary>A zone that nobody sees is on no photo.</summary>
+    [Fact]
+    public void WhatIsOnAPhotoHearsOfIt()
+    {
+        int taken = 0;
+        game["Statue"].Add<eventObjectFoundOnCaptureSystem>().eventToCallOnCapture.Add(() => taken++);
+        game.Scene.Create("Zone", new Vector3(-1f, 1f, 2f)).Add<BoxCollider>(static zone => (zone.IsTrigger, zone.Size) = (true, new Vector3(4f, 4f, 1f)));
+        game.Run(1);
+        game.Tap(KeyCode.K);
+        game.Run(0.2);
+        Stand(new Vector3(-1f, 0f, -4f));
+        LookAt("Gate");
+        Shoot();
+        Assert.Equal(0, taken);
+        LookAt("Statue/Body");
+        Shoot();
+        Assert.Equal(1, taken);
+    }
+
     [Fact]
     public void ItZoomsWhileTheAimKeyIsHeld()
     {

@@ -67,6 +67,16 @@ public sealed class ConversationTests : IDisposable
         Assert.Equal("I'll be here.", Line);
     }
 
+    /// <summary>An event may call for a talk before any player is there.</summary>
+    [Fact]
+    public void WhoTalkedToNobodyAnswersTheFirstPlayer()
+    {
+        game.Run(0.1);
+        Mira.activateDialog();
+        Talk();
+        Assert.True(game.Get<electronicDevice>("Mira/Talk").usingDevice);
+    }
+
     [Fact]
     public void AGamepadAloneTalks()
     {

@@ -142,6 +142,34 @@ public sealed class TutorialTests : IDisposable
     }
 
     [Fact]
+    public void AKeyTurnsOnePageAndWhatIsCalledOffDoesNotOpen()
+    {
+        Tutorials.tutorialInfoList.Add(new tutorialInfo
+        {
+            Name = "Late",
+            openTutorialDelay = 1f,
+            useActionButtonToMoveThroughTutorial = true,
+            pressAnyButtonToNextTutorial = true,
+            tutorialPanelList = [new(), new(), new(), new()],
+        });
+        game.Run(0.2);
+        Tutorials.activateTutorialByName("Late");
+        game.Run(0.5);
+        Tutorials.closeTutorial();
+        game.Run(1);
+        Assert.False(Tutorials.tutorialOpened);
+
+        // The use key needn't wait until any key goes on.
+        Open("Late");
+        game.Run(0.2);
+        game.Tap(KeyCode.E);
+        Assert.Equal(1, Tutorials.currentTutorialPanelIndex);
+        game.Run(1);
+        game.Tap(KeyCode.E);
+        Assert.Equal(2, Tutorials.currentTutorialPanelIndex);
+    }
+
+    [Fact]
     public void ANewOneTakesThePlaceOfAnotherAndTimeGoesOnAsBefore()
     {
         Tutorials.tutorialInfoList.Add(new tutorialInfo { Name = "A", setCustomTimeScale = true, customTimeScale = 0.2f, tutorialPanelList = [new(), new()] });

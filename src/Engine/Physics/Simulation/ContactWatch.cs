@@ -78,6 +78,7 @@ internal sealed class ContactWatch
         {
             One = one,
             Other = other,
+            Pair = data.Key,
             Normal = contact.Normal,
             VelocityOfOne = first.Velocity,
             VelocityOfOther = second.Velocity,
@@ -99,6 +100,7 @@ internal sealed class ContactWatch
 
     public void Deliver()
     {
+        notices.Sort(ContactNotice.Compare);
         for (int i = 0; i < notices.Count; i++)
         {
             ContactNotice notice = notices[i];
@@ -250,7 +252,7 @@ internal sealed class ContactWatch
         Fast.Forget(arbiter);
         if (!touching.IsEmpty && TryFind(arbiter, out Collider one, out Collider other) && touching.Contains(one, other))
         {
-            notices.Add(new ContactNotice { One = one, Other = other, IsEnd = true });
+            notices.Add(new ContactNotice { One = one, Other = other, IsEnd = true, Pair = arbiter.Handle.Data.Key });
         }
     }
 }

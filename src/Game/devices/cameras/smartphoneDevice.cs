@@ -108,7 +108,8 @@ public sealed class smartphoneDevice : Component
         }
 
         Transform eye = raycastTransform.OrNull() ?? view.Transform;
-        if (checkObjectFoundOnCapture && Physics.RayCast(eye.Position, eye.Forward, out RayHit hit, rayDistanceToCheckObjectFound, layerToCheckObjectFound))
+        if (checkObjectFoundOnCapture
+            && Physics.LookPast(player.OrNull()?.Transform, eye.Position, eye.Forward, out RayHit hit, rayDistanceToCheckObjectFound, layerToCheckObjectFound))
         {
             hit.Object.GetInParents<eventObjectFoundOnCaptureSystem>()?.callEventOnCapture();
         }

@@ -58,7 +58,10 @@ public sealed class closetContents : ComponentPart<closetSystem>
         {
             foreach (closetDoorInfo other in Owner.closetDoorList)
             {
-                setShown(other, false);
+                if (other == door || isBeside(door, other))
+                {
+                    setShown(other, false);
+                }
             }
         }
     }

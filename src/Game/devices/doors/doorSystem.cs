@@ -245,10 +245,9 @@ public sealed partial class doorSystem : Zone<Collider>
         setDeviceStringActionState(opens);
         leaves.aim(opens);
         playSound(opens ? openSound : closeSound);
-        SceneEvent told = opens ? openEvent : closeEvent;
-        if (useEventOnOpenAndClose && told.ListenerCount > 0)
+        if (useEventOnOpenAndClose)
         {
-            told.Raise();
+            (opens ? openEvent : closeEvent).Raise();
         }
     }
 

@@ -30,6 +30,8 @@ public sealed partial class hologramDoor : Zone<Collider>
     private doorSystem? doorManager;
     private AudioSource? audioSource;
     private Routine? opening;
+    private deviceStringAction? prompt;
+    private bool isOffered = true;
     private bool inside;
     private bool opensSoon;
 
@@ -111,6 +113,7 @@ public sealed partial class hologramDoor : Zone<Collider>
     {
         doorManager = doorToOpen.OrNull()?.Get<doorSystem>();
         audioSource = Get<AudioSource>();
+        prompt = Get<deviceStringAction>();
         if (doorManager == null)
         {
             Scene.Log.Error($"{Object.Path}: hologramDoor needs `doorToOpen`, an object with a doorSystem; it is switched off");
@@ -129,6 +132,7 @@ public sealed partial class hologramDoor : Zone<Collider>
 
     protected override void OnFrame()
     {
+        offer(isDoorShut && !doorLocked);
         motion.update(inside);
         look.fade(fadesOut: !isDoorShut);
         look.update();
@@ -160,6 +164,20 @@ public sealed partial class hologramDoor : Zone<Collider>
     {
         doorLocked = state;
         look.setLocked(state);
+        if (inside)
+        {
+            look.showInside(!state);
+        }
+    }
+
+    /// <summary>Whoever has nothing to open sees no prompt.</summary>
+    private void offer(bool state)
+    {
+        if (state != isOffered)
+        {
+            isOffered = state;
+            prompt.OrNull()?.setIconEnabledState(state);
+        }
     }
 
     private void playSound(AudioClip? clip) => audioSource.OrNull()?.PlayOnce(clip);

@@ -30,7 +30,9 @@ public sealed partial class examineObjectSystem : Component
     private moveDeviceToCamera? moveDeviceToCameraManager;
     private examineObjectSystemPlayerManagement? management;
     private bool keyIsPaused;
+    private bool isBeforeEyes;
 
+    /// <summary>The player can turn it. Not while a part of it is held, such as the wheel of a padlock.</summary>
     public bool usingDevice { get; private set; }
 
     public SceneObject? currentPlayer { get; private set; }
@@ -47,7 +49,8 @@ public sealed partial class examineObjectSystem : Component
     /// <summary>Begins it, or ends it.</summary>
     public void examineDevice()
     {
-        if (usingDevice)
+        isBeforeEyes = !isBeforeEyes;
+        if (!isBeforeEyes)
         {
             messages.hide();
         }
@@ -61,10 +64,10 @@ public sealed partial class examineObjectSystem : Component
             }
         }
 
-        setExamineDeviceState(!usingDevice);
+        setExamineDeviceState(isBeforeEyes);
         if (activateActionScreen)
         {
-            input.OrNull()?.explain(this, actionScreenName, usingDevice);
+            input.OrNull()?.explain(this, actionScreenName, isBeforeEyes);
         }
     }
 
@@ -72,7 +75,7 @@ public sealed partial class examineObjectSystem : Component
     {
         usingDevice = state;
         turning.letGo();
-        if (!state && keyIsPaused)
+        if (!isBeforeEyes && keyIsPaused)
         {
             pauseOrResumePlayerInteractionButton(false);
         }
@@ -114,13 +117,7 @@ public sealed partial class examineObjectSystem : Component
         }
     }
 
-    public void cancelExamine()
-    {
-        if (secundaryCancelExamineFunction.ListenerCount > 0)
-        {
-            secundaryCancelExamineFunction.Raise();
-        }
-    }
+    public void cancelExamine() => secundaryCancelExamineFunction.Raise();
 
     /// <summary>The player puts it back.</summary>
     public void stopExamineDevice() => devices.OrNull()?.useDevice();
@@ -135,13 +132,13 @@ public sealed partial class examineObjectSystem : Component
     /// <summary>At the latest when the player puts it back, the key works again.</summary>
     public void pauseOrResumePlayerInteractionButton(bool state)
     {
-        keyIsPaused = state && usingDevice;
+        keyIsPaused = state && isBeforeEyes;
         devices.OrNull()?.setUseDeviceButtonEnabledState(!keyIsPaused);
     }
 
     internal void endByCancelling()
     {
-        if (usingDevice && useSecundaryCancelExamineFunction)
+        if (isBeforeEyes && useSecundaryCancelExamineFunction)
         {
             cancelExamine();
         }

@@ -15,7 +15,7 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
     /// <summary>Metres a second.</summary>
     public float movementSpeed;
 
-    /// <summary>It goes only while a player is on it.</summary>
+    /// <summary>It sets out when a player steps on, and stops when nobody is on it any more.</summary>
     public bool stopIfPlayerOutSide;
     public string playerTag = "Player";
 
@@ -50,7 +50,10 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
     /// <summary>Where it was last.</summary>
     private (Vector3 Place, Quaternion Turn) left;
     private bool retreats;
-    private bool wasRunning;
+    private bool hasPlayer;
+
+    /// <summary>In the saved game; null in a new one.</summary>
+    private bool? wasRunning;
 
     /// <summary>Others may ask before it has started.</summary>
     internal Vector3 currentPlace => mover == null ? (platformTransform.OrNull() ?? Transform).Position : place;
@@ -129,7 +132,7 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
         mover = Mover.Of(moved.Object);
         left = (place, turn) = (moved.Position, moved.Rotation);
         route.remember();
-        if (useJustToMovePlatform ? wasRunning : !stopIfPlayerOutSide)
+        if (useJustToMovePlatform ? wasRunning == true : !stopIfPlayerOutSide && wasRunning != false)
         {
             run(true);
         }
@@ -137,9 +140,10 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
 
     protected override void OnStep()
     {
-        if (stopIfPlayerOutSide && !useJustToMovePlatform && carriesPlayer() != running)
+        if (stopIfPlayerOutSide && !useJustToMovePlatform && plataformActive && carriesPlayer() != hasPlayer)
         {
-            run(!running);
+            hasPlayer = !hasPlayer;
+            run(hasPlayer);
         }
 
         if (mirror.isDriven)

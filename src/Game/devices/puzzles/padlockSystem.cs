@@ -220,7 +220,7 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
     private protected override void letGo(SceneObject thing, Touch? pointer)
     {
         hand.letGo(pointer);
-        changeExamineObjectState(true);
+        changeExamineObjectState(usingDevice);
     }
 
     private Quaternion turnTo(wheelInfo wheel)

@@ -121,10 +121,7 @@ public sealed class simpleSwitch : Component
         if (useDesignerEvents)
         {
             SceneEvent reaction = useSingleSwitch ? objectToCallFunctions : switchTurnedOn ? turnOnEvent : turnOffEvent;
-            if (reaction.ListenerCount > 0)
-            {
-                reaction.Raise();
-            }
+            reaction.Raise();
         }
         else
         {

@@ -3,14 +3,17 @@ namespace Tarnwick.Game;
 /// <summary>Things with several usable parts, such as a console with buttons: the one that the player looks at is used.</summary>
 public sealed class deviceParts : ComponentPart<usingDevicesSystem>
 {
-    public LayerMask layer;
-    public float raycastDistance;
-
+    private readonly List<RayHit> ahead = [];
     private SceneObject? currentRaycastFoundObject;
+
+    public LayerMask layer;
+
+    /// <summary>Metres from the character.</summary>
+    public float raycastDistance;
 
     public bool searchingDevicesWithRaycast { get; private set; }
 
-    public bool secondaryDeviceFound { get; private set; }
+    public bool secondaryDeviceFound => secundaryDeviceInfo != null;
 
     internal deviceStringAction? secondaryDeviceStringManager { get; private set; }
 
@@ -23,58 +26,66 @@ public sealed class deviceParts : ComponentPart<usingDevicesSystem>
         secundaryDeviceInfo = null;
     }
 
+    /// <summary>Something that consists of parts came within reach, or the last such thing left.</summary>
     internal void search(bool state)
     {
         searchingDevicesWithRaycast = state;
         if (!state)
         {
             removeSecondaryDeviceInfo();
-            secondaryDeviceFound = false;
         }
     }
 
     /// <summary>Whose prompt to show for the chosen thing: its own, that of a part, or none.</summary>
     internal usingDevicesSystem.deviceInfo? look(usingDevicesSystem.deviceInfo chosen)
     {
-        if (!searchingDevicesWithRaycast || Owner.view is not { } camera)
+        if (!searchingDevicesWithRaycast || Owner.playerCameraManager.OrNull() is not { } view)
         {
             return chosen;
         }
 
-        if (!Physics.RayCast(camera.Transform.Position, camera.Transform.Forward, out RayHit hit, raycastDistance, layer))
+        SceneObject? aimed = find(view.aiming, chosen.device);
+        if (aimed != currentRaycastFoundObject)
         {
-            removeSecondaryDeviceInfo();
-        }
-        else if (hit.Collider.Object != currentRaycastFoundObject)
-        {
-            currentRaycastFoundObject = hit.Collider.Object;
-            aimAt(currentRaycastFoundObject);
+            currentRaycastFoundObject = aimed;
+            aimAt(aimed?.Get<deviceStringAction>());
         }
 
-        if (secondaryDeviceFound)
-        {
-            return secundaryDeviceInfo;
-        }
-
-        removeSecondaryDeviceInfo();
-        return Owner.prompt.deviceStringManager.OrNull() is { showIcon: false } ? null : chosen;
+        return secundaryDeviceInfo ?? (Owner.prompt.deviceStringManager.OrNull() is { showIcon: false } ? null : chosen);
     }
 
-    private void aimAt(SceneObject part)
+    /// <summary>The first thing there that is solid, or a zone of the whole by which a part is used.</summary>
+    private SceneObject? find(viewAim aim, SceneObject whole)
     {
-        secondaryDeviceStringManager = part.Get<deviceStringAction>();
-        secondaryDeviceFound = secondaryDeviceStringManager != null;
-        if (secondaryDeviceStringManager != null)
+        Physics.RayCastAll(aim.start, aim.eye.Forward, ahead, raycastDistance, layer);
+        SceneObject? nearest = null;
+        float least = float.PositiveInfinity;
+        foreach (RayHit hit in ahead)
         {
-            secundaryDeviceInfo = new(part);
-            Owner.promptPlace.anchor(secundaryDeviceInfo, secondaryDeviceStringManager);
-            Owner.prompt.setKeyText(true);
-            Owner.prompt.write(secondaryDeviceStringManager);
+            if (hit.Distance < least && hit.Object != whole && !hit.Transform.IsAtOrBelow(Transform)
+                && (!hit.Collider.IsTrigger || (hit.Transform.IsAtOrBelow(whole.Transform) && hit.Object.Get<deviceStringAction>() != null)))
+            {
+                (nearest, least) = (hit.Object, hit.Distance);
+            }
         }
-        else if (Owner.prompt.deviceStringManager.OrNull() is { } whole)
+
+        return nearest;
+    }
+
+    /// <param name="part">Null for what can't be used by itself.</param>
+    private void aimAt(deviceStringAction? part)
+    {
+        secondaryDeviceStringManager = part;
+        secundaryDeviceInfo = part != null ? new(part.Object) : null;
+        if (secundaryDeviceInfo != null)
         {
-            secundaryDeviceInfo = null;
-            Owner.prompt.write(whole);
+            Owner.promptPlace.anchor(secundaryDeviceInfo, part!);
+            Owner.prompt.setKeyText(true);
+        }
+
+        if ((part ?? Owner.prompt.deviceStringManager).OrNull() is { } words)
+        {
+            Owner.prompt.write(words);
         }
     }
 }

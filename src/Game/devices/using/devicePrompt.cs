@@ -145,7 +145,8 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
             return;
         }
 
-        words.checkSetUsingDeviceState();
+        // The last use may have ended without the key.
+        words.checkSetUsingDeviceState(device.Get<electronicDevice>()?.usingDevice ?? !words.usingDevice);
         if (words.usingDevice && words.hideIconOnUseDevice)
         {
             iconButtonCanBeShown = false;

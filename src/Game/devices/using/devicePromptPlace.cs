@@ -55,7 +55,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         if (Owner.reach.deviceList.Count > 0 && !Owner.examination.examiningObject)
         {
             int index = Owner.choice.getclosestDevice();
-            if (index >= 0 && Owner.prompt.followWords() && Owner.prompt.iconButtonCanBeShown)
+            if (index >= 0 && Owner.use.takesKey && Owner.prompt.followWords() && Owner.prompt.iconButtonCanBeShown)
             {
                 currentDeviceInfo = Owner.parts.look(Owner.reach.deviceList[index]);
             }

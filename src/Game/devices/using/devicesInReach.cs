@@ -45,9 +45,17 @@ public sealed class devicesInReach : ComponentPart<usingDevicesSystem>
         }
     }
 
-    public void clearDeviceList() => devices.Clear();
+    public void clearDeviceList()
+    {
+        devices.Clear();
+        Owner.parts.search(false);
+    }
 
-    public void clearDeviceListButOne(SceneObject device) => devices.RemoveAll(entry => entry.device != device);
+    public void clearDeviceListButOne(SceneObject device)
+    {
+        devices.RemoveAll(entry => entry.device != device);
+        Owner.parts.search(hasParts());
+    }
 
     /// <summary>A collider came within reach, or left it.</summary>
     public void checkTriggerInfo(Collider col, bool isEnter)
@@ -77,11 +85,15 @@ public sealed class devicesInReach : ComponentPart<usingDevicesSystem>
             Owner.outline.checkIfSetOriginalShaderToPreviousDeviceFound(device);
         }
 
+        Owner.parts.search(hasParts());
         if (devices.Count == 0)
         {
             Owner.choice.forget();
         }
     }
+
+    private bool hasParts() =>
+        devices.Exists(static entry => entry.device.OrNull()?.Get<deviceStringAction>() is { useRaycastToDetectDeviceParts: true });
 
     private void enter(SceneObject device)
     {
@@ -91,21 +103,13 @@ public sealed class devicesInReach : ComponentPart<usingDevicesSystem>
         }
 
         addDeviceToList(device);
-        if (device.Get<deviceStringAction>() is { useRaycastToDetectDeviceParts: true })
-        {
-            Owner.parts.search(true);
-        }
+        Owner.parts.search(hasParts());
     }
 
     private void leave(SceneObject device)
     {
         if (existInDeviceList(device))
         {
-            if (device.Get<deviceStringAction>() is { useRaycastToDetectDeviceParts: true })
-            {
-                Owner.parts.search(false);
-            }
-
             removeDeviceFromList(device);
             Owner.outline.checkIfSetOriginalShaderToPreviousDeviceFound(device);
         }

@@ -47,7 +47,7 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer
     {
         if (!deviceCanBeUsed)
         {
-            if (activateEventIfUnableToUseDevice && unableToUseDeviceEvent.ListenerCount > 0)
+            if (activateEventIfUnableToUseDevice)
             {
                 unableToUseDeviceEvent.Raise();
             }
@@ -106,24 +106,14 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer
 
     public void unlockObject()
     {
-        if (unlockFunctionCall.ListenerCount > 0)
-        {
-            unlockFunctionCall.Raise();
-        }
-
+        unlockFunctionCall.Raise();
         if (disableAndRemoveDeviceWhenUnlock)
         {
             visitors.removeDeviceFromList();
         }
     }
 
-    public void lockObject()
-    {
-        if (lockFunctionCall.ListenerCount > 0)
-        {
-            lockFunctionCall.Raise();
-        }
-    }
+    public void lockObject() => lockFunctionCall.Raise();
 
     public void stopUsindDevice()
     {

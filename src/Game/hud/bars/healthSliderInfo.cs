@@ -10,7 +10,7 @@ public sealed class healthSliderInfo
 
     public required SceneObject sliderPrefab { get; init; }
 
-    /// <summary>From the owner, along the axes of the world.</summary>
+    /// <summary>From the owner, who may stand on a wall: y leads over his head.</summary>
     public required Vector3 sliderOffset { get; init; }
 
     public required float maxAmount { get; init; }

@@ -93,7 +93,7 @@ public sealed partial class playerHealthBarManagementSystem : Component, IHudPar
             floatingBar bar = bars[i];
             if (bar.info.sliderOwner.IsAlive())
             {
-                bar.show(bar.sliderCanBeShown && sight.place(bar));
+                bar.show(bar.sliderCanBeShown && bar.info.sliderOwner.IsActive && sight.place(bar));
             }
             else
             {

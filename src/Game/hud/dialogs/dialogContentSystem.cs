@@ -37,14 +37,21 @@ public sealed class dialogContentSystem : Component, ISavedProgress
     /// <summary>As devices are told who uses them.</summary>
     public void setCurrentUser(SceneObject player) => setCurrentPlayer(player);
 
-    /// <summary>Begins the conversation with the current player, or ends it.</summary>
+    /// <summary>Begins the conversation with the current player, or ends it. Without a player nothing is said.</summary>
     public void activateDialog()
     {
         dialogActive = !dialogActive;
         if (dialogActive)
         {
             listener = currentPlayer.OrNull()?.Get<playerController>()?.getPlayerManagersParentGameObject()?.Get<dialogSystem>();
-            listener.OrNull()?.setNewDialogContent(this);
+            if (listener.IsAlive())
+            {
+                listener.setNewDialogContent(this);
+            }
+            else
+            {
+                finish();
+            }
         }
         else if (listener.OrNull()?.currentDialogContentSystem == this)
         {

@@ -8,12 +8,13 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
     /// <summary>Whoever does them in another order has failed.</summary>
     public bool objectivesFollowsOrder;
 
-    /// <summary>How many were reported: in order, the place of the next one.</summary>
+    /// <summary>How many were reported.</summary>
     public int currentSubObjectiveIndex { get; private set; }
 
     public int numberOfObjectives => objectiveInfoList.Count(static step => step.objectiveEnabled);
 
-    internal bool areDone => currentSubObjectiveIndex >= numberOfObjectives;
+    /// <summary>A mission without steps ends by an event.</summary>
+    internal bool areDone => numberOfObjectives > 0 && !objectiveInfoList.Exists(isLeft);
 
     /// <summary>Reports a step as done. It counts once, however often it is reported.</summary>
     public void addSubObjectiveComplete(string subObjectiveName)
@@ -32,7 +33,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
 
         objectiveEventSystem.objectiveInfo step = objectiveInfoList[index];
         step.subObjectiveComplete = true;
-        if (objectivesFollowsOrder && index != currentSubObjectiveIndex)
+        if (objectivesFollowsOrder && objectiveInfoList.Take(index).Any(isLeft))
         {
             Owner.stopObjective();
             return;
@@ -135,4 +136,6 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
             currentSubObjectiveIndex += step.subObjectiveComplete ? 1 : 0;
         }
     }
+
+    private static bool isLeft(objectiveEventSystem.objectiveInfo step) => step is { objectiveEnabled: true, subObjectiveComplete: false };
 }

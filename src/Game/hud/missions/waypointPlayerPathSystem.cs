@@ -183,7 +183,7 @@ public sealed partial class waypointPlayerPathSystem : Component
         int before = pointsReached;
         foreach (wayPointInfo one in wayPoints)
         {
-            if (one.point == point)
+            if (one.point == point && !one.reached)
             {
                 one.reached = true;
                 pointsReached++;

@@ -68,7 +68,7 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
     public void setDamageInfo(int objectId, float amount, bool isDamage, Vector3 direction, float healthAmount)
     {
         numberedTarget? shown = targetInfoList.Find(one => one.info.ID == objectId);
-        if (shown == null || shown.isDead || !damageNumberText.IsAlive() || !shown.info.target.IsAlive())
+        if (shown == null || (shown.isDead && healthAmount <= 0f) || !damageNumberText.IsAlive() || !shown.info.target.IsAlive())
         {
             return;
         }
@@ -112,7 +112,7 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
         {
             numberedTarget shown = targetInfoList[i];
             shown.move(movementSpeed * Time.Delta);
-            if (!shown.info.target.IsAlive() || (shown.isDead && shown.numbers.Count == 0))
+            if (!shown.info.target.IsAlive())
             {
                 damageOnScreenInfoManager.OrNull()?.removeElementFromList(shown.info.ID);
                 continue;
@@ -152,7 +152,7 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
 
         public List<flyingNumber> numbers { get; } = [];
 
-        /// <summary>Takes no more numbers, and goes with the last.</summary>
+        /// <summary>Takes no more numbers until it lives again.</summary>
         public bool isDead { get; set; }
 
         /// <summary>To the right, to the left, and then further out: where no other number just began.</summary>

@@ -9,6 +9,8 @@ public sealed class worldNumbers : ComponentPart<damageInScreen>
 
     /// <summary>Carries a <see cref="TextLabel"/>, itself or below.</summary>
     public SceneObject? damageNumberPrefab;
+
+    /// <summary>Where they begin; left out, that is the <see cref="damageInScreen.targetTransform"/>.</summary>
     public Transform? numbersParent;
     public Colour damageColor = new(1f, 0f, 0f);
     public Colour healColor = new(0f, 1f, 0f);
@@ -18,7 +20,7 @@ public sealed class worldNumbers : ComponentPart<damageInScreen>
     public float randomColorAlpha = 1f;
 
     /// <summary>Alpha a second.</summary>
-    public float fadeSpeed;
+    public float fadeSpeed = 0.5f;
     public float maxRadiusToInstantiate;
 
     /// <summary>Height of a line in metres; 0 leaves it to the template.</summary>
@@ -29,7 +31,7 @@ public sealed class worldNumbers : ComponentPart<damageInScreen>
 
     /// <summary>A number goes when it has faded; else when it has arrived.</summary>
     public bool removeWhenFade;
-    public float movementSpeed;
+    public float movementSpeed = 1f;
 
     internal void add(float amount, bool damage, Vector3 direction)
     {
@@ -38,8 +40,9 @@ public sealed class worldNumbers : ComponentPart<damageInScreen>
             return;
         }
 
-        numbersParent = numbersParent.OrNull() ?? Scene.Create("Numbers Parent", Transform).Transform;
+        numbersParent = numbersParent.OrNull() ?? Scene.Create("Numbers Parent", Owner.targetTransform.OrNull() ?? Transform).Transform;
         SceneObject made = Scene.Copy(damageNumberPrefab, numbersParent.Position, Quaternion.Identity, numbersParent);
+        made.SetActive(true);
         if (made.GetInChildren<TextLabel>() is not { } label)
         {
             Scene.Log.Error($"{Object.Path}: the template of its damage numbers has no TextLabel");
@@ -56,8 +59,12 @@ public sealed class worldNumbers : ComponentPart<damageInScreen>
         label.Colour = useRandomColor ? amountText.RandomColour(Scene.Random, randomColorAlpha) : damage ? damageColor : healColor;
         label.Value = amountText.Of(amount, damage, useRandomColor);
         label.Size = textSize > 0f ? textSize : label.Size;
-        Vector3 way = useRandomDirection ? new Vector3(Scene.Random.Range(-1f, 1f), Scene.Random.Range(-1f, 1f), 0f) : Transform.Up;
-        numbersList.Add(new healthNumber(label, made.Transform, way + (damage && useProjectileDirection ? direction : Vector3.Zero)));
+
+        // They go along with whoever is hurt, but don't turn with him.
+        Vector3 up = numbersParent.ToLocalDirection(Transform.Up);
+        Vector3 way = useRandomDirection ? new Vector3(Scene.Random.Range(-1f, 1f), Scene.Random.Range(-1f, 1f), 0f) : up;
+        way += damage && useProjectileDirection ? numbersParent.ToLocalDirection(direction) : Vector3.Zero;
+        numbersList.Add(new healthNumber(label, made.Transform, way, up));
     }
 
     internal void move()
@@ -81,7 +88,7 @@ public sealed class worldNumbers : ComponentPart<damageInScreen>
         }
     }
 
-    private sealed class healthNumber(TextLabel label, Transform place, Vector3 way)
+    private sealed class healthNumber(TextLabel label, Transform place, Vector3 way, Vector3 up)
     {
         private const float Near = 0.1f;
 
@@ -113,7 +120,7 @@ public sealed class worldNumbers : ComponentPart<damageInScreen>
             }
 
             isFalling = true;
-            target = place.LocalPosition - (way.Normalized() * Drop);
+            target = place.LocalPosition - (up * Drop);
             return true;
         }
     }

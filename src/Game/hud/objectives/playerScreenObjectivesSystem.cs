@@ -29,6 +29,7 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
     [Partner] public playerController? playerControllerManager;
     [Partner] public playerCamera? playerCameraManager;
     [Partner] public menuPause? pauseManager;
+    [Partner] public playerInputManager? playerInput;
 
     public bool showObjectivesPaused { get; private set; }
 
@@ -127,6 +128,18 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
         screenObjectivesManager = screenObjectivesManager.OrNull() ?? Scene.Find<screenObjectivesSystem>();
         register = markRegister.Of(Scene);
         register.join(this);
+    }
+
+    /// <summary>The keys of what the player just does stand there like a prompt.</summary>
+    protected override void OnStart()
+    {
+        foreach (playerInputManager.screenActionInfo hint in playerInput.OrNull()?.screenActionInfoList ?? [])
+        {
+            if (hint.screenActionsGameObject.OrNull()?.Get<Element>() is { } keys && !texts.Contains(keys))
+            {
+                prompts.Add(keys);
+            }
+        }
     }
 
     protected override void OnDestroy() => register.OrNull()?.leave(this);

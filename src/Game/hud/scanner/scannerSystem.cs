@@ -124,7 +124,7 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
             return;
         }
 
-        if (!canWear())
+        if (!scannerSystemEnabled || !canWear())
         {
             disableScanner();
             return;

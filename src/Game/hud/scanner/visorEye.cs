@@ -82,7 +82,7 @@ public sealed class visorEye : ComponentPart<scannerSystem>
     private void ease()
     {
         StopRoutine(fovChange);
-        fovChange = Owner.scannerSystemEnabled && scannerMainCamera.IsAlive() ? StartRoutine(easeTo(scannerMainCamera)) : null;
+        fovChange = scannerMainCamera.IsAlive() && (Owner.scannerSystemEnabled || scannerMainCamera.Enabled) ? StartRoutine(easeTo(scannerMainCamera)) : null;
     }
 
     private IEnumerator<Wait> easeTo(Camera eye)

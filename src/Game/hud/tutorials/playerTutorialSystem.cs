@@ -94,11 +94,16 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
         }
     }
 
+    /// <summary>Also one that is still to come.</summary>
     public void closeTutorial()
     {
         if (tutorialOpened)
         {
             openOrCloseTutorial(false);
+        }
+        else
+        {
+            stopCheckOpenOrCloseTutorial();
         }
     }
 
@@ -160,7 +165,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     /// <summary>Hides everything; each tutorial begins with its first page again.</summary>
     public void resetAllTutorials()
     {
-        closeTutorial();
+        openOrCloseTutorial(false);
         tutorialInfoList.ForEach(pages.hide);
     }
 
@@ -221,12 +226,12 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     protected override void OnDisable()
     {
         pending.Clear();
-        closeTutorial();
+        openOrCloseTutorial(false);
     }
 
     private void open(tutorialInfo tutorial)
     {
-        closeTutorial();
+        openOrCloseTutorial(false);
         pending.RemoveAll(waiting => waiting.Tutorial == tutorial);
         currentTutorialInfo = tutorial;
         openOrCloseTutorial(true);

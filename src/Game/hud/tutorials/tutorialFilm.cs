@@ -27,7 +27,7 @@ public sealed class tutorialFilm : ComponentPart<playerTutorialSystem>
         mainVideoPlayer = film.videoRawImage.Object.GetOrAdd<VideoPlayer>();
         (mainVideoPlayer.Video, mainVideoPlayer.PlaysInPause) = (film.videoFile, true);
         (mainVideoPlayer.Loops, mainVideoPlayer.Volume) = (film.loopVideo, film.useVideoAudio ? film.videoAudioVolume : 0f);
-        ended = () => goOn(tutorial, film);
+        ended = () => goOn(tutorial);
         mainVideoPlayer.Ended.Add(ended);
         mainVideoPlayer.Play();
     }
@@ -43,9 +43,9 @@ public sealed class tutorialFilm : ComponentPart<playerTutorialSystem>
         (mainVideoPlayer, ended) = (null, null);
     }
 
-    private void goOn(tutorialInfo tutorial, videoInfo film)
+    private void goOn(tutorialInfo tutorial)
     {
-        if (tutorial.setNextPanelWhenVideoEnds && !film.loopVideo)
+        if (tutorial.setNextPanelWhenVideoEnds)
         {
             Owner.pages.setNextPanelOnTutorial();
         }

@@ -11,7 +11,9 @@ public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
     /// <summary>The use key.</summary>
     public void callNextTutorialPanel()
     {
-        if (Owner is { tutorialOpened: true, currentTutorialInfo.useActionButtonToMoveThroughTutorial: true } && Time.FrameCount > frameOfOpening)
+        // Where any key goes on, this is one of them.
+        if (Owner is { tutorialOpened: true, currentTutorialInfo: { useActionButtonToMoveThroughTutorial: true } tutorial }
+            && Time.FrameCount > frameOfOpening && !takesAnyKey(tutorial))
         {
             Owner.pages.setNextPanelOnTutorial();
         }
@@ -25,9 +27,7 @@ public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
 
     internal void read(playerTutorialSystem.tutorialInfo tutorial)
     {
-        bool counts = (tutorial.pressAnyButtonToNextTutorial || Owner.isPaused) && Time.FrameCount > frameOfOpening
-            && (Owner.isPaused || tutorial.setCustomTimeScale || Time.Now > Owner.lastTimeTutorialOpened + tutorial.timeToEnableKeys);
-        if (!counts)
+        if (!takesAnyKey(tutorial))
         {
             return;
         }
@@ -39,6 +39,10 @@ public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
             Owner.pages.setNextPanelOnTutorial();
         }
     }
+
+    private bool takesAnyKey(playerTutorialSystem.tutorialInfo tutorial) =>
+        (tutorial.pressAnyButtonToNextTutorial || Owner.isPaused) && Time.FrameCount > frameOfOpening
+        && (Owner.isPaused || tutorial.setCustomTimeScale || Time.Now > Owner.lastTimeTutorialOpened + tutorial.timeToEnableKeys);
 
     private int countPresses()
     {

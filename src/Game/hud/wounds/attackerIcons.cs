@@ -16,7 +16,7 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
     public bool showDamageDirection;
     public bool showDamagePositionWhenEnemyVisible;
 
-    /// <summary>Seconds after its last hit in which an attacker is shown.</summary>
+    /// <summary>Seconds after its last hit in which an attacker is shown, and the tint stays.</summary>
     public float timeToStartToHeal;
 
     internal void add(SceneObject? enemy)
@@ -36,8 +36,7 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
         known.woundTime = Time.Now;
     }
 
-    /// <summary>Returns whether anybody is left.</summary>
-    internal bool show()
+    internal void show()
     {
         Camera? camera = Owner.playerCameraManager.OrNull()?.getMainCamera();
         Vector2 canvas = Owner.pauseManager.OrNull()?.getMainCanvasSizeDelta() ?? Vector2.Zero;
@@ -57,8 +56,6 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
                 point(attacker, overlayPoint.Of(place, camera, canvas), bearing(place - Transform.Position, camera.Transform.Right));
             }
         }
-
-        return enemiesDamageList.Count > 0;
     }
 
     /// <summary>Up is ahead of the player's eyes and down is behind, whether the camera looks over the shoulder or from the ceiling.</summary>

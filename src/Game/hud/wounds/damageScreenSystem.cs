@@ -9,6 +9,7 @@ public sealed partial class damageScreenSystem : Component
     [Part] internal readonly attackerIcons attackers = new();
 
     private bool wounding;
+    private double lastHit;
 
     [Partner] public health? healtManager;
     [Partner] public playerCamera? playerCameraManager;
@@ -28,13 +29,13 @@ public sealed partial class damageScreenSystem : Component
     /// <summary>Alpha a second, after the last hit.</summary>
     public float fadeToTransparentSpeed;
 
-    /// <summary>A hit by this attacker.</summary>
+    /// <summary>A hit by this attacker, or by nobody who is still there.</summary>
     public void setDamageDir(SceneObject? enemy)
     {
         if (damageScreenEnabled && damageScreen.IsAlive())
         {
             attackers.add(enemy);
-            wounding = true;
+            (wounding, lastHit) = (true, Time.Now);
             damageScreen.SetActive(true);
         }
     }
@@ -53,7 +54,8 @@ public sealed partial class damageScreenSystem : Component
         {
             float wanted = healtManager.IsAlive() ? 1f - (healtManager.getCurrentHealthAmount() / healtManager.getMaxHealthAmount()) : 1f;
             alpha = MathF.Min(Maths.Lerp(alpha, wanted, Time.Delta * fadeToDamageColorSpeed), maxAlphaDamage);
-            wounding = attackers.show();
+            attackers.show();
+            wounding = Time.Now <= lastHit + attackers.timeToStartToHeal;
         }
         else
         {
