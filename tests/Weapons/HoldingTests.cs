@@ -29,10 +29,14 @@ public sealed class HoldingTests : IDisposable
         Game.Scene.Input.Press(KeyCode.A);
         LookAtGrips(name, "turning", 1);
         Game.Scene.Input.ReleaseAll();
+
+        // Low down he holds none.
         Game.Tap(KeyCode.C);
-        LookAtGrips(name, "crouching", 1);
+        Game.Run(1.5);
         Game.Tap(KeyCode.C);
-        Game.Run(0.5);
+        armed.WaitForHands(name);
+        Game.Run(1);
+        LookAtGrips(name, "standing again", 0.3);
         armed.Weapons.aimCurrentWeapon(true);
         LookAtGrips(name, "aiming", 1);
     }
