@@ -31,11 +31,11 @@ public sealed class ExaminingTests : IDisposable
         Press("Teal");
         Press("Orange");
         Assert.Equal("The knobs spring back.", game.Get<Text>($"{Player}/HUD/Device Message/Words").Value);
-        Assert.Null(game.Scene.FindPath("Key"));
+        Assert.False(game["Prize"].IsActive);
         Press("Teal");
         Press("Yellow");
         Press("Orange");
-        Assert.NotNull(game.Scene.FindPath("Key"));
+        Assert.True(game["Prize"].IsActive);
         Assert.Equal("A key falls out.", game.Get<Text>($"{Player}/HUD/Device Message/Words").Value);
 
         // It lies on the table again, and is of no more use.

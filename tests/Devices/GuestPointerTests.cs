@@ -56,7 +56,7 @@ public sealed class GuestPointerTests
         game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, 0f);
         PointAt(game, box.Children.First(static part => part.Object.Name == "Orange").Position);
         Press(game, 0);
-        Assert.NotNull(game.Scene.FindPath("Key"));
+        Assert.True(game["Prize"].IsActive);
     }
 
     private static TestGame Use(string room, Vector3 place)

@@ -114,9 +114,10 @@ internal sealed class WayOut(TestGame game, Action<string> note)
     private KeyCode? FindKey(int attempt) =>
         game.Scene.Find<playerTutorialSystem>()?.tutorialOpened == true ? KeyCode.E
         : Menus.gamePaused || Menus.playerMenuActive ? KeyCode.Escape
-        : !Walker.isFree(claims.driving) ? KeyCode.E
+        : !Walker.isFree(claims.driving) || Walker.Get<overrideElementControlSystem>() is { usingOverride: true } ? KeyCode.E
         : Menus.usingDevice ? KeyCode.Escape
         : !Walker.isFree(claims.dead) ? null
+        : Walker.Get<otherPowers>() is { carryingObjects: true } ? KeyCode.Mouse0
         : !Walker.isFree(claims.hands) ? (attempt % 3) switch { 0 => KeyCode.G, 1 => KeyCode.E, _ => KeyCode.K }
         : Walker.isFree(Own) ? null
         : KeyCode.Escape;

@@ -57,6 +57,27 @@ public sealed class SavedDriverTests
         Assert.InRange(Vector3.Distance(game.Scene.Rendering.MainCamera!.Transform.Position, player.Transform.Position + Vector3.UnitY), 0.3f, 5f);
     }
 
+    /// <summary>He leaned with his seat, and this car drives on without him.</summary>
+    [Fact]
+    public void WhoWasSavedAsAGuestOnASlopeStandsUprightOnTheRoad()
+    {
+        using var game = TestGame.Load("long-road");
+        game.Run(0.5);
+        Transform car = game["The twins' car"].Transform;
+        Assert.InRange(Maths.Angle(car.Up, Vector3.UnitY), 5f, 30f);
+        game[$"{Player}/Character"].Transform.Position = car.ToWorldPoint(new Vector3(-1.8f, 0.3f, 0f));
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.True(game.Get<vehicleHUDManager>("The twins' car").isBeingDriven);
+        SaveAndLoad(game, game.Scene.ActiveLevelIndex);
+        game.Run(1);
+        playerController player = game.Scene.Find<menuPause>()!.playerControllerManager!;
+        Assert.False(player.isPlayerDriving());
+        Assert.InRange(Maths.Angle(player.Transform.Up, Vector3.UnitY), 0f, 0.5f);
+        Assert.InRange(Maths.Angle(player.currentNormal, Vector3.UnitY), 0f, 0.5f);
+    }
+
     [Fact]
     public void ACarThatFellOutOfTheWorldStandsWhereItBegan()
     {
@@ -80,10 +101,10 @@ public sealed class SavedDriverTests
         Assert.Equal(start.Y, game[$"{Player}/Character"].Transform.Position.Y, 0.1f);
     }
 
-    private static void SaveAndLoad(TestGame game)
+    private static void SaveAndLoad(TestGame game, int level = 1)
     {
         saveGameSystem menu = game.Get<saveGameSystem>(Player);
-        menu.saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true);
+        menu.saveGameCheckpoint(null, 1, level, overwriteThisCheckpoint: true);
         menu.reloadLastCheckpoint();
         game.Frames(3);
     }

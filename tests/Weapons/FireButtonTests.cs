@@ -45,6 +45,23 @@ public sealed class FireButtonTests : IDisposable
         Assert.False(Weapons.aimingInThirdPerson);
     }
 
+    [Fact]
+    public void WhoLetsGoOfTheAimButtonInAMenuAimsNoLongerAfterwards()
+    {
+        armed.TakeUp("Pistol");
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.Run(0.4);
+        Assert.True(Weapons.aimingInThirdPerson);
+        Game.Tap(KeyCode.I);
+        Game.Run(0.3);
+        Game.Scene.Input.Release(KeyCode.Mouse1);
+        Game.Run(0.3);
+        Game.Tap(KeyCode.I);
+        Game.Run(0.5);
+        Assert.False(Weapons.isAimingWeapons());
+        armed.WaitForHands("Pistol");
+    }
+
     /// <summary>The camera comes near for those who hold the aim button; single shots don't shake it to and fro.</summary>
     [Fact]
     public void FireAloneLeavesTheCameraInItsPlaceAndTheKeyOfTheViewItsMeaning()

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A riddle that a photo solves: from one place, toward one point, with all that belongs into the picture. Within its trigger the phone
 /// beeps faster and higher as the player comes near the place.
 /// </summary>
-public sealed class cameraPerspectiveSystem : Zone<playerController>
+public sealed class cameraPerspectiveSystem : Zone<playerController>, ISavedProgress
 {
     /// <summary>At the place itself: beeps a second.</summary>
     private const float ShortestPause = 0.06f;
@@ -56,6 +56,35 @@ public sealed class cameraPerspectiveSystem : Zone<playerController>
         captureTakenCorrectly = true;
         smartphoneDeviceManager.OrNull()?.removeCurrentPerspectiveSystem();
         playSound();
+        open();
+    }
+
+    void ISavedProgress.write(savedValues kept) => kept.put("solved", captureTakenCorrectly);
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        captureTakenCorrectly = kept.isTrue("solved");
+        if (captureTakenCorrectly)
+        {
+            StartRoutine(openAgain());
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        savedProgress.restore(this);
+    }
+
+    /// <summary>The loaded level stands as at its beginning.</summary>
+    private IEnumerator<Wait> openAgain()
+    {
+        yield return Wait.NextFrame;
+        open();
+    }
+
+    private void open()
+    {
         if (activateObjectOnCapture)
         {
             objectToActiveList.ForEach(static thing => thing.OrNull()?.SetActive());

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// An object before the eyes that players turn, bring closer and press places on. The <see cref="moveDeviceToCamera"/> beside it begins and
 /// ends that, with <see cref="moveDeviceToCamera.activateExaminateObjectSystem"/>.
 /// </summary>
-public sealed partial class examineObjectSystem : Component
+public sealed partial class examineObjectSystem : Component, ISavedProgress
 {
     /// <summary>Without it players only press places on it.</summary>
     public bool objectCanBeRotated;
@@ -161,6 +161,17 @@ public sealed partial class examineObjectSystem : Component
         moveDeviceToCameraManager = Get<moveDeviceToCamera>();
         electronicDeviceManager = electronicDeviceManager.OrNull() ?? Get<electronicDevice>();
         mainCollider = mainCollider.OrNull() ?? Get<Collider>();
+        savedProgress.restore(this);
+    }
+
+    void ISavedProgress.write(savedValues kept) => places.write(kept);
+
+    void ISavedProgress.read(savedValues kept) => StartRoutine(closeAgain(kept));
+
+    private IEnumerator<Wait> closeAgain(savedValues kept)
+    {
+        yield return Wait.NextFrame;
+        places.read(kept);
     }
 
     protected override void OnFrame()

@@ -3,6 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>The places on an object that do something when they are pressed, perhaps only in their order.</summary>
 public sealed class examinePlaces : ComponentPart<examineObjectSystem>
 {
+    private const string LastPlace = "last place";
+
+    private int? lastPlace;
+
     public List<examinePlaceInfo> examinePlaceList = [];
     public bool pressPlacesInOrder;
     public bool useIncorrectPlacePressedMessage;
@@ -34,7 +38,38 @@ public sealed class examinePlaces : ComponentPart<examineObjectSystem>
         }
 
         currentPlacePressedIndex = index + 1;
+        if (examinePlaceList[index].disableObjectInteractionOnPress)
+        {
+            lastPlace = index;
+        }
+
         press(examinePlaceList[index]);
+    }
+
+    /// <summary>Only what nobody can do again.</summary>
+    internal void write(savedValues kept)
+    {
+        if (lastPlace is { } index)
+        {
+            kept.put(LastPlace, index);
+        }
+    }
+
+    /// <summary>What the last press opened hears of it once more: a loaded level stands as at its beginning.</summary>
+    internal void read(savedValues kept)
+    {
+        int index = kept.whole(LastPlace);
+        if (index < 0 || index >= examinePlaceList.Count)
+        {
+            return;
+        }
+
+        lastPlace = index;
+        Owner.disableInteraction();
+        if (examinePlaceList[index].useEventOnPress)
+        {
+            examinePlaceList[index].eventOnPress.Raise();
+        }
     }
 
     internal bool isPlace(Transform part) => examinePlaceList.Exists(place => place.examinePlaceTransform == part);

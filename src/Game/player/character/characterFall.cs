@@ -52,7 +52,7 @@ public sealed class characterFall : characterPart
 
     public void inputStopSlowDownFall()
     {
-        if (Owner.canAnswerInput() && holdJumpSlowDownFall)
+        if (holdJumpSlowDownFall)
         {
             endSlowFall();
         }

@@ -98,7 +98,7 @@ public sealed class characterFloating : characterPart
 
     public void inputSetMoveVerticallyState(bool state)
     {
-        if (Owner.canAnswerInput() && isPlayerOnFFOrZeroGravityModeOn() && canMoveVertically && Owner.plane.isPlayerMovingOn3dWorld())
+        if (!state || (Owner.canAnswerInput() && isPlayerOnFFOrZeroGravityModeOn() && canMoveVertically && Owner.plane.isPlayerMovingOn3dWorld()))
         {
             movingVertically = state;
         }

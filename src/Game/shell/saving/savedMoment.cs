@@ -25,7 +25,9 @@ public sealed class savedMoment : ComponentPart<saveGameSystem>
             return;
         }
 
-        Vector3 position = place.Position, turn = place.Rotation.ToEuler();
+        // In a car on a slope, in a dive or on the floor a character leans: that isn't how it is to stand for ever after.
+        Vector3 position = place.Position;
+        Vector3 turn = (place.Object.Get<playerController>() is { } character ? upright.stand(place.Rotation, character.currentNormal) : place.Rotation).ToEuler();
         (saveInfo.saveStationPositionX, saveInfo.saveStationPositionY, saveInfo.saveStationPositionZ) = (position.X, position.Y, position.Z);
         (saveInfo.saveStationRotationX, saveInfo.saveStationRotationY, saveInfo.saveStationRotationZ) = (turn.X, turn.Y, turn.Z);
         saveInfo.usePlayerCameraOrientation = usePlayerCameraOrientation && canUsePlayerCameraOrientation && playerCameraGameObject.IsAlive();

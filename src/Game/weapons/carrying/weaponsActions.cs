@@ -37,10 +37,11 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
         }
     }
 
-    /// <summary>For a button that is held while aiming.</summary>
+    /// <summary>For a button that is held while aiming. Who lets go of it behind a menu aims no longer, either.</summary>
     public void inputStartOrStopAimWeapon(bool aimingWeapon)
     {
-        if (!Owner.pair.usingDualWeapon && Owner.aimLimits.playerCanAIm() && canUseWeaponsInput())
+        bool letsGo = !aimingWeapon && Owner.aim.aimModeInputPressed;
+        if (!Owner.pair.usingDualWeapon && (letsGo || (Owner.aimLimits.playerCanAIm() && canUseWeaponsInput())))
         {
             Owner.aim.setPressed(aimingWeapon);
             aim(aimingWeapon || Owner.freeFire.usingFreeFireMode);
