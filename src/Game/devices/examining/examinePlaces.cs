@@ -3,6 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>The places on an object that do something when they are pressed, perhaps only in their order.</summary>
 public sealed class examinePlaces : ComponentPart<examineObjectSystem>
 {
+    /// <summary>Counted from 1.</summary>
     private const string LastPlace = "last place";
 
     private int? lastPlace;
@@ -51,14 +52,14 @@ public sealed class examinePlaces : ComponentPart<examineObjectSystem>
     {
         if (lastPlace is { } index)
         {
-            kept.put(LastPlace, index);
+            kept.put(LastPlace, index + 1);
         }
     }
 
     /// <summary>What the last press opened hears of it once more: a loaded level stands as at its beginning.</summary>
     internal void read(savedValues kept)
     {
-        int index = kept.whole(LastPlace);
+        int index = kept.whole(LastPlace) - 1;
         if (index < 0 || index >= examinePlaceList.Count)
         {
             return;
