@@ -86,6 +86,24 @@ public sealed class AsideTests : IDisposable
         game.RunUntil(() => Vector3.Distance(game["Ada"].Transform.Position, cover) < 1.5f, atMost: 25);
     }
 
+    /// <summary>Also at the end of his round that is nearest to them.</summary>
+    [Fact]
+    public void TheSentryDoesNotHearShotsAtTheCampsTargets()
+    {
+        Begin("stolen-light", new(0.5f, 1.2f, -63.4f));
+        player.Pass(2);
+        Assert.True(player.HasWeapon);
+        SceneObject sentry = game["Sentry"];
+        sentry.Transform.Position = game["Ruin round/C"].Transform.Position;
+        player.GoTo(new(2f, 1.2f, -59.5f), near: 0.5f);
+        for (int shot = 0; shot < 3; shot++)
+        {
+            player.Shoot(game["shooting-target 1"].Transform.Position + Vector3.UnitY);
+            player.Pass(4);
+            Assert.True(sentry.Transform.Position.Z > -40f, "he comes to look");
+        }
+    }
+
     /// <summary>A crate on the plate holds the grille open. The sight behind it marks whom the player aims at, until he dies.</summary>
     [Fact]
     public void ACrateOpensTheVaultWhoseSightMarksGuards()

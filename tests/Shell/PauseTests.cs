@@ -272,6 +272,22 @@ public sealed class PauseTests
         Assert.True(game[$"{Hud}/Vehicle Controls"].IsActive && !game[$"{Hud}/More Help"].IsActive);
     }
 
+    [Fact]
+    public void WhatAPlayerCanDoOnFootLiesOverNoConversation()
+    {
+        using var game = TestGame.Load("conversation");
+        game.Run(0.5);
+        SceneObject help = game[$"{Hud}/More Help"];
+        game.Tap(KeyCode.F2);
+        Assert.True(help.IsActive);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.True(game.Get<dialogSystem>("Game/Players/Player 1").dialogActive);
+        Assert.False(help.IsActive);
+        game.Tap(KeyCode.F2);
+        Assert.False(help.IsActive);
+    }
+
     private static TestGame StartTwo(out menuPause a, out menuPause b)
     {
         var game = TestGame.FromText(

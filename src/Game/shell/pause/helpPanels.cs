@@ -18,10 +18,10 @@ public sealed class helpPanels : ComponentPart<menuPause>
             inputHelpMenuGameObject.SetActive(inputHelpMenuEnabledState = !inputHelpMenuEnabledState);
         }
 
-        // At the wheel it isn't true, and the same key tells about the vehicle.
-        bool isDriving = Owner.playerControllerManager.OrNull()?.occupation.driving == true;
+        // At the wheel it isn't true, and the same key tells about the vehicle. It would lie over what somebody says.
+        bool isBusy = Owner.playerControllerManager.OrNull()?.occupation is { driving: true } or { usingDevice: true };
         if (mechanicsHelpMenuEnabled && mechanicsHelpMenuGameObject.IsAlive()
-            && (isDriving ? mechanicsHelpMenuEnabledState : Scene.Input.WentDown(KeyCode.F2)))
+            && (isBusy ? mechanicsHelpMenuEnabledState : Scene.Input.WentDown(KeyCode.F2)))
         {
             mechanicsHelpMenuGameObject.SetActive(mechanicsHelpMenuEnabledState = !mechanicsHelpMenuEnabledState);
         }
