@@ -65,6 +65,27 @@ public sealed class SightTests : IDisposable
         Assert.All(Figures(board), static figure => Assert.Equal(1f, figure.Opacity));
     }
 
+    /// <summary>Whoever drives through a wood sees his vehicle.</summary>
+    [Fact]
+    public void CrownsFadeBeforeADriversEye()
+    {
+        SceneObject craft = game.Scene.Copy(game.Scene.Templates.Find("hovercraft")!, new Vector3(-12f, 0.5f, 0f), Quaternion.Identity);
+        craft.Name = "Hovercraft";
+        StandAt(-9.8f);
+        game.GetIn<vehicleKind>("Hovercraft");
+        game.Run(1);
+        Vector3 between = Vector3.Lerp(rig.mainCamera!.Transform.Position, craft.Transform.Position, 0.4f);
+        game["Pine"].Transform.Position = between with { Y = 0f };
+        game.Run(0.5);
+        Assert.InRange(game.Get<Renderer>("Pine/Lower branches").Opacity, 0f, 0.2f);
+        List<MeshRenderer> parts = [];
+        craft.GetInChildren(parts);
+        Assert.All(parts, static part => Assert.Equal(1f, part.Opacity));
+        game["Pine"].Transform.Position += 12f * Vector3.UnitX;
+        game.Run(0.5);
+        Assert.Equal(1f, game.Get<Renderer>("Pine/Lower branches").Opacity);
+    }
+
     [Fact]
     public void SignsFadeWithTheirWords()
     {

@@ -317,6 +317,8 @@ public sealed class ActionTests
             ("Strike", "Shield", "fists and weapons, or powers"),
             ("Second Trigger", "Powers", "a trigger that does something keeps the press for itself"),
             ("Next Weapon", "Change Gravity", "a weapon in the hands, or none"),
+            ("Next Weapon", "Next Gun", "on foot, or at the wheel"),
+            ("Next Gun", "Change Gravity", "at the wheel, or on foot"),
             ("Draw Weapon", "Usual Gravity", "whoever comes back from another gravity draws nothing"),
             ("Edit Weapon", "Grab Object", "a weapon in the hands, or none"),
             ("Run", "Teleport", "whoever walks doesn't teleport"),

@@ -255,7 +255,7 @@ public sealed class PauseTests
         Assert.True(hud.gamePaused);
     }
 
-    /// <summary>The same key tells a driver about his vehicle.</summary>
+    /// <summary>The same keys tell a driver about his vehicle.</summary>
     [Fact]
     public void WhatAPlayerCanDoOnFootIsGoneAtTheWheel()
     {
@@ -267,9 +267,15 @@ public sealed class PauseTests
         Assert.True(game[$"{Hud}/Help"].IsActive && game[$"{Hud}/More Help"].IsActive);
         Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
         game.GetIn<carController>("Car");
-        Assert.False(game[$"{Hud}/More Help"].IsActive);
-        game.Tap(KeyCode.F2);
-        Assert.True(game[$"{Hud}/Vehicle Controls"].IsActive && !game[$"{Hud}/More Help"].IsActive);
+        foreach (KeyCode key in new[] { KeyCode.F1, KeyCode.F2 })
+        {
+            Assert.False(game[$"{Hud}/Help"].IsActive || game[$"{Hud}/More Help"].IsActive || game[$"{Hud}/Vehicle Controls"].IsActive);
+            game.Tap(key);
+            game.Frames(2);
+            Assert.True(game[$"{Hud}/Vehicle Controls"].IsActive && !game[$"{Hud}/Help"].IsActive && !game[$"{Hud}/More Help"].IsActive);
+            game.Tap(key);
+            game.Frames(2);
+        }
     }
 
     [Fact]

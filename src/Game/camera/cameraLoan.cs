@@ -16,6 +16,9 @@ public sealed class cameraLoan : ComponentPart<playerCamera>
     private lockedCameraSystem.cameraAxis? viewLeft;
     private (Vector3 Position, Quaternion Rotation) shown;
 
+    /// <summary>What the borrower shows, if anything may stand before it: crowns and signs fade there as before the player himself.</summary>
+    internal Vector3? subject { get; set; }
+
     /// <summary>The picture comes from elsewhere now. A locked view of the level goes before any other, unless the player is busy far from it.</summary>
     internal bool isAway { get; private set; }
 
@@ -31,6 +34,7 @@ public sealed class cameraLoan : ComponentPart<playerCamera>
     /// <param name="isFarAway">The player steers something from where he stands.</param>
     public void lendView(Component who, Transform from, bool atOnce = false, float waySpeed = 0f, float lookSpeed = 0f, bool isFarAway = false)
     {
+        subject = null;
         viewLeft = isFarAway ? Owner.lockedView.previousLockedCameraAxisInfo : null;
         (speed, turnSpeed) = (waySpeed, lookSpeed);
         borrower = who;
@@ -50,6 +54,7 @@ public sealed class cameraLoan : ComponentPart<playerCamera>
             (speed, turnSpeed) = (waySpeed, 0f);
             borrower = null;
             viewpoint = null;
+            subject = null;
         }
     }
 

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Keeps the line from the eye to the character's chest free: signs, crowns, poles and guards that cut it fade away. What is thick and solid
-/// the camera avoids by itself.
+/// Keeps the line from the eye to the character's chest, or to the vehicle that he is in, free: signs, crowns, poles and guards that cut it fade
+/// away. What is thick and solid the camera avoids by itself.
 /// </summary>
 public sealed class cameraSight : ComponentPart<playerCamera>
 {
@@ -46,10 +46,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     internal void keepFree()
     {
         sightFades fades = Scene.SingleOfLevel<sightFades>();
-        if (Owner.showsCharacter && !Owner.firstPersonActive && !Owner.usedByAI && !Owner.loan.isViewLent && isCameraHome)
+        if (findSubject() is { } chest && !Owner.usedByAI && isCameraHome)
         {
             Vector3 eye = Owner.mainCameraTransform!.Position;
-            Vector3 chest = Owner.pivotCameraTransform!.Position - (Transform.Up * 0.3f);
             Vector3 start = eye + ((eye - chest).Normalized() * BehindTheEye);
             lookAround(eye);
             foreach (MeshRenderer renderer in around)
@@ -63,8 +62,8 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
             foreach (SkinnedRenderer figure in figures)
             {
-                // Friends at this machine would see themselves fade, and with a driver his whole car would.
-                if (figure.IsRunning && figure.Object.GetInParents<Rigidbody>() is { Object.Tag: not ("Player" or "vehicle") } body && isBetween(body, start, chest))
+                // Friends at this machine would see themselves fade, and with a driver his whole car would. At the wheel, guests sit before the eye.
+                if (!Owner.loan.isAway && figure.IsRunning && figure.Object.GetInParents<Rigidbody>() is { Object.Tag: not ("Player" or "vehicle") } body && isBetween(body, start, chest))
                 {
                     hide(body, fades);
                 }
@@ -83,6 +82,13 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
         fades.advance(Time);
     }
+
+    private Vector3? findSubject() => Owner.loan switch
+    {
+        { isAway: true } loan => loan.subject,
+        { isViewLent: true } => null,
+        _ => Owner.showsCharacter && !Owner.firstPersonActive ? Owner.pivotCameraTransform!.Position - (Transform.Up * 0.3f) : null,
+    };
 
     /// <summary>A level has thousands of things, and hardly any is near.</summary>
     private void lookAround(Vector3 eye)

@@ -62,14 +62,17 @@ public sealed class playerPickupIconManager : Component, IHudPart
         }
 
         pickUpIconInfo icon = template.pickUpElementInfo;
+        RawImage? picture = icon.texture.OrNull()?.GetOrAdd<RawImage>();
+        if (picture != null && (picture.Texture = texture ?? picture.Texture) == null)
+        {
+            // An empty frame tells nobody anything.
+            made.Destroy();
+            return;
+        }
+
         icon.iconObject = icon.iconObject.OrNull() ?? made;
         icon.iconRectTransform = icon.iconRectTransform.OrNull() ?? icon.iconObject.GetOrAdd<Element>();
         (icon.ID, icon.target) = (objectID, target);
-        if (texture != null)
-        {
-            icon.texture.OrNull()?.GetOrAdd<RawImage>().Texture = texture;
-        }
-
         icon.iconObject.SetActive(false);
         pickUpIconList.Add(icon);
     }

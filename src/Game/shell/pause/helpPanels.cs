@@ -13,17 +13,26 @@ public sealed class helpPanels : ComponentPart<menuPause>
 
     internal void readKeys()
     {
-        if (inputHelpMenuEnabled && inputHelpMenuGameObject.IsAlive() && Scene.Input.WentDown(KeyCode.F1))
+        // At the wheel neither is true, and both keys tell about the vehicle.
+        bool isDriving = Owner.playerControllerManager.OrNull()?.occupation.driving == true;
+        if (inputHelpMenuEnabled && inputHelpMenuGameObject.IsAlive()
+            && (isDriving ? inputHelpMenuEnabledState : Scene.Input.WentDown(KeyCode.F1)))
         {
             inputHelpMenuGameObject.SetActive(inputHelpMenuEnabledState = !inputHelpMenuEnabledState);
         }
 
-        // At the wheel it isn't true, and the same key tells about the vehicle. It would lie over what somebody says.
-        bool isBusy = Owner.playerControllerManager.OrNull()?.occupation is { driving: true } or { usingDevice: true };
+        // This one would lie over what somebody says.
+        bool isBusy = isDriving || Owner.playerControllerManager.OrNull()?.occupation.usingDevice == true;
         if (mechanicsHelpMenuEnabled && mechanicsHelpMenuGameObject.IsAlive()
             && (isBusy ? mechanicsHelpMenuEnabledState : Scene.Input.WentDown(KeyCode.F2)))
         {
             mechanicsHelpMenuGameObject.SetActive(mechanicsHelpMenuEnabledState = !mechanicsHelpMenuEnabledState);
+        }
+
+        if (isDriving && inputHelpMenuEnabled && Scene.Input.WentDown(KeyCode.F1) && Owner.hud.getHUDInfoManager().OrNull() is { } vehicle
+            && (vehicle.controlsMenuOpened || Owner.canOpenMenuInSeat))
+        {
+            vehicle.openOrCloseControlsMenu(!vehicle.controlsMenuOpened);
         }
     }
 }

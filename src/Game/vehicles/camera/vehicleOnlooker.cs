@@ -122,6 +122,7 @@ internal sealed class vehicleOnlooker(
     private void place(float deltaTime)
     {
         (eye.Position, eye.Rotation) = cut.approach(find(deltaTime), deltaTime);
+        rig.loan.subject = isFirstPerson ? null : followed + (up * (state.pivot.Y * 0.5f));
         if (camera.shakingManager.IsAlive())
         {
             eye.Rotation *= camera.shakingManager.turn;
