@@ -59,8 +59,10 @@ public sealed class ScreenRoomTests
     public void WordsOverAThingNeverLieBelowTouchButtons()
     {
         using var game = TestGame.LoadOnPhone("the-lake");
-        game[$"{Player}/Character"].Transform.Position = new Vector3(-3.4f, 1.4f, -173.4f);
-        game.Run(1);
+        playerWeaponsManager weapons = game.Get<playerWeaponsManager>($"{Player}/Character");
+        weapons.getIKWeaponSystem("Pistol")!.setWeaponEnabledState(true);
+        weapons.selectWeaponByName("Pistol", true);
+        game.RunUntil(weapons.isPlayerCarringWeapon);
         game[$"{Player}/Character"].Transform.Position = new Vector3(4.2f, 1.5f, -168f);
         game.Run(1);
         Element prompt = game.Get<Element>($"{Hud}/Use Prompt");
