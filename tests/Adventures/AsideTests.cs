@@ -80,7 +80,8 @@ public sealed class AsideTests : IDisposable
         player.Tap(KeyCode.PageUp);
         Assert.True(friends.menuOpened);
         friends.hideButton!.Click();
-        player.Tap(KeyCode.Escape);
+        game.Get<Button>("Game/Players/Player 1/HUD/Allies/Panel/Close").Click();
+        Assert.False(friends.menuOpened);
         Vector3 cover = game.Get<AINavMesh>("Ada").currentTarget!.Position;
         Assert.Contains(cover, game.Get<AIHidePositionsManager>("Hiding places").hidePositionList.Select(static place => place.Position));
         game.RunUntil(() => Vector3.Distance(game["Ada"].Transform.Position, cover) < 1.5f, atMost: 25);

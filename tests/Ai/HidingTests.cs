@@ -44,7 +44,17 @@ public sealed class HidingTests : IDisposable
         Assert.True(player.isCharacterVisibleToAI());
     }
 
-    /// <summary>He doesn't see what stands over his own head.</summary>
+    [Fact]
+    public void InThirdPersonTheSignOverHisHeadIsInThePicture()
+    {
+        game.Tap(KeyCode.C);
+        game.Run(1);
+        Assert.True(ShowsHidden);
+        Vector3 seen = player.getPlayerCameraManager()!.getMainCamera()!.ToViewport(game["Game/Players/Player 1/Character/Mood/Not Visible"].Transform.Position);
+        Assert.InRange(seen.Y, 0.1f, 0.9f);
+    }
+
+    /// <summary>There he has no head to put a sign over.</summary>
     [Fact]
     public void InFirstPersonHisScreenTellsThatHeIsHidden()
     {

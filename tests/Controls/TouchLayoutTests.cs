@@ -98,12 +98,33 @@ public sealed class TouchLayoutTests
         phone.Frames(3);
         Assert.Equal(["Fire"], Shown());
 
+        // A weapon that waits for its bearer to stand up brings back no button.
+        Hand.Touch(phone, $"{Hud}/Touch Controls/Panel/Crouch");
+        phone.RunUntil(() => !weapons.isUsingWeapons());
+        phone.Run(0.5);
+        Assert.DoesNotContain("Next Weapon", Shown());
+        Hand.Touch(phone, $"{Hud}/Touch Controls/Panel/Crouch");
+        phone.RunUntil(weapons.isPlayerCarringWeapon);
+
         weapons.getIKWeaponSystem("Rifle")!.setWeaponEnabledState(true);
         weapons.pickupAttachment("Pistol", "Silencer");
         phone.Frames(3);
         Assert.Equal(["Fire", "Next Weapon", "Edit Weapon"], Shown());
 
         IEnumerable<string> Shown() => names.Where(name => phone[$"{Hud}/Touch Controls/Panel/{name}"].IsActiveSelf);
+    }
+
+    [Fact]
+    public void AFingerPutsTheWeaponAway()
+    {
+        using var phone = TestGame.LoadOnPhone("weapons");
+        phone.Run(0.3);
+        playerWeaponsManager weapons = phone.Get<playerWeaponsManager>("Game/Players/Player 1/Character");
+        weapons.selectWeaponByName("Pistol", true);
+        phone.RunUntil(weapons.isPlayerCarringWeapon);
+        phone.Run(0.5);
+        Hand.Touch(phone, $"{Hud}/Touch Controls/Panel/Draw Weapon");
+        phone.RunUntil(() => !weapons.isUsingWeapons());
     }
 
     /// <summary>What was hidden for want of an answer, and is switched off then, doesn't come back with the answer.</summary>

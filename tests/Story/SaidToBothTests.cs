@@ -34,6 +34,18 @@ public sealed class SaidToBothTests : IDisposable
         Assert.Equal("", Read(1));
     }
 
+    /// <summary>In half a screen what somebody says takes more lines.</summary>
+    [Fact]
+    public void TheKeysLeaveItToBeRead()
+    {
+        game.RunUntil(() => Read(1).Length > 0);
+        game.Tap(KeyCode.F1);
+        game.Frames(3);
+        SceneObject keys = game["Game/Players/Player 1/HUD/Help"];
+        Assert.True(keys.IsActive);
+        Assert.False(ScreenRoomTests.DoOverlap(keys.Get<Element>()!, game.Get<Element>("Game/Players/Player 1/HUD/Device Message")));
+    }
+
     private string Read(int player)
     {
         string place = $"Game/Players/Player {player}/HUD/Device Message";

@@ -54,6 +54,35 @@ public sealed class ScreenRoomTests
         Assert.True(wasSeen);
     }
 
+    /// <summary>A hovercraft is wide: its sign hangs beside the hero, where fingers have their buttons.</summary>
+    [Fact]
+    public void WordsOverAThingNeverLieBelowTouchButtons()
+    {
+        using var game = TestGame.LoadOnPhone("the-lake");
+        playerWeaponsManager weapons = game.Get<playerWeaponsManager>($"{Player}/Character");
+        weapons.getIKWeaponSystem("Pistol")!.setWeaponEnabledState(true);
+        weapons.selectWeaponByName("Pistol", true);
+        game.RunUntil(weapons.isPlayerCarringWeapon);
+        game[$"{Player}/Character"].Transform.Position = new Vector3(4.2f, 1.5f, -168f);
+        game.Run(1);
+        Element prompt = game.Get<Element>($"{Hud}/Use Prompt");
+        List<touchButtonListener> buttons = [];
+        game[$"{Hud}/Touch Controls"].GetInChildren(buttons, includeInactive: true);
+        int seen = 0;
+        for (int heading = -60; heading < 90; heading += 6)
+        {
+            game[$"{Player}/Camera Rig"].Transform.EulerAngles = new Vector3(0f, heading, 0f);
+            game.Run(0.1);
+            if (prompt.Object.IsActive)
+            {
+                seen++;
+                Assert.DoesNotContain(buttons, button => button.Object.IsActive && DoOverlap(button, prompt));
+            }
+        }
+
+        Assert.True(seen > 5);
+    }
+
     [Fact]
     public void AMarkNeverCoversTheMission()
     {
@@ -71,5 +100,15 @@ public sealed class ScreenRoomTests
         }
 
         Assert.True(wasBeside);
+    }
+
+    internal static bool DoOverlap(Component one, Component other) => PlaceOf(one).Intersect(PlaceOf(other)) is { Width: > 0f, Height: > 0f };
+
+    private static Rectangle PlaceOf(Component sign)
+    {
+        Element element = sign.Get<Element>()!;
+        Vector3 low = element.Transform.ToWorldPoint(new Vector3(element.Area.X, element.Area.Y, 0f));
+        Vector3 high = element.Transform.ToWorldPoint(new Vector3(element.Area.X + element.Area.Width, element.Area.Y + element.Area.Height, 0f));
+        return new Rectangle(low.X, low.Y, high.X - low.X, high.Y - low.Y);
     }
 }

@@ -12,7 +12,7 @@ internal sealed class BoxToasts(Scene scene) : IToasts
     private static readonly Vector2 Margin = new(20f, 66f);
 
     /// <summary>Where people play with fingers, buttons stand there, and the toast below them.</summary>
-    private static readonly Vector2 TouchMargin = new(20f, 200f);
+    private static readonly Vector2 TouchMargin = new(20f, 276f);
 
     private SceneObject? sheet;
 

@@ -17,6 +17,22 @@ internal static class screenTexts
         return place;
     }
 
+    /// <summary>To the left of all buttons that the sign would cover: fingers have theirs on the right.</summary>
+    public static Vector2 stepAside(Vector2 place, Vector2 halfSize, List<touchButtonListener> buttons)
+    {
+        for (int i = 0; i < buttons.Count; i++)
+        {
+            if (buttons[i].OrNull()?.Get<Element>() is { } button && isCovering(place, halfSize, button, out Vector2 middle, out Vector2 room))
+            {
+                // Perhaps onto one that was asked before.
+                place.X = middle.X - room.X - 1f;
+                i = -1;
+            }
+        }
+
+        return place;
+    }
+
     /// <param name="room">How far from the text's middle the sign leaves it free.</param>
     public static bool isCovering(Vector2 place, Vector2 halfSize, Element text, out Vector2 middle, out Vector2 room)
     {

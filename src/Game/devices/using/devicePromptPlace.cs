@@ -115,7 +115,13 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
             return targetOnScreen;
         }
 
-        Vector2 wanted = Vector2.Clamp(figure.place(point.Offset, size, Owner.playerCameraManager!, canvas), -edge, edge);
+        Vector2 wanted = figure.place(point.Offset, size, Owner.playerCameraManager!, canvas);
+        if (Owner.playerInput.OrNull() is { } hands && hands.isUsingTouchControls() && hands.getInputManager() is { } table)
+        {
+            wanted = screenTexts.stepAside(wanted, size * 0.5f, table.buttons.touchButtonList);
+        }
+
+        wanted = Vector2.Clamp(wanted, -edge, edge);
         move(Owner.pauseManager.playerScreenObjectivesManager.OrNull() is { } marks ? screenTexts.stepAside(wanted, size * 0.5f, marks.texts) : wanted);
         return targetOnScreen;
     }
