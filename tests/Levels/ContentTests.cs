@@ -129,4 +129,28 @@ public sealed class ContentTests
 
         Assert.Equal(0, least);
     }
+
+    /// <summary>Nobody sees why it can't be lifted.</summary>
+    [Theory]
+    [MemberData(nameof(Chapters.All), MemberType = typeof(Chapters))]
+    public void NothingLooseStandsInAnUnseenWall(string level)
+    {
+        using TestGame game = TestGame.Load(level);
+        game.Frames(1);
+        List<Rigidbody> bodies = [];
+        game.Scene.FindAll(bodies);
+        List<Collider> around = [];
+        List<string> stuck = [];
+        foreach (Rigidbody body in bodies.Where(static body => !body.IsKinematic))
+        {
+            around.Clear();
+            game.Scene.Physics.OverlapSphere(body.WorldCentreOfMass, 0.1f, around, LayerMask.Of(game.Scene.Project.FindLayer("Ignore Rays")!.Value));
+            if (around.Exists(part => !part.IsTrigger && part.Body == null))
+            {
+                stuck.Add($"{body.Object.Name} at {body.Transform.Position}");
+            }
+        }
+
+        Assert.Empty(stuck);
+    }
 }
