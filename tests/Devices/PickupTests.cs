@@ -315,6 +315,19 @@ public sealed class PickupTests : IDisposable
         Assert.False(IconOf("Coins").IsActive);
     }
 
+    /// <summary>An empty frame would hang beside it.</summary>
+    [Fact]
+    public void APickupWithoutAPictureHasNoIcon()
+    {
+        game.Run(0.2);
+        Transform icons = game[$"{Player}/HUD/Pickup Icons"].Transform;
+        int before = icons.ChildList.Count;
+        game.Scene.Copy(game.Scene.Templates.Find("power-pickup")!, new Vector3(5f, 0f, -6f), Quaternion.Identity);
+        game.Scene.Copy(game.Scene.Templates.Find("health-pickup")!, new Vector3(6f, 0f, -6f), Quaternion.Identity);
+        game.Run(0.2);
+        Assert.Equal(before + 1, icons.ChildList.Count);
+    }
+
     private SceneObject IconOf(string name) => game[$"{Player}/HUD/Pickup Icons"].Transform.ChildList
         .Select(icon => icon.Object).Single(icon => icon.Get<pickUpIcon>()!.pickUpElementInfo.target == game[name]);
 
