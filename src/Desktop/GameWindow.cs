@@ -34,12 +34,17 @@ internal sealed class GameWindow(StartOptions options)
         scene.Log.Written += Show;
         using var display = new Display();
         HumanClips.ReadAhead(scene);
-        if (!TryOpen(display))
+
+        // The level is built while the window opens and makes its shaders. Both look for pictures, so those of the window are found first.
+        Engine.Texture? icon = Engine.Texture.Find(scene, "icon"), clouds = Engine.Texture.Find(scene, "clouds"), dot = Engine.Texture.Find(scene, "soft-dot");
+        Task building = Task.Run(LoadFirstLevel);
+        if (!TryOpen(display, icon))
         {
             return 1;
         }
 
-        using var painter = new ScenePainter(scene, statistics);
+        using var painter = new ScenePainter(scene, clouds, dot, statistics);
+        building.GetAwaiter().GetResult();
         using var sounds = new SoundPlayer(scene);
         var devices = new DeviceReader(scene);
         scene.Draw = () =>
@@ -50,7 +55,6 @@ internal sealed class GameWindow(StartOptions options)
             }
         };
         scene.Rendering.TakePicture = painter.TakePicture;
-        LoadFirstLevel();
         using ContentWatch? watch = options.Level is { } level ? new ContentWatch(scene, level) : null;
         int code = Loop(painter, devices, sounds, watch, options.Ways ? new NavigationView(scene) : null);
         scene.Draw = null;
@@ -60,7 +64,7 @@ internal sealed class GameWindow(StartOptions options)
 
     private static void Show(LogEntry entry) => (entry.IsError ? Console.Error : Console.Out).WriteLine(entry);
 
-    private bool TryOpen(Display display)
+    private bool TryOpen(Display display, Engine.Texture? icon)
     {
         if (display.Missing is { } missing)
         {
@@ -78,14 +82,14 @@ internal sealed class GameWindow(StartOptions options)
         }
 
         Display.TellWhenLost();
-        SetIcon();
+        SetIcon(icon);
         Raylib.SetWindowMinSize(SmallestWidth, SmallestHeight);
         return true;
     }
 
-    private unsafe void SetIcon()
+    private static unsafe void SetIcon(Engine.Texture? icon)
     {
-        if (Engine.Texture.Find(scene, "icon")?.Picture is { HasAlpha: true } picture)
+        if (icon?.Picture is { HasAlpha: true } picture)
         {
             fixed (byte* pixels = picture.Pixels)
             {

@@ -28,11 +28,10 @@ internal sealed class ScenePainter : IDisposable
     private RenderTarget? stage;
     private FrameState state = FrameState.Shown;
 
-    public ScenePainter(Scene scene, Statistics statistics)
+    public ScenePainter(Scene scene, Texture? clouds, Texture? dot, Statistics statistics)
     {
-        this.scene = scene;
-        clouds = Texture.Find(scene, "clouds");
-        surfaces = new SurfacePainter(scene.Rendering, meshes, textures, light, clouds, Texture.Find(scene, "soft-dot"), statistics);
+        (this.scene, this.clouds) = (scene, clouds);
+        surfaces = new SurfacePainter(scene.Rendering, meshes, textures, light, clouds, dot, statistics);
         effects = new EffectPainter(textures);
         widgets = new InterfacePainter(scene, textures.Get);
     }
