@@ -139,14 +139,8 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     protected override void OnDisable() => disableScanner();
 
     /// <summary>A level may give the visor to its players at any time.</summary>
-    private void offerButton()
-    {
-        if (isButtonShown != scannerSystemEnabled && playerControllerManager.OrNull()?.getPlayerInput().OrNull()?.getInputManager().OrNull() is { } table)
-        {
-            isButtonShown = scannerSystemEnabled;
-            table.enableOrDisableTouchButtonByName(scannerSystemEnabled, touchButtonName);
-        }
-    }
+    private void offerButton() =>
+        playerControllerManager.OrNull()?.getPlayerInput().OrNull()?.offerTouchButton(touchButtonName, ref isButtonShown, scannerSystemEnabled);
 
     /// <summary>The gamepad's button for it turns to enemies otherwise. Whoever has the visor puts it on with that.</summary>
     private void claimButton()

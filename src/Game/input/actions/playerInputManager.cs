@@ -98,6 +98,16 @@ public sealed partial class playerInputManager : Component
 
     public inputManager? getInputManager() => input;
 
+    /// <summary>Shows a touch button while there is a use for it. Only a change counts: others may show or hide it, too.</summary>
+    internal void offerTouchButton(string name, ref bool isOffered, bool state)
+    {
+        if (isOffered != state && input.IsAlive())
+        {
+            isOffered = state;
+            input.enableOrDisableTouchButtonByName(state, name);
+        }
+    }
+
     public bool isUsingTouchControls() => usingTouchControls;
 
     internal bool hasGamepadInHand => !useOnlyKeyboard && ((playerID > 1 && !isAlone) || input.OrNull()?.gamepadInHand == true);

@@ -115,14 +115,7 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
         }
     }
 
-    private void offer(string button, ref bool isOffered, bool state)
-    {
-        if (state != isOffered && Owner.playerInput is { } player && player.IsAlive())
-        {
-            isOffered = state;
-            player.getInputManager()?.enableOrDisableTouchButtonByName(state, button);
-        }
-    }
+    private void offer(string button, ref bool isOffered, bool state) => Owner.playerInput.OrNull()?.offerTouchButton(button, ref isOffered, state);
 
     private void hint(string name)
     {

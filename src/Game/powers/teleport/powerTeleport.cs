@@ -106,12 +106,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
     internal void advance()
     {
-        if (isOffered != teleportingEnabled)
-        {
-            isOffered = teleportingEnabled;
-            Owner.playerInput.OrNull()?.getInputManager()?.enableOrDisableTouchButtonByName(isOffered, teleportTouchButtonName);
-        }
-
+        Owner.playerInput.OrNull()?.offerTouchButton(teleportTouchButtonName, ref isOffered, teleportingEnabled);
         if (searchingForTeleport)
         {
             search();

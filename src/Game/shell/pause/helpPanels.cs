@@ -13,26 +13,23 @@ public sealed class helpPanels : ComponentPart<menuPause>
 
     internal void readKeys()
     {
-        // At the wheel neither is true, and both keys tell about the vehicle.
+        // At the wheel neither is true, and both keys tell about the vehicle. The second one would also lie over what somebody says.
         bool isDriving = Owner.playerControllerManager.OrNull()?.occupation.driving == true;
-        if (inputHelpMenuEnabled && inputHelpMenuGameObject.IsAlive()
-            && (isDriving ? inputHelpMenuEnabledState : Scene.Input.WentDown(KeyCode.F1)))
-        {
-            inputHelpMenuGameObject.SetActive(inputHelpMenuEnabledState = !inputHelpMenuEnabledState);
-        }
-
-        // This one would lie over what somebody says.
         bool isBusy = isDriving || Owner.playerControllerManager.OrNull()?.occupation.usingDevice == true;
-        if (mechanicsHelpMenuEnabled && mechanicsHelpMenuGameObject.IsAlive()
-            && (isBusy ? mechanicsHelpMenuEnabledState : Scene.Input.WentDown(KeyCode.F2)))
-        {
-            mechanicsHelpMenuGameObject.SetActive(mechanicsHelpMenuEnabledState = !mechanicsHelpMenuEnabledState);
-        }
-
+        toggle(inputHelpMenuEnabled ? inputHelpMenuGameObject : null, ref inputHelpMenuEnabledState, KeyCode.F1, isDriving);
+        toggle(mechanicsHelpMenuEnabled ? mechanicsHelpMenuGameObject : null, ref mechanicsHelpMenuEnabledState, KeyCode.F2, isBusy);
         if (isDriving && inputHelpMenuEnabled && Scene.Input.WentDown(KeyCode.F1) && Owner.hud.getHUDInfoManager().OrNull() is { } vehicle
             && (vehicle.controlsMenuOpened || Owner.canOpenMenuInSeat))
         {
             vehicle.openOrCloseControlsMenu(!vehicle.controlsMenuOpened);
+        }
+    }
+
+    private void toggle(SceneObject? panel, ref bool isShown, KeyCode key, bool isForbidden)
+    {
+        if (panel.IsAlive() && (isForbidden ? isShown : Scene.Input.WentDown(key)))
+        {
+            panel.SetActive(isShown = !isShown);
         }
     }
 }

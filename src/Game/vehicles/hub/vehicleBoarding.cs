@@ -40,6 +40,9 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 
     public SceneObject? getCurrentDriver() => seats.OrNull()?.getcurrentDriver();
 
+    /// <summary>Also one who is hidden from others while he drives.</summary>
+    internal SceneObject? driver => seats.OrNull()?.handover.driver?.currentPassenger;
+
     public bool isVehicleFull() => countFreeSeats() == 0;
 
     public int countFreeSeats() => seats.OrNull()?.countFreeSeats() ?? 0;

@@ -21,8 +21,7 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
 
     public void inputEject()
     {
-        if (canEjectFromVehicle && Owner.IKDrivingManager.OrNull()?.handover.driver?.currentPassenger is { } driver
-            && !Owner.boarding.asksFirst(driver, driver.Transform.Position))
+        if (canEjectFromVehicle && Owner.boarding.driver is { } driver && !Owner.boarding.asksFirst(driver, driver.Transform.Position))
         {
             ejectFromVehicle();
         }

@@ -18,7 +18,7 @@ public sealed class vehicleHorn : ComponentPart<vehicleHUDManager>
             hornEvent.Raise();
         }
 
-        if (!useHornToCallFriends || Owner.IKDrivingManager.OrNull()?.handover.driver?.currentPassenger.Get<friendListManager>() is not { } friends)
+        if (!useHornToCallFriends || Owner.boarding.driver.OrNull()?.Get<friendListManager>() is not { } friends)
         {
             return;
         }

@@ -13,23 +13,14 @@ public sealed class weaponsTouchButtons : ComponentPart<playerWeaponsManager>
 
     internal void refresh()
     {
-        if (Owner.playerInput.OrNull() is not { usingTouchControls: true, playerIsDead: false } player || player.getInputManager().OrNull() is not { } table)
+        if (Owner.playerInput.OrNull() is not { usingTouchControls: true, playerIsDead: false } player)
         {
             return;
         }
 
         bool isOthers = !Owner.bearer.isReady || !(Owner.drawing.isUsingWeapons() || Owner.playerManager is { hands.willBeArmed: true });
-        offer(table, secondTouchButtonName, ref isSecondOffered, isOthers || Owner.secondary.hasAction);
-        offer(table, editTouchButtonName, ref isEditOffered, isOthers || Owner.attachments.canEdit);
-        offer(table, nextTouchButtonName, ref isNextOffered, isOthers || Owner.rack.moreThanOneWeaponAvailable());
-    }
-
-    private static void offer(inputManager table, string button, ref bool isOffered, bool state)
-    {
-        if (isOffered != state)
-        {
-            isOffered = state;
-            table.enableOrDisableTouchButtonByName(state, button);
-        }
+        player.offerTouchButton(secondTouchButtonName, ref isSecondOffered, isOthers || Owner.secondary.hasAction);
+        player.offerTouchButton(editTouchButtonName, ref isEditOffered, isOthers || Owner.attachments.canEdit);
+        player.offerTouchButton(nextTouchButtonName, ref isNextOffered, isOthers || Owner.rack.moreThanOneWeaponAvailable());
     }
 }
