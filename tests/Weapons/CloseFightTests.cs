@@ -78,6 +78,9 @@ public sealed class CloseFightTests
         armed.Game.Run(0.2);
         armed.Game.RunUntil(() => body.canMove, 12);
         armed.WaitForHands("Pistol");
+        armed.Game.Hold(1.5, KeyCode.Mouse1);
+        Transform view = armed.Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!;
+        Assert.True(Vector3.Dot(view.Forward, armed["Pistol"].weaponTransform.Forward) > 0.99f, "it points where he aims");
     }
 
     /// <summary>A tap while the weapon is still on its way up is one shot, or one short burn, and no finger that never leaves the trigger.</summary>

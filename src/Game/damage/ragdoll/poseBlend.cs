@@ -7,6 +7,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     private const float GroundReach = 1f;
 
     private Vector3 ragdolledHipPosition;
+    private Quaternion ragdolledHipRotation;
     private Vector3 ragdolledHeadPosition;
     private Vector3 ragdolledFeetPosition;
 
@@ -35,7 +36,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         {
             if (part.transform.IsAlive())
             {
-                (part.storedPosition, part.storedRotation) = (part.transform.Position, part.transform.Rotation);
+                (part.storedPosition, part.storedRotation) = (part.transform.Position, part.transform.LocalRotation);
             }
         }
 
@@ -44,7 +45,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
             return;
         }
 
-        ragdolledHipPosition = Owner.body.rootMotion.Position;
+        (ragdolledHipPosition, ragdolledHipRotation) = (Owner.body.rootMotion.Position, Owner.body.rootMotion.Rotation);
         ragdolledHeadPosition = headPlace();
         ragdolledFeetPosition = feetPlace();
         Owner.mainAnimator.OrNull()?.SetBool(isOnItsBack(Owner.body.rootMotion) ? Owner.rise.getUpFromBackName : Owner.rise.getUpFromBellyName, true);
@@ -70,10 +71,14 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
 
             if (part.transform == Owner.body.rootMotion)
             {
-                part.transform.Position = Vector3.Lerp(part.transform.Position, part.storedPosition, blend);
+                part.transform.SetPose(
+                    Vector3.Lerp(part.transform.Position, part.storedPosition, blend), Rotation.Slerp(part.transform.Rotation, ragdolledHipRotation, blend));
             }
-
-            part.transform.Rotation = Rotation.Slerp(part.transform.Rotation, part.storedRotation, blend);
+            else
+            {
+                // Relative to its bone: no clip poses a weapon, and it would stay turned away from the hands.
+                part.transform.LocalRotation = Rotation.Slerp(part.transform.LocalRotation, part.storedRotation, blend);
+            }
         }
 
         if (blend == 0f)

@@ -30,6 +30,8 @@ public sealed class ragdollBody : ComponentPart<ragdollActivator>
         public string name = "";
         public Transform transform = null!;
         public Vector3 storedPosition;
+
+        /// <summary>Relative to the bone above it.</summary>
         public Quaternion storedRotation;
     }
 
