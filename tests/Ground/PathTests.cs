@@ -108,6 +108,28 @@ public sealed class PathTests
         Assert.Equal(100f, walker.Body.Get<health>()!.healthAmount);
     }
 
+    /// <summary>Nobody walks along its very middle. Whoever slips off walks round the hill once more.</summary>
+    [Theory]
+    [InlineData(-1.3f)]
+    [InlineData(1.3f)]
+    public void ThePathUpTheHillForgivesAStepAside(float aside)
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        var walker = new Newcomer(game);
+        walker.Body.Transform.Position = new Vector3(31f, 1.2f, 14f);
+        game.Run(0.5);
+        Vector2[] path = [new(31f, 16f), new(31f, 22f), new(27f, 25f), new(22f, 24f), new(16f, 28f), new(10f, 31f)];
+        for (int i = 1; i + 1 < path.Length; i++)
+        {
+            Vector2 ahead = Vector2.Normalize(path[i + 1] - path[i - 1]);
+            Vector2 place = path[i] + (new Vector2(ahead.Y, -ahead.X) * aside);
+            walker.WalkTo(place.X, place.Y);
+        }
+
+        Assert.Equal(9f, walker.Place.Y, 0.3f);
+    }
+
     [Fact]
     public void WhoFallsOutOfTheWorldComesBack()
     {

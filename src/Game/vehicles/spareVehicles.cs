@@ -12,6 +12,7 @@ public sealed class spareVehicles : Component, ISavedProgress
 
     /// <summary>A metre up or down is as far as so many on level ground: what stands on a cliff is out of reach.</summary>
     private const float Climb = 4f;
+    private const float SecondsOfNotice = 3.5f;
 
     /// <summary>The template of those that come.</summary>
     public SceneObject? vehicle;
@@ -23,7 +24,7 @@ public sealed class spareVehicles : Component, ISavedProgress
     /// <summary>Seconds without one until another comes. Who has none when the level begins, as in a saved game, needn't wait.</summary>
     public float secondsToWait = 6f;
 
-    /// <summary>Tells the player that one came.</summary>
+    /// <summary>Tells whoever had none that one came.</summary>
     public string notice = "";
 
     private readonly List<vehicleHUDManager> all = [];
@@ -82,7 +83,7 @@ public sealed class spareVehicles : Component, ISavedProgress
         else if (Time.Now > lastSupplied + secondsToWait)
         {
             lastSupplied = Time.Now;
-            bring(player.Transform.Position);
+            bring(player);
         }
     }
 
@@ -118,9 +119,9 @@ public sealed class spareVehicles : Component, ISavedProgress
         return false;
     }
 
-    private void bring(Vector3 player)
+    private void bring(playerController player)
     {
-        Transform place = places.MinBy(place => measure(place.Position, player))!;
+        Transform place = places.MinBy(place => measure(place.Position, player.Transform.Position))!;
         if (isServed(place.Position, Room))
         {
             return;
@@ -137,7 +138,7 @@ public sealed class spareVehicles : Component, ISavedProgress
         make(place.Position, place.Rotation);
         if (notice.Length > 0)
         {
-            Scene.Toasts.Show(notice, isLong: true);
+            player.Get<usingDevicesSystem>()?.checkShowObjectMessage(notice, SecondsOfNotice);
         }
     }
 

@@ -61,7 +61,7 @@ public sealed partial class radioSystem : Component
         showTime();
         if (!window.isOpen)
         {
-            Scene.Toasts.Show($"Radio: {nameOf(song)}", isLong: false);
+            character.OrNull()?.Get<pickUpsScreenInfo>()?.recieveInfo($"Radio: {nameOf(song)}");
         }
     }
 
