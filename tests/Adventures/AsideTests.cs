@@ -267,6 +267,33 @@ public sealed class AsideTests : IDisposable
         Assert.InRange(guard.Transform.Position.Y, -60f, -20f);
     }
 
+    /// <summary>Whoever comes along either wall of the corridor can clear the door behind it.</summary>
+    [Theory]
+    [InlineData(-1.7f)]
+    [InlineData(1.7f)]
+    public void NobodyMissesTheFirstPowerOfTheStation(float x)
+    {
+        Begin("old-station", new(x * 1.5f, 0f, 54.4f));
+        player.GoStraightTo(new(x, 0f, 57.6f));
+        StationWay.ClearDoor(player);
+        player.GoStraightTo(new(0f, 0f, 60f), near: 0.8f);
+    }
+
+    /// <summary>From wherever on the planet he leaps, he stands upright on the lookout and walks to its lever.</summary>
+    [Fact]
+    public void TheLookoutIsLevelForWhoeverLeapsOver()
+    {
+        Begin("old-station", new(0f, 14f, 90.2f));
+        player.Pass(5);
+        StationWay.Leap(player, new(0f, 14f, 101f));
+        player.GoStraightTo(new(-2f, 12f, 107f), near: 0.6f);
+        StationWay.Leap(player, new(0f, 12.2f, 116.4f));
+        Assert.InRange(player.Place.Z, 115.6f, 117f);
+        player.GoStraightTo(new(0f, 12.4f, 119.4f));
+        player.Tap(KeyCode.E);
+        Assert.True(game["Lookout/Light"].IsActive);
+    }
+
     /// <summary>Whoever stands before the turret of the gorge needs the shield.</summary>
     [Theory]
     [InlineData(true)]

@@ -122,7 +122,8 @@ internal static class StationWay
         player.Stand();
     }
 
-    private static void Leap(Adventurer player, Vector3 place)
+    /// <summary>With the power that the gangway teaches.</summary>
+    public static void Leap(Adventurer player, Vector3 place)
     {
         // Whoever was struck, or reads, finds no time to leap.
         for (double end = player.Passed + 3; player.Passed < end && !player.Body.isFree(claims.powers | claims.legs | claims.body);)

@@ -1,4 +1,5 @@
 using Tarnwick.Engine;
+using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
@@ -24,6 +25,22 @@ public class TextsFitTests
         }
 
         Assert.True(problems.Count == 0, string.Join('\n', problems));
+    }
+
+    /// <summary>Whoever floats with a shield in hand, and just received something, reads all three.</summary>
+    [Fact]
+    public void WhatStandsInTheCornerStaysApart()
+    {
+        using var game = TestGame.Load("old-station");
+        game.Run(3);
+        playerInputManager hands = game.Get<playerInputManager>("Game/Players/Player 1/Character");
+        hands.enableOrDisableActionScreen("Use Powers", true);
+        hands.enableOrDisableActionScreen("Float", true);
+        game.Get<pickUpsScreenInfo>("Game/Players/Player 1/Character").recieveInfo("Shield learned");
+        game.Frames(2);
+        game.Scene.Interface.Arrange();
+        Assert.Contains(ListVisibleTexts(game.Scene.Interface), static text => text.Source!.Get<Text>()?.Value == "Shield learned");
+        Assert.Empty(FindProblems(game.Scene.Interface));
     }
 
     [Fact]

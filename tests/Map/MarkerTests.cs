@@ -50,7 +50,7 @@ public sealed class MarkerTests : IDisposable
     public void NoArrowLiesOverTheKeys()
     {
         game.Get<playerInputManager>("Game/Players/Player 1/Character").enableOrDisableActionScreen("Use Powers", true);
-        Element keys = game.Get<Element>("Game/Players/Player 1/HUD/Power Keys"), arrow = IconOf("Far post").Get<Element>()!;
+        Element keys = game.Get<Element>("Game/Players/Player 1/HUD/Corner/Power Keys"), arrow = IconOf("Far post").Get<Element>()!;
         Turn(-160f);
         Assert.True(IconOf("Far post").offScreenIcon!.IsActive);
         Assert.True(keys.Contains(new Vector2(arrow.Transform.Position.X, arrow.Transform.Position.Y - 100f)), $"{arrow.Offset}");

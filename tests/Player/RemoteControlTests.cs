@@ -116,7 +116,7 @@ public sealed class RemoteControlTests
         game.Run(0.5);
         overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
         playerController hero = control.playerControllerManager!, helper = game.Get<playerController>("Helper");
-        SceneObject keys = game["Game/Players/Player 1/HUD/Body Keys"];
+        SceneObject keys = game["Game/Players/Player 1/HUD/Corner/Body Keys"];
         Transform bars = game.Scene.Find<playerHealthBarManagementSystem>()!.healtSlidersParent!.Transform;
         Vector3 stand = hero.Transform.Position;
         lookAt(game, helper.Object);
