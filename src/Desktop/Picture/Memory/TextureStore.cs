@@ -7,6 +7,9 @@ namespace Tarnwick.Desktop;
 /// <summary>Textures in the graphics memory.</summary>
 internal sealed unsafe class TextureStore : IDisposable
 {
+    /// <summary>On a monitor whose camera has drawn nothing yet.</summary>
+    private static readonly PngPicture Unlit = new(1, 1, new byte[3]);
+
     private readonly MemoryShelf<Texture, Entry> shelf = new();
 
     /// <summary>The graphics library's number of the texture; a white one for none.</summary>
@@ -42,7 +45,12 @@ internal sealed unsafe class TextureStore : IDisposable
             return entry.Target.TextureId;
         }
 
-        return entry.Id == 0 ? Rlgl.GetTextureIdDefault() : entry.Id;
+        if (entry.Id == 0)
+        {
+            entry.Id = Load(Unlit, isSharp: true, hasLevels: false);
+        }
+
+        return entry.Id;
     }
 
     /// <summary>What a camera draws into to fill this texture.</summary>
