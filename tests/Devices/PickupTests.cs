@@ -192,6 +192,22 @@ public sealed class PickupTests : IDisposable
         Assert.Equal(left, things.Select(static thing => thing.amount));
     }
 
+    /// <summary>On its lid, and it still opens; whoever then stands in it gets out again.</summary>
+    [Fact]
+    public void AClosedChestCarriesWhoeverLandsOnIt()
+    {
+        Transform chest = game["Chest"].Transform;
+        game[$"{Player}/Character"].Transform.Position = chest.Position + (1.5f * Vector3.Up);
+        game.Run(1.5);
+        Assert.InRange(game[$"{Player}/Character"].Transform.Position.Y - chest.Position.Y, 0.5f, 0.65f);
+        Assert.True(game.Get<playerController>($"{Player}/Character").isPlayerOnGround());
+        game.Tap(KeyCode.E);
+        game.Run(2);
+        Assert.True(game.Get<chestSystem>("Chest").opened);
+        game.Hold(1, KeyCode.W);
+        Assert.True((game[$"{Player}/Character"].Transform.Position - chest.Position).OnPlane(Vector3.Up).Length() > 0.8f);
+    }
+
     [Fact]
     public void ALockedChestOpensOnceItIsUnlocked()
     {

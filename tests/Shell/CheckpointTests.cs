@@ -21,6 +21,24 @@ public sealed class CheckpointTests
         Assert.Equal(0f, game[$"{Player}/Character"].Transform.Position.Z, 0.3f);
     }
 
+    /// <summary>Getting up where he lies, he would stand among his killers.</summary>
+    [Fact]
+    public void WhoDiesBeforeTheFirstCheckpointGoesOnFromWhereHeBegan()
+    {
+        using var game = TestGame.Load("stolen-light");
+        game.Run(0.5);
+        SceneObject character = game[$"{Player}/Character"];
+        Vector3 start = character.Transform.Position;
+        character.Transform.Position = new Vector3(3.6f, 1f, 1.2f);
+        game.Run(0.5);
+        character.Get<health>()!.killCharacter();
+        game.Run(3);
+        Hand.Click(game, $"{Player}/HUD/Death Screen/Panel/Go On");
+        game.Run(1);
+        Assert.False(applyDamage.checkIfDead(character));
+        Assert.InRange(Vector3.Distance(character.Transform.Position, start), 0f, 1f);
+    }
+
     /// <summary>Something heavy fell on him, and his body still flies.</summary>
     [Fact]
     public void WhateverTossedTheDeadTheyStandStillAtTheCheckpoint()

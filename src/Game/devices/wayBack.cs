@@ -53,7 +53,7 @@ public sealed class wayBack : Component
         bringBack(body);
     }
 
-    private void bringBack(Rigidbody body)
+    internal void bringBack(Rigidbody body)
     {
         bool isDropped = body.Get<pickUpObject>() != null && !firstPlaces.TryGetValue(body, out _);
         if ((isDropped || body.Get<playerController>() != null) && checkpoints.IsAlive() && checkpoints.thereIsLasCheckpoint())

@@ -13,7 +13,11 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
         checkpointSystem? checkpoints = Scene.Find<checkpointSystem>();
         if (Owner.usedByAI || checkpoints == null || !checkpoints.thereIsLasCheckpoint())
         {
-            standUpHere();
+            if (!goBackToStart(checkpoints))
+            {
+                standUpHere();
+            }
+
             return;
         }
 
@@ -84,6 +88,20 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
         }
 
         return false;
+    }
+
+    /// <summary>Where the dead come back at checkpoints, whoever reached none must not get up among his killers.</summary>
+    private bool goBackToStart(checkpointSystem? checkpoints)
+    {
+        if (Owner.usedByAI || checkpoints is not { deathLoackCheckpointType: checkpointSystem.deathLoadCheckpoint.respawn }
+            || Scene.Find<wayBack>() is not { } way || !Owner.mainRigidbody.IsAlive())
+        {
+            return false;
+        }
+
+        quickGetUp();
+        way.bringBack(Owner.mainRigidbody);
+        return true;
     }
 
     private void standUpHere()

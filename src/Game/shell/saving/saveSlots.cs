@@ -40,6 +40,9 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
             buttonInfo slot = addSaveSlot(first);
             slot.isCheckpointSave = true;
             slot.slotGameObject!.SetActive(false);
+
+            // On top, since it is the one that most players look for.
+            slot.slotGameObject.Transform.SetAsFirst();
         }
     }
 
