@@ -83,6 +83,23 @@ public sealed class CompanyTests : IDisposable
         Transform At(float x, float z) => game.Scene.Create("Post", new Vector3(x, 0f, z)).Transform;
     }
 
+    /// <summary>Else she would wonder about it for ever in his car, where she never stands still.</summary>
+    [Fact]
+    public void WhoFindsHerFriendForgetsTheNoiseThatSheWentToSee()
+    {
+        SceneObject cy = game.Scene.Copy(game.Scene.Templates.Find("ally")!, new Vector3(10f, 0f, -12f), Quaternion.Identity);
+        game.Run(0.5);
+        cy.Get<findObjectivesSystem>()!.checkNoisePosition(new Vector3(10f, 0.3f, -2f));
+        SceneObject wonder = cy.Get<playerController>()!.characterStateIconManager!.Object.Find("Wondering")!;
+        game.Run(0.3);
+        Assert.True(wonder.IsActive);
+
+        player.Transform.Position = new Vector3(7f, 0f, -14f);
+        game.Run(0.5);
+        Assert.Equal(player.Transform, cy.Get<AINavMesh>()!.currentTarget);
+        Assert.False(wonder.IsActive);
+    }
+
     /// <summary>Whoever drives away is lost as whoever runs away; and somebody alone on a back seat protects nobody else.</summary>
     [Fact]
     public void AGuardLetsGoOfWhoDrivesOffAndSeesWhoStandsBehindTheCar()

@@ -79,6 +79,27 @@ public sealed class AircraftTests
         Assert.InRange(Maths.Angle(game.Scene.Rendering.MainCamera!.Transform.Forward with { Y = 0f }, flyer.Transform.Forward), 120f, 180f);
     }
 
+    /// <summary>Over a landing place one turns on the spot, corrects it a little and goes down, and wants to see where one goes all the while.</summary>
+    [Fact]
+    public void TheViewComesAlongWhereAFlyerTurnsOnTheSpot()
+    {
+        using var game = TestGame.Load("flyer");
+        flyingController flyer = game.GetIn<flyingController>("Flyer");
+        game.Hold(2.5, KeyCode.Space);
+        game.Run(2);
+        Vector3 before = flyer.Transform.Forward;
+        game.Hold(1.2, KeyCode.Comma);
+        game.Run(1);
+        Assert.InRange(Maths.Angle(before, flyer.Transform.Forward), 60f, 180f);
+        Assert.InRange(lookedAside(), 0f, 15f);
+
+        game.Hold(0.5, KeyCode.S);
+        game.Hold(2, KeyCode.C);
+        Assert.InRange(lookedAside(), 0f, 15f);
+
+        float lookedAside() => Maths.Angle(game.Scene.Rendering.MainCamera!.Transform.Forward with { Y = 0f }, flyer.Transform.Forward with { Y = 0f });
+    }
+
     [Fact]
     public void AJetTakesOffFliesAndLands()
     {

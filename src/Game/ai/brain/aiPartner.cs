@@ -65,6 +65,8 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         }
         else if (followPartnerOnTrigger)
         {
+            // What it was curious about can wait.
+            Owner.ears.giveUp();
             partner = person;
             playerControllerPartner = person.Get<playerController>();
             Owner.navigation.partnerFound(person.Transform);

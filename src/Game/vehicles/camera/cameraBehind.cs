@@ -18,7 +18,12 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
     /// <summary>Seconds backwards until the view turns round: who only brakes doesn't want to see the other side.</summary>
     private const float SecondsToTurnRound = 1.2f;
 
+    /// <summary>Radians a second from which a vehicle on the spot takes the view with it, and for how long after that.</summary>
+    private const float SlowestTurn = 0.35f;
+    private const float SecondsAfterTurn = 1f;
+
     private float reversing;
+    private double turnsUntil;
 
     /// <summary>The part of the player's own turning that is taken back in this frame.</summary>
     internal float settle(float sinceTouched, float deltaTime) => strength(sinceTouched) * pace.glide(rotationDamping, deltaTime);
@@ -42,7 +47,10 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
         }
 
         float speed = Vector3.Dot(Owner.body!.Velocity, Owner.vehicle.Forward);
-        reversing = speed < (reversing > 0f ? 0f : -4f) ? reversing + deltaTime : 0f;
+
+        // Who only corrects his place with a short push floats on backwards for a while.
+        bool isPushed = reversing > SecondsToTurnRound || Owner.actionManager.OrNull()?.getPlayerMovementAxis("keys").Y < -0.3f;
+        reversing = isPushed && speed < (reversing > 0f ? 0f : -4f) ? reversing + deltaTime : 0f;
         float goal = Maths.SignedAngleOnPlane(ahead, reversing > SecondsToTurnRound ? -forward : forward, up);
 
         // A view that only follows hangs back toward the outside of a bend: as much is added here, and a little more.
@@ -51,12 +59,26 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
         return Rotation.AngleAxis(goal * part * pace.glide(rotationDamping, deltaTime), up).Rotate(ahead);
     }
 
+    /// <summary>How much the view swings round with the vehicle. It does so on the spot, too, where it doesn't rise or sink again.</summary>
+    internal float swing(float sinceTouched, Vector3 up)
+    {
+        if (MathF.Abs(Vector3.Dot(Owner.body.OrNull()?.AngularVelocity ?? Vector3.Zero, up)) > SlowestTurn)
+        {
+            turnsUntil = Time.Now + SecondsAfterTurn;
+        }
+
+        return Time.Now < turnsUntil ? rest(sinceTouched) : strength(sinceTouched);
+    }
+
     /// <summary>0 leaves the view where the player's hand turned it.</summary>
     internal float strength(float sinceTouched)
     {
         // Who steps on the gas before a wall wants to see it, too.
         bool isUrged = Owner.actionManager.OrNull()?.getPlayerMovementAxis("keys").Y > 0.3f;
         float speed = isUrged ? SlowestSpeed + 4f : Owner.body.OrNull()?.Velocity.Length() ?? 0f;
-        return Maths.Clamp01((speed - SlowestSpeed) / 4f) * Maths.Clamp01((sinceTouched - secondsToReturn) * 2f);
+        return Maths.Clamp01((speed - SlowestSpeed) / 4f) * rest(sinceTouched);
     }
+
+    /// <summary>1 once the player's hand has left the view alone for long enough.</summary>
+    private float rest(float sinceTouched) => Maths.Clamp01((sinceTouched - secondsToReturn) * 2f);
 }

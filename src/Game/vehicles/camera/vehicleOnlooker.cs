@@ -147,7 +147,7 @@ internal sealed class vehicleOnlooker(
             ahead = Maths.Slerp(ahead, vehicle.Forward, pace.glide(8f, deltaTime));
         }
 
-        ahead = camera.behind.follow(ahead.OnPlane(up).Normalized(), up, state.cameraFixed ? 1f : camera.behind.strength(sinceTouched), deltaTime);
+        ahead = camera.behind.follow(ahead.OnPlane(up).Normalized(), up, state.cameraFixed ? 1f : camera.behind.swing(sinceTouched, up), deltaTime);
         ahead = state.useIdentityRotation && Vector3.UnitZ.OnPlane(up) is { } north && north.LengthSquared() > 0.01f ? north.Normalized() : ahead;
         angle *= 1f - rest;
         Quaternion direction = Rotation.Look(ahead, up);
