@@ -152,6 +152,28 @@ public sealed class RagdollTests
         Assert.All(hips.Zip(sides), static fallen => Assert.InRange(fallen.First.Position.X * fallen.Second, -1.5f, -0.3f));
     }
 
+    /// <summary>However he came to lie before one's feet.</summary>
+    [Fact]
+    public void WhoeverLiesThereIsSteppedOver()
+    {
+        using TestGame game = TestGame.Load("on-foot");
+        game.Run(0.5);
+        Transform player = game["Game/Players/Player 1/Character"].Transform;
+        Vector3 start = player.Position, ahead = player.Forward;
+        for (int turn = 0; turn < 360; turn += 60)
+        {
+            SceneObject guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, start + ahead, Rotation.Euler(0f, turn + 20f, 0f));
+            game.Frames(2);
+            guard.Get<health>()!.killCharacter();
+            game.Run(2);
+            game.Hold(1, KeyCode.W);
+            Assert.True(Vector3.Distance(start, player.Position) > 2.5f, $"Who fell at {turn}° stops the player at {player.Position}.");
+            guard.Destroy();
+            player.Position = start;
+            game.Run(0.3);
+        }
+    }
+
     private static ragdollBuilder Build(TestGame game, string model, Vector3 position)
     {
         SceneObject figure = game.Scene.Create("Figure", position);

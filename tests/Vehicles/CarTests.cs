@@ -90,6 +90,22 @@ public sealed class CarTests : IDisposable
         Assert.True(car.usingBoost);
     }
 
+    /// <summary>Its driven wheels carry little there, and the hill pulls it against the trunk.</summary>
+    [Theory]
+    [InlineData(25f)]
+    [InlineData(35f)]
+    public void ItBacksAwayFromATreeDownhill(float downhill)
+    {
+        BoxCollider slope = game.Scene.Wall(new Vector3(0f, 40f, 0f), new Vector3(30f, 1f, 100f), "Slope");
+        slope.Transform.Rotation = Rotation.Euler(downhill, 0f, 0f);
+        game.Scene.Wall(slope.Transform.ToWorldPoint(new Vector3(0f, 1f, 5f)), new Vector3(0.7f, 4f, 0.7f), "Tree");
+        body.Transform.SetPose(slope.Transform.ToWorldPoint(new Vector3(0f, 0.8f, 0f)), slope.Transform.Rotation);
+        game.Hold(1.5, KeyCode.W);
+        Vector3 from = body.Transform.Position;
+        game.Hold(2.5, KeyCode.S);
+        Assert.True(Vector3.Dot(body.Transform.Position - from, body.Transform.Forward) < -1.5f, $"It went from {from} to {body.Transform.Position}.");
+    }
+
     /// <summary>Even downhill, where it would roll away for good.</summary>
     [Theory]
     [InlineData(0f)]

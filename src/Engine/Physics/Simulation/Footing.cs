@@ -14,12 +14,21 @@ internal static class Footing
     /// <summary>Less than this part of a push across the capsule: it comes from above or below, not from a side.</summary>
     private const float Upright = 0.2f;
 
+    /// <summary>Metres over the feet up to which somebody who lies there is stepped over.</summary>
+    private const float Lying = 0.7f;
+
     /// <summary>False for a contact that doesn't count. <paramref name="sign"/> is 1 when the normal pushes the capsule, else -1.</summary>
     public static bool Touches(
         CapsuleCollider capsule, ConvexPart walker, RigidBodyShape ground, ref JVector ownPoint, ref JVector groundPoint,
         ref JVector normal, float sign, ref float penetration)
     {
         Vector3 up = Vector3.Transform(Vector3.UnitY, walker.RigidBody!.Data.Orientation * (JQuaternion)walker.Pose.Rotation);
+        if (ground.RigidBody!.Tag is SimBody { IsLimb: true } && HeightOver(Feet(walker, up), up, ground) <= Lying)
+        {
+            // Else legs and arms get wedged before the feet, and hold whoever walks there like a wall.
+            return false;
+        }
+
         Vector3 push = (Vector3)normal * sign;
         float lift = Vector3.Dot(push, up);
 
@@ -31,8 +40,7 @@ internal static class Footing
             return ground.RigidBody!.MotionType == MotionType.Dynamic;
         }
 
-        Vector3 lowest = walker.CoreNear((Vector3)walker.RigidBody.Data.Position - (up * 1000f)) - (up * walker.Roundness);
-        if (ground.RigidBody!.MotionType != MotionType.Dynamic && HeightOver(lowest, up, ground) <= capsule.StepHeight)
+        if (ground.RigidBody!.MotionType != MotionType.Dynamic && HeightOver(Feet(walker, up), up, ground) <= capsule.StepHeight)
         {
             return false;
         }
@@ -50,6 +58,9 @@ internal static class Footing
         groundPoint = (Vector3)ownPoint + (across * penetration);
         return true;
     }
+
+    private static Vector3 Feet(ConvexPart walker, Vector3 up) =>
+        walker.CoreNear((Vector3)walker.RigidBody!.Data.Position - (up * 1000f)) - (up * walker.Roundness);
 
     /// <summary>How far the shape stands out above a point.</summary>
     private static float HeightOver(Vector3 point, Vector3 up, RigidBodyShape shape)

@@ -39,6 +39,9 @@ internal sealed partial class SimBody
     private RigidPose shownParent;
     private Vector3 shownParentScale;
 
+    /// <summary>Part of a body that hangs together by its joints, and that nobody moves any more.</summary>
+    public bool IsLimb => isLimb && IsFree;
+
     /// <summary>A wedged limb, whose speed says nothing.</summary>
     public bool IsQuivering => isLimb && quiver.IsIdle;
 

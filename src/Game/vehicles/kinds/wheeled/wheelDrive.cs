@@ -25,6 +25,9 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
     /// <summary>Metres a second; what nobody drives on is held below it, as with a handbrake.</summary>
     private const float Standing = 1f;
 
+    /// <summary>Metres a second up to which all wheels pull backwards: who ran downhill against a tree gets away from it again.</summary>
+    private const float BackingOut = 3f;
+
     /// <summary>Steering up to here, of 1, is none.</summary>
     private const float Straight = 0.15f;
 
@@ -112,11 +115,12 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
 
         reversing = Owner.motorInput <= 0f && currentRearRPM < 20f;
         float torque = findTorque();
+        float free = reversing ? torque * Maths.Clamp01(1f - (MathF.Abs(ahead) / BackingOut)) : 0f;
         for (int i = 0; i < Owner.wheels.Count; i++)
         {
             Wheel wheel = Owner.wheels[i].wheelCollider!;
             wheel.BrakeTorque = findBrake(Owner.wheels[i]);
-            wheel.MotorTorque = Owner.wheels[i].isDriven ? limit(torque, wheel) : 0f;
+            wheel.MotorTorque = limit(Owner.wheels[i].isDriven ? torque : free, wheel);
         }
 
         if (MathF.Abs(ahead) > 0.5f && Owner.driving && Owner.HoldsItsLine)
