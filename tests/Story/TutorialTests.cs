@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 using static Tarnwick.Game.playerTutorialSystem;
@@ -46,6 +47,23 @@ public sealed class TutorialTests : IDisposable
         game.Get<tutorialActivatorSystem>("Jumping").activateTutorial(Hero.Object);
         game.Run(1);
         Assert.False(Tutorials.tutorialOpened);
+    }
+
+    /// <summary>Whoever lands beside it can't use it yet.</summary>
+    [Fact]
+    public void TheVisorsPageComesWithTheVisor()
+    {
+        using var lake = TestGame.Load("the-lake");
+        lake.Run(0.5);
+        Transform hero = lake[$"{Player}/Character"].Transform;
+        Transform visor = lake["Visor"].Transform;
+        playerTutorialSystem tutorials = lake.Get<playerTutorialSystem>($"{Player}/HUD");
+        hero.Position = visor.Position + new Vector3(1.4f, -0.6f, -1.4f);
+        lake.Run(1);
+        Assert.Equal((false, false), (tutorials.tutorialOpened, hero.Object.Get<scannerSystem>()!.scannerSystemEnabled));
+        hero.Position = visor.Position + new Vector3(0.9f, -0.6f, -0.9f);
+        lake.Run(1);
+        Assert.Equal((true, true), (tutorials.tutorialOpened, hero.Object.Get<scannerSystem>()!.scannerSystemEnabled));
     }
 
     [Fact]
