@@ -32,6 +32,21 @@ public sealed class TargetTests : IDisposable
         Assert.False(game["Player/HUD/Target Mark"].IsActive);
     }
 
+    /// <summary>There the view stands aside, to show who would be hidden behind the player's back.</summary>
+    [Fact]
+    public void WhoStandsAtArmsLengthIsInTheMiddleOfThePictureToo()
+    {
+        game["Near"].Layer = rig.playerControllerGameObject!.Layer;
+        game["Near"].Transform.Position = new Vector3(0f, 0f, -6.8f);
+        game.Frames(2);
+        game.Tap(KeyCode.T);
+        game.Run(2);
+        Assert.True(rig.mainCameraTransform!.LocalPosition.X > 0.6f);
+        Vector3 seen = rig.mainCamera!.ToViewport(game["Near/Chest"].Transform.Position);
+        Assert.Equal(0.5f, seen.X, 0.02f);
+        Assert.Equal(0.5f, seen.Y, 0.02f);
+    }
+
     [Fact]
     public void LooksAtWhateverALevelMarks()
     {

@@ -123,8 +123,22 @@ public sealed class TouchLayoutTests
         weapons.selectWeaponByName("Pistol", true);
         phone.RunUntil(weapons.isPlayerCarringWeapon);
         phone.Run(0.5);
+        foreach (string other in (string[])["Rifle", "Launcher"])
+        {
+            weapons.getIKWeaponSystem(other)!.setWeaponEnabledState(false);
+        }
+
+        phone.Frames(3);
+        string[] forAWeaponInHand = ["Drop", "Reload", "Grip"], names = [.. forAWeaponInHand, "Next Weapon", "Edit Weapon", "Second Trigger"];
+        Assert.Equal("Holster", phone.Get<Text>($"{Hud}/Touch Controls/Panel/Draw Weapon").Value);
+        Assert.Equal(forAWeaponInHand, Shown());
         Hand.Touch(phone, $"{Hud}/Touch Controls/Panel/Draw Weapon");
         phone.RunUntil(() => !weapons.isUsingWeapons());
+        phone.Run(0.5);
+        Assert.Equal("Draw", phone.Get<Text>($"{Hud}/Touch Controls/Panel/Draw Weapon").Value);
+        Assert.Empty(Shown());
+
+        IEnumerable<string> Shown() => names.Where(name => phone[$"{Hud}/Touch Controls/Panel/{name}"].IsActiveSelf);
     }
 
     /// <summary>What was hidden for want of an answer, and is switched off then, doesn't come back with the answer.</summary>

@@ -36,14 +36,20 @@ public sealed class TouchTests
         Assert.Equal(Vector2.Zero, player.getPlayerMovementAxis("keys"));
     }
 
-    [Fact]
-    public void ASwipeLooksAsFarAsItGoes()
+    /// <summary>Also in the middle and over the walking stick, on the widest phone.</summary>
+    [Theory]
+    [InlineData(1280, 800, 500)]
+    [InlineData(1280, 360, 60)]
+    [InlineData(1280, 100, 600)]
+    [InlineData(1600, 700, 300)]
+    public void ASwipeLooksAsFarAsItGoes(int width, int x, int y)
     {
         using var game = TestGame.Load("touch");
+        game.Scene.Screen.Width = width;
         game.Run(0.2);
         playerInputManager player = game.Get<playerInputManager>("Game/Players/Player 1/Character");
-        Hand.Press(game, new Vector2(800f, 500f));
-        Hand.Move(game, new Vector2(809f, 500f));
+        Hand.Press(game, new Vector2(x, y));
+        Hand.Move(game, new Vector2(x + 9, y));
         Assert.True(player.getPlayerMovementAxis("mouse").X > 0f);
         Assert.Equal(player.getPlayerMovementAxis("mouse"), player.getMouseMovement());
         game.Frames(1);

@@ -20,6 +20,19 @@ public sealed class LevelEndTests
         Assert.False(game["End/Last Page"].IsActive);
     }
 
+    [Fact]
+    public void TheLastLookBelongsToThePictureForFingersToo()
+    {
+        using var phone = TestGame.LoadOnPhone("level-end");
+        phone.Run(0.5);
+        SceneObject controls = phone["Game/Players/Player 1/HUD/Touch Controls/Panel"];
+        Assert.True(controls.IsActive);
+        phone.Get<levelEnd>("End").finish();
+        phone.Run(0.5);
+        Assert.False(phone["End/Last Page"].IsActive);
+        Assert.False(controls.IsActive);
+    }
+
     /// <summary>Nobody can defend himself while a film holds him.</summary>
     [Fact]
     public void WhoWatchesAFilmIsNotHurtMeanwhile()

@@ -134,7 +134,13 @@ public sealed class ConversationTests : IDisposable
         using var phone = TestGame.LoadOnPhone("conversation");
         phone.Run(0.5);
         Tap($"{Player}/HUD/Touch Controls/Panel/Use");
+        Vector2 next = Hand.Middle(phone, $"{Window}/On/Next");
         Tap($"{Window}/On/Next");
+
+        // Whoever taps on doesn't answer by mistake.
+        Hand.Touch(phone, next);
+        phone.Run(0.3);
+        Assert.True(phone[$"{Window}/Answers"].IsActive);
         Tap($"{Window}/Answers/View/List/Answer 1");
         Assert.Equal("There it shines.", phone.Get<Text>($"{Window}/Line").Value);
         Assert.True(phone.Get<Light>("Beacon/Lamp").Enabled);

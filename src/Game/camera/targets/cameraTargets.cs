@@ -43,13 +43,16 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
 
     public Transform? targetToLook { get; private set; }
 
-    /// <summary>Where the look starts: beside the head, as the view has it, but not behind.</summary>
+    /// <summary>
+    /// Where the look starts: beside the head, where the camera really is, but not behind. Walls and company at arm's length move it to
+    /// another side than its state says, and shots go where the middle of the picture is.
+    /// </summary>
     internal Vector3 lookOrigin
     {
         get
         {
             Transform pivot = Owner.pivotCameraTransform!;
-            return lookingAtPoint ? pivot.Position : pivot.Position + pivot.ToWorldDirection(Owner.states.currentState.camPositionOffset with { Z = 0f });
+            return lookingAtPoint ? pivot.Position : pivot.Position + pivot.ToWorldDirection(Owner.mainCameraTransform!.LocalPosition with { Z = 0f });
         }
     }
 

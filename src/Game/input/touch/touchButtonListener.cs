@@ -31,6 +31,9 @@ public sealed class touchButtonListener : Component
     /// <summary>The finger of the last press.</summary>
     internal int fingerId { get; private set; }
 
+    /// <summary>What it says for now in place of its own words.</summary>
+    internal string wordsForNow { get; set; } = "";
+
     public void changeColor(bool state)
     {
         StopRoutine(colorTransition);
@@ -43,7 +46,7 @@ public sealed class touchButtonListener : Component
         if (Get<Text>() is { } label)
         {
             ownWords ??= label.Value;
-            label.Value = words.Length > 0 ? words : ownWords;
+            label.Value = words.Length > 0 ? words : wordsForNow.Length > 0 ? wordsForNow : ownWords;
         }
     }
 

@@ -26,6 +26,18 @@ public sealed class touchButtons : ComponentPart<inputManager>
         }
     }
 
+    /// <summary>The same button with another meaning for now; with none of these words its own ones again.</summary>
+    public void setTouchButtonWords(string words, string touchButtonName)
+    {
+        foreach (touchButtonListener button in touchButtonList)
+        {
+            if (button.IsAlive() && button.Name == touchButtonName)
+            {
+                button.wordsForNow = words;
+            }
+        }
+    }
+
     public void enableTouchButtonByName(string touchButtonName) => enableOrDisableTouchButtonByName(true, touchButtonName);
 
     public void disableTouchButtonByName(string touchButtonName) => enableOrDisableTouchButtonByName(false, touchButtonName);

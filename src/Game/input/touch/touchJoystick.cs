@@ -35,6 +35,9 @@ public sealed partial class touchJoystick : Component
     /// <summary>What a finger means that begins there, the stick leaves to it as long as it is shown.</summary>
     public List<Element> spared = [];
 
+    /// <summary>In place of its touch zone the stick takes the whole screen of its player, but for what is this other one's.</summary>
+    public touchJoystick? besides;
+
     private Vector2 previousPosition;
     private Vector2 placedOn;
     private Vector2 originalStickPosition;
@@ -171,7 +174,7 @@ public sealed partial class touchJoystick : Component
 
         foreach (Touch touch in fingers.on(Scene))
         {
-            if (touch.Phase == TouchPhase.Began && touchZoneRect.Contains(touch.Position) && !isSpared(touch.Position))
+            if (touch.Phase == TouchPhase.Began && isFor(touch.Position))
             {
                 take(touch);
             }
@@ -186,6 +189,10 @@ public sealed partial class touchJoystick : Component
             resetJoystickPosition();
         }
     }
+
+    private bool isFor(Vector2 pixel) => !isSpared(pixel) && (besides.IsAlive()
+        ? Object.GetInParents<Canvas>() is { } canvas && canvas.PixelArea.Contains(pixel) && !besides.touchZoneRect.Contains(pixel) && !besides.isSpared(pixel)
+        : touchZoneRect.Contains(pixel));
 
     private bool isSpared(Vector2 pixel)
     {

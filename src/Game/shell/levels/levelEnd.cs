@@ -101,7 +101,7 @@ public sealed class levelEnd : Component, ISavedProgress
         }
 
         // The moment belongs to the picture.
-        players.ForEach(player => player.hold(this, claims.hud | claims.overlays | claims.control));
+        players.ForEach(player => player.hold(this, claims.hud | claims.overlays | claims.touchControls | claims.control));
         yield return Wait.Seconds(secondsBeforePage);
         players.ForEach(player => player.hold(this, claims.fullScreenMenu, page));
     }

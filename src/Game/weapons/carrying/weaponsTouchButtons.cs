@@ -1,15 +1,21 @@
 namespace Tarnwick.Game;
 
-/// <summary>A weapon in the hands, or about to be there again, leaves only those touch buttons that it has a use for. Without one they are others' affair.</summary>
+/// <summary>
+/// A weapon in the hands, or about to be there again, leaves only those touch buttons that it has a use for. Without one they are others'
+/// affair, but for the ones that draw it.
+/// </summary>
 public sealed class weaponsTouchButtons : ComponentPart<playerWeaponsManager>
 {
     public string secondTouchButtonName = "Second Trigger";
     public string editTouchButtonName = "Edit Weapon";
     public string nextTouchButtonName = "Next Weapon";
+    public string drawTouchButtonName = "Draw Weapon";
+    public string wordsToDraw = "Draw";
 
     private bool isSecondOffered = true;
     private bool isEditOffered = true;
     private bool isNextOffered = true;
+    private bool isToDraw;
 
     internal void refresh()
     {
@@ -18,9 +24,14 @@ public sealed class weaponsTouchButtons : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        bool isOthers = !Owner.bearer.isReady || !(Owner.drawing.isUsingWeapons() || Owner.playerManager is { hands.willBeArmed: true });
+        bool isArmed = Owner.drawing.isUsingWeapons() || Owner.playerManager is { hands.willBeArmed: true }, isOthers = !Owner.bearer.isReady || !isArmed;
         player.offerTouchButton(secondTouchButtonName, ref isSecondOffered, isOthers || Owner.secondary.hasAction);
         player.offerTouchButton(editTouchButtonName, ref isEditOffered, isOthers || Owner.attachments.canEdit);
-        player.offerTouchButton(nextTouchButtonName, ref isNextOffered, isOthers || Owner.rack.moreThanOneWeaponAvailable());
+        player.offerTouchButton(nextTouchButtonName, ref isNextOffered, !Owner.bearer.isReady || Owner.rack.moreThanOneWeaponAvailable());
+        if (isToDraw == isArmed)
+        {
+            isToDraw = !isArmed;
+            player.getInputManager().OrNull()?.buttons.setTouchButtonWords(isToDraw ? wordsToDraw : "", drawTouchButtonName);
+        }
     }
 }
