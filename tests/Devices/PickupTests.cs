@@ -14,7 +14,7 @@ public sealed class PickupTests : IDisposable
 
     private inventoryManager Inventory => game.Get<inventoryManager>($"{Player}/Character");
 
-    private string[] Lines => [.. game[$"{Player}/HUD/Received"].Transform.ChildList.Where(line => line.Object.IsActiveSelf)
+    private string[] Lines => [.. game[$"{Player}/HUD/Corner/Received"].Transform.ChildList.Where(line => line.Object.IsActiveSelf)
         .Select(line => line.Object.GetInChildren<Text>()!.Value)];
 
     [Fact]

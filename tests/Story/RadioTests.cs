@@ -117,7 +117,7 @@ public sealed class RadioTests : IDisposable
         Assert.Equal([true, false], radios.Select(static radio => radio.playingSong));
 
         // The song's name stands in the picture of whoever plays it.
-        Assert.Equal([true, false], new[] { 1, 2 }.Select(number => game[$"Game/Players/Player {number}/HUD/Received"].GetInChildren<Text>()?.Value == "Radio: a"));
+        Assert.Equal([true, false], new[] { 1, 2 }.Select(number => game[$"Game/Players/Player {number}/HUD/Corner/Received"].GetInChildren<Text>()?.Value == "Radio: a"));
 
         // Whoever wants another song plays it for both.
         radios[1].setNextSong();
