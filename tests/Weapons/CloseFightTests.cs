@@ -47,6 +47,38 @@ public sealed class CloseFightTests
         Assert.True(enemy.Get<health>()!.healthAmount < 100f);
     }
 
+    /// <summary>Only a friend whom nothing hurts is shot past: others take what is meant for whoever stands behind them.</summary>
+    [Theory]
+    [InlineData("Pistol", "Friend", true, true)]
+    [InlineData("Shotgun", "Friend", true, true)]
+    [InlineData("Pistol", "Friend", false, false)]
+    [InlineData("Pistol", "Neutral", true, false)]
+    public void APartnerShieldsNoEnemy(string weapon, string faction, bool isInvincible, bool isEnemyHit)
+    {
+        using var armed = new ArmedGame();
+        TestGame game = armed.Game;
+        Transform me = armed.Player.Transform;
+        health between = stand("Between", 2.5f), enemy = stand("Enemy", 4f);
+        between.invincible = isInvincible;
+        between.Object.Add<characterFactionManager>(side => side.factionName = faction);
+        armed.Own(weapon);
+        armed.TakeUp(weapon);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(0.8);
+        armed.AimAt("Enemy");
+        game.Hold(0.1, KeyCode.Mouse0);
+        game.Run(0.5);
+        Assert.Equal((isEnemyHit, !isEnemyHit && !isInvincible), (enemy.healthAmount < 100f, between.healthAmount < 100f));
+
+        health stand(string name, float ahead)
+        {
+            SceneObject made = game.Scene.Copy(
+                game.Scene.Templates.Find("dummy")!, me.Position + (me.Forward * ahead), me.Rotation * Rotation.Euler(0f, 180f, 0f));
+            made.Name = name;
+            return made.Get<health>()!;
+        }
+    }
+
     /// <summary>After a fall, after getting up from death, and after coming back elsewhere.</summary>
     [Theory]
     [InlineData("fall")]

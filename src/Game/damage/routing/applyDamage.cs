@@ -219,6 +219,11 @@ public static class applyDamage
     public static bool isCharacter(SceneObject? objectToCheck) =>
         find<health>(objectToCheck) != null || find<characterDamageReceiver>(objectToCheck) != null;
 
+    /// <summary>Whether a shot flies on past whom it meets: a friend whom nothing hurts would only shield the shooter's enemies.</summary>
+    public static bool letsShotPass(SceneObject? objectToCheck, SceneObject? shooter) =>
+        hurtOne(objectToCheck) is { invincible: true } friend && friend.Get<characterFactionManager>() is { } side
+        && find<characterFactionManager>(shooter)?.isCharacterFriendly(side.factionName) == true;
+
     public static bool isVehicle(SceneObject? objectToCheck) =>
         find<vehicleHUDManager>(objectToCheck) != null || find<vehicleDamageReceiver>(objectToCheck) != null;
 

@@ -43,7 +43,7 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
 
     private bool isInWall(Vector3 muzzle)
     {
-        if (!Physics.LookBetween(origin, muzzle, out RayHit wall, Owner.layer) || isOwn(wall.Collider))
+        if (!Physics.LookBetween(origin, muzzle, out RayHit wall, Owner.layer) || letsPass(wall.Collider))
         {
             return false;
         }
@@ -55,7 +55,7 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
     private bool isBehindParapet(Vector3 muzzle)
     {
         Vector3 aimed = find(direction, muzzle, out RayHit seen) ? seen.Point : origin + (direction * FarAway);
-        if (!Physics.LookBetween(muzzle, aimed, out RayHit hit, Owner.layer) || isOwn(hit.Collider)
+        if (!Physics.LookBetween(muzzle, aimed, out RayHit hit, Owner.layer) || letsPass(hit.Collider)
             || Vector3.Distance(hit.Point, muzzle) > ArmsLength || Vector3.Distance(hit.Point, aimed) < Tolerance)
         {
             return false;
@@ -79,7 +79,7 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
 
         Vector3 trunk = bearer.Position + (bearer.Up * Vector3.Dot(muzzle - bearer.Position, bearer.Up));
         return (find(direction, trunk, out hit) && Vector3.Distance(trunk, hit.Point) < ArmsLength && applyDamage.isCharacter(hit.Object))
-            || (Physics.LookBetween(trunk, muzzle + (direction * Touch), out hit, Owner.layer) && !isOwn(hit.Collider)
+            || (Physics.LookBetween(trunk, muzzle + (direction * Touch), out hit, Owner.layer) && !letsPass(hit.Collider)
                 && applyDamage.isCharacter(hit.Object));
     }
 
@@ -99,12 +99,12 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
     /// <summary>What lies on a line that begins at <see cref="origin"/>.</summary>
     internal bool find(Vector3 along, Vector3 muzzle, out RayHit hit) => see(origin, along, muzzle, Owner.layer, out hit);
 
-    /// <summary>What a look meets that begins at an eye, except for the bearer and whatever is behind the muzzle.</summary>
+    /// <summary>What a look meets that begins at an eye, except for what lets shots pass and whatever is behind the muzzle.</summary>
     internal bool see(Vector3 from, Vector3 along, Vector3 muzzle, LayerMask layers, out RayHit hit)
     {
         for (int i = 0; i < MostPassed && Physics.Look(from, along, out hit, float.PositiveInfinity, layers); i++)
         {
-            if (!isOwn(hit.Collider) && Vector3.Dot(hit.Point - muzzle, along) > 0f)
+            if (!letsPass(hit.Collider) && Vector3.Dot(hit.Point - muzzle, along) > 0f)
             {
                 return true;
             }
@@ -129,7 +129,7 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
         Vector3 muzzle = settings.projectilePosition[0].Position;
         take(settings.projectilePosition[0], isThirdPersonView: true);
         Vector3 aimed = find(direction, muzzle, out RayHit seen) ? seen.Point : origin + (direction * FarAway);
-        if (!Physics.LookBetween(muzzle, aimed, out RayHit hit, Owner.layer) || isOwn(hit.Collider) || Vector3.Distance(hit.Point, aimed) < Tolerance)
+        if (!Physics.LookBetween(muzzle, aimed, out RayHit hit, Owner.layer) || letsPass(hit.Collider) || Vector3.Distance(hit.Point, aimed) < Tolerance)
         {
             return false;
         }
@@ -138,6 +138,8 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
         return true;
     }
 
-    private bool isOwn(Collider collider) =>
-        Owner.playerControllerGameObject.IsAlive() && collider.Transform.IsAtOrBelow(Owner.playerControllerGameObject.Transform);
+    /// <summary>The bearer never stops what he fires, nor do friends whom nothing hurts.</summary>
+    private bool letsPass(Collider collider) =>
+        Owner.playerControllerGameObject.OrNull() is { } bearer
+        && (collider.Transform.IsAtOrBelow(bearer.Transform) || applyDamage.letsShotPass(collider.Object, bearer));
 }

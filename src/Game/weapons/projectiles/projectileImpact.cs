@@ -22,15 +22,15 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
     public SceneEvent<SceneObject> objectDetectedOnImpactEvent = new();
 
     /// <summary>
-    /// Whether a touch counts: that of itself never does, nor that of what nobody sees or of its shooter. What armour throws back is a shot of
-    /// whoever bears that.
+    /// Whether a touch counts: that of itself never does, nor that of what nobody sees, of its shooter, or of a friend of his whom nothing
+    /// hurts. What armour throws back is a shot of whoever bears that.
     /// </summary>
     public bool canActivateEffect(Collider surface)
     {
         projectileInfo shot = Owner.currentProjectileInfo;
         return (!surface.IsTrigger || surface.IsAlwaysSeen) && !Owner.projectileUsed && !Owner.projectilePaused && shot.targetToDamageLayer.Contains(surface.Object.Layer)
             && !surface.Transform.IsAtOrBelow(Transform)
-            && !(shot.owner.IsAlive() && belongsTo(surface, shot.owner));
+            && !(shot.owner.IsAlive() && (belongsTo(surface, shot.owner) || applyDamage.letsShotPass(surface.Object, shot.owner)));
     }
 
     /// <summary>Those who sit in a vehicle are part of it for its own shots.</summary>
