@@ -78,7 +78,8 @@ internal static class HomewardWay
     /// <summary>From its back round to its belly, between two veins with their keepers, and down with what it gives.</summary>
     public static void TurnMoth(TestGame game, Adventurer player)
     {
-        Transform moth = game["Moth"].Transform;
+        Transform moth = game["Moth"].Transform, flyer = game["Flyer"].Transform;
+        player.GoStraightTo(flyer.Position + (3.5f * flyer.Forward), near: 1f);
         foreach (float way in (float[])[30f, 60f, 90f, 120f, 147f])
         {
             player.GoStraightTo(moth.ToWorldPoint(Rotation.Euler(way, 324f, 0f).Rotate(15f * Vector3.UnitY)), near: 1.2f);
