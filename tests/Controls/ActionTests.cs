@@ -44,14 +44,14 @@ public sealed class ActionTests
         game.Run(0.2);
         SceneObject line = game.Scene.Create("Line");
         Text text = line.Add<Text>();
-        line.Add<keyHint>(static hint => hint.words = "Jump  {Jump}     Missions  {Objectives}     Leave  {Activate Device}");
+        line.Add<keyHint>(static hint => hint.words = "Jump  {Jump}     Missions  {Objectives}     Drag  {Pointer}     Leave  {Activate Device}");
         game.Frames(2);
         Assert.Equal("Jump  Space     Missions  O     Leave  E", text.Value);
         game.Scene.Input.PlugGamepad(1, "Pad");
         game.Run(1);
         game.Tap(KeyCode.Gamepad1Button3);
         game.Run(0.5);
-        Assert.Equal("Jump  A     Leave  Y", text.Value);
+        Assert.Equal("Jump  A     Drag  Right stick + A     Leave  Y", text.Value);
     }
 
     [Fact]

@@ -126,6 +126,34 @@ public sealed class SaveStationTests
         Assert.True(Vector3.Dot(player.Forward, -Vector3.UnitX) > 0.98f, $"faces {player.Forward}");
     }
 
+    /// <summary>Without walking past all other slots. One that holds a save needs a choice, so pressing on does nothing to it.</summary>
+    [Fact]
+    public void KeysSaveIntoAnEmptySlotAtOnceAndComeBackToIt()
+    {
+        using var game = TestGame.Load("save-station");
+        WalkToStation(game);
+        Button slot = game.Get<Button>(Slot(1));
+        game.Scene.Interface.Focus(slot, isSeen: true);
+        Press();
+        Assert.Equal("Save", game.Scene.Interface.Focused!.Name);
+        Press();
+        Assert.Equal("Save 1", Shown(game, 1, "Number"));
+        Assert.Same(slot, game.Scene.Interface.Focused);
+
+        string played = Shown(game, 1, "Played/Time");
+        game.Get<gameManager>("Game").playTime = 100f;
+        Press();
+        Press();
+        Assert.Same(slot, game.Scene.Interface.Focused);
+        Assert.Equal(played, Shown(game, 1, "Played/Time"));
+
+        void Press()
+        {
+            game.Tap(KeyCode.Return);
+            game.Frames(2);
+        }
+    }
+
     [Fact]
     public void PlayTimeAddsUpInASlotAndStartsAnewWithEachSave()
     {

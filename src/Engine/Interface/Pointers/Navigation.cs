@@ -24,7 +24,8 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
         KeyCode.Gamepad1Button0, KeyCode.Gamepad2Button0, KeyCode.Gamepad3Button0, KeyCode.Gamepad4Button0,
     ];
 
-    private const int PlacesToRemember = 8;
+    /// <summary>More than the longest page has, so that the way back from it isn't forgotten.</summary>
+    private const int PlacesToRemember = 100;
 
     private static readonly Vector2 Nowhere = new(-1e6f);
 

@@ -78,7 +78,7 @@ public sealed class ScrollView : Control, IArranger
         ScrollBy(ScrollsVertically ? new Vector2(0f, -notches * WheelStep) : new Vector2(notches * WheelStep, 0f));
 
     /// <summary>Scrolls just so far that the element is seen.</summary>
-    internal void Reveal(Element inner)
+    public void Reveal(Element inner)
     {
         Rectangle view = Element.Area;
         Vector3 low = Transform.ToLocalPoint(inner.Transform.ToWorldPoint(new Vector3(inner.Area.X, inner.Area.Y, 0f)));

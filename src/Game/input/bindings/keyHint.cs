@@ -2,8 +2,8 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Writes a text with the keys or buttons for actions, in the words of the device in hand: "{Jump}" is "Space" or "A". Beside the
-/// actions of the scene's table it knows "{Walk}", "{Look}", "{Point}", which takes what the pointer is on, and "{Choose}", the way to
-/// another weapon or power. Changes with the device and with the player's own bindings.
+/// actions of the scene's table it knows "{Walk}", "{Look}", "{Point}", which takes what the pointer is on, "{Pointer}", how a gamepad
+/// leads one, and "{Choose}", the way to another weapon or power. Changes with the device and with the player's own bindings.
 /// </summary>
 public sealed class keyHint : Component
 {
@@ -35,7 +35,7 @@ public sealed class keyHint : Component
             string action = words[(from + 1)..(to < 0 ? words.Length : to)];
             actions.Add(action);
             shown.Add("");
-            if (table.IsAlive() && action is not ("Look" or "Point" or "Choose") && table.actions.find(action) == null)
+            if (table.IsAlive() && action is not ("Look" or "Point" or "Pointer" or "Choose") && table.actions.find(action) == null)
             {
                 Scene.Log.Error($"{Object.Path}: the input manager knows no action `{action}`; its template lists them");
             }
@@ -105,8 +105,8 @@ public sealed class keyHint : Component
     }
 
     /// <summary>"Walk" is the way to move here; the table's action of that name is a slow pace.</summary>
-    private bool lacksKey(string action) =>
-        action != "Walk" && table.OrNull() is { } known && !known.isUsingTouchControls() && known.actions.find(action) is { } binding
+    private bool lacksKey(string action) => action == "Pointer" ? find(action, isForGamepad).Length == 0
+        : action != "Walk" && table.OrNull() is { } known && !known.isUsingTouchControls() && known.actions.find(action) is { } binding
         && (isForGamepad ? binding.joystickButton == inputManager.joystickButtons.None : binding.key == KeyCode.None);
 
     /// <summary>The line without the hint in which this place stands.</summary>
@@ -130,6 +130,7 @@ public sealed class keyHint : Component
             "Walk" => touch || gamepad ? "Left stick" : "W A S D",
             "Look" => touch ? "Swipe" : gamepad ? "Right stick" : "Mouse",
             "Point" => touch ? "Finger" : gamepad ? "A" : "Mouse0",
+            "Pointer" => touch || !gamepad ? "" : "Right stick + A",
             _ when !table.IsAlive() => action,
             _ when touch => table.actions.getTouchWords(action),
             "Choose" => table.actions.getButtonKey(gamepad ? "Next Weapon" : "Weapon Wheel", gamepad),

@@ -48,7 +48,9 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     {
         if (Owner.choice.currentButtonIndex >= 0 && Owner.choice.canSave)
         {
+            Button? slot = Owner.choice.currentButton;
             saveCurrentGame(Owner.choice.currentButtonIndex, false, false, -1, -1);
+            Owner.choice.returnTo(slot);
         }
     }
 

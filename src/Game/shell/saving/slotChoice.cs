@@ -29,6 +29,14 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
         currentButton = slot == null ? currentButton : button;
         bool holdsSave = slot is { infoAdded: true }, isCheckpoint = slot is { isCheckpointSave: true };
         changeButtonsColor(true, slot != null && !isCheckpoint, holdsSave, holdsSave && !isCheckpoint);
+        if (canSave && !canLoad)
+        {
+            goOnAt(saveButton);
+        }
+        else if (canLoad && !saveButton.IsAlive())
+        {
+            goOnAt(loadButton);
+        }
     }
 
     public void changeButtonsColor(bool keepSelection, bool save, bool load, bool delete)
@@ -61,12 +69,34 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
         }
     }
 
+    /// <summary>Whoever saved with a gamepad sees what the slot holds now.</summary>
+    internal void returnTo(Button? slot)
+    {
+        if (slot.IsAlive())
+        {
+            Scene.Interface.Focus(slot);
+            slot.Object.GetInParents<ScrollView>()?.Reveal(slot.Element);
+        }
+    }
+
     internal bool chooseCheckpoint()
     {
         currentButtonIndex = Owner.slots.saveGameListElements.FindIndex(static slot => slot.isCheckpointSave);
         canLoad = currentButtonIndex >= 0;
         currentButton = canLoad ? Owner.slots.saveGameListElements[currentButtonIndex].button : null;
         return canLoad;
+    }
+
+    /// <summary>
+    /// Keys and gamepads needn't walk past all other slots to the one button that can follow. Where a slot could be overwritten or
+    /// loaded, they choose themselves.
+    /// </summary>
+    private void goOnAt(Image? image)
+    {
+        if (image.OrNull()?.Object.GetInParents<Button>() is { } button)
+        {
+            Scene.Interface.Focus(button);
+        }
     }
 
     internal void prepare() => originalColor = loadButton.OrNull()?.Colour ?? originalColor;
