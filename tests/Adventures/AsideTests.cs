@@ -146,6 +146,25 @@ public sealed class AsideTests : IDisposable
         Assert.DoesNotContain(markRegister.Of(game.Scene).all, mark => mark.target == guard);
     }
 
+    /// <summary>"Between the mines": they lie before whoever drives straight to the pumps, and beside whoever keeps to the buoys.</summary>
+    [Fact]
+    public void MinesLieInTheStraightWayToThePumpsButNotAlongTheBuoys()
+    {
+        game = TestGame.Load("the-lake");
+        game.Run(0.1);
+        Vector3 pumps = game["Fuse box"].Transform.Position;
+        foreach (string start in (string[])["Hovercraft", "Second hovercraft", "Spare hovercraft/Landing", "Spare hovercraft/Wreck", "Looter"])
+        {
+            Assert.InRange(ToNextMine(game[start].Transform.Position, pumps), 0f, 3f);
+        }
+
+        foreach (int[] way in (int[][])[[1, 2, 3], [4, 5, 3]])
+        {
+            Vector3[] buoys = [.. way.Select(number => game[$"Country/Lake/Surface/Pump buoy {number}"].Transform.Position), game["Spare hovercraft/Pumps"].Transform.Position];
+            Assert.All(buoys.Zip(buoys.Skip(1)), leg => Assert.True(ToNextMine(leg.First, leg.Second) > 6f));
+        }
+    }
+
     /// <summary>The visor from the wreck puts mines to sleep, and reads the name that the pumps' computer wants.</summary>
     [Fact]
     public void AVisorReadsThePasswordOfTheSluice()
@@ -481,5 +500,17 @@ public sealed class AsideTests : IDisposable
         player = new Adventurer(game);
         player.Body.Transform.Position = place;
         player.Pass(0.5);
+    }
+
+    /// <summary>From a straight way, seen from above.</summary>
+    private float ToNextMine(Vector3 from, Vector3 to)
+    {
+        var start = new Vector2(from.X, from.Z);
+        Vector2 way = new Vector2(to.X, to.Z) - start;
+        return game["Mines"].Transform.Children.Min(mine =>
+        {
+            Vector2 place = new Vector2(mine.Position.X, mine.Position.Z) - start;
+            return Vector2.Distance(place, way * Math.Clamp(Vector2.Dot(place, way) / way.LengthSquared(), 0f, 1f));
+        });
     }
 }

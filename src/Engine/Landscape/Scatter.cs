@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 
 namespace Tarnwick.Engine;
 
@@ -36,6 +37,13 @@ public sealed class Scatter : Component
     /// <summary>Another number gives other places.</summary>
     public int Seed { get; set; }
 
+    /// <summary>
+    /// Which of its tries found a place, a 1 or a 0 for each. Who gives it before the start gets the same places again, whatever has come,
+    /// gone or moved since.
+    /// </summary>
+    [NotLevelData]
+    public string? Found { get; set; }
+
     protected internal override void OnStart()
     {
         if (!What.IsAlive())
@@ -47,22 +55,47 @@ public sealed class Scatter : Component
         // All places first: the physics would else have to take in each copy before it can answer for the next.
         var random = new RandomSource(Seed);
         List<Vector3> places = [];
+        var found = new StringBuilder();
         for (int tries = Count * TriesForEach; places.Count < Count && tries > 0; tries--)
         {
             float away = MathF.Sqrt(random.Range(Hole * Hole, 1f)) * 0.5f;
             (float sin, float cos) = MathF.SinCos(random.Range(0f, MathF.Tau));
             Vector3 position = Transform.Position + new Vector3(Area.X * away * cos, 0f, Area.Y * away * sin);
-            if (FindGround(ref position) && places.TrueForAll(other => Vector3.DistanceSquared(other, position) > Distance * Distance))
+            bool fits = Found is { } known
+                ? found.Length < known.Length && known[found.Length] == '1' && DropToLand(ref position)
+                : FindGround(ref position) && places.TrueForAll(other => Vector3.DistanceSquared(other, position) > Distance * Distance);
+            found.Append(fits ? '1' : '0');
+            if (fits)
             {
                 places.Add(position);
             }
         }
+
+        Found = found.ToString();
 
         foreach (Vector3 position in places)
         {
             SceneObject copy = Scene.Copy(What, position, Rotation.Euler(0f, random.Range(0f, 360f), 0f), Transform);
             copy.Transform.LocalScale = new Vector3(random.Range(Smallest, Largest));
         }
+    }
+
+    /// <summary>Through all that stands or flies above it now.</summary>
+    private bool DropToLand(ref Vector3 position)
+    {
+        Vector3 above = position with { Y = position.Y + 60f };
+        while (Physics.RayCast(above, -Vector3.UnitY, out RayHit hit, 200f))
+        {
+            if (Landscape.Of(hit.Object) != null)
+            {
+                position = hit.Point;
+                return true;
+            }
+
+            above.Y = hit.Point.Y - 0.01f;
+        }
+
+        return false;
     }
 
     private bool FindGround(ref Vector3 position)

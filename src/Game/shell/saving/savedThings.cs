@@ -1,17 +1,20 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// What a saved game keeps of things that come and go: which of the level's are used up, and which pickups lie about that weren't there at first.
+/// What a saved game keeps of things that come and go: which of the level's are used up, which pickups lie about that weren't there at first,
+/// and where trees and rocks found room between them all.
 /// </summary>
 public sealed class savedThings : ComponentPart<gameManager>
 {
     private const string Gone = "gone ";
+    private const string Strewn = "strewn ";
 
     /// <summary>A damaged number must not fill the level.</summary>
     private const int MostLeftBehind = 1000;
 
     /// <summary>The level's own, by the names that they had at its beginning. What is gone may leave the memory, too.</summary>
     private readonly Dictionary<string, WeakReference<Component>> ofLevel = [];
+    private readonly Dictionary<string, Scatter> strewers = [];
     private readonly List<SceneEvent> endings = [];
     private savedValues? loaded;
 
@@ -19,9 +22,16 @@ public sealed class savedThings : ComponentPart<gameManager>
     internal void begin()
     {
         List<IUsedUp> things = [];
+        List<Scatter> scatters = [];
         foreach (Transform root in Scene.Roots)
         {
             root.Object.GetInChildren(things, includeInactive: true);
+            root.Object.GetInChildren(scatters, includeInactive: true);
+        }
+
+        foreach (Scatter scatter in scatters)
+        {
+            strewers.Add(Owner.progress.nameOf(scatter), scatter);
         }
 
         foreach (Component thing in things.Cast<Component>())
@@ -38,6 +48,11 @@ public sealed class savedThings : ComponentPart<gameManager>
             {
                 kept.put(Gone + name, true);
             }
+        }
+
+        foreach ((string name, Scatter scatter) in strewers)
+        {
+            kept.put(Strewn + name, scatter.Found ?? "");
         }
 
         List<pickUpObject> pickups = [];
@@ -66,6 +81,11 @@ public sealed class savedThings : ComponentPart<gameManager>
     internal void read(savedValues kept)
     {
         loaded = kept;
+        foreach ((string name, Scatter scatter) in strewers)
+        {
+            scatter.Found = kept.has(Strewn + name) ? kept.text(Strewn + name) : null;
+        }
+
         foreach ((string name, WeakReference<Component> known) in ofLevel)
         {
             if (kept.isTrue(Gone + name) && known.TryGetTarget(out Component? thing))
