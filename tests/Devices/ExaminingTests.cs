@@ -32,6 +32,9 @@ public sealed class ExaminingTests : IDisposable
         Press("Orange");
         Assert.Equal("The knobs spring back.", game.Get<Text>($"{Player}/HUD/Device Message/Words").Value);
         Assert.False(game["Prize"].IsActive);
+
+        // Whoever ends a wrong try with the first knob may begin anew all the same.
+        Press("Teal");
         Press("Teal");
         Press("Yellow");
         Press("Orange");

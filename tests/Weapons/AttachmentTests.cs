@@ -171,6 +171,36 @@ public sealed class AttachmentTests : IDisposable
         }
     }
 
+    /// <summary>Else it would hang alone in the air, also if it is found just then.</summary>
+    [Fact]
+    public void WhatIsMountedHidesWithTheWeapon()
+    {
+        armed.Own("Rifle");
+        MeshRenderer[] mounted = [Model("Red Dot"), Model("Scope")];
+        Expect(redDot: true, scope: true);
+        armed.Player.setCharacterMeshGameObjectState(false);
+        Expect(redDot: false, scope: true);
+        Assert.True(armed.Weapons.pickupAttachment("Rifle", "Scope"));
+        Expect(redDot: false, scope: false);
+        armed.Player.setCharacterMeshGameObjectState(true);
+        Assert.True(mounted[1].Enabled);
+
+        Game.Tap(KeyCode.V);
+        Game.Run(0.5);
+        Assert.False(mounted[1].Enabled);
+        armed.Draw("Rifle");
+        Assert.True(mounted[1].Enabled);
+
+        MeshRenderer Model(string name)
+        {
+            List<MeshRenderer> models = [];
+            Part(name).GetInChildren(models, includeInactive: true);
+            return Assert.Single(models);
+        }
+
+        void Expect(bool redDot, bool scope) => Assert.Equal((redDot, scope), (mounted[0].Enabled, mounted[1].Enabled));
+    }
+
     /// <summary>The first thing that is touched at all is the direction pad.</summary>
     [Fact]
     public void AGamepadOpensTheMenuMountsAndLeaves()

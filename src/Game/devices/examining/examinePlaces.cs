@@ -27,7 +27,8 @@ public sealed class examinePlaces : ComponentPart<examineObjectSystem>
             return;
         }
 
-        if (pressPlacesInOrder && index != currentPlacePressedIndex)
+        // The first one always begins anew: whoever ended a wrong try with it would be refused the right order.
+        if (pressPlacesInOrder && index != 0 && index != currentPlacePressedIndex)
         {
             currentPlacePressedIndex = 0;
             if (useIncorrectPlacePressedMessage)

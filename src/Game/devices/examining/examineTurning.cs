@@ -11,6 +11,9 @@ public sealed class examineTurning : ComponentPart<examineObjectSystem>
     /// <summary>A pointer that moves so far turns it by one unit of a look axis.</summary>
     private const float PixelsPerUnit = 20f;
 
+    /// <summary>Keys and the stick that walks are held: at a whole unit a frame, a tap would turn it past the side one looks for.</summary>
+    private const float HeldUnits = 0.3f;
+
     private int finger;
     private Vector2 pressedAt;
     private Vector2 heldAt;
@@ -37,7 +40,7 @@ public sealed class examineTurning : ComponentPart<examineObjectSystem>
     /// <summary>Whoever holds it drags it round. The stick that walks turns it too: the other one moves the pointer.</summary>
     internal void follow()
     {
-        Vector2 axes = Owner.input is { } hands ? turningHand.steadily(Scene, hands.getPlayerMovementAxis("keys")) : Vector2.Zero;
+        Vector2 axes = Owner.input is { } hands ? turningHand.steadily(Scene, hands.getPlayerMovementAxis("keys")) * HeldUnits : Vector2.Zero;
         IReadOnlyList<Touch> touches = Scene.Interface.PointerTouches;
         pinch(Scene.Input.Touches);
         for (int i = 0; i < touches.Count; i++)

@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
 {
     private readonly List<LineRenderer> beams = [];
+    private readonly List<MeshRenderer> models = [];
     private bool isSeenInFirstPerson;
 
     /// <summary>Something is, or has been, mounted: the menu has something to change.</summary>
@@ -100,11 +101,24 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
         }
     }
 
+    /// <summary>Nothing hangs in the air where the weapon is hidden. Only the looks: a lamp or a second trigger goes on.</summary>
+    internal void showWithWeapon(bool state)
+    {
+        foreach (weaponAttachmentSystem.attachmentPlace place in places)
+        {
+            showModels(place.chosen?.attachmentGameObject, state);
+        }
+    }
+
     /// <summary>The switches that events call act on this weapon from now on, and not on the other one of a pair.</summary>
     internal void nameWeapon() => Owner.weaponsManager.OrNull()?.setCurrentWeaponSystemWithAttachment(Owner.weaponSystem);
 
     /// <summary>The model of a chosen attachment is part of the weapon.</summary>
-    internal void show(weaponAttachmentSystem.attachmentInfo info) => show(info.attachmentGameObject, info.attachmentActive);
+    internal void show(weaponAttachmentSystem.attachmentInfo info)
+    {
+        show(info.attachmentGameObject, info.attachmentActive);
+        showModels(info.attachmentGameObject, Owner.IKWeaponManager.OrNull()?.mesh.OrNull()?.Object.IsActiveSelf ?? true);
+    }
 
     internal void showReplaced(weaponAttachmentSystem.attachmentPlace place, bool state)
     {
@@ -167,6 +181,17 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
             raise(info);
             info.moveHand(info.currentlyActive);
         }
+    }
+
+    private void showModels(SceneObject? part, bool state)
+    {
+        part.OrNull()?.GetInChildren(models, includeInactive: true);
+        foreach (MeshRenderer model in models)
+        {
+            model.Enabled = state;
+        }
+
+        models.Clear();
     }
 
     private void show(SceneObject? part, bool state)

@@ -121,7 +121,11 @@ public sealed partial class IKWeaponSystem : Component
 
     public void setCurrentWeaponState(bool state) => currentWeapon = state;
 
-    public void enableOrDisableWeaponMesh(bool state) => mesh.OrNull()?.Object.SetActive(state);
+    public void enableOrDisableWeaponMesh(bool state)
+    {
+        mesh.OrNull()?.Object.SetActive(state);
+        attachments.getWeaponAttachmentSystem()?.mounts.showWithWeapon(state);
+    }
 
     protected override void OnStart()
     {
