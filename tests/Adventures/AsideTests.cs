@@ -273,6 +273,22 @@ public sealed class AsideTests : IDisposable
         Assert.True(player.Place.Z > guard.Transform.Position.Z + 0.5f, $"the player is at {player.Place}, the guard at {guard.Transform.Position}");
     }
 
+    /// <summary>From inside the shaft he comes out behind the mark that called him up, and shall not be sent back to it.</summary>
+    [Fact]
+    public void WhoSwapsOutOfTheShaftHasReachedTheGangway()
+    {
+        Begin("old-station", new(0f, 0f, 66f));
+        player.GoStraightTo(new(-1.8f, 0f, 68.2f));
+        player.Pass(3);
+        game.Get<objectiveEventSystem>("Who blinks").addSubObjectiveComplete("Beam");
+        player.Body.Transform.Position = new(0f, 14f, 79f);
+        player.Shoot(game["Station guard"].Transform.Position + (Vector3.UnitY * 1.1f));
+        player.Pass(1);
+        Assert.True(player.Place.Z > 86f, $"the player is at {player.Place}");
+        Assert.True(game.Get<objectiveEventSystem>("Who blinks").objectiveInfoList.Find(static step => step.Name == "Shaft")!.subObjectiveComplete);
+        Assert.Equal("Gangway", game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement?.Object.Name);
+    }
+
     /// <summary>He doesn't stand behind whoever pushed him off.</summary>
     [Fact]
     public void WhoeverFallsOffTheGangwayIsGone()

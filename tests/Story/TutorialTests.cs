@@ -49,21 +49,28 @@ public sealed class TutorialTests : IDisposable
         Assert.False(Tutorials.tutorialOpened);
     }
 
-    /// <summary>Whoever lands beside it can't use it yet.</summary>
-    [Fact]
-    public void TheVisorsPageComesWithTheVisor()
+    /// <summary>Whoever stands beside it can't use it yet.</summary>
+    [Theory]
+    [InlineData("the-lake", "Visor", 1.4f, 0.9f)]
+    [InlineData("old-station", "Swap", 0.85f, 0.5f)]
+    public void ThePageOfAPowerComesWithThePower(string level, string power, float beside, float near)
     {
-        using var lake = TestGame.Load("the-lake");
-        lake.Run(0.5);
-        Transform hero = lake[$"{Player}/Character"].Transform;
-        Transform visor = lake["Visor"].Transform;
-        playerTutorialSystem tutorials = lake.Get<playerTutorialSystem>($"{Player}/HUD");
-        hero.Position = visor.Position + new Vector3(1.4f, -0.6f, -1.4f);
-        lake.Run(1);
-        Assert.Equal((false, false), (tutorials.tutorialOpened, hero.Object.Get<scannerSystem>()!.scannerSystemEnabled));
-        hero.Position = visor.Position + new Vector3(0.9f, -0.6f, -0.9f);
-        lake.Run(1);
-        Assert.Equal((true, true), (tutorials.tutorialOpened, hero.Object.Get<scannerSystem>()!.scannerSystemEnabled));
+        using var chapter = TestGame.Load(level);
+        chapter.Run(0.5);
+        Transform hero = chapter[$"{Player}/Character"].Transform;
+        playerTutorialSystem tutorials = chapter.Get<playerTutorialSystem>($"{Player}/HUD");
+        SceneObject pickup = chapter[power];
+        Vector3 place = pickup.Transform.Position;
+        Stand(beside);
+        Assert.Equal((false, true), (tutorials.tutorialOpened, pickup.IsAlive()));
+        Stand(near);
+        Assert.Equal((true, false), (tutorials.tutorialOpened, pickup.IsAlive()));
+
+        void Stand(float away)
+        {
+            hero.Position = place + new Vector3(away, 0f, -away);
+            chapter.Run(1);
+        }
     }
 
     [Fact]
