@@ -46,6 +46,8 @@ public sealed class LevelEndTests
         game.Run(6);
         Assert.Equal(before, Health());
         film.Enabled = false;
+        game.Run(1.5);
+        Assert.Equal(before, Health());
         game.RunUntil(() => Health() < before);
 
         float Health() => applyDamage.getCurrentHealthAmount(player);

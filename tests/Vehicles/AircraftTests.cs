@@ -46,6 +46,25 @@ public sealed class AircraftTests
         Assert.InRange(flyer.Transform.Position.Y, -0.1f, 0.1f);
     }
 
+    /// <summary>Thrown out alive is no mercy when the fall kills.</summary>
+    [Fact]
+    public void WhoIsShotDownHighInTheAirLandsUnhurt()
+    {
+        using var game = TestGame.Load("flyer");
+        flyingController flyer = game.GetIn<flyingController>("Flyer");
+        game.Get<IKDrivingSystem>("Flyer/Seats").ejectPlayerWhenDestroyed = true;
+        game.Hold(5, KeyCode.Space);
+        float height = flyer.Transform.Position.Y;
+        Assert.True(height > 30f);
+        game.Get<vehicleHUDManager>("Flyer").destroyVehicle();
+        game.Run(2);
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        Assert.InRange(player.Transform.Position.Y, 10f, height + 5f);
+        game.Run(8);
+        Assert.True(player.Get<playerController>()!.playerOnGround);
+        Assert.Equal(100f, applyDamage.getCurrentHealthAmount(player));
+    }
+
     /// <summary>Getting out and ejecting, each with its key: nobody falls far by one touch.</summary>
     [Theory]
     [InlineData(KeyCode.E)]

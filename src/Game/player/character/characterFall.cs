@@ -150,9 +150,10 @@ public sealed class characterFall : characterPart
     private void floatDown()
     {
         float excess = -Vector3.Dot(body.Velocity, Transform.Up) - FeatherSpeed;
-        if (weight < 1f && excess > 0f && !Owner.pushes.isOnTrajectory)
+        float lightness = Owner.pushes.isSaved ? 1f : 1f - weight;
+        if (lightness > 0f && excess > 0f && !Owner.pushes.isOnTrajectory)
         {
-            body.AddForce(Transform.Up * (excess * (1f - weight) / FeatherBraking), ForceMode.Acceleration);
+            body.AddForce(Transform.Up * (excess * lightness / FeatherBraking), ForceMode.Acceleration);
             setLastTimeFalling();
         }
     }

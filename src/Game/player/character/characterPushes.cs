@@ -20,6 +20,9 @@ public sealed class characterPushes : characterPart
     /// <summary>Thrown with a velocity that leads to a target: until the landing nothing but gravity changes it.</summary>
     internal bool isOnTrajectory { get; private set; }
 
+    /// <summary>Its vehicle fell to pieces, high in the air or not: until the landing it sinks like a feather.</summary>
+    internal bool isSaved { get; private set; }
+
     /// <summary>A push at once, as strong for a heavy character as for a light one.</summary>
     public void addExternalForce(Vector3 forceDireciton) => body.AddForce(forceDireciton * body.Mass, ForceMode.Impulse);
 
@@ -78,8 +81,11 @@ public sealed class characterPushes : characterPart
 
     internal void throwInAir() => isThrown = true;
 
+    internal void save() => isSaved = true;
+
     internal void land()
     {
+        isSaved = false;
         isThrown = false;
         isOnTrajectory = false;
     }

@@ -2,10 +2,12 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// As long as it is active, the moment belongs to the picture: all players watch without their displays, no guard sees them, and nothing
-/// hurts them.
+/// hurts them until they have found themselves again.
 /// </summary>
 public sealed class sharedMoment : Component
 {
+    private const float SecondsToLookAround = 2f;
+
     private readonly List<menuPause> viewers = [];
     private readonly List<health> sheltered = [];
 
@@ -35,7 +37,15 @@ public sealed class sharedMoment : Component
             }
         }
 
-        sheltered.ForEach(static body => body.OrNull()?.setInvincibleState(false));
+        foreach (health body in sheltered)
+        {
+            if (body.IsAlive())
+            {
+                body.setInvincibleState(false);
+                body.filter.shelter(SecondsToLookAround);
+            }
+        }
+
         sheltered.Clear();
         viewers.Clear();
     }

@@ -40,8 +40,8 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
     /// <summary>A player who is thrown out this way floats after a moment.</summary>
     public void ejectFromVehicleWithFreeFloatingMode() => ejectAll(ejectPassengerFoce, floats: true);
 
-    /// <summary>Everybody flies out upwards, alive.</summary>
-    internal void ejectAll(float force, bool floats)
+    /// <summary>Everybody flies out upwards, alive; whoever has lost the vehicle lands alive, too.</summary>
+    internal void ejectAll(float force, bool floats, bool isLost = false)
     {
         if (Owner.IKDrivingManager.OrNull()?.loss is not { } loss)
         {
@@ -54,6 +54,11 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
         {
             passenger.Get<Rigidbody>()?.Velocity = velocity;
             passenger.Get<playerController>()?.ejectPlayerFromVehicle(force);
+            if (isLost)
+            {
+                passenger.Get<playerController>()?.pushes.save();
+            }
+
             if (floats && passenger.Get<playerController>() is { usedByAI: false })
             {
                 passenger.Get<gravitySystem>()?.setfreeFloatingModeOnStateWithDelay(loss.activateFreeFloatingModeOnEjectDelay, true);

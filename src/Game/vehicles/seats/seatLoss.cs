@@ -33,7 +33,7 @@ public sealed class seatLoss : ComponentPart<IKDrivingSystem>
         explode(vehicle);
         if (ejectPlayerWhenDestroyed)
         {
-            Owner.HUDManager!.ejection.ejectAll(ejectingPlayerForce, floats: false);
+            Owner.HUDManager!.ejection.ejectAll(ejectingPlayerForce, floats: false, isLost: true);
         }
         else
         {
