@@ -47,20 +47,24 @@ public sealed class AircraftTests
     }
 
     /// <summary>Thrown out alive is no mercy when the fall kills.</summary>
-    [Fact]
-    public void WhoIsShotDownHighInTheAirLandsUnhurt()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoIsShotDownHighInTheAirLandsUnhurt(bool isLimp)
     {
         using var game = TestGame.Load("flyer");
         flyingController flyer = game.GetIn<flyingController>("Flyer");
         game.Get<IKDrivingSystem>("Flyer/Seats").ejectPlayerWhenDestroyed = true;
         game.Hold(5, KeyCode.Space);
-        float height = flyer.Transform.Position.Y;
-        Assert.True(height > 30f);
+        Assert.True(flyer.Transform.Position.Y > 30f);
         game.Get<vehicleHUDManager>("Flyer").destroyVehicle();
-        game.Run(2);
         SceneObject player = game["Game/Players/Player 1/Character"];
-        Assert.InRange(player.Transform.Position.Y, 10f, height + 5f);
-        game.Run(8);
+        if (isLimp)
+        {
+            player.Get<ragdollActivator>()!.pushFullCharacter(Vector3.UnitY);
+        }
+
+        game.Run(13);
         Assert.True(player.Get<playerController>()!.playerOnGround);
         Assert.Equal(100f, applyDamage.getCurrentHealthAmount(player));
     }

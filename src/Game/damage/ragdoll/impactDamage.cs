@@ -52,7 +52,8 @@ public sealed class impactDamage : ComponentPart<ragdollActivator>
             && Time.Now > Owner.model.lastTimeRagdolled + minTimeToReceiveDamageOnImpact
             && speed > minVelocityToReceiveDamageOnImpact
             && Time.Now > lastTimeDamageOnImpact + minTimToReceiveImpactDamageAgain
-            && !Owner.body.colliderBodyParts.Contains(impactCollider))
+            && !Owner.body.colliderBodyParts.Contains(impactCollider)
+            && Owner.playerControllerManager.OrNull()?.pushes.isSaved != true)
         {
             Owner.healthManager.OrNull()?.takeConstantDamage(speed * receiveDamageOnImpactMultiplier);
             lastTimeDamageOnImpact = Time.Now;
