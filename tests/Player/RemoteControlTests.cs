@@ -107,6 +107,11 @@ public sealed class RemoteControlTests
         game.Run(2);
         Assert.Equal(hero.Transform, map.player);
         Assert.True(!control.usingOverride && hero.isFree(~claims.none));
+
+        // It stands far away now: nobody gets in from here.
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.False(hero.isPlayerDriving());
     }
 
     [Fact]

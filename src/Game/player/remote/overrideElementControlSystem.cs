@@ -9,6 +9,9 @@ public sealed class overrideElementControlSystem : Component
     private const claims Taken = claims.control | claims.use | claims.camera | claims.view;
     private const claims Hidden = claims.body | claims.appearance | claims.touch | claims.hidden;
 
+    /// <summary>Metres from where on a vehicle that was driven from afar is out of the player's reach.</summary>
+    private const float BesideVehicle = 5f;
+
     private overrideInputManager? currentOverrideInputManager;
     private overrideCameraController? currentOverrideCameraController;
     private overrideController? currentOverrideController;
@@ -300,6 +303,12 @@ public sealed class overrideElementControlSystem : Component
             && seats.exits.findPlaceBeside(first) is { } place)
         {
             appear(character, place, upright.stand(seats.vehicle.Transform.Rotation, Physics.UpOf(seats.vehicle)));
+        }
+
+        // It was in reach as long as he drove it.
+        if (currentVehicleHUDManager.OrNull() is { } left && Vector3.Distance(left.Transform.Position, Transform.Position) > BesideVehicle)
+        {
+            Get<usingDevicesSystem>()?.ride.removeVehicleFromList();
         }
     }
 
