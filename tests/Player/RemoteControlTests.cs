@@ -94,7 +94,8 @@ public sealed class RemoteControlTests
         overrideElementControlSystem control = hero.Object.GetOrAdd<overrideElementControlSystem>();
         (control.useTagsToCheck, control.allowedTagsToControl) = (true, ["vehicle"]);
         Transform car = game.Scene.Find<vehicleHUDManager>()!.Transform;
-        game.Run(0.2);
+        hero.Transform.Position = car.Position - (12f * car.Forward);
+        game.Run(0.5);
         Assert.True(control.overrideElementControl(car.Object));
         game.Run(1.5);
         (Vector3 start, Vector3 stand) = (car.Position, hero.Transform.Position);
