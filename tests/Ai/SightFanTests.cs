@@ -64,4 +64,17 @@ public class SightFanTests
         Assert.All(corners, corner => Assert.InRange(corner.Y - 0.1f, 0.02f, 0.15f));
         Assert.True(corners.Max(corner => corner.Z) > 9f);
     }
+
+    /// <summary>Whoever keeps an eye on a guard sees a line around him, and the ground as before.</summary>
+    [Fact]
+    public void ItIsNoPartOfTheGuardWhenHeIsOutlined()
+    {
+        using var game = TestGame.Load("sight-cone");
+        game.Frames(2);
+        Material fan = game.Get<MeshRenderer>("Guard/Sight Fan").Material;
+        Shader plain = fan.Shader;
+        game.Get<outlineObjectSystem>("Guard").setOutlineState(true, Shader.Outline, 0.05f, Colour.White, null);
+        Assert.Equal(Shader.Outline, game["Guard/Figure"].GetInChildren<Renderer>()!.Material.Shader);
+        Assert.Equal(plain, fan.Shader);
+    }
 }
