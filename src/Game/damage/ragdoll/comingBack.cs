@@ -10,10 +10,16 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
 
     public void setcheckToGetUpState()
     {
-        checkpointSystem? checkpoints = Scene.Find<checkpointSystem>();
-        if (Owner.usedByAI || checkpoints == null || !checkpoints.thereIsLasCheckpoint())
+        checkpointSystem? checkpoints = Owner.usedByAI ? null : Scene.Find<checkpointSystem>();
+        if (checkpoints?.thereIsLasCheckpoint() != true)
         {
-            if (!goBackToStart(checkpoints))
+            if (checkpoints is { deathLoackCheckpointType: checkpointSystem.deathLoadCheckpoint.respawn } && Scene.Find<wayBack>() is { } way)
+            {
+                // Up from where he lies, he would stand among his killers.
+                quickGetUp();
+                way.bringBack(Owner.mainRigidbody!);
+            }
+            else
             {
                 standUpHere();
             }
@@ -88,20 +94,6 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
         }
 
         return false;
-    }
-
-    /// <summary>Where the dead come back at checkpoints, whoever reached none must not get up among his killers.</summary>
-    private bool goBackToStart(checkpointSystem? checkpoints)
-    {
-        if (Owner.usedByAI || checkpoints is not { deathLoackCheckpointType: checkpointSystem.deathLoadCheckpoint.respawn }
-            || Scene.Find<wayBack>() is not { } way || !Owner.mainRigidbody.IsAlive())
-        {
-            return false;
-        }
-
-        quickGetUp();
-        way.bringBack(Owner.mainRigidbody);
-        return true;
     }
 
     private void standUpHere()
