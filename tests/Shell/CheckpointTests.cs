@@ -39,6 +39,41 @@ public sealed class CheckpointTests
         Assert.InRange(Vector3.Distance(character.Transform.Position, start), 0f, 1f);
     }
 
+    /// <summary>Where he was saved is nothing to stand on.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("Checkpoints/Needle")]
+    public void WhoWasSavedInAFlyerAndIsShotDownGoesOnFromTheGround(string? reached)
+    {
+        using var game = TestGame.Load("homeward");
+        var player = new Adventurer(game);
+        Vector3 home = player.Place;
+        if (reached != null)
+        {
+            home = game[reached].Transform.Position;
+            player.Body.Transform.Position = home;
+            player.Pass(1.5);
+        }
+
+        player.Body.Transform.Position = new(14f, 23.1f, 266.8f);
+        player.Pass(5);
+        new Chauffeur(game, player.Device, "Flyer").GetIn();
+        game.Hold(2, KeyCode.Space);
+        saveGameSystem menu = game.Get<saveGameSystem>(Player);
+        menu.saveCurrentGame(0, false, false, -1, -1);
+        menu.continueGame();
+        game.Run(0.5);
+        playerController character = game.Scene.Find<menuPause>()!.playerControllerManager!;
+        Assert.True(character.isPlayerDriving() && character.Transform.Position.Y > 30f);
+
+        character.Get<health>()!.killCharacter();
+        game.RunUntil(() => game["Game/Players/Player 1/HUD/Death Screen"].IsActive);
+        Hand.Click(game, $"{Player}/HUD/Death Screen/Panel/Go On");
+        game.Run(4);
+        Assert.False(applyDamage.checkIfDead(character.Object));
+        Assert.InRange(Vector3.Distance(character.Transform.Position, home), 0f, 1.5f);
+    }
+
     /// <summary>Something heavy fell on him, and his body still flies.</summary>
     [Fact]
     public void WhateverTossedTheDeadTheyStandStillAtTheCheckpoint()
@@ -67,7 +102,7 @@ public sealed class CheckpointTests
         game.Get<saveGameSystem>(Player).reloadLastCheckpoint();
         game.Frames(2);
         Assert.Equal(saved.saveStationPositionZ, game[$"{Player}/Character"].Transform.Position.Z, 0.05f);
-        Assert.Null(game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement);
+        Assert.Equal(2, Current(game));
 
         game.Run(1.2);
         Assert.Equal(2, Current(game));
