@@ -58,6 +58,21 @@ public sealed class SavedPartyTests
         }
     }
 
+    /// <summary>They come back from one chapter to choose the next; whoever comes back alone isn't asked to share his screen.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void FriendsChooseTheNextLevelForTwo(bool areTwo)
+    {
+        using var game = TestGame.Load("home");
+        game.Scene.Find<localParty>()!.setCount(areTwo ? 2 : 1);
+        game.Scene.LoadLevel("stolen-light");
+        game.Run(0.2);
+        game.Scene.LoadLevel("home");
+        game.Run(0.2);
+        Assert.Equal(areTwo, game.Get<Toggle>("Home Menu/Levels/Panel/Together").IsOn);
+    }
+
     /// <summary>There is little room in it.</summary>
     [Theory]
     [InlineData(0f, 0.75f, 0f)]

@@ -54,6 +54,31 @@ public sealed class ScreenRoomTests
         Assert.True(wasSeen);
     }
 
+    /// <summary>The sign of a zipline hangs over one's head, where the compass is as soon as one looks down a little.</summary>
+    [Fact]
+    public void AKeyNeverCoversTheCompass()
+    {
+        using var game = TestGame.Load("training-ground");
+        Transform seat = game["Zipline/Carriage/Use"].Transform;
+        game[$"{Player}/Character"].Transform.Position = seat.Position;
+        game.Run(1);
+        Element compass = game.Get<Element>($"{Hud}/Map View/Compass"), prompt = game.Get<Element>($"{Hud}/Use Prompt");
+        float highest = float.MinValue;
+        for (int pitch = -20; pitch < 50; pitch += 4)
+        {
+            game[$"{Player}/Camera Rig"].Transform.EulerAngles = new Vector3(pitch, 172f, 0f);
+            game.Run(0.1);
+            if (prompt.Object.IsActive)
+            {
+                Vector3 top = prompt.Transform.ToWorldPoint(new Vector3(prompt.Area.Centre.X, prompt.Area.Centre.Y + (prompt.ActualSize.Y * 0.5f) - 2f, 0f));
+                highest = MathF.Max(highest, prompt.Offset.Y);
+                Assert.False(compass.Contains(new Vector2(top.X, top.Y)), $"It does at {pitch} degrees.");
+            }
+        }
+
+        Assert.True(highest > 200f, $"It never came near: {highest}.");
+    }
+
     /// <summary>A hovercraft is wide: its sign hangs beside the hero, where fingers have their buttons.</summary>
     [Fact]
     public void WordsOverAThingNeverLieBelowTouchButtons()

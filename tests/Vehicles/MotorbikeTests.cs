@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -35,6 +36,20 @@ public sealed class MotorbikeTests
         game.Run(3);
         Assert.True(bike.lowSpeedDetected);
         Assert.Equal(20f, Maths.Angle(model.Up, Vector3.UnitY), 1.5f);
+    }
+
+    /// <summary>In water up to its rider's neck it comes on at a walk.</summary>
+    [Fact]
+    public void WaterSlowsIt()
+    {
+        using var game = TestGame.Load("motorbike");
+        motorBikeController bike = game.GetIn<motorBikeController>("Motorbike");
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => bike.currentSpeed > 30f);
+        SceneObject lake = game.Scene.Copy(game.Scene.Templates.Find("water")!, bike.Transform.Position with { Y = 1.7f }, Quaternion.Identity);
+        lake.Get<MeshRenderer>()!.Size = new Vector3(400f, 1f, 400f);
+        game.Run(3);
+        Assert.InRange(bike.currentSpeed, 3f, 20f);
     }
 
     [Fact]

@@ -66,6 +66,20 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.Equal(100f, guns.hudManager!.healthAmount);
     }
 
+    /// <summary>Behind a guard's back: like any other shot.</summary>
+    [Fact]
+    public void ShotsAreHeard()
+    {
+        choose("Twin guns");
+        findObjectivesSystem guard = game.Get<findObjectivesSystem>("Guard");
+        guard.Transform.SetPose(new Vector3(-30f, 0f, 0f), Rotation.Euler(0f, -90f, 0f));
+        guard.Enabled = true;
+        game.Run(1);
+        Assert.False(guard.AINavMeshManager!.currentTarget.IsAlive());
+        game.Hold(0.5, KeyCode.Mouse0);
+        Assert.True(guard.AINavMeshManager.currentTarget.IsAlive());
+    }
+
     [Fact]
     public void TheTurretStopsAtItsLimit()
     {

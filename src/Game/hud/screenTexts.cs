@@ -33,6 +33,22 @@ internal static class screenTexts
         return place;
     }
 
+    /// <summary>Over whichever prompt the sign would cover, or below it at the upper border.</summary>
+    /// <param name="top">How far up a sign may stand.</param>
+    /// <param name="own">The sign itself, where it is one of the prompts.</param>
+    public static Vector2 stepOver(Vector2 place, Vector2 halfSize, List<Element> prompts, float top, Element? own = null)
+    {
+        foreach (Element prompt in prompts)
+        {
+            if (prompt != own && isCovering(place, halfSize, prompt, out Vector2 middle, out Vector2 room))
+            {
+                place.Y = middle.Y + (middle.Y + room.Y > top ? -room.Y : room.Y);
+            }
+        }
+
+        return place;
+    }
+
     /// <param name="room">How far from the text's middle the sign leaves it free.</param>
     public static bool isCovering(Vector2 place, Vector2 halfSize, Element text, out Vector2 middle, out Vector2 room)
     {

@@ -8,6 +8,11 @@ public sealed class localParty : Component
 {
     public int count = 1;
 
+    /// <summary>Where one chooses a level: it is on for friends who come back from one.</summary>
+    public Toggle? together;
+
+    private bool wereTwo;
+
     /// <summary>Makes one where the game didn't begin on the home screen.</summary>
     internal static localParty Of(Scene scene)
     {
@@ -39,8 +44,11 @@ public sealed class localParty : Component
         {
             if (older != this)
             {
+                wereTwo |= older.count > 1;
                 older.Object.Destroy();
             }
         }
     }
+
+    protected override void OnStart() => together.OrNull()?.IsOn |= wereTwo;
 }

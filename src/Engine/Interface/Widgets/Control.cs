@@ -79,7 +79,12 @@ public abstract class Control : Widget
         {
             float gap = 3f + (3f * (1f - focus));
             Rectangle around = new(area.X - gap, area.Y - gap, area.Width + (gap * 2f), area.Height + (gap * 2f));
+
+            // A list cuts off its rows, but not the frame of the chosen one.
+            Rectangle clip = list.Clip;
+            list.Clip = clip.Inset(new Vector2(-gap * list.Scale));
             list.Outline(around, Theme.Ink.WithAlpha(focus), Theme.Corner + gap, 2.5f);
+            list.Clip = clip;
         }
     }
 

@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Makes the surface beside it water: whatever floats, wades or splashes finds it on the layer "Water", and falls through it otherwise.
-/// Rings spread from whatever moves in it, and what falls in is heard.
+/// Rings spread from whatever moves in it, what falls in is heard, and what drives in is slowed: people wade as their level says.
 /// </summary>
 public sealed class water : Zone<Rigidbody>
 {
@@ -23,6 +23,9 @@ public sealed class water : Zone<Rigidbody>
 
     /// <summary>Kilograms; lighter things raise no spray.</summary>
     private const float LeastMass = 5f;
+
+    /// <summary>What share of its speed a thing loses in a second, for each metre that its middle lies below the surface.</summary>
+    private const float Resistance = 1.6f;
 
     private MeshRenderer? surface;
     private float sinceRings;
@@ -102,6 +105,23 @@ public sealed class water : Zone<Rigidbody>
             if (who.IsAlive() && new Vector2(who.Velocity.X, who.Velocity.Z).Length() > LeastSpeed)
             {
                 stir(who.Transform.Position, widthOf(who));
+            }
+        }
+    }
+
+    protected override void OnStep()
+    {
+        if (!surface.IsAlive())
+        {
+            return;
+        }
+
+        float top = surface.Bounds.Max.Y;
+        foreach (Rigidbody who in Inside)
+        {
+            if (who.IsAlive() && !who.IsKinematic && top - who.WorldCentreOfMass.Y is > 0f and var depth && who.Get<playerController>() == null)
+            {
+                who.AddForce(who.Velocity * (-Resistance * depth), ForceMode.Acceleration);
             }
         }
     }

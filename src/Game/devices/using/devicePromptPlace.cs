@@ -122,7 +122,12 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         }
 
         wanted = Vector2.Clamp(wanted, -edge, edge);
-        move(Owner.pauseManager.playerScreenObjectivesManager.OrNull() is { } marks ? screenTexts.stepAside(wanted, size * 0.5f, marks.texts) : wanted);
+        if (Owner.pauseManager.playerScreenObjectivesManager.OrNull() is { } marks)
+        {
+            wanted = screenTexts.stepOver(screenTexts.stepAside(wanted, size * 0.5f, marks.texts), size * 0.5f, marks.prompts, edge.Y, iconButtonRectTransform);
+        }
+
+        move(wanted);
         return targetOnScreen;
     }
 

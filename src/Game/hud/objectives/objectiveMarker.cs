@@ -55,18 +55,8 @@ internal sealed class objectiveMarker
     /// <summary>Whoever would stand on one of these goes to its side.</summary>
     public void stepAside(List<Element> texts) => place.Offset = screenTexts.stepAside(place.Offset, HalfSize, texts);
 
-    /// <summary>Whoever would stand on one of these goes over it, or below it at the upper border.</summary>
     /// <param name="top">How far up a sign may stand.</param>
-    public void stepOver(List<Element> prompts, float top)
-    {
-        foreach (Element prompt in prompts)
-        {
-            if (screenTexts.isCovering(place.Offset, HalfSize, prompt, out Vector2 middle, out Vector2 room))
-            {
-                place.Offset = place.Offset with { Y = middle.Y + (middle.Y + room.Y > top ? -room.Y : room.Y) };
-            }
-        }
-    }
+    public void stepOver(List<Element> prompts, float top) => place.Offset = screenTexts.stepOver(place.Offset, HalfSize, prompts, top);
 
     public void hide() => show(isOnScreen: false, isOffScreen: false);
 

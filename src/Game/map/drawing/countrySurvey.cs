@@ -10,6 +10,7 @@ internal sealed class countrySurvey
     private readonly Landscape hills;
     private readonly GroundPlan plan;
     private readonly groundIslands islands;
+    private readonly List<Bounds> waters = [];
 
     public countrySurvey(Scene scene, Landscape hills)
     {
@@ -17,6 +18,9 @@ internal sealed class countrySurvey
         this.hills = hills;
         plan = new GroundPlan(scene, 0.4f);
         islands = new groundIslands(scene, plan, withOthers: true);
+        List<MeshRenderer> renderers = [];
+        scene.FindAll(renderers);
+        waters.AddRange(renderers.Where(static renderer => renderer.Material.Shader == Shader.Water).Select(static water => water.Bounds));
     }
 
     /// <summary>All of it on one floor.</summary>
@@ -32,7 +36,7 @@ internal sealed class countrySurvey
                 if (above < HighestRoof)
                 {
                     ground[x, z] = true;
-                    built[x, z] = above > 0.35f;
+                    built[x, z] = above > 0.35f && !isUnderWater(ground.middleOf(x, z), plan.HeightOf(square));
                 }
                 else
                 {
@@ -107,11 +111,9 @@ internal sealed class countrySurvey
 
     private IEnumerable<mapDetail> drawWater(mapRaster country)
     {
-        foreach (MeshRenderer water in findWater())
+        foreach (Bounds bounds in waters)
         {
-            Bounds bounds = water.Bounds;
-            mapRaster wet = country.where((x, z) => country.middleOf(x, z) is var place && country[x, z] && place.X > bounds.Min.X && place.X < bounds.Max.X
-                && place.Y > bounds.Min.Z && place.Y < bounds.Max.Z && heightAt(place) < bounds.Max.Y);
+            mapRaster wet = country.where((x, z) => country.middleOf(x, z) is var place && country[x, z] && covers(bounds, place, heightAt(place)));
             mapRaster dry = wet.filled();
             dry = dry.where((x, z) => dry[x, z] && !wet[x, z]);
             foreach (mapDetail detail in outlineTracer.describe(wet, mapDetail.kinds.water, 4f, 1f, _ => bounds.Max.Y).Concat(outlineTracer.describe(dry, mapDetail.kinds.land, 4f, 1f, static _ => 0f)))
@@ -121,12 +123,10 @@ internal sealed class countrySurvey
         }
     }
 
-    private List<MeshRenderer> findWater()
-    {
-        List<MeshRenderer> found = [];
-        scene.FindAll(found);
-        return found.FindAll(static renderer => renderer.Material.Shader == Shader.Water);
-    }
+    private bool isUnderWater(Vector2 place, float height) => waters.Exists(water => covers(water, place, height));
+
+    private static bool covers(Bounds water, Vector2 place, float height) =>
+        place.X > water.Min.X && place.X < water.Max.X && place.Y > water.Min.Z && place.Y < water.Max.Z && height < water.Max.Y;
 
     /// <summary>All that was strewn and is higher than a man.</summary>
     private IEnumerable<mapDetail> drawTrees(mapRaster country)

@@ -142,9 +142,19 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
             weapon.loaded = Time.Now + weapon.fireRate;
             move(weapon);
             Owner.muzzles.fire(weapon);
+            makeNoise(weapon);
         }
 
         Owner.locking.end();
+    }
+
+    /// <summary>Whoever hears it comes to look below: few can fly.</summary>
+    private void makeNoise(vehicleWeaponSystem.vehicleWeapons weapon)
+    {
+        if (weapon.noiseRadius > 0f && Owner.aim.cast(Transform.Position, -Owner.hudManager!.currentUp, out RayHit ground))
+        {
+            applyDamage.sendNoiseSignal(weapon.noiseRadius, ground.Point, weapon.noiseDetectionLayer, showNoiseDetectionGizmo: false);
+        }
     }
 
     /// <summary>It hums as long as it burns.</summary>

@@ -76,6 +76,10 @@ public sealed partial class vehicleWeaponSystem
         public float maxDistanceToRaycast = 100f;
         public AudioClip? shootSoundEffect;
 
+        /// <summary>Metres over which <see cref="noiseDetectionLayer"/> hears each shot.</summary>
+        public float noiseRadius;
+        public LayerMask noiseDetectionLayer;
+
         /// <summary>A burst at each barrel.</summary>
         public SceneObject? muzzleParticles;
         public bool ejectShellOnShot;
