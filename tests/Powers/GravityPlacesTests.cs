@@ -77,6 +77,25 @@ public sealed class GravityPlacesTests
         Assert.Equal(Vector3.UnitY, player.currentNormal);
     }
 
+    /// <summary>His body fell for one down, and he goes on under another.</summary>
+    [Fact]
+    public void WhoDiesWhileHeTurnsToAnotherGroundStandsUprightAfterwards()
+    {
+        using TestGame game = TestGame.Load("small-planet");
+        playerController player = game.Get<playerController>(Hero);
+        game.Run(0.5);
+        game.Hold(3, KeyCode.W);
+        player.Get<gravitySystem>()!.deactivateGravityPower();
+        game.Run(0.1);
+        player.Get<health>()!.killCharacter();
+        game.Run(3);
+        player.Get<ragdollActivator>()!.checkLastCheckpoint();
+        game.Run(6);
+        Assert.False(player.isPlayerDead());
+        Vector3 head = player.animator!.Bone(HumanBone.Head)!.Position - player.Transform.Position;
+        Assert.InRange(Maths.Angle(head, player.Transform.Up), 0f, 12f);
+    }
+
     [Fact]
     public void OneZoneSendsEverythingToTheFarWallAndAnotherBringsItBack()
     {
