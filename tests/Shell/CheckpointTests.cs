@@ -90,6 +90,40 @@ public sealed class CheckpointTests
         Assert.InRange(Vector3.Distance(character.Transform.Position, game["Checkpoints/A"].Transform.Position), 0f, 0.5f);
     }
 
+    /// <summary>There is one slot for checkpoints, and the next game needs it.</summary>
+    [Theory]
+    [InlineData("New")]
+    [InlineData("Levels")]
+    public void ANewGameDoesNotTakeTheLastOnesPlace(string button)
+    {
+        using var game = TestGame.Load("checkpoints");
+        game.Run(0.2);
+        game.Get<inventoryManager>($"{Player}/Character").tryToPickUpObjectByName("Battery");
+        Walk(game, () => Current(game) == 2);
+        game.Scene.LoadLevel(0);
+        game.Frames(2);
+        Hand.Click(game, $"Home Menu/Main/Buttons/{button}");
+        if (button == "Levels")
+        {
+            Hand.Click(game, "Home Menu/Levels/Panel/View/List/Scene Slot 1");
+        }
+
+        game.Run(0.5);
+        Assert.Equal("training-ground", game.Scene.ActiveLevel);
+        game.Get<saveGameSystem>(Player).saveGameCheckpoint(null, 0, game.Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
+        game.Scene.LoadLevel(0);
+        game.Frames(2);
+        Assert.Equal([0, 6], game.Get<saveGameSystem>("Home Menu").loadFile().Select(static entry => entry.saveNumber).Order());
+
+        Hand.Click(game, "Home Menu/Main/Buttons/Load");
+        game.Frames(2);
+        Hand.Click(game, "Home Menu/Save Menu/Panel/Slots/List/Slot 1");
+        Hand.Click(game, "Home Menu/Save Menu/Panel/Actions/Load");
+        game.Run(0.5);
+        Assert.Equal("checkpoints", game.Scene.ActiveLevel);
+        Assert.Contains(game.Get<inventoryManager>($"{Player}/Character").inventoryList, static slot => slot is { Name: "Battery", amount: 1 });
+    }
+
     [Fact]
     public void ReloadingStartsTheSceneAtTheCheckpointWhichDoesNotSaveAgain()
     {
