@@ -125,6 +125,38 @@ public sealed class TwoPlayersTests
         bool IsPaused(int player) => game[$"Game/Players/Player {player}/HUD/Pause Menu"].IsActive;
     }
 
+    /// <summary>Meanwhile the other one sees his own, and can press what lies there: he may have died.</summary>
+    [Theory]
+    [InlineData("Save Station/Canvas/Save Menu/Panel/Slots/List/Slot 1")]
+    [InlineData("Game/Input Manager/Controls Menu/Panel/Buttons/Save")]
+    public void WhoOpensAPageOfTheLevelReadsItInHisPart(string button)
+    {
+        using TestGame game = Party.OfTwo("save-station", new(-6f, 0f, -6f), new(0f, 0f, -1.5f));
+        if (button.StartsWith("Save", StringComparison.Ordinal))
+        {
+            game.Tap(InputState.GamepadButton(1, 3));
+        }
+        else
+        {
+            game.Get<menuPause>("Game/Players/Player 2/HUD").pause();
+            game.Get<Button>("Game/Players/Player 2/HUD/Pause Menu/Panel/Controls").Click();
+        }
+
+        game.Run(0.5);
+        Control goal = game.Get<Control>(button);
+        Assert.Equal(new Rectangle(640f, 0f, 640f, 720f), goal.Element.Canvas!.PixelArea);
+        Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+        for (int push = 0; push < 3 && !game.Scene.Interface.IsFocused(goal, whileSeen: true); push++)
+        {
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, -1f);
+            game.Frames(2);
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
+            game.Frames(2);
+        }
+
+        Assert.True(game.Scene.Interface.IsFocused(goal, whileSeen: true), "his gamepad doesn't reach it");
+    }
+
     /// <summary>A line parts the halves, but not a picture that both watch.</summary>
     [Fact]
     public void AMomentForBothFillsTheScreen()

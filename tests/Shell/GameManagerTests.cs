@@ -65,6 +65,24 @@ public sealed class GameManagerTests
         Assert.Equal(Vector3.Zero, game["Player"].Transform.Position);
     }
 
+    /// <summary>The player stays where he asked for it, and may begin anew there: with empty hands.</summary>
+    [Fact]
+    public void ASaveWhoseLevelIsBrokenGivesNothingToTheNextGame()
+    {
+        using var game = new TestGame(("project.json", """{ "levels": ["test", "broken"] }"""), ("levels/test.json", Level), ("levels/broken.json", "{"));
+        game.Scene.LoadLevel("test");
+        game.Frames(2);
+        gameManager manager = game.Get<gameManager>("Manager");
+        manager.savePlayerWeaponList(new() { playerID = 1, weaponList = [new() { Name = "Bow" }] }, 3);
+        game.ExpectError("was not loaded", () => manager.storeSaveHandOver(new() { saveNumber = 3, saveStationScene = 1 }));
+        game.Frames(2);
+
+        manager.Object.Add<saveGameSystem>().newGame();
+        game.Frames(2);
+        Assert.NotEqual(manager, game.Get<gameManager>("Manager"));
+        Assert.Empty(game.Get<gameManager>("Manager").loadPlayerWeaponList(1));
+    }
+
     [Fact]
     public void PlayTimeIsShownAndStandsStillInAPause()
     {

@@ -200,6 +200,30 @@ public sealed class GettingInTests : IDisposable
         standsInControl();
     }
 
+    /// <summary>One key looks closer on foot and in the seat, each time for the view that one has.</summary>
+    [Fact]
+    public void WhoLookedCloserFromTheSeatLooksAroundAsUsualAfterwards()
+    {
+        float usual = turnOfTheHand();
+        getIn("Cart");
+        float field = game.Scene.Rendering.MainCamera!.FieldOfView;
+        game.Tap(KeyCode.Z);
+        game.Run(0.6);
+        Assert.True(game.Scene.Rendering.MainCamera.FieldOfView < field - 10f);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.Equal(usual, turnOfTheHand(), 1f);
+
+        float turnOfTheHand()
+        {
+            Transform view = character.getPlayerCameraManager()!.getCameraTransform()!;
+            Vector3 before = view.Forward;
+            game.Scene.Input.MoveMouseBy(new(150f, 0f));
+            game.Run(0.5);
+            return Maths.Angle(before, view.Forward);
+        }
+    }
+
     private void getIn(string cart)
     {
         player.Transform.Position = game[cart].Transform.Position + new Vector3(0f, 0f, -2.8f);

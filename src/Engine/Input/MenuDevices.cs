@@ -3,7 +3,7 @@ namespace Tarnwick.Engine;
 /// <summary>With what one player uses menus, and where: two at one machine don't press each other's buttons.</summary>
 /// <param name="HasKeyboard">Keyboard and mouse.</param>
 /// <param name="Gamepad">The number of the gamepad; 0 for every one, below 0 for none.</param>
-/// <param name="Canvas">The player's own. Among canvases that cover a part of the screen, only this one answers.</param>
+/// <param name="Canvas">The player's own. Among canvases that cover a part of the screen, only those of his part answer.</param>
 public readonly record struct MenuDevices(bool HasKeyboard, int Gamepad, Canvas? Canvas)
 {
     private const int ButtonsOfAGamepad = 20;
@@ -24,5 +24,6 @@ public readonly record struct MenuDevices(bool HasKeyboard, int Gamepad, Canvas?
     internal bool Shares(in MenuDevices other) => (HasKeyboard && other.HasKeyboard)
         || (Gamepad >= 0 && other.Gamepad >= 0 && (Has(other.Gamepad) || other.Gamepad == 0));
 
-    internal bool Reaches(Canvas? canvas) => Canvas == null || canvas == Canvas || canvas is not { Mode: CanvasMode.Camera };
+    internal bool Reaches(Canvas? canvas) =>
+        Canvas == null || canvas == Canvas || canvas is not { Mode: CanvasMode.Camera } || canvas.Camera == Canvas.Camera;
 }

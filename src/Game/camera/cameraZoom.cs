@@ -129,7 +129,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
         {
             Owner.lockedZoom.toggle(lockedView);
         }
-        else if (Owner.modes.cameraCanBeUsed && Owner.settings.zoomEnabled)
+        else if (Owner.modes.cameraCanBeUsed && Owner.settings.zoomEnabled && Owner.playerControllerManager.OrNull()?.isFree(claims.camera) != false)
         {
             setZoom(!usingZoomOn);
         }

@@ -40,11 +40,12 @@ out vec4 oColour;
 
 float sunReaching()
 {
-    // Near the camera the fine map, else the coarse one above it, and beyond that all is lit. Where they meet, pixels take turns, so that
-    // no seam shows; reading both would cost twice as much everywhere.
+    // Near the camera the fine map, else the coarse one above it, whose shadows fade out towards its border: beyond that all is lit. Where
+    // the maps meet, pixels take turns, so that no seam shows; reading both would cost twice as much everywhere.
     vec3 near = vSun, far = vSun * uCoarseScale + uCoarseOffset;
     vec2 fromNear = abs(near.xy - 0.5), fromFar = abs(far.xy - 0.5);
     vec3 place = vec3(near.x, near.y * FINE_HEIGHT, near.z);
+    float beyond = clamp((max(fromFar.x, fromFar.y) - 0.35) * 7.0, 0.0, 1.0);
     float turn = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));
     if (max(fromNear.x, fromNear.y) > 0.43 + 0.065 * turn)
     {
@@ -53,12 +54,13 @@ float sunReaching()
 
 #ifdef WATER
     // Waves blur the edges of shadows anyway.
-    return texture(uShadow, place);
+    return mix(texture(uShadow, place), 1.0, beyond);
 #else
     // Four smoothed samples cover a square of four by four texels evenly.
     vec3 corner = vec3(uShadowTexel, 0.0), other = vec3(uShadowTexel.x, -uShadowTexel.y, 0.0);
-    return 0.25 * (texture(uShadow, place - corner) + texture(uShadow, place + corner)
+    float lit = 0.25 * (texture(uShadow, place - corner) + texture(uShadow, place + corner)
         + texture(uShadow, place - other) + texture(uShadow, place + other));
+    return mix(lit, 1.0, beyond);
 #endif
 }
 

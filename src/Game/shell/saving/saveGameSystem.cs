@@ -48,6 +48,11 @@ public sealed partial class saveGameSystem : Component
         usingSaveStation = !usingSaveStation;
         if (usingSaveStation)
         {
+            if (saveMenu.OrNull()?.GetInParents<Canvas>() is { } page)
+            {
+                user.OrNull()?.Get<usingDevicesSystem>()?.pauseManager.OrNull()?.showInOwnPart(page);
+            }
+
             slots.show(withPictures: true);
             scrollToTop();
         }

@@ -45,7 +45,19 @@ public sealed class savedPlace : ComponentPart<gameManager>
             settings.Write("useRaycastToPlacePlayer", 1);
         }
 
+        StartRoutine(takeBack());
         Scene.LoadLevel(entry.saveStationScene);
+    }
+
+    /// <summary>
+    /// Gets no further than its first line where the level comes. Where it has mistakes the present one stays, and whatever is begun
+    /// from here must not inherit from that save.
+    /// </summary>
+    private IEnumerator<Wait> takeBack()
+    {
+        yield return Wait.NextFrame;
+        Scene.Settings.EraseAll();
+        Scene.Toasts.Show("This saved game can't be loaded", isLong: true);
     }
 
     internal void restore(StoredSettings settings)
