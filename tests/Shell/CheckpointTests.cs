@@ -88,7 +88,7 @@ public sealed class CheckpointTests
         Walk(game, () => Current(game) == 1);
         saveGameSystem own = game.Get<saveGameSystem>(Player);
         own.openSaveGameMenu();
-        own.getSaveButtonSelected(game.Get<Button>($"{Player}/HUD/Save Menu/Panel/Slots/List/Save Game Slot 6"));
+        own.getSaveButtonSelected(game.Get<Button>($"{Player}/HUD/Save Menu/Panel/Slots/List/Save Game Slot 7"));
         Assert.Equal("Load", game.Scene.Interface.Focused?.Name);
     }
 
