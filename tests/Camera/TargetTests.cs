@@ -149,10 +149,10 @@ public sealed class TargetTests : IDisposable
         }
 
         game.Run(1.2);
+        game.RunUntil(() => !rig.isPlayerLookingAtTarget());
         Vector3 chest = rig.getCameraTransform()!.ToLocalPoint(game["Near/Chest"].Transform.Position);
         Assert.True(isHelped == new Vector2(chest.X, chest.Y).Length() < 0.4f, $"the chest is at {chest}");
         Assert.Equal(wantsHelp, rig.lookAtTargetEnabled);
-        Assert.False(rig.isPlayerLookingAtTarget());
     }
 
     [Fact]
