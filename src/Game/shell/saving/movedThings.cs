@@ -25,13 +25,8 @@ public sealed class movedThings : ComponentPart<gameManager>
         }
     }
 
-    internal static void readGravity(savedValues kept, string name, SceneObject thing)
-    {
-        if (kept.has($"{name} gravity x"))
-        {
-            thing.Get<Rigidbody>()?.OwnGravity = kept.vector($"{name} gravity");
-        }
-    }
+    internal static void readGravity(savedValues kept, string name, SceneObject thing) =>
+        thing.Get<Rigidbody>()?.OwnGravity = kept.has($"{name} gravity x") ? kept.vector($"{name} gravity") : null;
 
     /// <summary>Before the things themselves come to life.</summary>
     internal void begin()
