@@ -374,6 +374,22 @@ public sealed class AsideTests : IDisposable
         player.GoTo(game["Flyer below the Moth"].Transform.Position, near: 3f);
     }
 
+    /// <summary>Down there is up: whoever leaps far off its belly falls to the land, not to and fro between the two.</summary>
+    [Fact]
+    public void LeapingOffTheBellyOfTheMothLeadsDown()
+    {
+        Begin("homeward", new(54f, 44f, -260f));
+        gravitySystem gravity = player.Body.Get<gravitySystem>()!;
+        gravity.setNormal(-Vector3.UnitY);
+        game.RunUntil(player.Body.isPlayerOnGround, atMost: 2);
+        player.Pass(0.5);
+        player.Body.Transform.Position = new(63f, 30f, -240f);
+        player.Pass(14);
+        Assert.True(player.Body.isPlayerOnGround(), $"hangs at {player.Place}");
+        Assert.Equal(1f, player.Body.currentNormal.Y, 0.01f);
+        Assert.InRange(player.Place.Y, 15f, 26f);
+    }
+
     /// <summary>One flyer outruns the hunters, the other one shoots them.</summary>
     [Fact]
     public void TheSecondFlyerShootsHunters()

@@ -58,6 +58,27 @@ public sealed class HandsTests
         }
     }
 
+    /// <summary>Someone breaks off a talk at once, while his hand still puts the weapon away.</summary>
+    [Fact]
+    public void AWeaponThatWasHardlyPutAwayAimsAgain()
+    {
+        using var armed = new ArmedGame("weapons");
+        armed.Own("Pistol");
+        for (double moment = 0.02; moment < 1; moment += 0.08)
+        {
+            armed.Draw("Pistol");
+            armed.Player.occupy(armed.Player, claims.hands | claims.emptyHands);
+            armed.Game.Run(moment);
+            armed.Player.release(armed.Player);
+            armed.WaitForHands("Pistol");
+            armed.Game.Run(0.5);
+            armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+            armed.Game.RunUntil(armed.Weapons.isAimingWeapons, 1, $"he aims, interrupted for {moment:0.00} s");
+            armed.Game.Scene.Input.Release(KeyCode.Mouse1);
+            armed.Game.Run(0.5);
+        }
+    }
+
     /// <summary>At every moment of a change neither weapon comes into hands that hold a crate.</summary>
     [Fact]
     public void WhoTakesACrateWhileHeChangesWeaponsHoldsOnlyTheCrate()

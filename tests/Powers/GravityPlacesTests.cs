@@ -66,15 +66,31 @@ public sealed class GravityPlacesTests
         game.Hold(3, KeyCode.W);
         Assert.True(player.currentNormal.Y < 0.8f);
         game.Scene.Wall(new Vector3(40f, -0.5f, 0f), new Vector3(10f, 1f, 10f));
-        checkpointSystem checkpoints = game.Scene.Create("Checkpoints").Add<checkpointSystem>();
-        checkpointElement place = game.Scene.Create("Place", new Vector3(40f, 1.5f, 0f)).Add<checkpointElement>();
-        checkpoints.checkPointList.Add(place.Transform);
-        checkpoints.checkPoinElementtList.Add(place);
-        checkpoints.setCurrentCheckpointElement(place.Transform);
-        checkpoints.respawnPlayer(player.Object);
+        placeCheckpoint(game).respawnPlayer(player.Object);
         game.Run(1);
         Assert.True(player.isPlayerOnGround());
         Assert.Equal(Vector3.UnitY, player.currentNormal);
+    }
+
+    /// <summary>His body fell for one down, and he goes on under another.</summary>
+    [Fact]
+    public void WhoDiesWhileHeTurnsToAnotherGroundStandsUprightAfterwards()
+    {
+        using TestGame game = TestGame.Load("small-planet");
+        playerController player = game.Get<playerController>(Hero);
+        game.Run(0.5);
+        game.Hold(3, KeyCode.W);
+        game.Scene.Wall(new Vector3(40f, -0.5f, 0f), new Vector3(10f, 1f, 10f));
+        placeCheckpoint(game);
+        player.Get<health>()!.killCharacter();
+        game.Run(3);
+        player.Get<gravitySystem>()!.setNormal(Vector3.UnitY);
+        player.Get<ragdollActivator>()!.checkLastCheckpoint();
+        game.Run(2);
+        Assert.False(player.isPlayerDead());
+        Assert.Equal(40f, player.Transform.Position.X, 1f);
+        Vector3 head = player.animator!.Bone(HumanBone.Head)!.Position - player.Transform.Position;
+        Assert.InRange(Maths.Angle(head, player.Transform.Up), 0f, 12f);
     }
 
     [Fact]
@@ -347,5 +363,16 @@ public sealed class GravityPlacesTests
         game.Hold(1, KeyCode.Space);
         game.Run(1);
         Assert.True(game.Get<gravitySystem>(Hero).Enabled);
+    }
+
+    private static checkpointSystem placeCheckpoint(TestGame game)
+    {
+        checkpointSystem checkpoints = game.Scene.Create("Checkpoints").Add<checkpointSystem>();
+        checkpoints.deathLoackCheckpointType = checkpointSystem.deathLoadCheckpoint.respawn;
+        checkpointElement place = game.Scene.Create("Place", new Vector3(40f, 1.5f, 0f)).Add<checkpointElement>();
+        checkpoints.checkPointList.Add(place.Transform);
+        checkpoints.checkPoinElementtList.Add(place);
+        checkpoints.setCurrentCheckpointElement(place.Transform);
+        return checkpoints;
     }
 }

@@ -175,7 +175,7 @@ public sealed class RandomHandsTests
                 if (body.IsAlive() && body.Get<Collider>() is { IsRunning: true })
                 {
                     Vector3 place = body.WorldCentreOfMass;
-                    Check(IsAboveFloor(body, place.Y) && !walls.Exists(wall => IsWithin(wall.Bounds, place)), $"{body.Object.Name} is at {place}");
+                    Check(IsAboveFloor(body, place.Y) && !walls.Exists(wall => IsWithin(wall.Bounds, place, body.Object.GetInParents<ModelInstance>() != null)), $"{body.Object.Name} is at {place}");
                 }
             }
         }
@@ -191,10 +191,13 @@ public sealed class RandomHandsTests
             return height > -0.4f && passed < lastSeenAbove.GetValueOrDefault(body) + 1;
         }
 
-        /// <summary>What is thrown may dent a wall for a moment; what is deeper in comes out on the other side.</summary>
-        private static bool IsWithin(Bounds box, Vector3 place)
+        /// <summary>
+        /// What is thrown may dent a wall for a moment; what is deeper in comes out on the other side. A limb is drawn back by its body, as long
+        /// as it isn't past the middle.
+        /// </summary>
+        private static bool IsWithin(Bounds box, Vector3 place, bool isLimb)
         {
-            Vector3 skin = box.Size * 0.25f;
+            Vector3 skin = box.Size * (isLimb ? 0.4f : 0.25f);
             return Vector3.Clamp(place, box.Min + skin, box.Max - skin) == place;
         }
 

@@ -39,6 +39,41 @@ public sealed class CheckpointTests
         Assert.InRange(Vector3.Distance(character.Transform.Position, start), 0f, 1f);
     }
 
+    /// <summary>Where he was saved is nothing to stand on.</summary>
+    [Theory]
+    [InlineData(null)]
+    [InlineData("Checkpoints/Needle")]
+    public void WhoWasSavedInAFlyerAndIsShotDownGoesOnFromTheGround(string? reached)
+    {
+        using var game = TestGame.Load("homeward");
+        var player = new Adventurer(game);
+        Vector3 home = player.Place;
+        if (reached != null)
+        {
+            home = game[reached].Transform.Position;
+            player.Body.Transform.Position = home;
+            player.Pass(1.5);
+        }
+
+        player.Body.Transform.Position = new(14f, 23.1f, 266.8f);
+        player.Pass(5);
+        new Chauffeur(game, player.Device, "Flyer").GetIn();
+        game.Hold(2, KeyCode.Space);
+        saveGameSystem menu = game.Get<saveGameSystem>(Player);
+        menu.saveCurrentGame(0, false, false, -1, -1);
+        menu.continueGame();
+        game.Run(0.5);
+        playerController character = game.Scene.Find<menuPause>()!.playerControllerManager!;
+        Assert.True(character.isPlayerDriving() && character.Transform.Position.Y > 30f);
+
+        character.Get<health>()!.killCharacter();
+        game.RunUntil(() => game["Game/Players/Player 1/HUD/Death Screen"].IsActive);
+        Hand.Click(game, $"{Player}/HUD/Death Screen/Panel/Go On");
+        game.Run(4);
+        Assert.False(applyDamage.checkIfDead(character.Object));
+        Assert.InRange(Vector3.Distance(character.Transform.Position, home), 0f, 1.5f);
+    }
+
     /// <summary>Something heavy fell on him, and his body still flies.</summary>
     [Fact]
     public void WhateverTossedTheDeadTheyStandStillAtTheCheckpoint()
@@ -55,6 +90,40 @@ public sealed class CheckpointTests
         Assert.InRange(Vector3.Distance(character.Transform.Position, game["Checkpoints/A"].Transform.Position), 0f, 0.5f);
     }
 
+    /// <summary>There is one slot for checkpoints, and the next game needs it.</summary>
+    [Theory]
+    [InlineData("New")]
+    [InlineData("Levels")]
+    public void ANewGameDoesNotTakeTheLastOnesPlace(string button)
+    {
+        using var game = TestGame.Load("checkpoints");
+        game.Run(0.2);
+        game.Get<inventoryManager>($"{Player}/Character").tryToPickUpObjectByName("Battery");
+        Walk(game, () => Current(game) == 2);
+        game.Scene.LoadLevel(0);
+        game.Frames(2);
+        Hand.Click(game, $"Home Menu/Main/Buttons/{button}");
+        if (button == "Levels")
+        {
+            Hand.Click(game, "Home Menu/Levels/Panel/View/List/Scene Slot 1");
+        }
+
+        game.Run(0.5);
+        Assert.Equal("training-ground", game.Scene.ActiveLevel);
+        game.Get<saveGameSystem>(Player).saveGameCheckpoint(null, 0, game.Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
+        game.Scene.LoadLevel(0);
+        game.Frames(2);
+        Assert.Equal([0, 6], game.Get<saveGameSystem>("Home Menu").loadFile().Select(static entry => entry.saveNumber).Order());
+
+        Hand.Click(game, "Home Menu/Main/Buttons/Load");
+        game.Frames(2);
+        Hand.Click(game, "Home Menu/Save Menu/Panel/Slots/List/Slot 1");
+        Hand.Click(game, "Home Menu/Save Menu/Panel/Actions/Load");
+        game.Run(0.5);
+        Assert.Equal("checkpoints", game.Scene.ActiveLevel);
+        Assert.Contains(game.Get<inventoryManager>($"{Player}/Character").inventoryList, static slot => slot is { Name: "Battery", amount: 1 });
+    }
+
     [Fact]
     public void ReloadingStartsTheSceneAtTheCheckpointWhichDoesNotSaveAgain()
     {
@@ -67,7 +136,7 @@ public sealed class CheckpointTests
         game.Get<saveGameSystem>(Player).reloadLastCheckpoint();
         game.Frames(2);
         Assert.Equal(saved.saveStationPositionZ, game[$"{Player}/Character"].Transform.Position.Z, 0.05f);
-        Assert.Null(game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement);
+        Assert.Equal(2, Current(game));
 
         game.Run(1.2);
         Assert.Equal(2, Current(game));
@@ -78,6 +147,18 @@ public sealed class CheckpointTests
         // Another checkpoint saves again and wakes this one.
         game.Get<saveGameSystem>(Player).saveGameCheckpoint(null, 1, 4, overwriteThisCheckpoint: false);
         Assert.Equal(1, Assert.Single(game.Get<saveGameSystem>(Player).loadFile()).checkpointID);
+    }
+
+    /// <summary>Nobody writes over a checkpoint, so nothing else can follow: a gamepad needn't walk past all other slots.</summary>
+    [Fact]
+    public void WhoChoosesTheSlotOfACheckpointIsAtLoad()
+    {
+        using var game = TestGame.Load("checkpoints");
+        Walk(game, () => Current(game) == 1);
+        saveGameSystem own = game.Get<saveGameSystem>(Player);
+        own.openSaveGameMenu();
+        own.getSaveButtonSelected(game.Get<Button>($"{Player}/HUD/Save Menu/Panel/Slots/List/Save Game Slot 7"));
+        Assert.Equal("Load", game.Scene.Interface.Focused?.Name);
     }
 
     /// <summary>A gate is behind him within a moment.</summary>

@@ -149,6 +149,26 @@ public sealed class PauseTests
         Assert.Equal("home", game.Scene.ActiveLevel);
     }
 
+    /// <summary>The dead lose as much.</summary>
+    [Fact]
+    public void TheDeadAreAskedTooAndMayStay()
+    {
+        using var game = TestGame.Load("pause");
+        game.Run(70);
+        game.Get<menuPause>(Hud).death();
+        game.Frames(1);
+        Hand.Click(game, $"{Hud}/Death Screen/Panel/Home");
+        game.Tap(KeyCode.Escape);
+        Assert.True(game[$"{Hud}/Leaving"].IsActive && !game[$"{Hud}/Death Screen"].IsActive);
+        Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+        Hand.Click(game, $"{Hud}/Leaving/Panel/Answers/Stay");
+        Assert.True(game[$"{Hud}/Death Screen"].IsActive && !game[$"{Hud}/Leaving"].IsActive && !game[$"{Hud}/Pause Menu"].IsActive);
+        Hand.Click(game, $"{Hud}/Death Screen/Panel/Again");
+        Hand.Click(game, $"{Hud}/Leaving/Panel/Answers/Leave");
+        game.Frames(2);
+        Assert.False(game[$"{Hud}/Death Screen"].IsActive);
+    }
+
     [Fact]
     public void WhoeverLetsTheGameGoOnDoesSoForAll()
     {

@@ -182,6 +182,7 @@ public sealed class ConversationTests : IDisposable
     [InlineData("paused by another")]
     public void EverythingEndsItCleanly(string what)
     {
+        game["Mira"].Get<health>()!.invincible = false;
         Talk();
         bool hasEnded = false;
         Lines[0].activateWhenDialogClosed = true;
@@ -213,6 +214,26 @@ public sealed class ConversationTests : IDisposable
         game.Run(1);
         Assert.Equal(what == "escape", hasEnded);
         AssertFree(isAlive: what != "hero killed");
+    }
+
+    /// <summary>Else the use key would hold the player, without his weapons, at somebody who never answers.</summary>
+    [Fact]
+    public void NobodyTalksToTheDead()
+    {
+        game.Run(0.5);
+        Assert.True(game.Get<usingDevicesSystem>($"{Player}/Character").getCurrentIconButtonState());
+        game["Mira"].Get<health>()!.invincible = false;
+        game["Mira"].Get<health>()!.killCharacter();
+        game.Run(0.5);
+        Assert.False(game.Get<usingDevicesSystem>($"{Player}/Character").getCurrentIconButtonState());
+        game.Tap(KeyCode.E);
+        AssertFree();
+
+        // An event may ask for it, too.
+        Mira.setCurrentPlayer(Hero.Object);
+        Mira.activateDialog();
+        AssertFree();
+        Assert.False(Mira.dialogActive);
     }
 
     [Fact]

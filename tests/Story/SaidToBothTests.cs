@@ -46,6 +46,24 @@ public sealed class SaidToBothTests : IDisposable
         Assert.False(ScreenRoomTests.DoOverlap(keys.Get<Element>()!, game.Get<Element>("Game/Players/Player 1/HUD/Device Message")));
     }
 
+    /// <summary>Also in the vehicle with the most keys, with the longest names.</summary>
+    [Fact]
+    public void TheKeysOfAVehicleLeaveItsSpeedToBeRead()
+    {
+        using TestGame road = Party.OfFriends("long-road").Game;
+        foreach (int player in (int[])[1, 2])
+        {
+            string place = $"Game/Players/Player {player}";
+            road.Get<IKDrivingSystem>("Guards' car/Seats").setDriverExternally(road[$"{place}/Character"]);
+            road.Run(0.5);
+            Element keys = road.Get<Element>($"{place}/HUD/Corner/Driving Keys"), speed = road.Get<Element>($"{place}/HUD/Vehicle Speed");
+            Assert.Equal((true, true), (keys.Object.IsActive, speed.Object.IsActive));
+            Assert.False(ScreenRoomTests.DoOverlap(keys, speed));
+            road.Tap(KeyCode.E);
+            road.Run(1.5);
+        }
+    }
+
     private string Read(int player)
     {
         string place = $"Game/Players/Player {player}/HUD/Device Message";

@@ -43,4 +43,26 @@ public sealed class SkidTests
         Vector3[] corners = marks.originalMesh!.Mesh!.Vertices;
         Assert.All([0, 4, 8], first => Assert.Equal(corners[first], corners[first + 2]));
     }
+
+    /// <summary>On bumpy ground a spinning wheel touches down again and again; square patches would lie strewn about.</summary>
+    [Fact]
+    public void AMomentsSlideLeavesNothingAndALongOneFadesAtBothEnds()
+    {
+        using var game = new TestGame();
+        skidsManager marks = skidsManager.of(game.Scene);
+        game.Frames(1);
+        foreach (int pieces in new[] { 2, 6 })
+        {
+            int last = -1;
+            for (int i = 0; i < pieces; i++)
+            {
+                last = marks.AddSkidMark(new Vector3(pieces, 0f, i * 0.3f), Vector3.UnitY, 1f, last);
+            }
+
+            marks.end(last);
+        }
+
+        float[] strengths = [.. marks.originalMesh!.Mesh!.Colours.Take(32).Chunk(4).SelectMany(static piece => new[] { piece[0].A, piece[2].A })];
+        Assert.Equal([0f, 0f, 0f, 0f, 0f, 0f, 0f, 1f, 1f, 1f, 1f, 1f, 1f, 1f, 1f, 0f], strengths);
+    }
 }

@@ -13,6 +13,20 @@ public sealed class wayBack : Component
     /// <summary>What is gone leaves the memory.</summary>
     private readonly ConditionalWeakTable<Rigidbody, place> firstPlaces = [];
 
+    /// <summary>Where the level has its players. A loaded game puts them elsewhere, which may be high in the air, in a flyer that will be gone.</summary>
+    protected override void OnCreate()
+    {
+        List<playerController> players = [];
+        Scene.FindAll(players);
+        foreach (playerController player in players)
+        {
+            if (player.mainRigidbody.IsAlive())
+            {
+                remember(player.mainRigidbody);
+            }
+        }
+    }
+
     protected override void OnStart()
     {
         checkpoints = checkpoints.OrNull() ?? Scene.Find<checkpointSystem>();
@@ -20,7 +34,10 @@ public sealed class wayBack : Component
         Scene.FindAll(bodies);
         foreach (Rigidbody body in bodies)
         {
-            firstPlaces.Add(body, new place(body.Transform.Position, body.Transform.Rotation));
+            if (!firstPlaces.TryGetValue(body, out _))
+            {
+                remember(body);
+            }
         }
     }
 
@@ -73,6 +90,8 @@ public sealed class wayBack : Component
         body.Velocity = Vector3.Zero;
         body.AngularVelocity = Vector3.Zero;
     }
+
+    private void remember(Rigidbody body) => firstPlaces.Add(body, new place(body.Transform.Position, body.Transform.Rotation));
 
     private Rigidbody? findPlayer()
     {

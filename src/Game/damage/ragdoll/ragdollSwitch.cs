@@ -68,8 +68,12 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
     {
         if (Owner.body.characterBody.IsAlive())
         {
-            Transform.SetPose(Owner.body.characterBody.Transform.Position, turnOf(Owner.body.characterBody.Transform));
-            Owner.body.characterBody.Transform.SetParent(Owner.body.playerCOM.OrNull() ?? Transform, keepPose: true);
+            // Down may have turned since it fell: the model would lean on its character for ever.
+            Transform model = Owner.body.characterBody.Transform;
+            (Vector3 place, Quaternion turn) = (model.Position, turnOf(model));
+            Transform.SetPose(place, turn);
+            model.SetPose(place, turn);
+            model.SetParent(Owner.body.playerCOM.OrNull() ?? Transform, keepPose: true);
             isLoose = false;
         }
     }

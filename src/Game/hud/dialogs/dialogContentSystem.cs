@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>What somebody has to say: one or more conversations, of which one is next. Whoever uses him as a device hears it.</summary>
-public sealed class dialogContentSystem : Component, ISavedProgress
+public sealed class dialogContentSystem : Component, ISavedProgress, IServesOnePlayer
 {
     private const string NextConversation = "next";
 
@@ -18,6 +18,8 @@ public sealed class dialogContentSystem : Component, ISavedProgress
     private dialogSystem? listener;
 
     public bool dialogActive { get; private set; }
+
+    internal bool isSilent => speaker.Get<health>() is { dead: true };
 
     internal SceneObject speaker => dialogOwner.OrNull() ?? Object.GetInParents<playerController>()?.Object ?? Object;
 
@@ -77,6 +79,9 @@ public sealed class dialogContentSystem : Component, ISavedProgress
         List<dialogLineInfo> answers = completeDialogInfoList[dialogIndex].dialogInfoList[lineIndex].dialogLineInfoList;
         answers.Add(new dialogLineInfo { ID = answers.Count });
     }
+
+    /// <summary>The dead talk to nobody.</summary>
+    bool IServesOnePlayer.isTakenFrom(SceneObject character) => isSilent;
 
     void ISavedProgress.write(savedValues kept)
     {

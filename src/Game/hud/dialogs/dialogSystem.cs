@@ -30,7 +30,7 @@ public sealed partial class dialogSystem : Component
     public void setNewDialogContent(dialogContentSystem newContent)
     {
         closeDialog();
-        if (!pauseManager.IsAlive() || !playerGameObject.IsAlive() || !lines.begin(newContent))
+        if (!pauseManager.IsAlive() || !playerGameObject.IsAlive() || newContent.isSilent || !lines.begin(newContent))
         {
             newContent.finish();
             return;

@@ -50,7 +50,10 @@ public sealed class characterHands : characterPart
         }
 
         willBeArmed = !weapons.isUsingWeapons();
-        if (willBeArmed && isSettled && !Owner.posture.needsEmptyHands && Owner.activity.isFree(claims.emptyHands) && weapons.bearer.isReady && weapons.canUseWeapons())
+        if (willBeArmed && isSettled && !Owner.posture.needsEmptyHands && Owner.activity.isFree(claims.emptyHands) && weapons.bearer.isReady && weapons.canUseWeapons()
+
+            // A hand that is still putting it away would never reach it again.
+            && weapons.hands.areStill)
         {
             willBeArmed = false;
             weapons.checkIfDrawSingleOrDualWeapon();

@@ -159,6 +159,8 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
                 Owner.turn.keepVelocity(velocity, 1f);
             }
 
+            // Whoever leapt off a planet would turn back to it in the air, again and again.
+            Owner.walk.forgetSurface();
             Owner.turn.checkRotateToSurface(Owner.ownUp.getRegularGravity(), Owner.turn.rotateToRegularGravitySpeed);
         }
     }

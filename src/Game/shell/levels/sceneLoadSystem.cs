@@ -23,6 +23,7 @@ public sealed class sceneLoadSystem : Component
         {
             if (info.sceneButton == button)
             {
+                Get<saveGameSystem>()?.saving.keepLastGame();
                 Scene.LoadLevel(info.sceneNumber);
             }
         }

@@ -27,6 +27,20 @@ public sealed class leaveQuestion : Component
         }
     }
 
+    /// <summary>Back to where the question came from.</summary>
+    public void stay()
+    {
+        window.OrNull()?.SetActive(false);
+        if (pauseManager.OrNull() is { exits.dead: true } menus)
+        {
+            menus.exits.dieMenu.OrNull()?.SetActive(true);
+        }
+        else if (pauseManager.OrNull() is { gamePaused: true } paused)
+        {
+            paused.pauseGame();
+        }
+    }
+
     private void ask(string words, Action<menuPause> way)
     {
         leave = way;
@@ -41,8 +55,16 @@ public sealed class leaveQuestion : Component
         question.OrNull()?.Value = words;
         int minutes = (int)MathF.Ceiling(seconds / 60f);
         loss.OrNull()?.Value = minutes == 1 ? "The last minute isn't saved." : $"The last {minutes} minutes aren't saved.";
-        pauseManager.enterSubMenu();
-        pauseManager.pauseMenu.OrNull()?.SetActive(false);
+        if (pauseManager.exits.dead)
+        {
+            pauseManager.exits.dieMenu.OrNull()?.SetActive(false);
+        }
+        else
+        {
+            pauseManager.enterSubMenu();
+            pauseManager.pauseMenu.OrNull()?.SetActive(false);
+        }
+
         window.SetActive(true);
     }
 }

@@ -87,10 +87,11 @@ public sealed class checkpointElement : Component
             return;
         }
 
+        // Before it saves, so that a loaded game knows it, too.
         checkpointAlreadyFound = true;
+        checkpointManager.OrNull()?.setCurrentCheckpointElement(Transform);
         menu.saveGameCheckpoint(
             useCustomSaveTransform ? customSaveTransform : null, checkpointID,
             checkpointManager.OrNull()?.checkpointSceneID ?? 0, overwriteThisCheckpoint);
-        checkpointManager.OrNull()?.setCurrentCheckpointElement(Transform);
     }
 }

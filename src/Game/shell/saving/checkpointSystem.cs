@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
-/// <summary>The scene's checkpoints: knows the last one reached and puts a dead player back there.</summary>
-public sealed class checkpointSystem : Component
+/// <summary>The scene's checkpoints: knows the last one reached, in loaded games too, and puts a dead player back there.</summary>
+public sealed class checkpointSystem : Component, ISavedProgress
 {
     public int checkpointSceneID;
     public deathLoadCheckpoint deathLoackCheckpointType;
@@ -53,6 +53,23 @@ public sealed class checkpointSystem : Component
         }
     }
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (currentCheckpointElement.IsAlive())
+        {
+            kept.put("reached", currentCheckpointElement.checkpointID);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        if (kept.text("reached").Length > 0)
+        {
+            int reached = kept.whole("reached");
+            currentCheckpointElement = checkPoinElementtList.Find(element => element.OrNull()?.checkpointID == reached);
+        }
+    }
+
     /// <summary>The checkpoints of this number notice nobody, and all others do. Their gates stay where they are.</summary>
     public void disableCheckPoint(int checkpointID)
     {
@@ -100,4 +117,6 @@ public sealed class checkpointSystem : Component
             removeCheckpoint(i);
         }
     }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 }

@@ -16,8 +16,45 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
 
     public void newGame()
     {
+        keepLastGame();
         Scene.Settings.Write("loadingGame", 0);
         Scene.LoadLevel(sceneToLoadNewGame);
+    }
+
+    /// <summary>Before another game begins, whose first checkpoint would write over this one's: it gets a free slot of its own.</summary>
+    internal void keepLastGame()
+    {
+        if (!Owner.hasFiles || findSaveList() is not { } entries || entries.FindLast(static entry => entry.isCheckpointSave) is not { } last)
+        {
+            return;
+        }
+
+        int number = last.saveNumber, free = Owner.slots.findFree(entries);
+        if (free < 0)
+        {
+            return;
+        }
+
+        saveFolder files = Owner.files.saves;
+        PngPicture? picture = files.readPicture(pictureFile(number));
+        last.saveNumber = free;
+        last.isCheckpointSave = false;
+        bool isKept = files.writeTogether(() =>
+        {
+            files.writeFile(stateFile, Nrbf.Write(entries));
+            if (picture != null)
+            {
+                files.writePicture(pictureFile(free), picture);
+            }
+
+            Owner.files.weapons.move(number, free);
+            Owner.files.inventories.move(number, free);
+            Owner.files.progress.move(number, free);
+        }, whilePlaying: false);
+        if (isKept)
+        {
+            files.deleteFile(pictureFile(number));
+        }
     }
 
     /// <summary>Loads the latest save; without any, the first scene.</summary>

@@ -165,4 +165,18 @@ public sealed class saveFolder : ComponentPart<gameManager>
         change(records);
         writeFile(fileName, Nrbf.Write(records));
     }
+
+    /// <summary>What belongs to one save belongs to another number from now on, in place of what that one had.</summary>
+    internal void moveRecords<T>(string fileName, Predicate<T> isComplete, numberOf<T> number, int from, int to)
+        where T : class =>
+        changeRecords(fileName, isComplete, records =>
+        {
+            records.RemoveAll(record => number(record) == to);
+            foreach (T record in records)
+            {
+                number(record) = number(record) == from ? to : number(record);
+            }
+        });
+
+    internal delegate ref int numberOf<T>(T record);
 }

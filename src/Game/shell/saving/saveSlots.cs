@@ -46,6 +46,20 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
         }
     }
 
+    /// <summary>The first of the player's own slots that holds nothing, or -1.</summary>
+    internal int findFree(List<saveStationInfo> entries)
+    {
+        for (int i = 0; i < saveGameListElements.Count; i++)
+        {
+            if (!saveGameListElements[i].isCheckpointSave && !entries.Exists(entry => entry.saveNumber == i))
+            {
+                return i;
+            }
+        }
+
+        return -1;
+    }
+
     private buttonInfo addSaveSlot(saveGameSlot first)
     {
         SceneObject copy = Scene.Copy(first.Object, first.Transform.Parent);

@@ -65,6 +65,12 @@ public sealed class savedInventories : ComponentPart<gameManager>
     internal void forget(int saveNumber) =>
         Owner.saves.changeRecords<persistanceInventoryListBySaveSlotInfo>(inventoryFile, isComplete, slots => slots.RemoveAll(slot => slot.saveNumber == saveNumber));
 
+    internal void move(int from, int to)
+    {
+        Owner.saves.moveRecords<persistanceInventoryListBySaveSlotInfo>(inventoryFile, isComplete, static slot => ref slot.saveNumber, from, to);
+        Owner.saves.moveRecords<persistanceInventoryListBySaveSlotInfo>(bankFile, isComplete, static slot => ref slot.saveNumber, from, to);
+    }
+
     public void savePlayerInventoryList(persistanceInventoryListByPlayerInfo record, int saveNumber) =>
         Owner.saves.changeRecords<persistanceInventoryListBySaveSlotInfo>(inventoryFile, isComplete, slots =>
         {

@@ -6,9 +6,8 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
     private const string Gap = "     ";
     private const int MostInALine = 6;
 
-    /// <summary>Of the screen: where players share one, the line lies over the speed, not beside it.</summary>
+    /// <summary>Where players share the screen, each key has a line of its own: more would lie over the speed.</summary>
     private const float NarrowScreen = 1000f;
-    private const float OverTheSpeed = 94f;
 
     /// <summary>Its key opens the window, and closes it too.</summary>
     private const string OpeningAction = "Vehicle Controls";
@@ -118,16 +117,12 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
         _ => false,
     };
 
-    /// <summary>Many keys take two lines.</summary>
-    private void showLine(keyHint sign, List<string> line)
+    /// <summary>Many keys take more than one line, each about as long.</summary>
+    private void showLine(keyHint sign, List<string> keys)
     {
-        if (Owner.pauseManager.OrNull()?.getMainCanvasSizeDelta().X < NarrowScreen && sign.Transform.Parent?.Object.Get<Element>() is { } sheet)
-        {
-            sheet.Offset = sheet.Offset with { Y = OverTheSpeed };
-        }
-
-        int first = line.Count > MostInALine ? (line.Count + 1) / 2 : line.Count;
-        sign.say(string.Join('\n', string.Join(Gap, line.Take(first)), string.Join(Gap, line.Skip(first))).TrimEnd());
+        int most = Owner.pauseManager.OrNull()?.getMainCanvasSizeDelta().X < NarrowScreen ? 1 : MostInALine;
+        int lines = (keys.Count + most - 1) / most;
+        sign.say(string.Join('\n', keys.Chunk((keys.Count + lines - 1) / lines).Select(static line => string.Join(Gap, line))));
     }
 
     private void addRow(string action, string words)

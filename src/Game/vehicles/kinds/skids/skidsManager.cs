@@ -59,11 +59,27 @@ public sealed class skidsManager : Component
         }
         else
         {
+            end(lastIndex);
+            section.intensity = 0f;
             draw(slot, section, section);
         }
 
         updated = true;
         return numMarks++;
+    }
+
+    /// <summary>Tracks fade in and out; what a wheel leaves that only touches down is no board on the grass.</summary>
+    public void end(int lastIndex)
+    {
+        if (tracks == null || lastIndex < 0 || lastIndex <= numMarks - sections.Length)
+        {
+            return;
+        }
+
+        int slot = lastIndex % sections.Length;
+        sections[slot].intensity = 0f;
+        tracks.Colours[(slot * 4) + 2] = tracks.Colours[(slot * 4) + 3] = new Colour(0f, 0f, 0f, 0f);
+        updated = true;
     }
 
     protected override void OnStart()

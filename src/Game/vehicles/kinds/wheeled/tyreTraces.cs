@@ -53,8 +53,16 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
 
             bool isSliding = each.isSliding && speed > Walking;
             float side = MathF.Abs(wheel.SideSlip), ahead = MathF.Abs(wheel.ForwardSlip);
-            each.lastSkidmark = isSliding
-                ? skidMarksManager!.AddSkidMark(wheel.ContactPoint, wheel.ContactNormal, (side * 0.5f) + (ahead / 2.5f), each.lastSkidmark) : -1;
+            if (isSliding)
+            {
+                each.lastSkidmark = skidMarksManager!.AddSkidMark(wheel.ContactPoint, wheel.ContactNormal, (side * 0.5f) + (ahead / 2.5f), each.lastSkidmark);
+            }
+            else if (each.lastSkidmark >= 0)
+            {
+                skidMarksManager!.end(each.lastSkidmark);
+                each.lastSkidmark = -1;
+            }
+
             bool raisesDust = isSliding || (isOnDirt && each.isDriven && wheel.IsGrounded);
             if (each.wheelParticleSystem.IsAlive() && each.wheelParticleSystem.IsPlaying != raisesDust)
             {
