@@ -56,14 +56,17 @@ public sealed class GravityPlacesTests
         Assert.True(missing < 8f, $"it walks {missing:0}° beside where the picture shows");
     }
 
-    /// <summary>As the dead do at a checkpoint.</summary>
-    [Fact]
-    public void WhoeverIsBroughtAwayFromAPlanetStandsUpright()
+    /// <summary>As the dead do at a checkpoint. On a fast machine many pictures are drawn until he feels the ground there.</summary>
+    [Theory]
+    [InlineData(0.02)]
+    [InlineData(0.004)]
+    public void WhoeverIsBroughtAwayFromAPlanetStandsUpright(double frameLength)
     {
         using TestGame game = TestGame.Load("small-planet");
         playerController player = game.Get<playerController>(Hero);
         game.Run(0.5);
         game.Hold(3, KeyCode.W);
+        game.FrameLength = frameLength;
         Assert.True(player.currentNormal.Y < 0.8f);
         game.Scene.Wall(new Vector3(40f, -0.5f, 0f), new Vector3(10f, 1f, 10f));
         placeCheckpoint(game).respawnPlayer(player.Object);

@@ -41,6 +41,7 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     internal void forgetSurface()
     {
         circumnavigableSurfaceFound = recalculatingSurface = false;
+        surfaceNormal = Vector3.Zero;
         Owner.carrier.removeParent();
     }
 
