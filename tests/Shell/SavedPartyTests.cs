@@ -119,6 +119,25 @@ public sealed class SavedPartyTests
         GoHomeAndContinue(game, "the-lake");
     }
 
+    /// <summary>Until he saves elsewhere: then that is his game.</summary>
+    [Fact]
+    public void WhoLeavesOnTheLastPageContinuesInTheNextChapter()
+    {
+        using var game = TestGame.Load("long-road");
+        game.Run(1);
+        Save(game);
+        levelEnd end = game.Get<levelEnd>("End");
+        end.finish();
+        game.RunUntil(() => end.page!.IsActive);
+        end.goHome();
+        game.Run(0.5);
+        GoHomeAndContinue(game, "the-lake");
+        game.Scene.LoadLevel("long-road");
+        game.Run(1);
+        Save(game);
+        GoHomeAndContinue(game, "long-road");
+    }
+
     private static int CountOf(TestGame game, string thing, int player) =>
         game.Get<inventoryManager>($"Game/Players/Player {player}/Character").inventoryList.Where(slot => slot.Name == thing).Sum(static slot => slot.amount);
 

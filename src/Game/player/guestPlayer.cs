@@ -25,9 +25,9 @@ public sealed class guestPlayer : Component, ISavedProgress
     /// <summary>Who saved together goes on together, if there is something for the second one to play with.</summary>
     void ISavedProgress.read(savedValues kept)
     {
-        if (kept.whole(SavedCount) > 1 && !localParty.Of(Scene).isAlone && Scene.Input.GamepadNames.Any(static name => name.Length > 0))
+        if (kept.whole(SavedCount) > 1)
         {
-            localParty.Of(Scene).setCount(2);
+            localParty.Of(Scene).comeAgain();
         }
     }
 

@@ -36,6 +36,15 @@ public sealed class localParty : Component
 
     public void setAlone(bool state) => isAlone = state;
 
+    /// <summary>Two have saved the game: both go on, unless one wants to go alone or a gamepad is missing.</summary>
+    internal void comeAgain()
+    {
+        if (!isAlone && Scene.Input.GamepadNames.Any(static name => name.Length > 0))
+        {
+            setCount(2);
+        }
+    }
+
     protected override void OnCreate()
     {
         List<localParty> all = [];

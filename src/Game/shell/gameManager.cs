@@ -117,7 +117,10 @@ public sealed partial class gameManager : Component, ISavedProgress
         StoredSettings settings = Scene.Settings;
         if (!loadEnabled)
         {
+            // The home screen's "Continue" asks for it.
+            string following = settings.ReadText(levelEnd.Following);
             settings.EraseAll();
+            settings.Write(levelEnd.Following, following);
             return;
         }
 

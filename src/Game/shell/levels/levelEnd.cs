@@ -15,6 +15,9 @@ public sealed class levelEnd : Component, ISavedProgress
     /// <summary>Shows how many have noticed a player: a reason to try it once more.</summary>
     public Text? sightingsLabel;
 
+    /// <summary>The level that follows the finished one, until the game is saved again: whoever leaves on the last page continues there.</summary>
+    internal const string Following = "followingLevel";
+
     /// <summary>Time to see what was achieved. Nothing hurts the players any more.</summary>
     public float secondsBeforePage = 2.5f;
 
@@ -51,16 +54,18 @@ public sealed class levelEnd : Component, ISavedProgress
         }
     }
 
-    /// <summary>What was finished stays finished: the next level is saved as soon as it begins.</summary>
-    public void goOn()
-    {
-        Scene.Settings.Write(gameManager.SavesFirst, 1);
-        Scene.LoadLevel(nextLevel);
-    }
+    public void goOn() => begin(Scene, nextLevel);
 
     public void playAgain() => Scene.Find<menuPause>()?.restart();
 
     public void goHome() => Scene.Find<menuPause>()?.confirmGoToHomeMenu();
+
+    /// <summary>What was finished stays finished: the next level is saved as soon as it begins.</summary>
+    internal static void begin(Scene scene, string level)
+    {
+        scene.Settings.Write(gameManager.SavesFirst, 1);
+        scene.LoadLevel(level);
+    }
 
     void ISavedProgress.write(savedValues kept)
     {
@@ -103,6 +108,9 @@ public sealed class levelEnd : Component, ISavedProgress
         // The moment belongs to the picture.
         players.ForEach(player => player.hold(this, claims.hud | claims.overlays | claims.touchControls | claims.control));
         yield return Wait.Seconds(secondsBeforePage);
+
+        // Not earlier: he may still have rolled through a checkpoint.
+        Scene.Settings.Write(Following, nextLevel);
         players.ForEach(player => player.hold(this, claims.fullScreenMenu, page));
     }
 

@@ -57,13 +57,27 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         }
     }
 
-    /// <summary>Loads the latest save; without any, the first scene.</summary>
+    /// <summary>Begins the level after the one just finished, or loads the latest save; without any, the first scene.</summary>
     public void continueGame()
     {
-        if (Owner.hasFiles)
+        if (!Owner.hasFiles)
+        {
+            return;
+        }
+
+        string following = Scene.Settings.ReadText(levelEnd.Following);
+        if (following.Length == 0)
         {
             Owner.files.storeSaveHandOver(findLatest() ?? new saveStationInfo());
+            return;
         }
+
+        if (isOfTwo())
+        {
+            localParty.Of(Scene).comeAgain();
+        }
+
+        levelEnd.begin(Scene, following);
     }
 
     /// <summary>Of the two who saved, one is here.</summary>
@@ -244,6 +258,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
             return false;
         }
 
+        Scene.Settings.Write(levelEnd.Following, "");
         Owner.files.playTime = 0f;
         Owner.files.saves.claim(saveNumber);
         Owner.files.setSaveList(changed);
