@@ -118,13 +118,18 @@ public sealed class TargetTests : IDisposable
         Assert.True(Maths.Angle(before.Rotate(Vector3.UnitZ), rig.Transform.Forward) > 10f);
     }
 
-    /// <summary>For a moment, and only to somebody near the middle. Whoever has a mouse aims himself.</summary>
+    /// <summary>
+    /// For a moment, and only to somebody near the middle. Whoever has a mouse aims himself. On a slow machine the view once swung past the
+    /// target, to the sky and to the ground.
+    /// </summary>
     [Theory]
-    [InlineData(true, true, true)]
-    [InlineData(true, false, false)]
-    [InlineData(false, true, false)]
-    public void AGamepadIsHelpedToAim(bool hasGamepad, bool wantsHelp, bool isHelped)
+    [InlineData(true, true, 0.02, true)]
+    [InlineData(true, true, 0.1, true)]
+    [InlineData(true, false, 0.02, false)]
+    [InlineData(false, true, 0.02, false)]
+    public void AGamepadIsHelpedToAim(bool hasGamepad, bool wantsHelp, double frameLength, bool isHelped)
     {
+        game.FrameLength = frameLength;
         rig.lookAtTargetEnabled = wantsHelp;
         game["Near"].Transform.Position = new Vector3(-1.8f, 0f, 0f);
         if (hasGamepad)
@@ -144,10 +149,10 @@ public sealed class TargetTests : IDisposable
         }
 
         game.Run(1.2);
+        game.RunUntil(() => !rig.isPlayerLookingAtTarget());
         Vector3 chest = rig.getCameraTransform()!.ToLocalPoint(game["Near/Chest"].Transform.Position);
-        Assert.True(isHelped == MathF.Abs(chest.X) < 0.4f, $"the chest is at {chest}");
+        Assert.True(isHelped == new Vector2(chest.X, chest.Y).Length() < 0.4f, $"the chest is at {chest}");
         Assert.Equal(wantsHelp, rig.lookAtTargetEnabled);
-        Assert.False(rig.isPlayerLookingAtTarget());
     }
 
     [Fact]

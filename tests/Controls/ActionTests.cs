@@ -79,9 +79,10 @@ public sealed class ActionTests
     }
 
     [Theory]
-    [InlineData(inputManager.buttonType.getKeyDown)]
-    [InlineData(inputManager.buttonType.posMouseWheel)]
-    public void APushOfTheDirectionPadCountsOnceAlsoForTheMouseWheelsActions(inputManager.buttonType type)
+    [InlineData(inputManager.buttonType.getKeyDown, true)]
+    [InlineData(inputManager.buttonType.posMouseWheel, false)]
+    [InlineData(inputManager.buttonType.negMouseWheel, false)]
+    public void APushOfTheDirectionPadCountsOnceAndIsNoTurnOfTheMouseWheel(inputManager.buttonType type, bool counts)
     {
         using var game = TestGame.Load("actions");
         inputManager table = game.Get<inputManager>("Game/Input Manager");
@@ -96,7 +97,7 @@ public sealed class ActionTests
             answers.Add(table.checkPlayerInputButtonFromMultiAxesList(weapons, next, type, 1, false, false));
         }
 
-        Assert.Equal([true, false, false, false, true], answers);
+        Assert.Equal([counts, false, false, false, counts], answers);
     }
 
     /// <summary>Weapons, powers and vehicles share "Fire" and "Aim".</summary>

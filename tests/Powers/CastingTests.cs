@@ -80,6 +80,25 @@ public sealed class CastingTests : IDisposable
         Assert.Same(list[expected], powers.currentPower);
     }
 
+    /// <summary>The same action answers to a key and to the mouse wheel: with two powers, two steps would lead nowhere.</summary>
+    [Fact]
+    public void OnePushOfTheDirectionPadTakesTheNextPower()
+    {
+        List<otherPowers.Powers> list = powers.shootsettings.powersList;
+        list.RemoveRange(2, list.Count - 2);
+        game.Scene.Input.PlugGamepad(1, "Test pad");
+        game.Run(0.1);
+        powers.setPower(list[0]);
+        foreach (int expected in (int[])[1, 0])
+        {
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadX, 1f);
+            game.Frames(2);
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadX, 0f);
+            game.Frames(2);
+            Assert.Same(list[expected], powers.currentPower);
+        }
+    }
+
     [Fact]
     public void OnOneKeyPowersTakeTurns()
     {

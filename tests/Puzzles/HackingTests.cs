@@ -52,7 +52,7 @@ public sealed class HackingTests : IDisposable
     }
 
     [Fact]
-    public void SwipesAndTheStickCountLikeKeysAndTimeRunsOut()
+    public void SwipesTheStickAndTheDirectionPadCountLikeKeysAndTimeRunsOut()
     {
         Begin();
         int[] asked = Asked();
@@ -73,6 +73,15 @@ public sealed class HackingTests : IDisposable
         Assert.Equal(2, Entered());
         Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftX, 0f);
         Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 0f);
+        Game.Run(0.1);
+
+        // Of the pad, down is positive.
+        Game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadX, ways[asked[2]].X);
+        Game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, -ways[asked[2]].Y);
+        Game.Run(0.1);
+        Assert.Equal(3, Entered());
+        Game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadX, 0f);
+        Game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, 0f);
         Game.RunUntil(() => !Panel.checkHackState, 9);
         Assert.False(Panel.hacked);
     }

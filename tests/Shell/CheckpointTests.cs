@@ -149,6 +149,18 @@ public sealed class CheckpointTests
         Assert.Equal(1, Assert.Single(game.Get<saveGameSystem>(Player).loadFile()).checkpointID);
     }
 
+    /// <summary>Nobody writes over a checkpoint, so nothing else can follow: a gamepad needn't walk past all other slots.</summary>
+    [Fact]
+    public void WhoChoosesTheSlotOfACheckpointIsAtLoad()
+    {
+        using var game = TestGame.Load("checkpoints");
+        Walk(game, () => Current(game) == 1);
+        saveGameSystem own = game.Get<saveGameSystem>(Player);
+        own.openSaveGameMenu();
+        own.getSaveButtonSelected(game.Get<Button>($"{Player}/HUD/Save Menu/Panel/Slots/List/Save Game Slot 7"));
+        Assert.Equal("Load", game.Scene.Interface.Focused?.Name);
+    }
+
     /// <summary>A gate is behind him within a moment.</summary>
     [Fact]
     public void WhoRunsOnAtOnceAfterLoadingStillComesBackToTheCheckpoint()

@@ -5,7 +5,7 @@ namespace Tarnwick.Tests;
 
 public sealed class SavedChaseTests
 {
-    /// <summary>The hunters go on where they were, and those who gave up long ago don't come again.</summary>
+    /// <summary>The hunters go on where they were, and those who gave up long ago don't come again. Nor does the day.</summary>
     [Theory]
     [InlineData(true, "Gorge")]
     [InlineData(true, "Gorge", "Needle", "Hill")]
@@ -22,10 +22,13 @@ public sealed class SavedChaseTests
         game.Run(8);
         string hunters = done.Length > 2 ? "Second hunters" : "First hunters";
         Assert.Equal(isHunted, game[hunters].IsActive);
+        float daylight = game.Get<Light>("Country/Daylight/Sun").Intensity;
+        Assert.NotEqual(1.2f, daylight);
         saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
         menu.saveGameCheckpoint(null, 1, game.Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
         menu.reloadLastCheckpoint();
         game.Run(8);
         Assert.Equal(isHunted, game[hunters].IsActive);
+        Assert.Equal(daylight, game.Get<Light>("Country/Daylight/Sun").Intensity);
     }
 }

@@ -33,12 +33,14 @@ public sealed class DeviceReader
         {
             cursor.Free();
             scene.Input.ReleaseAll();
+            held = 0;
             _ = quickClicks.TakeReleases();
             return;
         }
 
         ReadKeys();
         cursor.Read();
+        int before = held;
         int missed = FindMissedClicks();
         if (scene.Options.IsTouchPlatform)
         {
@@ -46,7 +48,7 @@ public sealed class DeviceReader
         }
         else
         {
-            ReadMouseButtons(missed);
+            ReadMouseButtons(missed, held ^ before);
         }
 
         gamepads.Read();
@@ -88,7 +90,8 @@ public sealed class DeviceReader
         return Raylib.IsCursorOnScreen() ? missed : 0;
     }
 
-    private void ReadMouseButtons(int missed)
+    /// <summary>Only what changed is told: a gamepad may be holding a button of the mouse for the player.</summary>
+    private void ReadMouseButtons(int missed, int changed)
     {
         for (int button = 0; button <= KeyCode.Mouse4 - KeyCode.Mouse0; button++)
         {
@@ -97,7 +100,7 @@ public sealed class DeviceReader
             {
                 scene.Input.Tap(code);
             }
-            else
+            else if ((changed & 1 << button) != 0)
             {
                 Report(code, (held & 1 << button) != 0);
             }

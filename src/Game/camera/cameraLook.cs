@@ -113,7 +113,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
 
         if (Owner.usedByAI || Owner.targets.lookingAtTarget)
         {
-            lookTowards(navMeshCurrentLookPos);
+            lookTowards(navMeshCurrentLookPos, deltaTime);
         }
         else if (Owner.turning.cameraCanRotate)
         {
@@ -174,7 +174,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
         }
     }
 
-    private void lookTowards(Vector3 direction)
+    private void lookTowards(Vector3 direction, float deltaTime)
     {
         Owner.reset.noticeTurn();
         direction = direction.Normalized();
@@ -188,6 +188,29 @@ public sealed class cameraLook : ComponentPart<playerCamera>
             horizontalInput *= speed;
             verticalInput *= speed;
         }
+
+        stayWithin(direction, deltaTime);
+    }
+
+    /// <summary>In a long frame a push would turn the view past its target, and the next one farther past it on the other side.</summary>
+    private void stayWithin(Vector3 direction, float deltaTime)
+    {
+        if (deltaTime > 0f && !Owner.flatWorld.using2_5ViewActive)
+        {
+            Vector3 aside = Transform.ToLocalDirection(direction);
+            Vector3 above = Owner.pivotCameraTransform!.ToLocalDirection(direction);
+            Vector2 fullPush = Owner.turning.currentSpeed * new Vector2(deltaTime / pace.UsualStep, deltaTime / pace.UsualFrame);
+            horizontalInput = limitPush(horizontalInput, MathF.Atan2(aside.X, aside.Z), fullPush.X);
+            verticalInput = limitPush(verticalInput, MathF.Asin(Maths.Clamp(above.Y, -1f, 1f)), fullPush.Y);
+        }
+    }
+
+    /// <param name="way">What is left of it, in radians.</param>
+    /// <param name="fullPush">Degrees in this frame.</param>
+    private static float limitPush(float push, float way, float fullPush)
+    {
+        float most = fullPush > 0f ? MathF.Abs(way) * (180f / MathF.PI) / fullPush : 0f;
+        return Maths.Clamp(push, -most, most);
     }
 
     /// <summary>In a flat world one faces along it, however high the target is.</summary>

@@ -44,6 +44,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     [Part] internal readonly savedInventories inventories = new();
     [Part] internal readonly savedProgress progress = new();
     [Part] internal readonly savedThings things = new();
+    [Part] internal readonly movedThings moved = new();
 
     public bool touchPlatform { get; private set; }
 
@@ -81,9 +82,18 @@ public sealed partial class gameManager : Component, ISavedProgress
 
     public void setCurrentPersistentDataPath() => currentPersistentDataPath = Scene.Folder.Path;
 
-    void ISavedProgress.write(savedValues kept) => things.write(kept);
+    void ISavedProgress.write(savedValues kept)
+    {
+        things.write(kept);
+        moved.write(kept);
+    }
 
-    void ISavedProgress.read(savedValues kept) => things.read(kept);
+    /// <summary>What is gone needs no place.</summary>
+    void ISavedProgress.read(savedValues kept)
+    {
+        things.read(kept);
+        moved.read(kept);
+    }
 
     protected override void OnCreate()
     {
@@ -97,6 +107,7 @@ public sealed partial class gameManager : Component, ISavedProgress
         saves.useRelativePath &= !touchPlatform;
         progress.load();
         things.begin();
+        moved.begin();
         savedProgress.restore(this);
     }
 

@@ -30,7 +30,8 @@ internal static class Explorer
         Field torso = build.Torso(0.895f);
         Field sleeves = build.Sleeves();
         Field coat = Form.Join(0.055f, torso, sleeves);
-        Field trousers = build.Trousers();
+        // Below the jacket they are narrow, or they would come through its back when he crouches.
+        Field trousers = Form.Common(build.Trousers(), Form.Join(0.02f, Form.Behind(new(0, 0.905f, 0), Vector3.UnitY), Form.Grow(torso, -0.034f)));
         Field cargo = Form.Join(0.010f, trousers, Form.Both(Form.Turned(
             Form.Block(new(0.166f, 0.70f, -0.004f), new(0.018f, 0.070f, 0.046f), 0.014f), new(0.166f, 0.70f, 0), Turn.Roll(3))));
 

@@ -124,9 +124,9 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     {
         if (followedBefore.Length > 0 && Scene.FindPath(followedBefore)?.Transform is { } friend && Scene.Find<gameManager>() is { } game)
         {
-            // A second player stands on the right.
+            // A second player stands on the right. Whoever is nearer than what the player uses there would be spoken to instead.
             Quaternion back = friend.Rotation * Rotation.Euler(0f, 180f, 0f);
-            gravitySystem.place(Object, game.place.findPlaceBeside(friend.Position, back), friend.Rotation);
+            gravitySystem.place(Object, game.place.findPlaceBeside(friend.Position, back, Owner.navigation.minDistanceToFriend), friend.Rotation);
         }
     }
 

@@ -195,7 +195,8 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
             leaveFor(floor);
         }
 
-        if (moving && trip.advance(mover!, speed * Time.Delta))
+        // Whoever was saved in a cabin that stood still need not wait.
+        if (moving && trip.advance(mover!, trip.leadsNowhere ? 1f : speed * Time.Delta))
         {
             arrive();
         }

@@ -62,8 +62,8 @@ public sealed partial class hackTerminal : touchedDevice
 
     private protected override bool isTouchable => checkHackState && !isHudMoving;
 
-    /// <summary>What the player's stick says.</summary>
-    internal Vector2 stick => pointers.keys.OrNull()?.getPlayerRawMovementAxis() ?? Vector2.Zero;
+    /// <summary>What the player's stick says, or the arrows beside it.</summary>
+    internal Vector2 stick => pointers.keys.OrNull() is { } keys ? keys.getPlayerRawMovementAxis() + keys.getDirectionPad() : Vector2.Zero;
 
     private bool isHudMoving => hackHudAnimation.OrNull()?.IsPlaying(hackingAnimation) == true;
 

@@ -62,6 +62,11 @@ public sealed partial class playerInputManager
     /// <summary>Movement without smoothing.</summary>
     public Vector2 getPlayerRawMovementAxis() => inputEnabled && !playerIsDead ? rawMovementAxis : Vector2.Zero;
 
+    /// <summary>Up and to the right are positive, as of the stick beside it.</summary>
+    public Vector2 getDirectionPad() => inputEnabled && !playerIsDead && hasGamepad
+        ? new Vector2(Scene.Input.Axis(connectedGamepads.AxisStrings[playerID - 1][0]), -Scene.Input.Axis(connectedGamepads.AxisStrings[playerID - 1][1]))
+        : Vector2.Zero;
+
     /// <summary>The player's own movement while something overrides it.</summary>
     public Vector2 getAuxMovementAxis() => auxMovementAxis;
 

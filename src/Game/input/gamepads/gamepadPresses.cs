@@ -46,12 +46,15 @@ public sealed class gamepadPresses : ComponentPart<inputManager>
     }
 
     /// <summary>
-    /// Once for each push out of the middle, and once for its release. However an action wants to be pressed: the pad also does what the
-    /// mouse wheel does.
+    /// Once for each push out of the middle, and once for its release. What answers a key and the mouse wheel alike hears of the push only
+    /// as of a key: told twice, it would step past every second weapon.
     /// </summary>
-    private static bool wasPushed(bool wasInUse, float before, float now, float direction, buttonType type) => type == buttonType.getKeyUp
-        ? before * direction > 0f && now * direction <= 0f
-        : !wasInUse && now * direction > 0f;
+    private static bool wasPushed(bool wasInUse, float before, float now, float direction, buttonType type) => type switch
+    {
+        buttonType.getKey or buttonType.getKeyDown => !wasInUse && now * direction > 0f,
+        buttonType.getKeyUp => before * direction > 0f && now * direction <= 0f,
+        _ => false,
+    };
 
     private static bool wasPulled(bool wasInUse, bool isDown, buttonType type) => type switch
     {

@@ -105,14 +105,14 @@ public sealed class savedPlace : ComponentPart<gameManager>
     }
 
     /// <summary>
-    /// Who was saved on a wall stands there again; who lay in the air doesn't. Who was on his way from one wall to another over a depth comes
-    /// to where he would have fallen, or else to the nearest ground.
+    /// Who was saved on a wall, or in a jump from it, stands there again. Who was on his way from one wall to another over a depth comes to
+    /// where he would have fallen, or else to the nearest ground.
     /// </summary>
     private bool findGround(Vector3 position, Quaternion saved, out Quaternion rotation, out Vector3 ground)
     {
         rotation = saved;
         Vector3 up = saved.Rotate(Vector3.UnitY);
-        if (findBelow(position, up, 1.5f, out ground))
+        if (findBelow(position, up, 1f + HarmlessFall, out ground))
         {
             return true;
         }
@@ -155,13 +155,14 @@ public sealed class savedPlace : ComponentPart<gameManager>
     }
 
     /// <summary>Where a way leads that is neither walled off nor ends in the air; else the same place.</summary>
-    internal Vector3 findPlaceBeside(Vector3 position, Quaternion rotation)
+    /// <param name="wished">Metres away, if there is room for it.</param>
+    internal Vector3 findPlaceBeside(Vector3 position, Quaternion rotation, float wished = 1.2f)
     {
         Vector3 up = rotation.Rotate(Vector3.UnitY), chest = position + up;
 
         // Glass, which eyes look through.
         LayerMask walls = layer | LayerMask.Of(Scene.Project.FindLayer("Ignore Rays") ?? 0);
-        foreach (float distance in Distances)
+        foreach (float distance in (float[])[wished, .. Distances])
         {
             foreach (Vector3 direction in new[] { Vector3.Right, Vector3.Left, Vector3.Back, Vector3.Forward })
             {

@@ -66,12 +66,7 @@ public sealed class savedThings : ComponentPart<gameManager>
                 kept.put(name, template);
                 kept.put($"{name} name", pickup.Object.Name);
                 kept.put($"{name} amount", pickup.amount);
-                kept.put($"{name} place", pickup.Transform.Position);
-                kept.put($"{name} turn", pickup.Transform.Rotation.ToEuler());
-                if (pickup.Get<Rigidbody>()?.OwnGravity is { } gravity)
-                {
-                    kept.put($"{name} gravity", gravity);
-                }
+                movedThings.writePlace(kept, name, pickup);
             }
         }
 
@@ -121,10 +116,7 @@ public sealed class savedThings : ComponentPart<gameManager>
             made.Name = kept.text($"{name} name");
             made.SetActive();
             made.Get<pickUpObject>()?.setPickUpAmount(kept.whole($"{name} amount"));
-            if (kept.has($"{name} gravity x"))
-            {
-                made.Get<Rigidbody>()?.OwnGravity = kept.vector($"{name} gravity");
-            }
+            movedThings.readGravity(kept, name, made);
         }
     }
 }

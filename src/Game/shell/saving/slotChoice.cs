@@ -33,7 +33,7 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
         {
             goOnAt(saveButton);
         }
-        else if (canLoad && !saveButton.IsAlive())
+        else if (canLoad && (isCheckpoint || !saveButton.IsAlive()))
         {
             goOnAt(loadButton);
         }

@@ -1,0 +1,76 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// What a saved game keeps of the level's crates and balls: where somebody pushed or carried them. A cleared way stays clear, and nobody
+/// comes back to life inside a heap that he pushed apart.
+/// </summary>
+public sealed class movedThings : ComponentPart<gameManager>
+{
+    private const string LooseTag = "box";
+
+    /// <summary>Metres. A stack that settles hasn't been moved.</summary>
+    private const float LeastMove = 0.3f;
+
+    /// <summary>By the names that they had when the level began, with their places then. What is gone may leave the memory.</summary>
+    private readonly Dictionary<string, (WeakReference<Rigidbody> Thing, Vector3 Place)> ofLevel = [];
+
+    /// <summary>What holds for pickups that lie about, too.</summary>
+    internal static void writePlace(savedValues kept, string name, Component thing)
+    {
+        kept.put($"{name} place", thing.Transform.Position);
+        kept.put($"{name} turn", thing.Transform.Rotation.ToEuler());
+        if (thing.Get<Rigidbody>()?.OwnGravity is { } gravity)
+        {
+            kept.put($"{name} gravity", gravity);
+        }
+    }
+
+    internal static void readGravity(savedValues kept, string name, SceneObject thing)
+    {
+        if (kept.has($"{name} gravity x"))
+        {
+            thing.Get<Rigidbody>()?.OwnGravity = kept.vector($"{name} gravity");
+        }
+    }
+
+    /// <summary>Before the things themselves come to life.</summary>
+    internal void begin()
+    {
+        List<Rigidbody> bodies = [];
+        foreach (Transform root in Scene.Roots)
+        {
+            root.Object.GetInChildren(bodies, includeInactive: true);
+        }
+
+        // What belongs into a socket knows by itself where it is.
+        foreach (Rigidbody body in bodies.Where(static body => body is { IsKinematic: false, Object.Tag: LooseTag } && body.Get<objectToPlaceSystem>() == null))
+        {
+            ofLevel.Add(Owner.progress.nameOf(body), (new WeakReference<Rigidbody>(body), body.Transform.Position));
+        }
+    }
+
+    /// <summary>What somebody holds while he saves is where it was at first.</summary>
+    internal void write(savedValues kept)
+    {
+        foreach ((string name, (WeakReference<Rigidbody> known, Vector3 first)) in ofLevel)
+        {
+            if (known.TryGetTarget(out Rigidbody? body) && body is { IsKinematic: false } && body.IsAlive() && heldThing.Of(body.Object) == null
+                && Vector3.Distance(first, body.Transform.Position) > LeastMove)
+            {
+                writePlace(kept, name, body);
+            }
+        }
+    }
+
+    internal void read(savedValues kept)
+    {
+        foreach ((string name, (WeakReference<Rigidbody> known, _)) in ofLevel)
+        {
+            if (kept.hasPlace($"{name} place") && known.TryGetTarget(out Rigidbody? body) && body.IsAlive())
+            {
+                body.Transform.SetPose(kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
+                readGravity(kept, name, body.Object);
+            }
+        }
+    }
+}
