@@ -7,6 +7,9 @@ public sealed class skidsManager : Component
     private const float LongestPiece = 1.6f;
     private const float SharpestBend = 0.9f;
 
+    /// <summary>Metres over which a track grows dark: a wheel that slides for less leaves a breath, no square patch.</summary>
+    private const float Beginning = 1.5f;
+
     /// <summary>Pieces of tracks that stay.</summary>
     public int maxMarks = 1000;
 
@@ -55,6 +58,7 @@ public sealed class skidsManager : Component
                 last.positionRight = last.position - side;
             }
 
+            section.intensity = MathF.Min(section.intensity, last.intensity + (Vector3.Distance(section.position, last.position) / Beginning));
             draw(slot, last, section);
         }
         else
