@@ -65,6 +65,31 @@ public class SightFanTests
         Assert.True(corners.Max(corner => corner.Z) > 9f);
     }
 
+    /// <summary>Behind a post the fan goes on beside a gap. Nothing hangs between the two on the hill beyond, where it would stand upright.</summary>
+    [Fact]
+    public void NothingOfItStandsUprightBehindAPost()
+    {
+        using TestGame game = TestGame.FromText("""
+            { "objects": [
+              { "name": "Viewer", "position": [0, 5, -20], "Camera": {} },
+              { "name": "Ground", "solid": { "size": [60, 0.2, 60] } },
+              { "name": "Hill", "position": [0, 0.8, 9], "rotation": [-12, 0, 0], "solid": { "size": [60, 0.2, 14] } },
+              { "name": "Post", "position": [0.3, 1, 2.2], "solid": { "size": [0.2, 2, 0.2] } },
+              { "name": "Fan", "position": [0, 0.6, 0], "MeshRenderer": {},
+                "fieldOfViewMeshSystem": { "viewRadius": 12, "viewAngle": 90, "meshResolution": 0.4, "edgeResolveIterations": 5, "edgeDstThreshold": 0.5,
+                  "obstacleMask": "Everything", "useObstacleRaycast": true, "stepsOnGround": 6 } }] }
+            """);
+        game.Frames(2);
+        Mesh fan = game.Get<MeshRenderer>("Fan").Mesh!;
+        Assert.True(fan.Vertices.Max(static corner => corner.Z) > 6f);
+        for (int i = 0; i < fan.Triangles.Length; i += 3)
+        {
+            Vector3 a = fan.Vertices[fan.Triangles[i]], b = fan.Vertices[fan.Triangles[i + 1]], c = fan.Vertices[fan.Triangles[i + 2]];
+            Vector3 across = Vector3.Cross(b - a, c - a);
+            Assert.True(across.Length() < 0.02f || MathF.Abs(across.Y) > 0.7f * across.Length(), $"{a} {b} {c} stands upright.");
+        }
+    }
+
     /// <summary>Whoever keeps an eye on a guard sees a line around him, and the ground as before.</summary>
     [Fact]
     public void ItIsNoPartOfTheGuardWhenHeIsOutlined()

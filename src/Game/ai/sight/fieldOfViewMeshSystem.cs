@@ -39,7 +39,9 @@ public sealed class fieldOfViewMeshSystem : Component
     private readonly Mesh viewMesh = new() { Name = "View Mesh" };
     private Vector3 up = Vector3.UnitY;
     private Quaternion ground = Quaternion.Identity;
+    private readonly List<(int first, int count)> cuts = [];
     private Vector3[] vertices = [];
+    private int[] triangles = [];
     private int vertexCount;
 
     public void setActiveState(bool state)
@@ -65,6 +67,9 @@ public sealed class fieldOfViewMeshSystem : Component
     private bool liesOnGround => stepsOnGround > 1;
 
     private int cornersInLine => Math.Max(1, stepsOnGround);
+
+    /// <summary>A triangle at the middle, and two for each step between two lines.</summary>
+    private int numbersInStrip => 3 + (6 * (cornersInLine - 1));
 
     /// <summary>One look along the ground, in degrees from north.</summary>
     public viewCastInfo ViewCast(float globalAngle)
@@ -120,6 +125,7 @@ public sealed class fieldOfViewMeshSystem : Component
         float middle = MathF.Atan2(ahead.X, ahead.Z) * Maths.RadiansToDegrees;
         int stepCount = Math.Max(1, (int)MathF.Round(viewAngle * meshResolution));
         vertexCount = 0;
+        cuts.Clear();
         append(onGround(Vector3.Zero));
         viewCastInfo old = default;
         for (int i = 0; i <= stepCount; i++)
@@ -129,6 +135,7 @@ public sealed class fieldOfViewMeshSystem : Component
             {
                 edgeInfo edge = FindEdge(old, seen);
                 add(edge.pointA);
+                cut(old.dst, seen.dst);
                 add(edge.pointB);
             }
 
@@ -160,11 +167,27 @@ public sealed class fieldOfViewMeshSystem : Component
             return;
         }
 
-        Vector3 end = Transform.ToLocalPoint(place) + new Vector3(0f, 0f, maskCutawayDst);
+        // Along the look: lines that bend aside would cross their neighbours. On the ground it ends just before the slope or wall it met,
+        // where there is still ground below, and all lines have their corners at the same distances, so that no two differ in height.
+        Vector3 end = Transform.ToLocalPoint(place), direction = end.Normalized();
+        float length = end.Length() + (liesOnGround ? -Lift : maskCutawayDst);
         for (int i = 1; i <= cornersInLine; i++)
         {
-            append(onGround(end * ((float)i / cornersInLine)));
+            append(onGround(direction * (i == cornersInLine ? length : MathF.Min(length, viewRadius * i / cornersInLine))));
         }
+    }
+
+    /// <summary>Behind an obstacle's edge one line goes on and its neighbour doesn't: on uneven ground what hangs between them would stand upright.</summary>
+    private void cut(float one, float other)
+    {
+        if (!liesOnGround || MathF.Abs(one - other) <= edgeDstThreshold)
+        {
+            return;
+        }
+
+        int line = ((vertexCount - 1) / cornersInLine) - 1;
+        int whole = Math.Max(0, (int)(MathF.Min(one, other) / viewRadius * cornersInLine) - 1);
+        cuts.Add(((line * numbersInStrip) + 3 + (6 * whole), 6 * (cornersInLine - 1 - whole)));
     }
 
     private Vector3 onGround(Vector3 corner) =>
@@ -194,7 +217,14 @@ public sealed class fieldOfViewMeshSystem : Component
         {
             viewMesh.Vertices = vertices;
             viewMesh.Normals = [.. Enumerable.Repeat(Vector3.UnitY, vertices.Length)];
-            viewMesh.Triangles = trianglesBetweenLines();
+            triangles = trianglesBetweenLines();
+            viewMesh.Triangles = [.. triangles];
+        }
+
+        triangles.CopyTo(viewMesh.Triangles, 0);
+        foreach ((int first, int count) in cuts)
+        {
+            Array.Clear(viewMesh.Triangles, first, count);
         }
 
         viewMesh.MeasureBounds();
@@ -203,18 +233,18 @@ public sealed class fieldOfViewMeshSystem : Component
 
     private int[] trianglesBetweenLines()
     {
-        List<int> triangles = [];
+        List<int> corners = [];
         for (int first = 1; first + cornersInLine < vertices.Length; first += cornersInLine)
         {
             int second = first + cornersInLine;
-            triangles.AddRange([0, first, second]);
+            corners.AddRange([0, first, second]);
             for (int i = 0; i < cornersInLine - 1; i++)
             {
-                triangles.AddRange([first + i, first + i + 1, second + i + 1, first + i, second + i + 1, second + i]);
+                corners.AddRange([first + i, first + i + 1, second + i + 1, first + i, second + i + 1, second + i]);
             }
         }
 
-        return [.. triangles];
+        return [.. corners];
     }
 
     /// <param name="hit">Something stands in the way.</param>
