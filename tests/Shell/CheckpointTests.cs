@@ -28,8 +28,10 @@ public sealed class CheckpointTests
         using var game = TestGame.Load("stolen-light");
         game.Run(0.5);
         SceneObject character = game[$"{Player}/Character"];
-        Vector3 start = character.Transform.Position;
+        Transform view = character.Get<playerController>()!.getPlayerCameraGameObject()!.Transform;
+        Vector3 start = character.Transform.Position, look = view.Forward;
         character.Transform.Position = new Vector3(3.6f, 1f, 1.2f);
+        view.Turn(Vector3.UnitY, 120f);
         game.Run(0.5);
         character.Get<health>()!.killCharacter();
         game.Run(3);
@@ -37,6 +39,7 @@ public sealed class CheckpointTests
         game.Run(1);
         Assert.False(applyDamage.checkIfDead(character));
         Assert.InRange(Vector3.Distance(character.Transform.Position, start), 0f, 1f);
+        Assert.InRange(Maths.Angle(view.Forward, look), 0f, 5f);
     }
 
     /// <summary>Where he was saved is nothing to stand on.</summary>

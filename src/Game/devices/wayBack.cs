@@ -80,6 +80,7 @@ public sealed class wayBack : Component
         else if (firstPlaces.TryGetValue(isDropped ? findPlayer() ?? body : body, out place? first))
         {
             gravitySystem.place(body.Object, first.position, first.rotation);
+            body.Get<playerController>()?.getPlayerCameraGameObject().OrNull()?.Transform.SetPose(first.position, first.rotation);
         }
         else
         {
