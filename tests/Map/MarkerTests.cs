@@ -58,6 +58,22 @@ public sealed class MarkerTests : IDisposable
     }
 
     [Fact]
+    public void NoArrowLiesOverThePowerInHand()
+    {
+        // This player has none, so its display is shown by hand.
+        game.Get<otherPowers>("Game/Players/Player 1/Character").Enabled = false;
+        Element power = game.Get<Element>("Game/Players/Player 1/HUD/Power Display/Current"), arrow = IconOf("Far post").Get<Element>()!;
+        game["Game/Players/Player 1/HUD/Power Display"].SetActive(true);
+        power.Object.SetActive(true);
+        for (float angle = 150f; angle <= 210f; angle += 4f)
+        {
+            Turn(angle);
+            Assert.True(power.Object.IsActive && IconOf("Far post").offScreenIcon!.IsActive);
+            Assert.False(power.Contains(new Vector2(arrow.Transform.Position.X, arrow.Transform.Position.Y)), $"{angle}: {arrow.Offset}");
+        }
+    }
+
+    [Fact]
     public void WhoeverIsThereHasReachedItOnceAndThePlaceCanBeShownAgain()
     {
         int reached = 0;

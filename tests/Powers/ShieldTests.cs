@@ -28,6 +28,29 @@ public sealed class ShieldTests
         Assert.Equal(before, own.healthAmount);
     }
 
+    /// <summary>He used to stand with his back to it, when he had turned round only his view.</summary>
+    [Fact]
+    public void WhoStandsTurnsWithHisShield()
+    {
+        using TestGame game = TestGame.Load("shield");
+        SceneObject hero = game[Hero];
+        Transform view = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").Transform;
+        game.Run(0.3);
+        Vector3 behind = -hero.Transform.Forward;
+        view.Rotation = Rotation.Look(behind);
+        game.Run(0.5);
+        Assert.True(Vector3.Dot(hero.Transform.Forward, behind) < -0.9f, "he turns without a shield");
+
+        game.Tap(KeyCode.F);
+        game.Run(1);
+        Assert.True(Vector3.Dot(hero.Transform.Forward, behind) > 0.9f, "he stands with his back to his shield");
+
+        game.Tap(KeyCode.F);
+        view.Rotation = Rotation.Look(-behind);
+        game.Run(1);
+        Assert.True(Vector3.Dot(hero.Transform.Forward, behind) > 0.9f, "he turns with a shield that is down");
+    }
+
     [Fact]
     public void ItGoesDownWithThePowersThatAreKept()
     {

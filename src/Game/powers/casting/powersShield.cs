@@ -85,6 +85,7 @@ public sealed class powersShield : ComponentPart<otherPowers>
         }
 
         turn();
+        turnBody(Owner.playerControllerManager is { playerUsingInput: false });
     }
 
     internal void lower()
@@ -102,7 +103,14 @@ public sealed class powersShield : ComponentPart<otherPowers>
     {
         activatedShield = state;
         armorSurfaceManager.OrNull()?.Object.SetActive(state);
+        if (!state)
+        {
+            turnBody(false);
+        }
     }
+
+    /// <summary>Who stands stands behind his shield. Who walks looks where he goes.</summary>
+    private void turnBody(bool state) => Owner.playerControllerManager.OrNull()?.setLookInCameraDirectionState(state);
 
     private void change(bool state)
     {
