@@ -453,6 +453,20 @@ public sealed class AsideTests : IDisposable
         Assert.True(player.Body.isFree(~claims.none));
     }
 
+    /// <summary>There is no crosshair for the remote: it takes a car in the middle of the picture, though one looks at the ground before its wheels.</summary>
+    [Fact]
+    public void TheRemoteNeedsNoExactAim()
+    {
+        Begin("long-road", new(-4f, 24f, -352f));
+        overrideElementControlSystem remote = player.Body.Get<overrideElementControlSystem>()!;
+        remote.Enabled = true;
+        Transform car = game["Buggy"].Transform;
+        Vector3 before = Vector3.Normalize(player.Place - car.Position) * 3f;
+        player.LookAt(car.Position + (before with { Y = 0f }), 1);
+        player.Tap(KeyCode.Semicolon);
+        Assert.Equal(car.Object, remote.currentCharacter);
+    }
+
     /// <summary>Plates outside the pumps lead up to the sluice, which waits for its power.</summary>
     [Fact]
     public void PipesLeadUpToTheSluice()

@@ -132,6 +132,23 @@ public sealed class HandsTests
         }
     }
 
+    /// <summary>One button looks at a weapon's parts and, with no weapon, at the phone's pictures.</summary>
+    [Fact]
+    public void WithAWeaponInTheHandsNobodyOpensHisPhotos()
+    {
+        using var armed = new ArmedGame("weapons");
+        armed.Game["Game/Players/Player 1/HUD/Smartphone"].SetActive();
+        cameraCaptureSystem photos = armed.Game.Get<cameraCaptureSystem>("Game/Players/Player 1/HUD/Smartphone");
+        armed.Game.Run(0.2);
+        armed.Game.Tap(KeyCode.U);
+        Assert.True(photos.galleryOpened);
+        photos.closeCaptureGallery();
+        armed.Own("Shotgun");
+        armed.Draw("Shotgun");
+        armed.Game.Tap(KeyCode.U);
+        Assert.False(photos.galleryOpened);
+    }
+
     private static void Take(ArmedGame armed, string held)
     {
         playerController player = armed.Player;
