@@ -79,7 +79,7 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
             return;
         }
 
-        List<string> line = ["Steer  {Walk}"];
+        List<string> line = ["Move and steer  {Walk}"];
         foreach (inputActionManager.multiAxes group in actions.multiAxesList)
         {
             foreach (inputActionManager.Axes action in group.axes)
