@@ -11,8 +11,6 @@ public sealed class localParty : Component
     /// <summary>Where one chooses a level: it is on for friends who come back from one.</summary>
     public Toggle? together;
 
-    private bool wereTwo;
-
     /// <summary>Makes one where the game didn't begin on the home screen.</summary>
     internal static localParty Of(Scene scene)
     {
@@ -53,11 +51,9 @@ public sealed class localParty : Component
         {
             if (older != this)
             {
-                wereTwo |= older.count > 1;
+                together.OrNull()?.IsOn |= older.count > 1;
                 older.Object.Destroy();
             }
         }
     }
-
-    protected override void OnStart() => together.OrNull()?.IsOn |= wereTwo;
 }
