@@ -60,25 +60,30 @@ public sealed class ChapterTests : IDisposable
         game.RunUntil(() => game["End/Last Page"].IsActive, what: $"the end at {player.Place}");
     }
 
-    /// <summary>What was opened stays open in a saved game, and one mark at a time shows the way.</summary>
-    [Fact]
-    public void ASavedGameFindsTheLakeDry()
+    /// <summary>What was opened stays open in a saved game, and one mark at a time shows the way; also for whoever opens the sluice without power.</summary>
+    [Theory]
+    [InlineData("Battery", "Power", "Sluice")]
+    [InlineData("Sluice")]
+    public void ASavedGameFindsTheLakeDry(params string[] steps)
     {
         game = TestGame.Load("the-lake");
         game.Run(1);
         Assert.Equal(["Ship battery"], Marks());
         objectiveEventSystem mission = game.Get<objectiveEventSystem>("Below the water");
-        foreach (string step in (string[])["Battery", "Power", "Sluice"])
+        foreach (string step in steps)
         {
             mission.addSubObjectiveComplete(step);
         }
 
+        game.Run(0.2);
+        Assert.Equal("Climb down where the light is.", game.Get<Text>("Game/Players/Player 1/HUD/Story/Mission/Words").Value);
         saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
         menu.saveGameCheckpoint(null, 1, 7, overwriteThisCheckpoint: true);
         menu.reloadLastCheckpoint();
         game.Run(11);
         Assert.True(game["Country/Lake/Surface"].Transform.Position.Y < -1.6f);
         Assert.True(game["Way down"].IsActive);
+        Assert.False(game["Mines"].IsActive);
         Assert.All((string[])["Sluice", "Pump computer"], device => Assert.False(game.Get<BoxCollider>(device).Enabled, $"{device} opens it once more"));
         Assert.Equal(["Hatch goal"], Marks());
     }

@@ -47,6 +47,24 @@ public sealed class TargetTests : IDisposable
         Assert.Equal(0.5f, seen.Y, 0.02f);
     }
 
+    /// <summary>In a brawl somebody stands nearer than the camera stands aside.</summary>
+    [Fact]
+    public void TheViewStaysCalmWhereSomebodyTouchesThePlayer()
+    {
+        game["Near"].Layer = rig.playerControllerGameObject!.Layer;
+        game["Near"].Transform.Position = rig.playerControllerGameObject.Transform.Position + new Vector3(0f, 0f, 0.6f);
+        game.Frames(2);
+        game.Tap(KeyCode.T);
+        game.Run(2);
+        for (int i = 0; i < 10; i++)
+        {
+            Vector3 before = rig.mainCameraTransform!.Forward;
+            game.Run(0.1);
+            Assert.InRange(Maths.Angle(before, rig.mainCameraTransform.Forward), 0f, 3f);
+            Assert.InRange(rig.mainCameraTransform.Forward.Y, -0.75f, 0.5f);
+        }
+    }
+
     [Fact]
     public void LooksAtWhateverALevelMarks()
     {

@@ -6,6 +6,12 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     /// <summary>What was found is held a little farther than it is looked for.</summary>
     private const float Play = 1.2f;
 
+    /// <summary>The camera can't face who stands nearer than it stands aside: the view would turn for ever. So much of his distance counts.</summary>
+    private const float MostAside = 0.75f;
+
+    /// <summary>Nobody is looked at from above because he is this close.</summary>
+    private const float ArmsLength = 0.7f;
+
     /// <summary>The player's own choice in the options. Without it locked views still aim, but find no targets.</summary>
     public bool lookAtTargetEnabled;
     public bool canActivateLookAtTargetEnabled = true;
@@ -171,8 +177,22 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         }
 
         Vector3 place = lookingAtPoint ? Owner.aim.pointTargetPosition : targetToLook!.Position;
-        Owner.look.Rotate((place - lookOrigin).Normalized());
+        Owner.look.Rotate(lookingAtPoint || !Owner.modes.isCameraTypeFree() ? (place - lookOrigin).Normalized() : wayTo(place));
         Owner.outline.placeIcon(place);
+    }
+
+    private Vector3 wayTo(Vector3 place)
+    {
+        Vector3 up = Transform.Up, head = Owner.pivotCameraTransform!.Position, origin = lookOrigin;
+        Vector3 aside = (origin - head).OnPlane(up);
+        float most = MostAside * (place - head).OnPlane(up).Length();
+        if (aside.Length() > most)
+        {
+            origin -= aside * (1f - (most / aside.Length()));
+        }
+
+        Vector3 way = place - origin, ahead = way.OnPlane(up);
+        return (way.Length() < 1f && ahead.Length() < ArmsLength ? ahead + ((way - ahead) * (ahead.Length() / ArmsLength)) : way).Normalized();
     }
 
     /// <summary>Dead, or gone out of reach.</summary>
