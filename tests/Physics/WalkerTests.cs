@@ -103,6 +103,25 @@ public sealed class WalkerTests
         }
     }
 
+    /// <summary>Hills have faces that one can just walk up, and others beside them that one can't.</summary>
+    [Fact]
+    public void WhoPushesAgainstAHillsideGoesOnAlongIt()
+    {
+        static float Height(float x, float z) => (z * 1.04f) + (0.04f * MathF.Sin(x * 5f) * MathF.Cos(z * 7f));
+        Meshes.Grid(Scene.Create("Hillside").Add<MeshCollider>(), 60, 0.5f, Height);
+        Rigidbody walker = Walker(new Vector3(-12f, 0f, 0f), new Vector3(2f, 0f, 2f));
+        CapsuleCollider capsule = walker.Object.Get<CapsuleCollider>()!;
+        (capsule.StepHeight, capsule.StepSlope) = (0.3f, 47f);
+        float slowest = 1f;
+        for (float before = -12f; walker.Transform.Position.X < 12f && game.Passed < 30; before = walker.Transform.Position.X)
+        {
+            game.Run(0.5);
+            slowest = MathF.Min(slowest, walker.Transform.Position.X - before);
+        }
+
+        Assert.True(slowest > 0.5f, $"held up at {walker.Transform.Position}: {slowest} m in half a second");
+    }
+
     [Fact]
     public void AWalkerPushesCratesAndRidesALift()
     {
@@ -145,7 +164,16 @@ public sealed class WalkerTests
         protected internal override void OnStep()
         {
             Rigidbody body = Get<Rigidbody>()!;
-            Get<CapsuleCollider>()!.Material = Velocity == Vector3.Zero ? Standing : Gliding;
+            CapsuleCollider capsule = Get<CapsuleCollider>()!;
+            capsule.Material = Velocity == Vector3.Zero ? Standing : Gliding;
+            if (capsule.StepHeight > 0f && Physics.Feel(capsule, Transform.Position + Vector3.UnitY, -Vector3.UnitY, out RayHit ground, 3f))
+            {
+                // Such feet don't touch the ground: they follow it.
+                Transform.Position = ground.Point;
+                body.Velocity = Velocity;
+                return;
+            }
+
             body.AddForce(new Vector3(0f, -9.81f * body.Mass, 0f));
             body.Velocity = Velocity with { Y = body.Velocity.Y };
         }

@@ -13,6 +13,8 @@ internal sealed class WayOut(TestGame game, Action<string> note)
     /// <summary>What belongs to a player who does nothing.</summary>
     private const claims Own = claims.legs | claims.hands | claims.view | claims.camera | claims.body | claims.menus | claims.devices;
 
+    private const string Hud = "Game/Players/Player 1/HUD";
+
     private static readonly KeyCode[] Ways = [KeyCode.W, KeyCode.S, KeyCode.A, KeyCode.D];
 
     private menuPause Menus => game.Scene.Find<menuPause>()!;
@@ -45,10 +47,15 @@ internal sealed class WayOut(TestGame game, Action<string> note)
 
         for (int attempt = 0; attempt < 12 && !IsOver && (IsHeldUp || !Walker.isFree(Own)); attempt++)
         {
-            if (Menus.dead)
+            if (game.Scene.FindPath($"{Hud}/Leaving") is { IsActive: true })
+            {
+                note("stay");
+                Hand.Click(game, $"{Hud}/Leaving/Panel/Answers/Stay");
+            }
+            else if (Menus.dead)
             {
                 note("go on");
-                Hand.Click(game, "Game/Players/Player 1/HUD/Death Screen/Panel/Go On");
+                Hand.Click(game, $"{Hud}/Death Screen/Panel/Go On");
             }
             else if (FindKey(attempt) is { } key)
             {
