@@ -189,6 +189,26 @@ public sealed class TargetTests : IDisposable
         Assert.True(rig.getCameraTransform()!.LocalPosition.X < -0.3f);
     }
 
+    /// <summary>Whoever changed places with a guard once stared into the sky.</summary>
+    [Theory]
+    [InlineData(12f)]
+    [InlineData(-12f)]
+    public void TurnsOnTheLevelToWhoIsSuddenlyBehind(float pitch)
+    {
+        rig.setLookAngleValue(new Vector2(0f, pitch));
+        game.Tap(KeyCode.T);
+        game["Near"].Transform.Position = new Vector3(0f, 0f, -14f);
+        float steepest = 0f;
+        for (int i = 0; i < 60; i++)
+        {
+            game.Frames(1);
+            steepest = MathF.Max(steepest, MathF.Abs(rig.mainCameraTransform!.Forward.Y));
+        }
+
+        Assert.True(steepest < 0.35f, $"looked up or down by {steepest}");
+        AssertLooksAt("Near");
+    }
+
     /// <summary>The listed part nearest to the middle of the picture; without any, the chest.</summary>
     [Fact]
     public void LooksAtABodyPart()

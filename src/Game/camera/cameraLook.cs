@@ -178,9 +178,10 @@ public sealed class cameraLook : ComponentPart<playerCamera>
     {
         Owner.reset.noticeTurn();
         direction = direction.Normalized();
+        Vector2 way = wayTo(direction);
         horizontalInput = Maths.Angle(direction, Transform.Forward) < 1f ? 0f
-            : Owner.flatWorld.using2_5ViewActive ? turnToSide() : Transform.ToLocalDirection(direction).X;
-        verticalInput = Owner.pivotCameraTransform!.ToLocalDirection(direction).Y;
+            : Owner.flatWorld.using2_5ViewActive ? turnToSide() : Maths.Clamp(way.X, -1f, 1f);
+        verticalInput = Maths.Clamp(way.Y, -1f, 1f);
         if (Owner.targets.lookingAtTarget)
         {
             float speed = Owner.flatWorld.using2_5ViewActive ? Owner.targets.lookAtTargetSpeed2_5dView
@@ -189,19 +190,30 @@ public sealed class cameraLook : ComponentPart<playerCamera>
             verticalInput *= speed;
         }
 
-        stayWithin(direction, deltaTime);
+        stayWithin(way, deltaTime);
     }
 
+    /// <summary>
+    /// Radians to the right and up. Each is for itself, as the rig turns and the pivot nods: what is behind the player lies no higher than
+    /// what is before him.
+    /// </summary>
+    private Vector2 wayTo(Vector3 direction)
+    {
+        Vector3 there = Transform.ToLocalDirection(direction);
+        Vector3 here = Transform.ToLocalDirection(Owner.pivotCameraTransform!.Forward);
+        return new Vector2(MathF.Atan2(there.X, there.Z), heightOf(there) - heightOf(here));
+    }
+
+    private static float heightOf(Vector3 direction) => MathF.Asin(Maths.Clamp(direction.Y, -1f, 1f));
+
     /// <summary>In a long frame a push would turn the view past its target, and the next one farther past it on the other side.</summary>
-    private void stayWithin(Vector3 direction, float deltaTime)
+    private void stayWithin(Vector2 way, float deltaTime)
     {
         if (deltaTime > 0f && !Owner.flatWorld.using2_5ViewActive)
         {
-            Vector3 aside = Transform.ToLocalDirection(direction);
-            Vector3 above = Owner.pivotCameraTransform!.ToLocalDirection(direction);
             Vector2 fullPush = Owner.turning.currentSpeed * new Vector2(deltaTime / pace.UsualStep, deltaTime / pace.UsualFrame);
-            horizontalInput = limitPush(horizontalInput, MathF.Atan2(aside.X, aside.Z), fullPush.X);
-            verticalInput = limitPush(verticalInput, MathF.Asin(Maths.Clamp(above.Y, -1f, 1f)), fullPush.Y);
+            horizontalInput = limitPush(horizontalInput, way.X, fullPush.X);
+            verticalInput = limitPush(verticalInput, way.Y, fullPush.Y);
         }
     }
 

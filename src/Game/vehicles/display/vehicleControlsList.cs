@@ -4,7 +4,9 @@ namespace Tarnwick.Game;
 public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
 {
     private const string Gap = "     ";
-    private const int MostInALine = 6;
+
+    /// <summary>More would lie over the gauges: the buttons of a gamepad have long names.</summary>
+    private const int MostInALine = 4;
 
     /// <summary>Where players share the screen, each key has a line of its own: more would lie over the speed.</summary>
     private const float NarrowScreen = 1000f;
