@@ -58,6 +58,24 @@ public sealed class HandsTests
         }
     }
 
+    /// <summary>The button that aims also turns a crate and brings the phone's picture nearer.</summary>
+    [Fact]
+    public void WhoeverAimsWithSomethingElseInHisHandsKeepsIt()
+    {
+        foreach (string held in Things)
+        {
+            using var armed = new ArmedGame("inventory");
+            armed.Own("Pistol");
+            armed.Draw("Pistol");
+            armed.Game.Tap(KeyCode.H);
+            armed.Game.Run(1.5);
+            Take(armed, held);
+            armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+            armed.Game.Run(1);
+            Assert.True(Holds(armed, held) && !armed.Weapons.isUsingWeapons(), $"a weapon instead of {held}");
+        }
+    }
+
     /// <summary>Someone breaks off a talk at once, while his hand still puts the weapon away.</summary>
     [Fact]
     public void AWeaponThatWasHardlyPutAwayAimsAgain()

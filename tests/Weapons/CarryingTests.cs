@@ -124,6 +124,25 @@ public sealed class CarryingTests : IDisposable
         Assert.False(armed.Player.isCrouching());
     }
 
+    /// <summary>Even while his hand still puts the weapon away.</summary>
+    [Fact]
+    public void WhoAimsFromBehindCoverGetsUpForIt()
+    {
+        armed.Draw("Pistol");
+        foreach (double moment in (double[])[0.02, 0.15, 0.3, 0.5, 1.5])
+        {
+            Game.Tap(KeyCode.C);
+            Game.Run(moment);
+            Game.Scene.Input.Press(KeyCode.Mouse1);
+            Game.RunUntil(Weapons.isAimingWeapons, 1, $"he aims, {moment:0.00} s after he crouched");
+            Game.Run(0.5);
+            Assert.Equal((false, true), (armed.Player.isCrouching(), Weapons.isAimingWeapons()));
+            Game.Scene.Input.Release(KeyCode.Mouse1);
+            armed.WaitForHands("Pistol");
+            Game.Run(0.5);
+        }
+    }
+
     [Fact]
     public void AFingerSwipesToTheNextWeapon()
     {
