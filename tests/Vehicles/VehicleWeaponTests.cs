@@ -44,6 +44,20 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.Equal("80/160", text("Ammo"));
     }
 
+    /// <summary>Friends may sit at the guns while somebody else begins a film.</summary>
+    [Fact]
+    public void NoSightLiesOverAFilm()
+    {
+        SceneObject sight = game["Game/Players/Player 1/HUD/Vehicle Aim"];
+        Assert.True(sight.IsActive);
+        sharedMoment film = game["Car"].Add<sharedMoment>();
+        game.Run(0.2);
+        Assert.False(sight.IsActive);
+        film.Enabled = false;
+        game.Run(0.2);
+        Assert.True(sight.IsActive);
+    }
+
     /// <summary>What the driver looks at is hit, also with his own roof in the line.</summary>
     [Fact]
     public void ShotsGoWhereTheDriverLooks()

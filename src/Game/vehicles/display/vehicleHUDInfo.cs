@@ -41,6 +41,7 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
 
     private Routine? keysShown;
     private bool isShown = true;
+    private bool isArmed;
 
     public bool isOverlay => false;
 
@@ -71,9 +72,9 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
     /// <summary>The vehicle has weapons, or none.</summary>
     internal void showWeapons(bool state)
     {
+        isArmed = state;
         ammoContent.OrNull()?.SetActive(state);
-        vehicleCursor.OrNull()?.Object.SetActive(state);
-        vehicleWeaponsSwipePosition.OrNull()?.Object.SetActive(state && pauseManager.OrNull()?.playerInput.OrNull()?.isUsingTouchControls() == true);
+        refresh();
     }
 
     protected override void OnStart()
@@ -99,5 +100,7 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
         playerHUD.OrNull()?.SetActive(isShown && !drives);
         vehicleHUD.OrNull()?.SetActive(isShown && drives);
         speedContent.OrNull()?.SetActive(isShown && drives && driven.currentVehicleHUDManager!.showVehicleSpeed);
+        vehicleCursor.OrNull()?.Object.SetActive(isShown && isArmed);
+        vehicleWeaponsSwipePosition.OrNull()?.Object.SetActive(isShown && isArmed && pauseManager.OrNull()?.playerInput.OrNull()?.isUsingTouchControls() == true);
     }
 }
