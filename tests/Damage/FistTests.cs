@@ -154,6 +154,29 @@ public sealed class FistTests
         Assert.InRange(game.Get<health>("dummy").healthAmount, 1f, 95f);
     }
 
+    /// <summary>One takes a step to whoever stands just out of reach, and turns to whom one has run past.</summary>
+    [Theory]
+    [InlineData(1.3f, 0f)]
+    [InlineData(1.7f, 0f)]
+    [InlineData(1f, 180f)]
+    [InlineData(1.5f, 140f)]
+    public void WhoeverIsNearIsHit(float distance, float aside)
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        Transform player = game[Player].Transform, dummy = game["dummy"].Transform;
+        dummy.Position = player.Position + Vector3.Transform(new Vector3(0f, 0f, distance), Quaternion.CreateFromAxisAngle(Vector3.UnitY, aside * MathF.PI / 180f));
+        game.Run(0.5);
+        for (int i = 0; i < 4; i++)
+        {
+            game.Tap(KeyCode.Mouse0);
+            game.Run(0.3);
+        }
+
+        Assert.InRange(game.Get<health>("dummy").healthAmount, 1f, 80f);
+        Assert.InRange(Vector3.Distance(player.Position, dummy.Position), 0.5f, distance);
+    }
+
     /// <summary>The hand that lies on a wall leaves it for the blow.</summary>
     [Theory]
     [InlineData(-0.7f)]

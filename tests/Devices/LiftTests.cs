@@ -144,6 +144,24 @@ public sealed class LiftTests
         game.RunUntil(() => Vector3.Distance(guard.Position, above) < 0.7f, 60);
     }
 
+    /// <summary>He waits until whoever flees from him has got out above.</summary>
+    [Fact]
+    public void NoGuardCallsALiftBackWithSomebodyInIt()
+    {
+        using var game = TestGame.Load("guarded-lift");
+        Transform guard = game["Guard"].Transform;
+        elevatorSystem lift = game.Get<elevatorSystem>("Lift/Cabin");
+        Transform player = game["Game/Players/Player 1/Character"].Transform;
+        player.Position = lift.Transform.Position + new Vector3(0f, 0.05f, 0f);
+        game.Run(0.2);
+        Assert.True(lift.goToNumberFloor(1));
+        game.RunUntil(() => player.Position.Y > 3.9f && !lift.moving, 10);
+        game.Run(12);
+        Assert.Equal(4f, player.Position.Y, 0.1f);
+        player.Position = new Vector3(-12f, 0.05f, -13f);
+        game.RunUntil(() => Vector3.Distance(guard.Position, game["Round/Post 2"].Transform.Position) < 0.7f, 40);
+    }
+
     private static void Ride(TestGame game, elevatorSystem lift, playerController player)
     {
         doorSystem door = game.Get<doorSystem>("Lift/Cabin/Cabin door");
