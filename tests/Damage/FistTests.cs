@@ -154,6 +154,22 @@ public sealed class FistTests
         Assert.InRange(game.Get<health>("dummy").healthAmount, 1f, 95f);
     }
 
+    /// <summary>Guards shoot from there, and come no nearer.</summary>
+    [Theory]
+    [InlineData(1.3f, KeyCode.Mouse0)]
+    [InlineData(1.7f, KeyCode.F)]
+    public void AStepLeadsToWhoStandsBeyondAnArm(float distance, KeyCode key)
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        Transform player = game[Player].Transform, dummy = game["dummy"].Transform;
+        player.Position = dummy.Position + (distance * (player.Position - dummy.Position).OnPlane(Vector3.UnitY).Normalized());
+        game.Run(0.3);
+        game.Tap(key);
+        game.Run(1);
+        Assert.InRange(game.Get<health>("dummy").healthAmount, 1f, 95f);
+    }
+
     /// <summary>The hand that lies on a wall leaves it for the blow.</summary>
     [Theory]
     [InlineData(-0.7f)]

@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Players hit what they look at: the body turns there as the fist starts, or the weapon that strikes. The camera looks over a shoulder, so
-/// whoever stands close is beside the middle of the picture; he is meant all the same.
+/// whoever stands close is beside the middle of the picture; he is meant all the same, and a step brings fist and foot up to him.
 /// </summary>
 public sealed class aimedBlows : ComponentPart<closeCombatSystem>
 {
@@ -14,6 +14,12 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
 
     /// <summary>Degrees beside the look.</summary>
     private const float Aside = 80f;
+
+    /// <summary>Metres at which every fist and foot meets him.</summary>
+    private const float ArmsLength = 0.95f;
+
+    /// <summary>Metres a second, for each second, that a step loses on the ground.</summary>
+    private const float Grip = 50f;
 
     /// <summary>Metres before and behind the player in which something looked at is struck.</summary>
     private const float Reach = 2.5f;
@@ -41,7 +47,12 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     {
         if (Owner.combatCanBeUsed)
         {
+            bool isUnderWay = secondsLeft > 0f;
             turnToView();
+            if (!isUnderWay && opponent.IsAlive())
+            {
+                stepUpTo(opponent);
+            }
         }
     }
 
@@ -57,6 +68,16 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         Vector3 way = opponent.IsAlive() ? opponent.Position - Transform.Position : direction;
         float angle = Maths.SignedAngleOnPlane(Transform.Forward, way, Transform.Up), most = Time.Delta * DegreesASecond;
         Transform.Turn(Vector3.UnitY, Maths.Clamp(angle, -most, most));
+    }
+
+    private void stepUpTo(Transform target)
+    {
+        Vector3 way = (target.Position - Transform.Position).OnPlane(Transform.Up);
+        float missing = way.Length() - ArmsLength;
+        if (missing > 0f)
+        {
+            Owner.playerControllerManager.OrNull()?.externalForce(way.Normalized() * MathF.Sqrt(2f * Grip * missing));
+        }
     }
 
     private Transform? findOpponent(Vector3 look)
