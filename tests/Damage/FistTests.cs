@@ -154,20 +154,27 @@ public sealed class FistTests
         Assert.InRange(game.Get<health>("dummy").healthAmount, 1f, 95f);
     }
 
-    /// <summary>Guards shoot from there, and come no nearer.</summary>
+    /// <summary>One takes a step to whoever stands just out of reach, and turns to whom one has run past.</summary>
     [Theory]
-    [InlineData(1.3f, KeyCode.Mouse0)]
-    [InlineData(1.7f, KeyCode.F)]
-    public void AStepLeadsToWhoStandsBeyondAnArm(float distance, KeyCode key)
+    [InlineData(1.3f, 0f)]
+    [InlineData(1.7f, 0f)]
+    [InlineData(1f, 180f)]
+    [InlineData(1.5f, 140f)]
+    public void WhoeverIsNearIsHit(float distance, float aside)
     {
         using var game = TestGame.Load("fists");
         game.Run(0.5);
         Transform player = game[Player].Transform, dummy = game["dummy"].Transform;
-        player.Position = dummy.Position + (distance * (player.Position - dummy.Position).OnPlane(Vector3.UnitY).Normalized());
-        game.Run(0.3);
-        game.Tap(key);
-        game.Run(1);
-        Assert.InRange(game.Get<health>("dummy").healthAmount, 1f, 95f);
+        dummy.Position = player.Position + Vector3.Transform(new Vector3(0f, 0f, distance), Quaternion.CreateFromAxisAngle(Vector3.UnitY, aside * MathF.PI / 180f));
+        game.Run(0.5);
+        for (int i = 0; i < 4; i++)
+        {
+            game.Tap(KeyCode.Mouse0);
+            game.Run(0.3);
+        }
+
+        Assert.InRange(game.Get<health>("dummy").healthAmount, 1f, 80f);
+        Assert.InRange(Vector3.Distance(player.Position, dummy.Position), 0.5f, distance);
     }
 
     /// <summary>The hand that lies on a wall leaves it for the blow.</summary>

@@ -86,6 +86,29 @@ public sealed class LiftTests
         Assert.False(player.isUsingDevice());
     }
 
+    /// <summary>Wherever the player looked before: the buttons come into sight one after the other.</summary>
+    [Theory]
+    [InlineData(0f, 0f)]
+    [InlineData(0f, 0.3f)]
+    [InlineData(-0.3f, -0.3f)]
+    [InlineData(-0.8f, 0f)]
+    public void AGamepadBeginsAtAnotherFloor(float aside, float up)
+    {
+        using TestGame game = Party.OfTwo("lifts", host: new Vector3(-4f, 0.02f, -3f), guest: new Vector3(0.3f, 0.02f, 2f));
+        Transform guest = game["Game/Players/Player 2/Character"].Transform;
+        guest.Rotation = Rotation.Euler(0f, 90f, 0f);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, aside);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.RightY, up);
+        game.Run(0.5);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 0f);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.RightY, 0f);
+        game.Run(0.5);
+        game.Tap(KeyCode.Gamepad1Button3);
+        game.Run(1.5);
+        game.Tap(KeyCode.Gamepad1Button0);
+        game.RunUntil(() => guest.Position.Y > 3.9f, 8);
+    }
+
     /// <summary>Else its doors would push at him, and the lift would wait without a word.</summary>
     [Fact]
     public void WhoJustReachesThePanelIsOutOfTheDoorsWay()
@@ -119,6 +142,24 @@ public sealed class LiftTests
         game.RunUntil(() => Vector3.Distance(guard.Position, above) < 0.7f, 60);
         game.RunUntil(() => Vector3.Distance(guard.Position, below) < 0.7f, 60);
         game.RunUntil(() => Vector3.Distance(guard.Position, above) < 0.7f, 60);
+    }
+
+    /// <summary>He waits until whoever flees from him has got out above.</summary>
+    [Fact]
+    public void NoGuardCallsALiftBackWithSomebodyInIt()
+    {
+        using var game = TestGame.Load("guarded-lift");
+        Transform guard = game["Guard"].Transform;
+        elevatorSystem lift = game.Get<elevatorSystem>("Lift/Cabin");
+        Transform player = game["Game/Players/Player 1/Character"].Transform;
+        player.Position = lift.Transform.Position + new Vector3(0f, 0.05f, 0f);
+        game.Run(0.2);
+        Assert.True(lift.goToNumberFloor(1));
+        game.RunUntil(() => player.Position.Y > 3.9f && !lift.moving, 10);
+        game.Run(12);
+        Assert.Equal(4f, player.Position.Y, 0.1f);
+        player.Position = new Vector3(-12f, 0.05f, -13f);
+        game.RunUntil(() => Vector3.Distance(guard.Position, game["Round/Post 2"].Transform.Position) < 0.7f, 40);
     }
 
     private static void Ride(TestGame game, elevatorSystem lift, playerController player)

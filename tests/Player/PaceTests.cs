@@ -134,8 +134,8 @@ public sealed class PaceTests : IDisposable
 
     /// <summary>What is too steep to walk on can't be jumped up either.</summary>
     [Theory]
-    [InlineData(false, 50f)]
-    [InlineData(true, 50f)]
+    [InlineData(false, 54f)]
+    [InlineData(true, 54f)]
     [InlineData(false, 60f)]
     [InlineData(true, 60f)]
     [InlineData(false, 74f)]

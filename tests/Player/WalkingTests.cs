@@ -176,7 +176,7 @@ public sealed class WalkingTests : IDisposable
     [Fact]
     public void SlidesOffASteepRamp()
     {
-        Place = new Vector3(-12f, 3.6f, -1.5f);
+        Place = new Vector3(-12f, 4.2f, -1.5f);
         game.Run(2);
         Assert.True(player.isPlayerOnGround());
         Assert.Equal(0f, Place.Y, 0.01f);

@@ -127,6 +127,27 @@ public sealed class CheckpointTests
         Assert.Contains(game.Get<inventoryManager>($"{Player}/Character").inventoryList, static slot => slot is { Name: "Battery", amount: 1 });
     }
 
+    /// <summary>The home screen's list begins at the game to load, not at an empty slot.</summary>
+    [Fact]
+    public void AGamepadLoadsTheCheckpointWithoutSearchingForIt()
+    {
+        using var game = TestGame.Load("checkpoints");
+        Walk(game, () => Current(game) == 2);
+        game.Scene.LoadLevel(0);
+        game.Frames(2);
+        Hand.Click(game, "Home Menu/Main/Buttons/Load");
+        game.Frames(2);
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        for (int presses = 0; presses < 2; presses++)
+        {
+            game.Tap(InputState.GamepadButton(1, 0));
+            game.Frames(2);
+        }
+
+        game.Run(0.5);
+        Assert.Equal("checkpoints", game.Scene.ActiveLevel);
+    }
+
     [Fact]
     public void ReloadingStartsTheSceneAtTheCheckpointWhichDoesNotSaveAgain()
     {

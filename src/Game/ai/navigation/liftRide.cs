@@ -45,7 +45,7 @@ public sealed class liftRide : ComponentPart<AINavMesh>
         else
         {
             walk(way.Start);
-            lift.ask(from);
+            lift.askFromOutside(from);
         }
 
         return true;

@@ -2,7 +2,8 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Players hit what they look at: the body turns there as the fist starts, or the weapon that strikes. The camera looks over a shoulder, so
-/// whoever stands close is beside the middle of the picture; he is meant all the same, and a step brings fist and foot up to him.
+/// whoever stands close is beside the middle of the picture; he is meant all the same. So is somebody at one's back whom one has run past,
+/// when nobody stands in front. Fists go a step to whom they don't reach.
 /// </summary>
 public sealed class aimedBlows : ComponentPart<closeCombatSystem>
 {
@@ -12,14 +13,11 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     /// <summary>Metres to whom a step and an arm reach.</summary>
     private const float Near = 1.8f;
 
+    /// <summary>Metres to whom an arm reaches.</summary>
+    private const float ArmsLength = 0.85f;
+
     /// <summary>Degrees beside the look.</summary>
     private const float Aside = 80f;
-
-    /// <summary>Metres at which every fist and foot meets him.</summary>
-    private const float ArmsLength = 0.95f;
-
-    /// <summary>Metres a second, for each second, that a step loses on the ground.</summary>
-    private const float Grip = 50f;
 
     /// <summary>Metres before and behind the player in which something looked at is struck.</summary>
     private const float Reach = 2.5f;
@@ -37,7 +35,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         if (Owner.playerCameraManager is { } view && view.IsAlive() && !view.isFirstPersonActive())
         {
             Transform eye = view.aiming.eye;
-            opponent = findOpponent(eye.Forward);
+            opponent = findOpponent(eye.Forward) ?? findOpponent(look: null);
             direction = findWay(eye);
             secondsLeft = Seconds;
         }
@@ -47,12 +45,9 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     {
         if (Owner.combatCanBeUsed)
         {
-            bool isUnderWay = secondsLeft > 0f;
+            opponent = null;
             turnToView();
-            if (!isUnderWay && opponent.IsAlive())
-            {
-                stepUpTo(opponent);
-            }
+            stepUp();
         }
     }
 
@@ -70,17 +65,20 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         Transform.Turn(Vector3.UnitY, Maths.Clamp(angle, -most, most));
     }
 
-    private void stepUpTo(Transform target)
+    private void stepUp()
     {
-        Vector3 way = (target.Position - Transform.Position).OnPlane(Transform.Up);
-        float missing = way.Length() - ArmsLength;
-        if (missing > 0f)
+        if (opponent.IsAlive() && applyDamage.isCharacter(opponent.Object))
         {
-            Owner.playerControllerManager.OrNull()?.externalForce(way.Normalized() * MathF.Sqrt(2f * Grip * missing));
+            Vector3 way = (opponent.Position - Transform.Position).OnPlane(Transform.Up);
+            if (way.Length() > ArmsLength)
+            {
+                Owner.playerControllerManager!.pushes.slideBy(way.Normalized() * (way.Length() - ArmsLength));
+            }
         }
     }
 
-    private Transform? findOpponent(Vector3 look)
+    /// <summary>Somebody or something before the player, or somebody anywhere.</summary>
+    private Transform? findOpponent(Vector3? look)
     {
         near.Clear();
         Physics.OverlapSphere(Transform.Position + Transform.Up, Near, near, Owner.limbs.layerMaskToDamage);
@@ -94,7 +92,8 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
             }
 
             Vector3 way = (life.Transform.Position - Transform.Position).OnPlane(Transform.Up);
-            if (way.Length() < least && Maths.Angle(way, look.OnPlane(Transform.Up)) < Aside)
+            bool isMeant = look is { } ahead ? Maths.Angle(way, ahead.OnPlane(Transform.Up)) < Aside : applyDamage.isCharacter(life.Object);
+            if (way.Length() < least && isMeant)
             {
                 (nearest, least) = (life.Transform, way.Length());
             }

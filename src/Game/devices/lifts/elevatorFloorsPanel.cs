@@ -12,6 +12,7 @@ public sealed class elevatorFloorsPanel : Component
     private readonly List<Button> floorButtonList = [];
     private elevatorSystem? elevatorManager;
     private long frameOfUse;
+    private bool isInView;
 
     private electronicDevice? adapter => Get<electronicDevice>();
 
@@ -23,6 +24,7 @@ public sealed class elevatorFloorsPanel : Component
     {
         usingPanel = !usingPanel;
         frameOfUse = Time.FrameCount;
+        isInView = false;
     }
 
     /// <summary>What a click on a button does.</summary>
@@ -42,9 +44,10 @@ public sealed class elevatorFloorsPanel : Component
             return;
         }
 
-        // By now the player's keys have moved from the world to the panel.
-        if (Time.FrameCount == frameOfUse + 2)
+        // By now the player's keys have moved from the world to the panel. A button that isn't in sight yet would lose them to another one.
+        if (!isInView && Time.FrameCount >= frameOfUse + 2)
         {
+            isInView = Get<moveCameraToDevice>()?.isCameraMoving() != true;
             focusOtherFloor();
         }
 

@@ -117,6 +117,15 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
     /// <summary>Somebody can walk in or out there.</summary>
     internal bool standsOpenAt(int floor) => !isBusy && currentFloor == floor && doors.areStandingOpen(floor);
 
+    /// <summary>For guards outside: nobody is carried away by their call before he has got out.</summary>
+    internal void askFromOutside(int floor)
+    {
+        if (!inside || floor == currentFloor)
+        {
+            ask(floor);
+        }
+    }
+
     /// <summary>For guards: calls it, or sends it on.</summary>
     internal void ask(int floor)
     {

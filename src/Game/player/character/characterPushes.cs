@@ -26,6 +26,9 @@ public sealed class characterPushes : characterPart
     /// <summary>A push at once, as strong for a heavy character as for a light one.</summary>
     public void addExternalForce(Vector3 forceDireciton) => body.AddForce(forceDireciton * body.Mass, ForceMode.Impulse);
 
+    /// <summary>A quick step of this length, however often it is asked for.</summary>
+    internal void slideBy(Vector3 way) => addExternalForce((way.Normalized() * MathF.Sqrt(2f * Grip * way.Length())) - slide);
+
     /// <summary>Adds this velocity once, at the end of the next step.</summary>
     public void externalForce(Vector3 direction)
     {

@@ -60,6 +60,11 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
         return -1;
     }
 
+    /// <summary>The uppermost that holds a game: whoever came only to load one begins there.</summary>
+    internal Button? findFilled() =>
+        (saveGameListElements.Find(static slot => slot is { isCheckpointSave: true, infoAdded: true })
+            ?? saveGameListElements.Find(static slot => slot.infoAdded))?.button;
+
     private buttonInfo addSaveSlot(saveGameSlot first)
     {
         SceneObject copy = Scene.Copy(first.Object, first.Transform.Parent);
