@@ -80,5 +80,22 @@ public sealed class HidingTests : IDisposable
         Assert.Empty(game.Get<hideFromEnemiesSystem>("Grass").hiddenCharacterInfoList);
     }
 
+    [Fact]
+    public void WhoCreepsFromOnePatchIntoTheNextIsSaidToBeHiddenAllTheTime()
+    {
+        game.Tap(KeyCode.C);
+        game.Run(1);
+        for (float z = -5f; z > -9f; z -= 0.05f)
+        {
+            player.Transform.Position = new Vector3(0f, 0f, z);
+            game.Frames(2);
+            Assert.True(ShowsHidden && !player.isCharacterVisibleToAI(), $"at {z}");
+        }
+
+        // The sign that he is seen goes by itself after a while, and takes no other one with it.
+        game.Run(3);
+        Assert.True(ShowsHidden);
+    }
+
     public void Dispose() => game.Dispose();
 }

@@ -65,7 +65,15 @@ public sealed partial class hideFromEnemiesSystem : Zone<playerController>
         if (character.hidden && character.playerControllerManager!.isCharacterVisibleToAI())
         {
             character.hidden = false;
-            character.lastTimeDiscovered = isDetected(character) ? Time.Now : character.lastTimeDiscovered;
+            if (isDetected(character))
+            {
+                character.lastTimeDiscovered = Time.Now;
+            }
+            else
+            {
+                // He crept here from the grass next to it, whose last word over his head was that he is seen.
+                character.isToldHidden = false;
+            }
         }
     }
 
