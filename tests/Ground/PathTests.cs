@@ -130,6 +130,22 @@ public sealed class PathTests
         Assert.Equal(9f, walker.Place.Y, 0.3f);
     }
 
+    /// <summary>Beside the path, over the grass, at either end of the lowest step.</summary>
+    [Theory]
+    [InlineData(-28.3f)]
+    [InlineData(-27.8f)]
+    [InlineData(-24.2f)]
+    [InlineData(-23.7f)]
+    public void NoCornerHoldsWhoeverComesToTheFirstStairsFromAside(float across)
+    {
+        using TestGame game = TestGame.Load("training-ground");
+        var player = new Adventurer(game);
+        player.Body.Transform.Position = new Vector3(across, 2f, -23.2f);
+        player.Pass(0.5);
+        player.GoStraightTo(new(-26f + ((across + 26f) / 2f), 3.7f, -17.5f), atMost: 4);
+        Assert.InRange(player.Place.Y, 3.5f, 4f);
+    }
+
     [Fact]
     public void WhoFallsOutOfTheWorldComesBack()
     {
