@@ -83,6 +83,24 @@ public sealed class WallTests
         Assert.True(rig.mainCamera!.Transform.Forward.Y > 0.4f);
     }
 
+    /// <summary>The page that says so stands before the lake, not before its dry bed.</summary>
+    [Fact]
+    public void WhoeverDiesInWaterIsSeenFromAboveIt()
+    {
+        const float Surface = 1.4f;
+        using TestGame game = TestGame.Load("hovercraft");
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        game["Water"].Transform.Position = new Vector3(-16f, Surface, 50f);
+        rig.playerControllerGameObject!.Transform.Position = new Vector3(-16f, 0f, 50f);
+        game.Run(1);
+        rig.playerControllerGameObject.Get<health>()!.killByButton();
+        for (int i = 0; i < 300; i++)
+        {
+            game.Frames(1);
+            Assert.True(rig.mainCamera!.Transform.Position.Y > Surface, $"the camera is at {rig.mainCamera.Transform.Position} after {i} frames");
+        }
+    }
+
     [Theory]
     [Trait("Kind", "Endurance")]
     [InlineData(30)]

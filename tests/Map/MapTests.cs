@@ -425,6 +425,17 @@ public sealed class MapTests : IDisposable
         Assert.Equal(MathF.Sign(side) * 45f * map.compassScale, icon.Offset.X, 3f);
     }
 
+    /// <summary>On the far side of a small planet, what lies at his right hand stands at the right.</summary>
+    [Fact]
+    public void TheCompassTurnsWithAHeadThatHangsDown()
+    {
+        game.Scene.Create("Goal", Player.Position + new Vector3(-20f, 0f, 20f)).Add<mapObjectInformation>(static information => information.typeName = "Objective");
+        game.Get<playerController>("Game/Players/Player 1/Character").setCurrentNormalCharacter(-Vector3.UnitY);
+        game.Frames(2);
+        Assert.InRange(map.compassElementsParent!.Object.Find("Goal")!.Get<Element>()!.Offset.X, 30f * map.compassScale, 60f * map.compassScale);
+        Assert.True(map.northEast!.Offset.X < 0f && map.northEast.Object.IsActive);
+    }
+
     [Fact]
     public void APauseClosesTheMapAndAnOpenInventoryKeepsItClosed()
     {

@@ -275,6 +275,18 @@ public sealed class PauseTests
         Assert.True(hud.gamePaused);
     }
 
+    /// <summary>The keyboard is in somebody else's hands.</summary>
+    [Fact]
+    public void AFriendsHelpKeysOpenNothingBeforeADriver()
+    {
+        using TestGame game = Party.OfTwo("car", new(-6f, 0f, -6f), new(-5f, 0f, -6f));
+        game.Get<IKDrivingSystem>("Car/Seats").setDriverExternally(game["Game/Players/Player 2/Character"]);
+        game.Run(1);
+        game.Tap(KeyCode.F1);
+        game.Frames(2);
+        Assert.Equal((true, false), (game["Game/Players/Player 1/HUD/Help"].IsActive, game["Game/Players/Player 2/HUD/Vehicle Controls"].IsActive));
+    }
+
     /// <summary>The same keys tell a driver about his vehicle.</summary>
     [Fact]
     public void WhatAPlayerCanDoOnFootIsGoneAtTheWheel()

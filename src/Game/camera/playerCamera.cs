@@ -174,7 +174,11 @@ public sealed partial class playerCamera : Component
             states.resetMainCameraTransformLocalPosition();
             walls.showBody();
         }
-        else if (!usedByAI && showsCharacter && modes.cameraCanBeUsed && !modes.dead)
+        else if (!usedByAI && showsCharacter && modes.dead)
+        {
+            walls.keepDry();
+        }
+        else if (!usedByAI && showsCharacter && modes.cameraCanBeUsed)
         {
             walls.checkCameraPosition();
         }

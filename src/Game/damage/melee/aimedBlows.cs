@@ -65,9 +65,12 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         Transform.Turn(Vector3.UnitY, Maths.Clamp(angle, -most, most));
     }
 
+    /// <summary>The other player may stand at one's back.</summary>
+    private static bool isFoe(SceneObject who) => applyDamage.isCharacter(who) && who.Tag != "Player";
+
     private void stepUp()
     {
-        if (opponent.IsAlive() && applyDamage.isCharacter(opponent.Object))
+        if (opponent.IsAlive() && isFoe(opponent.Object))
         {
             Vector3 way = (opponent.Position - Transform.Position).OnPlane(Transform.Up);
             if (way.Length() > ArmsLength)
@@ -77,7 +80,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         }
     }
 
-    /// <summary>Somebody or something before the player, or somebody anywhere.</summary>
+    /// <summary>Somebody or something before the player, or a foe anywhere.</summary>
     private Transform? findOpponent(Vector3? look)
     {
         near.Clear();
@@ -92,7 +95,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
             }
 
             Vector3 way = (life.Transform.Position - Transform.Position).OnPlane(Transform.Up);
-            bool isMeant = look is { } ahead ? Maths.Angle(way, ahead.OnPlane(Transform.Up)) < Aside : applyDamage.isCharacter(life.Object);
+            bool isMeant = look is { } ahead ? Maths.Angle(way, ahead.OnPlane(Transform.Up)) < Aside : isFoe(life.Object);
             if (way.Length() < least && isMeant)
             {
                 (nearest, least) = (life.Transform, way.Length());

@@ -8,6 +8,9 @@ public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
     /// <summary>Tells, as soon as it is so, that any key goes on.</summary>
     public Text? anyKeyText;
 
+    /// <summary>The page takes whatever is pressed, so nothing behind it does.</summary>
+    internal bool areAllTaken => Owner is { tutorialOpened: true, currentTutorialInfo: { } tutorial } && takesAnyKey(tutorial);
+
     /// <summary>The use key.</summary>
     public void callNextTutorialPanel()
     {

@@ -48,9 +48,18 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
             eventOnTaken.Raise();
         }
 
-        if (sendPickupFinder && Owner.found.finder.IsAlive())
+        if (Owner.found.finder.IsAlive())
         {
-            sendPickupFinderEvent.Raise(Owner.found.finder);
+            send(Owner.found.finder);
+        }
+    }
+
+    /// <summary>To the finder, and to friends who got the same.</summary>
+    internal void send(SceneObject player)
+    {
+        if (sendPickupFinder)
+        {
+            sendPickupFinderEvent.Raise(player);
         }
     }
 

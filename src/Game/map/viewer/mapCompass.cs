@@ -111,10 +111,10 @@ public sealed class mapCompass : ComponentPart<mapSystem>
             return;
         }
 
-        float heading = Owner.eye.playerHeading, half = compassWindow.ActualSize.X * 0.5f;
+        float heading = Owner.eye.playerHeading, half = compassWindow.ActualSize.X * 0.5f, clockwise = Owner.eye.isHeadDown ? -compassScale : compassScale;
         foreach ((Element element, float angle) in directions)
         {
-            float x = Maths.AngleDifference(heading, angle) * compassScale;
+            float x = Maths.AngleDifference(heading, angle) * clockwise;
             bool isSeen = MathF.Abs(x) < half;
             element.Object.SetActive(isSeen);
             if (isSeen)
@@ -132,7 +132,7 @@ public sealed class mapCompass : ComponentPart<mapSystem>
             icon.element.Object.SetActive(isThere);
             if (isThere)
             {
-                float x = Maths.AngleDifference(heading, mapSheets.directionOf(icon.mark.target.Transform.Position - player)) * compassScale;
+                float x = Owner.eye.turnTo(icon.mark.target.Transform.Position - player) * compassScale;
                 icon.element.Offset = new Vector2(borderPoint.OnStrip(x, half), icon.height);
             }
         }

@@ -11,6 +11,7 @@ internal sealed class powerPickup : pickupKind
         foreach (SceneObject friend in friendsOf(finder))
         {
             friend.GetInChildren<powersAndAbilitiesSystem>()?.enableGeneralPower(pickup.secondaryString);
+            pickup.news.send(friend);
         }
 
         return true;

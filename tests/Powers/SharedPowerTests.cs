@@ -1,0 +1,36 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Two friends in the old station, where powers are found.</summary>
+public sealed class SharedPowerTests
+{
+    private const string Guest = "Game/Players/Player 2";
+
+    /// <summary>One finds it, both can do it, and both read how. The button that closes a page presses nothing behind it.</summary>
+    [Fact]
+    public void BothReadHowItWorksAndOnceMoreInThePause()
+    {
+        using TestGame game = Party.OfTwo("old-station", new(0f, 0f, -2f), new(2f, 0f, -2f));
+        playerTutorialSystem page = game.Get<playerTutorialSystem>($"{Guest}/HUD");
+        game["Game/Players/Player 1/Character"].Transform.Position = game["Push"].Transform.Position;
+        game.RunUntil(() => page.tutorialOpened, 5);
+        game.Run(2);
+        Press(game, 0);
+        Assert.False(page.tutorialOpened);
+
+        Press(game, 7);
+        page.openAgain();
+        game.Frames(10);
+        Assert.True(page.tutorialOpened);
+        Press(game, 0);
+        Assert.Equal((false, true, false), (page.tutorialOpened, game[$"{Guest}/HUD/Pause Menu"].IsActive, game[$"{Guest}/HUD/Options"].IsActive));
+    }
+
+    private static void Press(TestGame game, int button)
+    {
+        game.Tap(InputState.GamepadButton(1, button));
+        game.Frames(10);
+    }
+}
