@@ -28,6 +28,22 @@ public sealed class ChapterTests : IDisposable
         Assert.Equal("the-lake", game.Scene.ActiveLevel);
     }
 
+    /// <summary>The picture behind a chapter's last page glides on while somebody reads it, and through no wall.</summary>
+    [Theory]
+    [InlineData("stolen-light")]
+    [InlineData("long-road")]
+    [InlineData("the-lake")]
+    [InlineData("homeward")]
+    public void TheLastPictureGlidesThroughTheOpen(string level)
+    {
+        game = TestGame.Load(level);
+        game.Run(0.1);
+        Shuttle flight = game.Get<Shuttle>("Last look");
+        List<RayHit> hits = [];
+        game.Scene.Physics.SphereCastAll(flight.Transform.Position, 0.5f, flight.Way, hits, flight.Way.Length());
+        Assert.DoesNotContain(hits, hit => !hit.Collider.IsTrigger);
+    }
+
     /// <summary>Each house beside the road has a letter, and the last one is for whoever brought them.</summary>
     [Fact]
     public void WhoBringsAllLettersGetsOne()
