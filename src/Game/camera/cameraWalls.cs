@@ -31,6 +31,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private readonly List<RayHit> obstacles = [];
     private bool isBodyHidden;
     private double lastCompany = double.NegativeInfinity;
+    private double lastSqueeze = double.NegativeInfinity;
 
     /// <summary>Where the camera would be if nothing stood in its way.</summary>
     private Vector3 freePlace;
@@ -124,8 +125,19 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     {
         Vector3 overShoulder = Owner.states.currentState.camPositionOffset + (hasCompany() ? Aside : Vector3.Zero);
         Vector3 wayOut = overShoulder with { X = Owner.views.aimingInThirdPerson ? -overShoulder.X : 0f };
-        float room = overShoulder == wayOut ? 1f : foreseeRoom(pivot, overShoulder, Foresight);
-        return room < 1f && foreseeRoom(pivot, wayOut, Foresight) > room + 0.05f ? wayOut : overShoulder;
+        if (overShoulder == wayOut)
+        {
+            return overShoulder;
+        }
+
+        float room = foreseeRoom(pivot, overShoulder, Foresight), roomThere = foreseeRoom(pivot, wayOut, Foresight);
+        if (room < 1f && roomThere > room + 0.05f)
+        {
+            lastSqueeze = Time.Now;
+        }
+
+        // The cross would swing from side to side else, where a wall is near and far by turns.
+        return Time.Now <= lastSqueeze + (Owner.views.aimingInThirdPerson ? StaysAside : 0f) && roomThere >= room ? wayOut : overShoulder;
     }
 
     private bool hasCompany()
