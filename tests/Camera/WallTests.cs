@@ -41,6 +41,44 @@ public sealed class WallTests
         Assert.True(rig.pivotCameraTransform!.ToLocalPoint(rig.mainCamera!.Transform.Position).X > 0.25f);
     }
 
+    /// <summary>The camera has to come near then, and must not stay in the neck.</summary>
+    [Fact]
+    public void AlongAWallTheOwnHeadNeverFillsThePicture()
+    {
+        using TestGame game = TestGame.Load("on-foot");
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        SceneObject character = rig.playerControllerGameObject!;
+        character.Transform.Position = new Vector3(-3f, 0f, -36f);
+        game.Scene.Create("Wall", new Vector3(-2.1f, 2f, -36f)).Add<BoxCollider>(box => box.Size = new Vector3(1f, 4f, 12f));
+        game.Run(1);
+        for (int i = 0; i < 60; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(-8f, 0f));
+            game.Run(0.3);
+            Vector3 place = rig.pivotCameraTransform!.ToLocalPoint(rig.mainCamera!.Transform.Position);
+            bool isInTheNeck = place.Length() < 0.45f && MathF.Abs(place.X) < 0.2f;
+            Assert.False(isInTheNeck && character.Get<playerController>()!.characterMeshGameObject!.IsActive, $"the camera is at {place}");
+        }
+    }
+
+    /// <summary>From behind his head, he would cover whom he aims at.</summary>
+    [Fact]
+    public void WhoeverAimsBesideAWallLooksOverTheOtherShoulder()
+    {
+        using TestGame game = TestGame.Load("on-foot");
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        rig.playerControllerGameObject!.Transform.Position = new Vector3(-3f, 0f, -36f);
+        game.Run(0.5);
+        rig.activateAiming();
+        game.Run(1);
+        Assert.True(SideOfCamera() > 0.3f);
+        game.Scene.Create("Wall", new Vector3(-2.1f, 2f, -36f)).Add<BoxCollider>(box => box.Size = new Vector3(1f, 4f, 12f));
+        game.Run(1);
+        Assert.True(SideOfCamera() < -0.3f);
+
+        float SideOfCamera() => rig.pivotCameraTransform!.ToLocalPoint(rig.mainCamera!.Transform.Position).X;
+    }
+
     /// <summary>Else one would fight somebody who is hidden by the own back.</summary>
     [Fact]
     public void WhoeverStandsAtArmsLengthIsSeen()

@@ -16,8 +16,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// <summary>Things may come otherwise than foreseen: it keeps this part of its distance as long as it can.</summary>
     private const float NearestByChoice = 0.4f;
 
-    /// <summary>From nearer than this one would look into the character's head.</summary>
-    private const float NearestToHead = 0.25f;
+    /// <summary>From nearer than this behind it, the character's head fills the picture. To its side one soon looks past it.</summary>
+    private const float NearestToHead = 0.6f;
+    private const float PastTheHead = 2.5f;
 
     /// <summary>Whoever stands nearer before the character would be hidden behind its back, so the camera looks from here instead for a while.</summary>
     private const float ArmsLength = 1.6f;
@@ -30,6 +31,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private readonly List<RayHit> obstacles = [];
     private bool isBodyHidden;
     private double lastCompany = double.NegativeInfinity;
+    private double lastSqueeze = double.NegativeInfinity;
 
     /// <summary>Where the camera would be if nothing stood in its way.</summary>
     private Vector3 freePlace;
@@ -76,7 +78,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
         shownPlace = stayAboveWater(pivot, shownPlace);
         camera.LocalPosition = shownPlace;
-        hideBodyInTheWay(shownPlace.Length());
+        hideBodyInTheWay((shownPlace with { X = shownPlace.X * PastTheHead }).Length());
     }
 
     /// <summary>The rig sinks with whoever falls dead into a lake.</summary>
@@ -115,12 +117,27 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         return dry * findRoom(pivot, dry, 0f);
     }
 
-    /// <summary>Along a wall on that side, the camera goes from over the shoulder to behind the head instead of coming near.</summary>
+    /// <summary>
+    /// Along a wall on that side, the camera goes from over the shoulder to behind the head instead of coming near. Who aims would see nothing but
+    /// his own head from there, so he looks over the other shoulder.
+    /// </summary>
     private Vector3 chooseSide(Vector3 pivot)
     {
-        Vector3 overShoulder = Owner.states.currentState.camPositionOffset + (hasCompany() ? Aside : Vector3.Zero), behindHead = overShoulder with { X = 0f };
-        float room = overShoulder == behindHead ? 1f : foreseeRoom(pivot, overShoulder, Foresight);
-        return room < 1f && foreseeRoom(pivot, behindHead, Foresight) > room + 0.05f ? behindHead : overShoulder;
+        Vector3 overShoulder = Owner.states.currentState.camPositionOffset + (hasCompany() ? Aside : Vector3.Zero);
+        Vector3 wayOut = overShoulder with { X = Owner.views.aimingInThirdPerson ? -overShoulder.X : 0f };
+        if (overShoulder == wayOut)
+        {
+            return overShoulder;
+        }
+
+        float room = foreseeRoom(pivot, overShoulder, Foresight), roomThere = foreseeRoom(pivot, wayOut, Foresight);
+        if (room < 1f && roomThere > room + 0.05f)
+        {
+            lastSqueeze = Time.Now;
+        }
+
+        // The cross would swing from side to side else, where a wall is near and far by turns.
+        return Time.Now <= lastSqueeze + (Owner.views.aimingInThirdPerson ? StaysAside : 0f) && roomThere >= room ? wayOut : overShoulder;
     }
 
     private bool hasCompany()
