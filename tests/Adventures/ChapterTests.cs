@@ -44,6 +44,23 @@ public sealed class ChapterTests : IDisposable
         Assert.DoesNotContain(hits, hit => !hit.Collider.IsTrigger);
     }
 
+    /// <summary>Whoever sits in a vehicle that guards beat to pieces is thrown out, and lives on.</summary>
+    [Theory]
+    [InlineData("Second buggy")]
+    [InlineData("Guards' car")]
+    [InlineData("Motorbike")]
+    public void NobodyDiesWithHisVehicleOnTheLongRoad(string vehicle)
+    {
+        Begin("long-road", PlayedDevice.Keys);
+        vehicleHUDManager hub = game.Get<vehicleHUDManager>(vehicle);
+        player.Body.Transform.Position = hub.Transform.ToWorldPoint(new(-1.7f, 0.3f, 0f));
+        new Chauffeur(game, device, vehicle).GetIn();
+        hub.destroyVehicle();
+        game.Run(4);
+        Assert.False(player.Body.isPlayerDriving());
+        Assert.True(player.Body.Get<health>()!.healthAmount > 0f, $"died with the {vehicle}");
+    }
+
     /// <summary>Each house beside the road has a letter, and the last one is for whoever brought them.</summary>
     [Fact]
     public void WhoBringsAllLettersGetsOne()
