@@ -32,6 +32,8 @@ public sealed class CheckpointTests
         Vector3 start = character.Transform.Position, look = view.Forward;
         character.Transform.Position = new Vector3(3.6f, 1f, 1.2f);
         view.Turn(Vector3.UnitY, 120f);
+        playerCamera rig = view.Object.Get<playerCamera>()!;
+        rig.setLookAngleValue(new Vector2(0f, -40f));
         game.Run(0.5);
         character.Get<health>()!.killCharacter();
         game.Run(3);
@@ -40,6 +42,7 @@ public sealed class CheckpointTests
         Assert.False(applyDamage.checkIfDead(character));
         Assert.InRange(Vector3.Distance(character.Transform.Position, start), 0f, 1f);
         Assert.InRange(Maths.Angle(view.Forward, look), 0f, 5f);
+        Assert.InRange(rig.mainCameraTransform!.Forward.Y, -0.2f, 0.2f);
     }
 
     /// <summary>Where he was saved is nothing to stand on.</summary>

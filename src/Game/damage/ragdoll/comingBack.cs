@@ -62,6 +62,9 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
 
         Owner.setDeadState(false, Owner.cameraFollowsBody);
         Owner.view.reset();
+
+        // Ahead, not up to whoever stood over him.
+        Owner.cameraManager.OrNull()?.setLookAngleValue(Vector2.Zero);
         if (Owner.mainAnimator.IsAlive())
         {
             Owner.mainAnimator.Enabled = true;
