@@ -34,15 +34,17 @@ public sealed class SightTests : IDisposable
         Assert.Equal(1f, renderer.Opacity);
     }
 
-    /// <summary>Whoever strikes from behind would else fill the picture.</summary>
-    [Fact]
-    public void SomebodyBeforeTheEyeFades()
+    /// <summary>Whoever strikes from behind would else fill the picture. Beside the player, one must still see who it is.</summary>
+    [Theory]
+    [InlineData(1f, 0.15f)]
+    [InlineData(2f, 0.5f)]
+    public void SomebodyBeforeTheEyeFades(float away, float rest)
     {
         StandAt(-12f);
         Vector3 eye = rig.mainCamera!.Transform.Position;
-        SceneObject stranger = game.Scene.Copy(game.Scene.Templates.Find("person")!, new Vector3(eye.X, 0f, eye.Z + 1f), Quaternion.Identity);
+        SceneObject stranger = game.Scene.Copy(game.Scene.Templates.Find("person")!, new Vector3(eye.X, 0f, eye.Z + away), Quaternion.Identity);
         game.Run(0.5);
-        Assert.All(Figures(stranger), static figure => Assert.InRange(figure.Opacity, 0f, 0.2f));
+        Assert.All(Figures(stranger), figure => Assert.Equal(rest, figure.Opacity, 0.05f));
         Assert.All(Figures(rig.playerControllerGameObject!), static figure => Assert.Equal(1f, figure.Opacity));
         stranger.Transform.Position += 2f * Vector3.UnitX;
         game.Run(0.5);

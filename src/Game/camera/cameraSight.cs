@@ -56,7 +56,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 if (renderer.IsRunning && isNear(renderer.Transform, eye, LargestThing) && renderer.Mesh is { } mesh
                     && cuts(renderer.Transform, mesh.Bounds, start, chest) && isPassable(renderer.Object))
                 {
-                    fades.hide(renderer, Time.Now, isBeforeTheEye(renderer.Transform, mesh.Bounds, eye));
+                    fades.hide(renderer, Time.Now, restOf(renderer.Transform, mesh.Bounds, eye));
                 }
             }
 
@@ -65,7 +65,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 // Friends at this machine would see themselves fade, and with a driver his whole car would. At the wheel, guests sit before the eye.
                 if (!Owner.loan.isAway && figure.IsRunning && figure.Object.GetInParents<Rigidbody>() is { Object.Tag: not ("Player" or "vehicle") } body && isBetween(body, start, chest))
                 {
-                    hide(body, fades);
+                    hide(body, fades, eye);
                 }
             }
 
@@ -75,7 +75,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 var half = new Vector3(canvas.ReferenceSize * 0.5f, 0.01f);
                 if (canvas.Mode == CanvasMode.World && cuts(canvas.Transform, new Bounds(-half, half), start, chest))
                 {
-                    fades.hide(canvas.Object.Get<Element>()!, Time.Now, isBeforeTheEye(canvas.Transform, new Bounds(-half, half), eye));
+                    fades.hide(canvas.Object.Get<Element>()!, Time.Now, restOf(canvas.Transform, new Bounds(-half, half), eye));
                 }
             }
         }
@@ -122,14 +122,15 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         return gap.OnPlane(up).Length() < HalfBody && Vector3.Dot(gap, up) is > 0f and < BodyHeight;
     }
 
-    private void hide(Rigidbody body, sightFades fades)
+    private void hide(Rigidbody body, sightFades fades, Vector3 eye)
     {
+        bool fillsPicture = (eye - body.Transform.Position).OnPlane(Transform.Up).Length() < VeilDistance;
         body.Object.GetInChildren(clothes);
         foreach (Renderer part in clothes)
         {
             if (part is MeshRenderer or SkinnedRenderer)
             {
-                fades.hide(part, Time.Now, isWhole: false);
+                fades.hide(part, Time.Now, fillsPicture ? sightFades.Thing : sightFades.Somebody);
             }
         }
     }
@@ -137,10 +138,10 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private static bool isNear(Transform thing, Vector3 eye, float distance) => Vector3.DistanceSquared(thing.Position, eye) < distance * distance;
 
     /// <summary>From so near, even a faded board would be a veil over half of the picture.</summary>
-    private static bool isBeforeTheEye(Transform thing, Bounds box, Vector3 eye)
+    private static float restOf(Transform thing, Bounds box, Vector3 eye)
     {
         Vector3 place = thing.ToLocalPoint(eye);
-        return Vector3.Distance(thing.ToWorldPoint(Vector3.Clamp(place, box.Min, box.Max)), eye) < VeilDistance;
+        return Vector3.Distance(thing.ToWorldPoint(Vector3.Clamp(place, box.Min, box.Max)), eye) < VeilDistance ? 0f : sightFades.Thing;
     }
 
     /// <summary>Whether a line goes through a box that turns with its object.</summary>

@@ -3,7 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>What is faded because it stands before somebody's eyes. All players of a scene share it: what one needs stays faded for all.</summary>
 internal sealed class sightFades
 {
-    private const float Faded = 0.15f;
+    /// <summary>What is left to see of things, and of people who don't fill the picture: whoever strikes from there must not be a ghost.</summary>
+    internal const float Thing = 0.15f;
+    internal const float Somebody = 0.5f;
 
     /// <summary>Seconds.</summary>
     private const float FadeTime = 0.15f;
@@ -15,19 +17,19 @@ internal sealed class sightFades
     private long lastFrame = -1;
 
     /// <summary>A renderer, or the element of a board in the world.</summary>
-    /// <param name="isWhole">Nothing of it is left to see.</param>
-    public void hide(Component thing, double now, bool isWhole)
+    /// <param name="least">So much of it is left to see.</param>
+    public void hide(Component thing, double now, float least)
     {
         for (int i = 0; i < fades.Count; i++)
         {
             if (fades[i].thing == thing)
             {
-                fades[i] = fades[i] with { lastInTheWay = now, least = isWhole ? 0f : Faded };
+                fades[i] = fades[i] with { lastInTheWay = now, least = least };
                 return;
             }
         }
 
-        fades.Add(new fade(thing, thing is Renderer ? 1f : opacityOf(thing), now, isWhole ? 0f : Faded));
+        fades.Add(new fade(thing, thing is Renderer ? 1f : opacityOf(thing), now, least));
     }
 
     /// <summary>Once a frame, whoever asks first.</summary>
