@@ -13,7 +13,7 @@ public sealed class WallTests
     public void StaysBehindWhoWalksAlongAWall()
     {
         using TestGame game = TestGame.Load("on-foot");
-        game.Scene.Create("Wall", new Vector3(1f, 2f, -20f)).Add<BoxCollider>(box => box.Size = new Vector3(1f, 4f, 40f));
+        game.Scene.Wall(new Vector3(1f, 2f, -20f), new Vector3(1f, 4f, 40f));
         playerCamera rig = game.Scene.Find<playerCamera>()!;
         rig.playerControllerGameObject!.Transform.Position = new Vector3(-3f, 0f, -36f);
         game.Run(0.2);
@@ -31,33 +31,27 @@ public sealed class WallTests
     [Fact]
     public void WithTheBackToAWallOneLooksPastTheShoulder()
     {
-        using TestGame game = TestGame.Load("on-foot");
-        playerCamera rig = game.Scene.Find<playerCamera>()!;
-        SceneObject character = rig.playerControllerGameObject!;
-        character.Transform.Position = new Vector3(-3f, 0f, -36f);
-        game.Scene.Create("Wall", new Vector3(-3f, 2f, -37f)).Add<BoxCollider>(box => box.Size = new Vector3(8f, 4f, 1f));
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        game.Scene.Wall(new Vector3(-3f, 2f, -37f), new Vector3(8f, 4f, 1f));
         game.Run(1.5);
-        Assert.True(character.Get<playerController>()!.characterMeshGameObject!.IsActive);
-        Assert.True(rig.pivotCameraTransform!.ToLocalPoint(rig.mainCamera!.Transform.Position).X > 0.25f);
+        Assert.True(rig.playerControllerManager!.characterMeshGameObject!.IsActive);
+        Assert.True(PlaceOfCamera(rig).X > 0.25f);
     }
 
     /// <summary>The camera has to come near then, and must not stay in the neck.</summary>
     [Fact]
     public void AlongAWallTheOwnHeadNeverFillsThePicture()
     {
-        using TestGame game = TestGame.Load("on-foot");
-        playerCamera rig = game.Scene.Find<playerCamera>()!;
-        SceneObject character = rig.playerControllerGameObject!;
-        character.Transform.Position = new Vector3(-3f, 0f, -36f);
-        game.Scene.Create("Wall", new Vector3(-2.1f, 2f, -36f)).Add<BoxCollider>(box => box.Size = new Vector3(1f, 4f, 12f));
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
+        game.Scene.Wall(new Vector3(-2.1f, 2f, -36f), new Vector3(1f, 4f, 12f));
         game.Run(1);
         for (int i = 0; i < 60; i++)
         {
             game.Scene.Input.MoveMouseBy(new Vector2(-8f, 0f));
             game.Run(0.3);
-            Vector3 place = rig.pivotCameraTransform!.ToLocalPoint(rig.mainCamera!.Transform.Position);
+            Vector3 place = PlaceOfCamera(rig);
             bool isInTheNeck = place.Length() < 0.45f && MathF.Abs(place.X) < 0.2f;
-            Assert.False(isInTheNeck && character.Get<playerController>()!.characterMeshGameObject!.IsActive, $"the camera is at {place}");
+            Assert.False(isInTheNeck && rig.playerControllerManager!.characterMeshGameObject!.IsActive, $"the camera is at {place}");
         }
     }
 
@@ -65,18 +59,14 @@ public sealed class WallTests
     [Fact]
     public void WhoeverAimsBesideAWallLooksOverTheOtherShoulder()
     {
-        using TestGame game = TestGame.Load("on-foot");
-        playerCamera rig = game.Scene.Find<playerCamera>()!;
-        rig.playerControllerGameObject!.Transform.Position = new Vector3(-3f, 0f, -36f);
+        using TestGame game = BeginInTheOpen(out playerCamera rig);
         game.Run(0.5);
         rig.activateAiming();
         game.Run(1);
-        Assert.True(SideOfCamera() > 0.3f);
-        game.Scene.Create("Wall", new Vector3(-2.1f, 2f, -36f)).Add<BoxCollider>(box => box.Size = new Vector3(1f, 4f, 12f));
+        Assert.True(PlaceOfCamera(rig).X > 0.3f);
+        game.Scene.Wall(new Vector3(-2.1f, 2f, -36f), new Vector3(1f, 4f, 12f));
         game.Run(1);
-        Assert.True(SideOfCamera() < -0.3f);
-
-        float SideOfCamera() => rig.pivotCameraTransform!.ToLocalPoint(rig.mainCamera!.Transform.Position).X;
+        Assert.True(PlaceOfCamera(rig).X < -0.3f);
     }
 
     /// <summary>Else one would fight somebody who is hidden by the own back.</summary>
@@ -88,7 +78,7 @@ public sealed class WallTests
         playerCamera rig = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
         game["Head"].Transform.Position = rig.playerControllerGameObject!.Transform.Position + (rig.playerControllerGameObject.Transform.Forward * 1.1f);
         game.Run(1);
-        Assert.True(rig.pivotCameraTransform!.ToLocalPoint(rig.mainCamera!.Transform.Position).X > 0.6f);
+        Assert.True(PlaceOfCamera(rig).X > 0.6f);
     }
 
     /// <summary>From below one sees no surface: the lake would be gone whenever somebody who wades looks up.</summary>
@@ -170,4 +160,15 @@ public sealed class WallTests
             game.Scene.Input.Release(key);
         }
     }
+
+    private static TestGame BeginInTheOpen(out playerCamera rig)
+    {
+        TestGame game = TestGame.Load("on-foot");
+        rig = game.Scene.Find<playerCamera>()!;
+        rig.playerControllerGameObject!.Transform.Position = new Vector3(-3f, 0f, -36f);
+        return game;
+    }
+
+    /// <summary>As seen from the player's head.</summary>
+    private static Vector3 PlaceOfCamera(playerCamera rig) => rig.pivotCameraTransform!.ToLocalPoint(rig.mainCamera!.Transform.Position);
 }

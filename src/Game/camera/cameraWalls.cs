@@ -130,14 +130,22 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
             return overShoulder;
         }
 
-        float room = foreseeRoom(pivot, overShoulder, Foresight), roomThere = foreseeRoom(pivot, wayOut, Foresight);
+        // The cross would swing from side to side else, where a wall is near and far by turns.
+        bool stays = Owner.views.aimingInThirdPerson && Time.Now <= lastSqueeze + StaysAside;
+        float room = foreseeRoom(pivot, overShoulder, Foresight);
+        if (room >= 1f && !stays)
+        {
+            return overShoulder;
+        }
+
+        float roomThere = foreseeRoom(pivot, wayOut, Foresight);
         if (room < 1f && roomThere > room + 0.05f)
         {
             lastSqueeze = Time.Now;
+            return wayOut;
         }
 
-        // The cross would swing from side to side else, where a wall is near and far by turns.
-        return Time.Now <= lastSqueeze + (Owner.views.aimingInThirdPerson ? StaysAside : 0f) && roomThere >= room ? wayOut : overShoulder;
+        return stays && roomThere >= room ? wayOut : overShoulder;
     }
 
     private bool hasCompany()

@@ -45,12 +45,18 @@ internal static class Footing
             return false;
         }
 
-        if (ground is TrianglePart slope && !FindSlope(walker, slope, ref ownPoint, ref push, ref penetration))
+        // Whoever pushes against a slope slides along it: only its face stops him, never the seam to the next triangle, like a post.
+        if (ground is TrianglePart)
         {
-            return false;
+            if (SeamFilter.Glide(walker, ground, ref ownPoint, ref groundPoint, ref normal, sign, ref penetration) == false)
+            {
+                return false;
+            }
+
+            push = (Vector3)normal * sign;
+            lift = Vector3.Dot(push, up);
         }
 
-        lift = Vector3.Dot(push, up);
         Vector3 across = push - (up * lift);
         float share = across.Length();
         if (share < Upright)
@@ -63,26 +69,6 @@ internal static class Footing
         normal = across * sign;
         groundPoint = (Vector3)ownPoint + (across * penetration);
         return true;
-    }
-
-    /// <summary>
-    /// Whoever pushes against a slope slides along it: only its face stops him, never the seam to the next triangle, which would hold him
-    /// like a post. False where the next one is nearer.
-    /// </summary>
-    private static bool FindSlope(ConvexPart walker, TrianglePart slope, ref JVector ownPoint, ref Vector3 push, ref float penetration)
-    {
-        ref RigidBodyData body = ref slope.RigidBody!.Data;
-        var pose = new RigidPose(body.Position, body.Orientation);
-        Vector3 centre = walker.CoreNear((Vector3)ownPoint + (push * walker.Roundness));
-        TriangleTouch touch = slope.FindTouch(pose.Inverse().ToWorld(centre), out Vector3 face, out float height);
-        if (touch == TriangleTouch.Face)
-        {
-            push = Vector3.Transform(face, pose.Rotation);
-            ownPoint = centre - (push * walker.Roundness);
-            penetration = walker.Roundness - height;
-        }
-
-        return touch != TriangleTouch.Elsewhere;
     }
 
     private static Vector3 Feet(ConvexPart walker, Vector3 up) =>

@@ -74,8 +74,11 @@ internal sealed class SeamFilter : INarrowPhaseFilter
             > ShortestLever * ShortestLever * body.InverseInertiaWorld.Trace();
     }
 
-    /// <summary>Null when this contact is none of its business.</summary>
-    private static bool? Glide(
+    /// <summary>
+    /// Lets the face itself carry or stop what is round, as if there were no seams. False where another piece does, null when this contact is
+    /// none of its business.
+    /// </summary>
+    internal static bool? Glide(
         ConvexPart round, RigidBodyShape ground, ref JVector ownPoint, ref JVector groundPoint, ref JVector normal, float sign,
         ref float penetration)
     {

@@ -113,8 +113,8 @@ public sealed class mouseCursorController : Component
     private void press(inputManager table, bool isShared)
     {
         // Who walks through a menu from button to button presses the one that is lit; who reads a page, goes on with it.
-        bool isReading = menus.OrNull()?.hud.getPlayerTutorialSystem().OrNull()?.keys.areAllTaken == true;
-        if (!isReading && !Scene.Interface.ShowsFocusOf(devices) && table.checkJoystickButton(gamepad, buttonIndex, inputManager.buttonType.getKeyDown))
+        if (!Scene.Interface.ShowsFocusOf(devices) && table.checkJoystickButton(gamepad, buttonIndex, inputManager.buttonType.getKeyDown)
+            && menus.OrNull()?.hud.getPlayerTutorialSystem().OrNull()?.keys.areAllTaken != true)
         {
             if (isShared)
             {

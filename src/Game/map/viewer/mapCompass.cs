@@ -111,7 +111,11 @@ public sealed class mapCompass : ComponentPart<mapSystem>
             return;
         }
 
-        float heading = Owner.eye.playerHeading, half = compassWindow.ActualSize.X * 0.5f, clockwise = Owner.eye.isHeadDown ? -compassScale : compassScale;
+        Vector3 look = Owner.eye.look, up = Owner.eye.playerUp;
+        float heading = mapSheets.directionOf(look), half = compassWindow.ActualSize.X * 0.5f;
+
+        // With the head down, east is at the left of whoever looks north.
+        float clockwise = up.Y < 0f ? -compassScale : compassScale;
         foreach ((Element element, float angle) in directions)
         {
             float x = Maths.AngleDifference(heading, angle) * clockwise;
@@ -132,7 +136,7 @@ public sealed class mapCompass : ComponentPart<mapSystem>
             icon.element.Object.SetActive(isThere);
             if (isThere)
             {
-                float x = Owner.eye.turnTo(icon.mark.target.Transform.Position - player) * compassScale;
+                float x = Maths.SignedAngleOnPlane(look, icon.mark.target.Transform.Position - player, up) * compassScale;
                 icon.element.Offset = new Vector2(borderPoint.OnStrip(x, half), icon.height);
             }
         }

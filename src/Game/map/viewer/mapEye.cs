@@ -5,7 +5,6 @@ public sealed class mapEye : ComponentPart<mapSystem>
 {
     /// <summary>Share of the way that the view covers in a second when it goes somewhere by itself.</summary>
     private const float GlideSpeed = 9f;
-    private const float Upright = 0.99f;
 
     private Camera? camera;
     private Vector2 centre;
@@ -59,19 +58,13 @@ public sealed class mapEye : ComponentPart<mapSystem>
     /// <summary>Where the player looks, clockwise from north. A camera that he doesn't turn says nothing about that, but the character does.</summary>
     internal float playerHeading => mapSheets.directionOf(look);
 
-    /// <summary>With the head down, east is at the left of whoever looks north.</summary>
-    internal bool isHeadDown => playerUp.Y < 0f;
-
-    private Vector3 look =>
+    internal Vector3 look =>
         (Owner.playerCameraManager.OrNull() is { } view && view.modes.isCameraTypeFree() && view.getMainCamera().OrNull() is { } camera ? camera.Transform : Owner.player!).Forward;
 
-    private Vector3 playerUp => Owner.playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY;
+    /// <summary>He may walk on a wall or round a small planet.</summary>
+    internal Vector3 playerUp => Owner.playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY;
 
     internal Vector2 playerPlace => mapSheets.flatten(Owner.player!.Position, mapCameraMovementType);
-
-    /// <summary>Degrees to the right, for the player's own feet: he may walk on a wall or round a small planet.</summary>
-    internal float turnTo(Vector3 way) => playerUp.Y > Upright
-        ? Maths.AngleDifference(playerHeading, mapSheets.directionOf(way)) : Maths.SignedAngleOnPlane(look, way, playerUp);
 
     internal void begin(mapCreator level)
     {
