@@ -127,6 +127,27 @@ public sealed class ScreenRoomTests
         Assert.True(wasBeside);
     }
 
+    /// <summary>The goal lies behind the car that he stands at.</summary>
+    [Fact]
+    public void TheDistanceToAGoalNeverCoversAKey()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(1);
+        game[$"{Player}/Character"].Transform.Position = game["Buggy"].Transform.ToWorldPoint(new Vector3(-1.7f, 0.5f, 0f));
+        game.Run(0.5);
+        Element key = game.Get<Element>($"{Hud}/Use Prompt"), distance = game.Get<Element>($"{Hud}/Objective Icons/Upper terrace goal/Distance");
+        int seen = 0;
+        for (int heading = 280; heading < 320; heading += 4)
+        {
+            game[$"{Player}/Camera Rig"].Transform.EulerAngles = new Vector3(-20f, heading, 0f);
+            game.Run(0.1);
+            seen += key.Object.IsActive && distance.Object.IsActive ? 1 : 0;
+            Assert.False(key.Object.IsActive && distance.Object.IsActive && DoOverlap(key, distance), $"It does at {heading} degrees.");
+        }
+
+        Assert.True(seen > 5);
+    }
+
     internal static bool DoOverlap(Component one, Component other) => PlaceOf(one).Intersect(PlaceOf(other)) is { Width: > 0f, Height: > 0f };
 
     private static Rectangle PlaceOf(Component sign)
