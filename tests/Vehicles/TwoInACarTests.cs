@@ -59,6 +59,17 @@ public sealed class TwoInACarTests : IDisposable
     }
 
     [Fact]
+    public void WhoRidesAlongReadsHowToGetOut()
+    {
+        SceneObject keys = game["Game/Players/Player 2/HUD/Corner/Driving Keys"];
+        Assert.True(keys.IsActive);
+        Assert.Equal("Get out  Y", keys.GetInChildren<Text>()!.Value);
+        pressY();
+        game.Run(0.2);
+        Assert.False(keys.IsActive);
+    }
+
+    [Fact]
     public void NobodyIsOfferedAFullCar()
     {
         SceneObject prompt = game["Game/Players/Player 2/HUD/Use Prompt"];
