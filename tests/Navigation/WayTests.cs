@@ -133,6 +133,26 @@ public class WayTests
         Assert.False(game.Scene.Navigation.FindNearest(new Vector3(3e9f, 1f, -3e30f), 4f, out _));
     }
 
+    /// <summary>The way round the corner of a house leads close along its wall.</summary>
+    [Fact]
+    public void WhatStandsBesideAWallIsSeenFromRoundTheCorner()
+    {
+        using TestGame game = TestGame.FromText($$"""{ "objects": [{{Ground}}, { "name": "House", "position": [5, 1, -2], "solid": { "size": [10, 2, 4] } }] }""");
+        game.Scene.Crate(new Vector3(4f, 0.5f, 0.6f));
+        NavigationAgent walker = game.Scene.Create("Walker", new Vector3(-0.6f, 0f, -2f)).Add<NavigationAgent>(static agent => agent.Obstacles = LayerMask.Everything);
+        game.Frames(2);
+        walker.GoTo(new Vector3(8f, 0f, 0.1f));
+        game.Frames(2);
+        IReadOnlyList<Vector3> corners = walker.Path.Corners;
+        Assert.Equal(PathStatus.Complete, walker.Path.Status);
+        for (int i = 0; i + 1 < corners.Count; i++)
+        {
+            Assert.False(
+                game.Scene.Physics.Look(corners[i] + (Vector3.UnitY * 0.5f), corners[i + 1] - corners[i], out _, Vector3.Distance(corners[i], corners[i + 1])),
+                $"from {corners[i]} to {corners[i + 1]}");
+        }
+    }
+
     /// <summary>As in the menu after a chapter, where nobody walks.</summary>
     [Fact]
     public void WhatLayInTheWayGoesWithItsLevelEvenIfNobodyLooksForWaysInTheNext()

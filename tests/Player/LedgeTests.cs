@@ -31,9 +31,12 @@ public sealed class LedgeTests : IDisposable
         Assert.Equal(-1.3f, hanging.Z, 0.03f);
         game.Run(1);
         Assert.Equal(hanging, player.Transform.Position);
+        SceneObject keys = game["Game/Players/Player 1/HUD/Corner/Hanging Keys"];
+        Assert.True(keys.IsActive);
 
         game.Scene.Input.Press(KeyCode.W);
         game.Run(0.3);
+        Assert.False(keys.IsActive);
         game.Scene.Input.Release(KeyCode.W);
         for (int i = 0; i < 130; i++)
         {

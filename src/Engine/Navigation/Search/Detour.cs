@@ -18,6 +18,8 @@ internal sealed class Detour(NavigationMesh mesh, LooseThings things, Quaternion
     private const float Squeeze = 10f;
     private const float SqueezeReach = 0.8f;
 
+    private const float EdgeWidth = 0.01f;
+
     private readonly PriorityQueue<int, float> open = new();
     private readonly Dictionary<int, (int From, float Length, bool IsDone)> visits = [];
     private readonly Dictionary<int, bool> covered = [];
@@ -67,7 +69,7 @@ internal sealed class Detour(NavigationMesh mesh, LooseThings things, Quaternion
         int last = FloorGrid.None;
         for (int i = 0; i + 1 < path.Corners.Count && path.LinkFrom(i) == null && (length < Reach || (trouble != FloorGrid.None && end == FloorGrid.None)); i++)
         {
-            var walk = new FloorWalk(floors, mesh.FloorAt(path.Corners[i]), path.Corners[i], path.Corners[i + 1]);
+            FloorWalk walk = Follow(path.Corners[i], path.Corners[i + 1]);
             for (bool goesOn = walk.Floor != FloorGrid.None; goesOn; goesOn = walk.GoOn())
             {
                 last = walk.Floor;
@@ -92,6 +94,37 @@ internal sealed class Detour(NavigationMesh mesh, LooseThings things, Quaternion
         }
 
         return trouble != FloorGrid.None;
+    }
+
+    /// <summary>A way pulled tight runs along the very edges of walls, where the squares on one side are no ground: then a little beside it.</summary>
+    private FloorWalk Follow(Vector3 from, Vector3 to)
+    {
+        Vector3 beside = Vector3.Cross(to - from, Vector3.UnitY).Normalized() * EdgeWidth;
+        FloorWalk longest = default;
+        int most = -1;
+        foreach (float side in (ReadOnlySpan<float>)[0f, 1f, -1f])
+        {
+            Vector3 start = from + (beside * side);
+            var walk = new FloorWalk(floors, mesh.FloorAt(start), start, to + (beside * side));
+            FloorWalk ahead = walk;
+            int squares = 0;
+            while (ahead.GoOn())
+            {
+                squares++;
+            }
+
+            if (ahead.Floor != FloorGrid.None)
+            {
+                return walk;
+            }
+
+            if (squares > most)
+            {
+                (longest, most) = (walk, squares);
+            }
+        }
+
+        return longest;
     }
 
     private int FindFreeBeside(int floor)

@@ -114,6 +114,7 @@ public sealed partial class climbLedgeSystem : Component
             grip.resumePlayer();
         }
 
+        sign.showKeys(grip.climbingLedge && !climb.isActive && !low.isActive);
         if (!climbLedgeActive)
         {
             return;
@@ -184,6 +185,7 @@ public sealed partial class climbLedgeSystem : Component
         if (character.IsAlive() && character.mainRigidbody.IsAlive())
         {
             drop.stopHangFromLedge();
+            sign.showKeys(false);
             if (grip.isHolding)
             {
                 grip.resumePlayer();

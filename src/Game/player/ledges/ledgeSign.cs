@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>The sign over an edge that the character can hang from.</summary>
+/// <summary>The sign over an edge that the character can hang from, and the keys for whoever hangs there.</summary>
 public sealed class ledgeSign : ComponentPart<climbLedgeSystem>
 {
     public bool useHangFromLedgeIcon;
@@ -15,6 +15,10 @@ public sealed class ledgeSign : ComponentPart<climbLedgeSystem>
     public bool useMaxDistanceToCameraCenter;
     public float maxDistanceToCameraCenter;
 
+    /// <summary>The hint of `playerInputManager` that tells the keys.</summary>
+    public string hangActionScreenName = "Hang From Ledge";
+
+    private bool showsKeys;
     private bool isOnScreen;
     private bool isNearCentre;
 
@@ -22,6 +26,15 @@ public sealed class ledgeSign : ComponentPart<climbLedgeSystem>
     internal bool isSeen => !hasToLookAtLedgePositionOnFirstPerson || !Owner.character.isPlayerOnFirstPerson() || (isOnScreen && isNearCentre);
 
     internal void hide() => hangFromLedgeIcon.OrNull()?.SetActive(false);
+
+    internal void showKeys(bool isHanging)
+    {
+        if (isHanging != showsKeys)
+        {
+            showsKeys = isHanging;
+            Owner.playerInput.OrNull()?.enableOrDisableActionScreen(hangActionScreenName, isHanging);
+        }
+    }
 
     internal void update()
     {
