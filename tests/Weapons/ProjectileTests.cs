@@ -278,4 +278,19 @@ public sealed class ProjectileTests : IDisposable
     }
 
     public void Dispose() => lane.Dispose();
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhomNothingHurtsDoesNotBleed(bool isInvincible)
+    {
+        health target = lane.Target(8f);
+        target.impactDecalIndex = lane.Scene.Find<decalManager>()!.impactListInfo.FindIndex(static surface => surface.name == "Flesh");
+        target.setInvincibleState(isInvincible);
+        lane.Fire(ShotLane.Shot());
+        lane.Game.Run(0.2);
+        List<ParticleSystem> puffs = [];
+        lane.Scene.FindObject("Decal Parent")?.GetInChildren(puffs);
+        Assert.Equal(!isInvincible, puffs.Exists(static puff => puff.ParticleCount > 0));
+    }
 }

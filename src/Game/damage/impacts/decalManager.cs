@@ -125,7 +125,9 @@ public sealed partial class decalManager : Component
         }
 
         sounds.play(surface, shot.Position);
-        if (Physics.Look(shot.Position - (shot.Forward * StepBack), shot.Forward, out RayHit hit, reach, layers))
+
+        // Whom nothing hurts doesn't bleed, either.
+        if (!applyDamage.isInvincible(target) && Physics.Look(shot.Position - (shot.Forward * StepBack), shot.Forward, out RayHit hit, reach, layers))
         {
             if (surface.scorch.IsAlive())
             {

@@ -219,6 +219,8 @@ public static class applyDamage
     public static bool isCharacter(SceneObject? objectToCheck) =>
         find<health>(objectToCheck) != null || find<characterDamageReceiver>(objectToCheck) != null;
 
+    public static bool isInvincible(SceneObject? character) => hurtOne(character) is { invincible: true };
+
     /// <summary>Whether a shot flies on past whom it meets: a friend whom nothing hurts would only shield the shooter's enemies.</summary>
     public static bool letsShotPass(SceneObject? objectToCheck, SceneObject? shooter) =>
         hurtOne(objectToCheck) is { invincible: true } friend && friend.Get<characterFactionManager>() is { } side

@@ -25,6 +25,9 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
 
     internal bool isVehicle => finderIsVehicle;
 
+    /// <summary>Nobody takes it from a seat, as his car passes.</summary>
+    private bool isForHands => Owner.pickType is pickUpObject.pickUpType.weapon or pickUpObject.pickUpType.attachment;
+
     private bool isAllowed => usableByAnything || (finderIsPlayer && usableByPlayer) || (finderIsVehicle && usableByVehicles)
         || (finderIsCharacter && usableByCharacters);
 
@@ -134,7 +137,7 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
         if (who.Tag == "Player" && !col.IsTrigger)
         {
             setPlayer(who);
-            return true;
+            return !isForHands || who.Get<playerController>()?.isPlayerDriving() != true;
         }
 
         if (who.Get<vehicleHUDManager>() is { } hub)
