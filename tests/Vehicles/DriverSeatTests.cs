@@ -62,4 +62,18 @@ public sealed class DriverSeatTests
             Assert.Equal(player.Get<health>()!.maxhealthAmount, player.Get<health>()!.healthAmount);
         }
     }
+
+    /// <summary>On the roof a friend would stand for good: no way leads down for him.</summary>
+    [Fact]
+    public void WhoeverIsEjectedFromAStandingCarLandsBesideIt()
+    {
+        using var game = TestGame.Load("car");
+        playerController player = game.Get<playerController>("Game/Players/Player 1/Character");
+        float ground = player.Transform.Position.Y;
+        game.GetIn<vehicleKind>("Car");
+        game.Get<vehicleHUDManager>("Car").ejectFromVehicle();
+        game.Frames(200);
+        Assert.True(player.isPlayerOnGround());
+        Assert.InRange(player.Transform.Position.Y, ground - 0.3f, ground + 0.3f);
+    }
 }

@@ -9,6 +9,9 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
     /// <summary>Metres a second.</summary>
     private const float Slow = 1f;
 
+    /// <summary>Metres a second, away from the vehicle: nobody comes down on the roof, where friends would stay.</summary>
+    private const float Aside = 1.5f;
+
     public bool canEjectFromVehicle;
 
     /// <summary>Newton seconds, upwards: as many metres a second for a character of 1 kg.</summary>
@@ -52,7 +55,7 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
         Vector3 velocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
         foreach (SceneObject passenger in leaveAll())
         {
-            passenger.Get<Rigidbody>()?.Velocity = velocity;
+            passenger.Get<Rigidbody>()?.Velocity = velocity + aside(passenger);
             passenger.Get<playerController>()?.ejectPlayerFromVehicle(force);
             if (isLost)
             {
@@ -64,6 +67,14 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
                 passenger.Get<gravitySystem>()?.setfreeFloatingModeOnStateWithDelay(loss.activateFreeFloatingModeOnEjectDelay, true);
             }
         }
+    }
+
+    /// <summary>To the side of his seat; from a seat in the middle straight up.</summary>
+    private Vector3 aside(SceneObject passenger)
+    {
+        Vector3 right = Object.Transform.Right;
+        float side = Vector3.Dot(passenger.Transform.Position - Object.Transform.Position, right);
+        return MathF.Abs(side) > 0.1f ? right * (MathF.Sign(side) * Aside) : Vector3.Zero;
     }
 
     /// <summary>Everybody falls out of a vehicle that has hit something.</summary>
