@@ -42,6 +42,30 @@ public sealed class EffectTests : IDisposable
         Assert.False(jet.IsPlaying);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void SmokeRestsOnTheGroundWhereItIsToldTo(bool staysAbove)
+    {
+        game.Scene.Floor();
+        game.Scene.Crate(new Vector3(0f, 0.5f, 0f), 0.8f);
+        ParticleSystem smoke = game.Scene.Create("smoke", new Vector3(0f, 0.5f, 0f)).Add<ParticleSystem>(system =>
+        {
+            (system.Loops, system.Emission, system.Burst, system.Spread) = (false, 0f, 30, 180f);
+            (system.StartSize, system.EndSize, system.StaysAboveGround) = (1f, 3f, staysAbove);
+        });
+
+        game.Run(0.5);
+
+        float lowest = float.PositiveInfinity;
+        foreach (Particle cloud in smoke.Particles)
+        {
+            lowest = MathF.Min(lowest, cloud.Position.Y - smoke.HalfSizeOf(cloud));
+        }
+
+        Assert.Equal(staysAbove, lowest > -0.3f);
+    }
+
     [Fact]
     public void ATrailIsAsLongAsItsLifetime()
     {

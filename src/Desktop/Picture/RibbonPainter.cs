@@ -111,7 +111,7 @@ internal sealed class RibbonPainter : IDisposable
             }
 
             Vector3 centre = own == null ? particle.Position : own.Position + own.ToWorldDirection(particle.Position);
-            float half = system.StartSize * 0.5f * (1f + ((system.EndSize - 1f) * particle.Age));
+            float half = system.HalfSizeOf(particle);
             (float sin, float cos) = MathF.SinCos(particle.Turn);
             Vector3 x = ((right * cos) + (up * sin)) * half, y = ((up * cos) - (right * sin)) * half;
             Vector4 tint = Vector4.Lerp(from, to, particle.Age);

@@ -7,6 +7,15 @@ public sealed class ParticleSystem : Renderer
 {
     private const int Most = 2000;
 
+    /// <summary>So far below the place where particles begin, the ground still matters to them.</summary>
+    private const float GroundReach = 3f;
+
+    /// <summary>An impact lies in the very surface.</summary>
+    private const float AboveGround = 0.2f;
+
+    /// <summary>The part of a picture's half height that shows: its rim is clear.</summary>
+    private const float Shown = 0.8f;
+
     private Particle[] particles = new Particle[16];
     private int count;
     private float roundTime;
@@ -15,6 +24,7 @@ public sealed class ParticleSystem : Renderer
     private Vector3 lastPlace;
     private Vector3 pull;
     private bool wasPlaying;
+    private Plane? ground;
 
     /// <summary>Begins by itself when the object is first active.</summary>
     public bool PlaysOnStart { get; set; } = true;
@@ -65,6 +75,9 @@ public sealed class ParticleSystem : Renderer
     /// <summary>The part of the object's own speed that new particles have, as dust that a wheel drags along.</summary>
     public float Momentum { get; set; }
 
+    /// <summary>Clouds rest on the ground below the object instead of sinking into it, which would cut them off in a straight line.</summary>
+    public bool StaysAboveGround { get; set; }
+
     /// <summary>Particles move with the object instead of staying behind.</summary>
     public bool MovesAlong { get; set; }
 
@@ -94,6 +107,8 @@ public sealed class ParticleSystem : Renderer
 
     private protected override Material DefaultMaterial => Ribbon;
 
+    internal float HalfSizeOf(in Particle particle) => StartSize * 0.5f * (1f + ((EndSize - 1f) * particle.Age));
+
     /// <summary>Does nothing while playing.</summary>
     public void Play()
     {
@@ -101,6 +116,7 @@ public sealed class ParticleSystem : Renderer
         {
             IsPlaying = true;
             roundTime = unborn = 0f;
+            ground = StaysAboveGround && !MovesAlong ? FindGround() : null;
             Emit(Burst);
         }
     }
@@ -180,7 +196,26 @@ public sealed class ParticleSystem : Renderer
 
             particle.Velocity = (particle.Velocity * keep) - (particle.Up * (Gravity * delta));
             particle.Position += particle.Velocity * delta;
+            if (ground is { } floor)
+            {
+                Lift(ref particle, floor);
+            }
         }
+    }
+
+    /// <summary>What lies or stands about, such as a bursting barrel, is no ground.</summary>
+    private Plane? FindGround()
+    {
+        Vector3 up = Up ?? Physics.UpOf(Object), above = Transform.Position + (up * AboveGround);
+        bool isThere = Physics.Look(above, -up, out RayHit hit, GroundReach)
+            && (hit.Body == null || Physics.LookPast(hit.Transform, above, -up, out hit, GroundReach));
+        return isThere ? new Plane(hit.Normal, -Vector3.Dot(hit.Normal, hit.Point)) : null;
+    }
+
+    private void Lift(ref Particle particle, in Plane floor)
+    {
+        float missing = (HalfSizeOf(particle) * Shown) - Plane.DotCoordinate(floor, particle.Position);
+        particle.Position += floor.Normal * MathF.Max(missing, 0f);
     }
 
     private Particle Make()

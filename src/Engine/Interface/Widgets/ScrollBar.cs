@@ -65,7 +65,7 @@ public sealed class ScrollBar : Control
     private protected override void PaintSelf(PaintList list, Rectangle area)
     {
         float corner = MathF.Min(area.Width, area.Height) * 0.5f;
-        list.Box(area, Theme.Groove, corner);
+        list.Box(area, Theme.Surface, corner);
         float start = Value * (1f - HandleSize);
         Rectangle handle = IsHorizontal
             ? area with { X = area.X + (area.Width * start), Width = area.Width * HandleSize }
