@@ -30,6 +30,7 @@ public sealed class VehicleFuelTests : IDisposable
         Assert.True(moving > 5f, $"It only drives at {moving} m/s.");
         game.Hold(2, KeyCode.W);
         float dry = Speed;
+        Assert.Equal("The tank is empty", game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value);
         game.Hold(2, KeyCode.W);
         Assert.Equal(0f, hub.fuelAmount);
         Assert.True(Speed < dry, "It speeds up without fuel.");

@@ -5,6 +5,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 {
     private const string NoRoom = "No room to get out here";
     private const string High = "High above the ground: once more to jump";
+    private const string Dry = "The tank is empty";
 
     /// <summary>Metres that nobody falls without a wish.</summary>
     private const float Deep = 5f;
@@ -174,6 +175,15 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         passenger.Get<playerController>() is { usedByAI: false, zeroGravityModeOn: false, freeFloatingModeOn: false }
         && seats!.handover.find(passenger) is { passengerPhysicallyOnVehicle: true }
         && !Physics.LookPast(Transform, place + (Owner.currentUp * 0.5f), -Owner.currentUp, out _, Deep, Owner.layer);
+
+    /// <summary>Else a car without fuel passes for a broken one.</summary>
+    internal void tellOfEmptyTank()
+    {
+        if (driver.IsAlive())
+        {
+            tell(driver, Dry);
+        }
+    }
 
     private static void tell(SceneObject passenger, string message) =>
         passenger.Get<usingDevicesSystem>()?.checkShowObjectMessage(message, 2f);

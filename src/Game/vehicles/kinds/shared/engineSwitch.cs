@@ -53,6 +53,7 @@ public sealed class engineSwitch : ComponentPart<motorVehicle>
         if (isTurnedOn)
         {
             turnOnOrOff(false, previouslyTurnedOn: true);
+            Owner.hudManager!.boarding.tellOfEmptyTank();
         }
 
         return false;
