@@ -327,6 +327,7 @@ public sealed class AsideTests : IDisposable
         player.GoStraightTo(new(0f, 12.4f, 119.4f));
         player.Tap(KeyCode.E);
         Assert.True(game["Lookout/Light"].IsActive);
+        Assert.False(game["Lookout/Blinker/Use"].IsActive, "it still says Pull");
     }
 
     /// <summary>Whoever stands before the turret of the gorge needs the shield.</summary>

@@ -44,6 +44,19 @@ public sealed class PractiseTests : IDisposable
         Assert.InRange(player.Body.Get<health>()!.healthAmount, 60f, 100f);
     }
 
+    /// <summary>Beside the steps under the pillars there is nothing but a wall.</summary>
+    [Theory]
+    [InlineData(2.9f, 26.4f)]
+    [InlineData(3.1f, 26.13f)]
+    public void NobodyIsToldToHangFromTheInsideOfAWall(float height, float z)
+    {
+        player.Body.Transform.Position = new Vector3(-14.85f, height + 0.1f, z);
+        player.Pass(0.3);
+        game.Hold(0.3, KeyCode.A);
+        Assert.True(player.Body.Transform.Forward.X < -0.9f, "he doesn't look at the wall");
+        Assert.False(player.Body.Get<climbLedgeSystem>()!.surfaceToHangOnGroundFound);
+    }
+
     /// <summary>Whoever lit the beacon sees it burn, is led on to the next adventure, and finds a quick way down.</summary>
     [Fact]
     public void TheHillLeadsOn()

@@ -22,6 +22,20 @@ public sealed class NeedingDeviceTests : IDisposable
         Assert.Equal("It fits.\nThe lock opens.", room.Game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
     }
 
+    /// <summary>Nobody could read the first message if the second one took its place.</summary>
+    [Fact]
+    public void WhatGoesInWithOnePressIsToldTogether()
+    {
+        useInventoryObject device = room.Game.Get<useInventoryObject>("Lock");
+        device.useObjectsOneByOneUsingButton = false;
+        device.inventoryObjectNeededList.Add(room.Game.Get<useInventoryObject>("Socket").inventoryObjectNeededList[0]);
+        room.Inventory.tryToPickUpObjectByName("Lamp Bulb");
+        room.Stand(new Vector3(0f, 0f, -0.6f));
+        room.Game.Tap(KeyCode.E);
+        room.Game.Frames(2);
+        Assert.Equal("It fits.\nThe bulb is in.\nThe lock opens.", room.Game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
+    }
+
     /// <summary>Their zones overlap, and he entered the machine's last.</summary>
     [Fact]
     public void OfTwoDevicesSideBySideEachTakesItsOwn()

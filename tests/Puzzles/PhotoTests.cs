@@ -112,6 +112,11 @@ public sealed class PhotoTests : IDisposable
         gallery.openCaptureGallery();
         game.Frames(2);
         Assert.Equal(["notes.txt"], Slots());
+        Assert.False(game[$"{Phone}/Gallery/Panel/Empty"].IsActive);
+        gallery.closeCaptureGallery();
+        game.Scene.Folder.Delete("Captures/notes.txt");
+        gallery.openCaptureGallery();
+        Assert.Equal((true, false), (game[$"{Phone}/Gallery/Panel/Empty"].IsActive, game[$"{Phone}/Gallery/Panel/Actions"].IsActive));
     }
 
     private string[] Slots()

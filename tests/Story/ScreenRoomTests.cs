@@ -127,6 +127,51 @@ public sealed class ScreenRoomTests
         Assert.True(wasBeside);
     }
 
+    /// <summary>The goal lies behind the car that he stands at.</summary>
+    [Fact]
+    public void TheDistanceToAGoalNeverCoversAKey()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(1);
+        game[$"{Player}/Character"].Transform.Position = game["Buggy"].Transform.ToWorldPoint(new Vector3(-1.7f, 0.5f, 0f));
+        game.Run(0.5);
+        Element key = game.Get<Element>($"{Hud}/Use Prompt"), distance = game.Get<Element>($"{Hud}/Objective Icons/Upper terrace goal/Distance");
+        int seen = 0;
+        for (int heading = 280; heading < 320; heading += 4)
+        {
+            game[$"{Player}/Camera Rig"].Transform.EulerAngles = new Vector3(-20f, heading, 0f);
+            game.Run(0.1);
+            seen += key.Object.IsActive && distance.Object.IsActive ? 1 : 0;
+            Assert.False(key.Object.IsActive && distance.Object.IsActive && DoOverlap(key, distance), $"It does at {heading} degrees.");
+        }
+
+        Assert.True(seen > 5);
+    }
+
+    /// <summary>A thing at his feet, low on the left, where it says what he has in hand.</summary>
+    [Fact]
+    public void TheKeyThatTakesAThingNeverSlipsUnderTheWeapon()
+    {
+        using var game = TestGame.Load("stolen-light");
+        playerWeaponsManager weapons = game.Get<playerWeaponsManager>($"{Player}/Character");
+        weapons.getIKWeaponSystem("Pistol")!.setWeaponEnabledState(true);
+        weapons.selectWeaponByName("Pistol", true);
+        game.RunUntil(weapons.isPlayerCarringWeapon);
+        game[$"{Player}/Character"].Transform.Position = new Vector3(1.2f, 2.5f, -36.4f);
+        Element key = game.Get<Element>($"{Hud}/Grab Key"), weapon = game.Get<Element>($"{Hud}/Weapon");
+        bool wasBeside = false;
+        for (int heading = 50; heading < 122; heading += 3)
+        {
+            game[$"{Player}/Camera Rig"].Transform.EulerAngles = new Vector3(-34f, heading, 0f);
+            game.Run(0.1);
+            bool isShown = key.Object.IsActive && weapon.Object.IsActive;
+            wasBeside |= isShown && key.Transform.Position.Y < 95f;
+            Assert.False(isShown && DoOverlap(key, weapon), $"It does at {heading} degrees.");
+        }
+
+        Assert.True(wasBeside);
+    }
+
     internal static bool DoOverlap(Component one, Component other) => PlaceOf(one).Intersect(PlaceOf(other)) is { Width: > 0f, Height: > 0f };
 
     private static Rectangle PlaceOf(Component sign)

@@ -49,6 +49,25 @@ public sealed class TutorialTests : IDisposable
         Assert.False(Tutorials.tutorialOpened);
     }
 
+    /// <summary>"Any button goes on."</summary>
+    [Theory]
+    [InlineData(GamepadAxis.RightTrigger, 1f)]
+    [InlineData(GamepadAxis.DPadX, -1f)]
+    public void AnyButtonIsAlsoATriggerOrTheDirectionPad(GamepadAxis button, float pressed)
+    {
+        game.Scene.Input.PlugGamepad(1, "Gamepad");
+        WalkIn();
+        game.Run(1.2);
+        for (int press = 1; press < 3; press++)
+        {
+            game.Scene.Input.MoveGamepad(1, button, pressed);
+            game.Run(0.3);
+            game.Scene.Input.MoveGamepad(1, button, 0f);
+            game.Run(0.1);
+            Assert.Equal(press, Tutorials.currentTutorialPanelIndex);
+        }
+    }
+
     /// <summary>Whoever stands beside it can't use it yet.</summary>
     [Theory]
     [InlineData("the-lake", "Visor", 1.4f, 0.9f)]

@@ -58,6 +58,36 @@ public sealed class TwoInACarTests : IDisposable
         isFine(driver);
     }
 
+    [Fact]
+    public void WhoRidesAlongReadsHowToGetOut()
+    {
+        SceneObject keys = game["Game/Players/Player 2/HUD/Corner/Driving Keys"];
+        Assert.True(keys.IsActive);
+        Assert.Equal("Get out  Y", keys.GetInChildren<Text>()!.Value);
+        pressY();
+        game.Run(0.2);
+        Assert.False(keys.IsActive);
+    }
+
+    [Fact]
+    public void NobodyIsOfferedAFullCar()
+    {
+        SceneObject prompt = game["Game/Players/Player 2/HUD/Use Prompt"];
+        pressY();
+        game.Run(1);
+        game["Game/Players/Player 2/Camera Rig"].Transform.EulerAngles = new Vector3(0f, -90f, 0f);
+        game.Run(0.2);
+        Assert.True(prompt.IsActive);
+
+        // A friend takes the seat.
+        car.manualStartOrStopVehicle(true, game.Scene.Create("Friend"));
+        game.Run(0.1);
+        Assert.False(prompt.IsActive);
+        pressY();
+        game.Run(0.2);
+        isFine(passenger);
+    }
+
     [Theory]
     [InlineData("destroyed at once")]
     [InlineData("fell into the void")]

@@ -17,6 +17,14 @@ internal static class screenTexts
         return place;
     }
 
+    /// <summary>All of the sign on the canvas, and none of it on the texts of this player's screen.</summary>
+    public static Vector2 keepReadable(Vector2 place, Vector2 halfSize, Vector2 canvas, menuPause screen)
+    {
+        Vector2 edge = Vector2.Max((canvas * 0.5f) - halfSize, Vector2.Zero);
+        place = Vector2.Clamp(place, -edge, edge);
+        return screen.playerScreenObjectivesManager.OrNull() is { } marks ? stepAside(place, halfSize, marks.texts) : place;
+    }
+
     /// <summary>To the left of all buttons that the sign would cover: fingers have theirs on the right.</summary>
     public static Vector2 stepAside(Vector2 place, Vector2 halfSize, List<touchButtonListener> buttons)
     {

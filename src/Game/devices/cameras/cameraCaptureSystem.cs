@@ -21,6 +21,12 @@ public sealed class cameraCaptureSystem : Component
 
     /// <summary>Hidden; a copy of it beside it shows each photo.</summary>
     public SceneObject? captureSlotPrefab;
+
+    /// <summary>Says so while there are no photos.</summary>
+    public SceneObject? emptySign;
+
+    /// <summary>The buttons for photos; without any photo they have nothing to do.</summary>
+    public SceneObject? photoButtons;
     public SceneObject? expandedCaptureMenu;
     public RawImage? expandedCaptureImage;
 
@@ -107,6 +113,7 @@ public sealed class cameraCaptureSystem : Component
             galleryMenu.OrNull()?.SetActive();
             menus.OrNull()?.hold(this, claims.fullScreenMenu, galleryMenu, close: closeCaptureGallery);
             loadCaptures();
+            tellIfEmpty();
         }
         else
         {
@@ -142,6 +149,7 @@ public sealed class cameraCaptureSystem : Component
             shownFiles = manager!.saves.gameFolder.Files(path);
             select(-1);
             scrollBack();
+            tellIfEmpty();
         }
     }
 
@@ -194,6 +202,12 @@ public sealed class cameraCaptureSystem : Component
     {
         currentCaptureIndex = index;
         changeButtonsColor(index >= 0, index >= 0);
+    }
+
+    private void tellIfEmpty()
+    {
+        emptySign.OrNull()?.SetActive(captureList.Count == 0);
+        photoButtons.OrNull()?.SetActive(captureList.Count > 0);
     }
 
     private void scrollBack()

@@ -108,7 +108,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         Vector2 canvas = Owner.pauseManager.getMainCanvasSizeDelta();
         var point = overlayPoint.Of(hook.Position + lift, camera, canvas);
         targetOnScreen = point.IsOnScreen;
-        Vector2 size = iconButtonRectTransform.OrNull()?.ActualSize ?? Vector2.Zero, edge = Vector2.Max((canvas - size) * 0.5f, Vector2.Zero);
+        Vector2 size = iconButtonRectTransform.OrNull()?.ActualSize ?? Vector2.Zero;
         if (useFixedDeviceIconPosition)
         {
             move(originalDeviceIconPosition);
@@ -121,10 +121,10 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
             wanted = screenTexts.stepAside(wanted, size * 0.5f, table.buttons.touchButtonList);
         }
 
-        wanted = Vector2.Clamp(wanted, -edge, edge);
+        wanted = screenTexts.keepReadable(wanted, size * 0.5f, canvas, Owner.pauseManager);
         if (Owner.pauseManager.playerScreenObjectivesManager.OrNull() is { } marks)
         {
-            wanted = screenTexts.stepOver(screenTexts.stepAside(wanted, size * 0.5f, marks.texts), size * 0.5f, marks.prompts, edge.Y, iconButtonRectTransform);
+            wanted = screenTexts.stepOver(wanted, size * 0.5f, marks.prompts, (canvas.Y - size.Y) * 0.5f, iconButtonRectTransform);
         }
 
         move(wanted);

@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 internal sealed class objectiveMarker
 {
     /// <summary>With the distance below the icon.</summary>
-    private static readonly Vector2 HalfSize = new(26f, 34f);
+    private static readonly Vector2 HalfSize = new(26f, 46f);
 
     private readonly SceneObject icon;
     private readonly Element place;

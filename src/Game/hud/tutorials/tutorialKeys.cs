@@ -58,12 +58,32 @@ public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
             presses += devices.Has(pressed[i]) && !(isMouse && isOnButton(Scene.Input.MousePosition)) ? 1 : 0;
         }
 
+        if (Owner.playerInput.OrNull()?.getInputManager().OrNull() is { } table)
+        {
+            foreach (inputManager.gamepadInfo gamepad in table.gamepadList)
+            {
+                presses += devices.Gamepad == 0 || devices.Gamepad == gamepad.gamepadNumber ? countPulls(table, gamepad.gamepadNumber) : 0;
+            }
+        }
+
         for (int i = 0; i < Scene.Input.Touches.Count; i++)
         {
             presses += Scene.Input.Touches[i].Phase == TouchPhase.Began && !isOnButton(Scene.Input.Touches[i].Position) ? 1 : 0;
         }
 
         return presses;
+    }
+
+    /// <summary>To a player, triggers and the direction pad are buttons like the others.</summary>
+    private static int countPulls(inputManager table, int gamepad)
+    {
+        int pulls = 0;
+        for (inputManager.joystickButtons button = inputManager.joystickButtons.LeftDPadX; button <= inputManager.joystickButtons.RightTrigger; button++)
+        {
+            pulls += table.getAxisValue(gamepad, (int)button, 0, 0, inputManager.buttonType.getKeyDown) ? 1 : 0;
+        }
+
+        return pulls;
     }
 
     /// <summary>A page's own buttons do what they say, and nothing more.</summary>

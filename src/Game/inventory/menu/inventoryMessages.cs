@@ -13,6 +13,8 @@ public sealed class inventoryMessages : ComponentPart<inventoryManager>
     private Routine? showingFull;
     private Routine? showing;
     private SceneObject? shownPanel;
+    private string shownMessage = "";
+    private long frameOfMessage;
 
     public void showInventoryFullMessage()
     {
@@ -20,9 +22,12 @@ public sealed class inventoryMessages : ComponentPart<inventoryManager>
         showingFull = StartRoutine(show(fullInventoryMessage, fullInventoryMessageTime));
     }
 
-    /// <summary>A new message takes the place of the last one.</summary>
+    /// <summary>A new message takes the place of the last one. What happens at once is told together.</summary>
     public void showObjectMessage(string message, float messageDuration, SceneObject? messagePanel)
     {
+        bool isTogether = frameOfMessage == Time.FrameCount && shownPanel.IsAlive() && shownPanel == messagePanel && shownMessage != message;
+        shownMessage = isTogether ? $"{shownMessage}\n{message}" : message;
+        frameOfMessage = Time.FrameCount;
         StopRoutine(showing);
         shownPanel.OrNull()?.SetActive(false);
         Owner.usingDevicesManager.OrNull()?.checkDeviceName();
@@ -30,7 +35,7 @@ public sealed class inventoryMessages : ComponentPart<inventoryManager>
         if (shownPanel != null)
         {
             shownPanel.SetActive(true);
-            shownPanel.GetInChildren<Text>()?.Value = message;
+            shownPanel.GetInChildren<Text>()?.Value = shownMessage;
             showing = StartRoutine(show(shownPanel, messageDuration));
         }
     }

@@ -162,7 +162,11 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     {
         Transform feeler = hangFromLedgeOnGroundRaycastPosition!;
         Vector3 up = Transform.Up, forward = Transform.Forward, origin = feeler.Position;
-        if (Owner.probe.cast(origin, feeler.Forward, checkForHangFromLedgeOnGroundRaycastDistance, out _))
+        Vector3 body = Transform.Position + (up * Vector3.Dot(origin - Transform.Position, up)), reach = origin - body;
+
+        // Behind a wall he stands at, the feeler would only find the wall's inside.
+        if (Owner.probe.cast(body, reach.Normalized(), reach.Length(), out _)
+            || Owner.probe.cast(origin, feeler.Forward, checkForHangFromLedgeOnGroundRaycastDistance, out _))
         {
             return;
         }

@@ -127,7 +127,8 @@ public sealed class grabSigns : ComponentPart<grabObjects>
         var point = overlayPoint.Of(thing.Transform.Position, camera, canvas);
         if (grabObjectIcon.OrNull()?.Get<Element>() is { } icon)
         {
-            icon.Offset = figure.place(point.Offset, icon.ActualSize, Owner.playerCameraManager!, canvas);
+            Vector2 wanted = figure.place(point.Offset, icon.ActualSize, Owner.playerCameraManager!, canvas);
+            icon.Offset = screenTexts.keepReadable(wanted, icon.ActualSize * 0.5f, canvas, menus);
         }
 
         return point.IsOnScreen && key.Length > 0;

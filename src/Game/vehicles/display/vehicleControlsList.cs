@@ -99,14 +99,25 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
             }
         }
 
-        if (actions.Get<deviceStringAction>() is { secondaryDeviceAction: { Length: > 0 } leave })
-        {
-            line.Add($"{leave}  {{Activate Device}}");
-        }
-
+        addLeaving(line, actions.Object);
         if (drivingKeys.IsAlive())
         {
             showLine(drivingKeys, line);
+        }
+    }
+
+    internal void writeForPassenger(SceneObject? vehicle)
+    {
+        List<string> line = [];
+        addLeaving(line, vehicle.OrNull());
+        drivingKeys.OrNull()?.say(string.Concat(line));
+    }
+
+    private static void addLeaving(List<string> line, SceneObject? vehicle)
+    {
+        if (vehicle?.Get<deviceStringAction>() is { secondaryDeviceAction: { Length: > 0 } leave })
+        {
+            line.Add($"{leave}  {{Activate Device}}");
         }
     }
 

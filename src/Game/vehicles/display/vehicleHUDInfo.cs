@@ -59,14 +59,15 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
     {
         driven.set(newVehicle.OrNull()?.Get<vehicleHUDManager>());
         controls.write(newVehicle.OrNull()?.Get<inputActionManager>());
-        StopRoutine(keysShown);
-        showKeys(false);
-        if (newVehicle != null)
-        {
-            keysShown = StartRoutine(showKeysForAWhile());
-        }
-
+        tellKeys(newVehicle != null);
         refresh();
+    }
+
+    /// <summary>This player rides along from now on, or no longer. All he can do is get out.</summary>
+    internal void rideAlong(SceneObject? vehicle)
+    {
+        controls.writeForPassenger(vehicle);
+        tellKeys(vehicle != null);
     }
 
     /// <summary>The vehicle has weapons, or none.</summary>
@@ -84,6 +85,16 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
     }
 
     protected override void OnFrame() => controls.readKey();
+
+    private void tellKeys(bool state)
+    {
+        StopRoutine(keysShown);
+        showKeys(false);
+        if (state)
+        {
+            keysShown = StartRoutine(showKeysForAWhile());
+        }
+    }
 
     private void showKeys(bool state) => pauseManager.OrNull()?.playerInput.OrNull()?.enableOrDisableActionScreen(actionScreenName, state);
 

@@ -4,7 +4,6 @@ namespace Tarnwick.Game;
 public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 {
     private const string NoRoom = "No room to get out here";
-    private const string NoSeat = "No free seat";
     private const string High = "High above the ground: once more to jump";
 
     /// <summary>Metres that nobody falls without a wish.</summary>
@@ -59,10 +58,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 
         if (!seats.isSeated(currentPassenger))
         {
-            if (!getOn(currentPassenger, asDriver: false) && isVehicleFull())
-            {
-                tell(currentPassenger, NoSeat);
-            }
+            getOn(currentPassenger, asDriver: false);
         }
         else if (findPlaceFor(currentPassenger) is not { } place)
         {

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// The hub of a vehicle, on its topmost object: everything outside reaches the vehicle here. Getting on and off, health, boost and fuel,
 /// collisions, the horn and the end are parts of their own. What kind of vehicle it is, how it drives, hears of all this by events.
 /// </summary>
-public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsItself, IHealthPickupTarget, IEnergyPickupTarget, ISavedProgress
+public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsItself, IHealthPickupTarget, IEnergyPickupTarget, ISavedProgress, IServesOnePlayer
 {
     [Part] internal readonly supply life = new(100f);
     [Part] internal readonly supply boost = new(100f);
@@ -65,6 +65,9 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     internal Vector3 currentUp => mainRigidbody.OrNull()?.Up ?? Physics.Up;
 
     bool IHurtsItself.dead => hull.destroyed;
+
+    /// <summary>All seats are.</summary>
+    bool IServesOnePlayer.isTakenFrom(SceneObject character) => boarding.isVehicleFull() && IKDrivingManager.OrNull()?.isSeated(character) != true;
 
     public string getVehicleName() => vehicleName;
 

@@ -59,6 +59,10 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
             seats.actionManager.OrNull()?.enableOrDisableInput(true, currentPassenger);
             seats.HUDManager!.bars.showTo(pauseManager.OrNull()?.getHUDInfoManager());
         }
+        else
+        {
+            pauseManager.OrNull()?.getHUDInfoManager().OrNull()?.rideAlong(seats.vehicle);
+        }
 
         seats.vehicleCameraManager.OrNull()?.begin(this);
     }
@@ -115,6 +119,10 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         {
             seats.actionManager.OrNull()?.enableOrDisableInput(false, currentPassenger);
             seats.HUDManager.OrNull()?.bars.showTo(null);
+        }
+        else
+        {
+            pauseManager.OrNull()?.getHUDInfoManager().OrNull()?.rideAlong(null);
         }
     }
 
