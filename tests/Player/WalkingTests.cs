@@ -155,6 +155,25 @@ public sealed class WalkingTests : IDisposable
         Assert.Equal(0f, Place.Y, 0.02f);
     }
 
+    /// <summary>His chest meets the step after the next one before his feet are on the next one.</summary>
+    [Fact]
+    public void GoesOnUpShortStepsFromWhereverHeStopped()
+    {
+        for (int i = 1; i <= 16; i++)
+        {
+            game.Scene.Create("Step", new Vector3(-20f, i * 0.1f, -26f + (i * 0.25f))).Add<BoxCollider>(box => box.Size = new Vector3(3f, i * 0.2f, 0.25f));
+        }
+
+        for (float stop = 0f; stop < 0.25f; stop += 0.01f)
+        {
+            Place = new Vector3(-20f, 0.6f, -25.37f + stop);
+            game.Run(0.5);
+            float start = Place.Z;
+            game.Hold(0.6, KeyCode.W);
+            Assert.True(Place.Z > start + 0.6f && Place.Y > 1f, $"from {start} only to {Place}");
+        }
+    }
+
     [Theory]
     [InlineData(-8f, 2.3f)]
     [InlineData(-12f, 0f)]

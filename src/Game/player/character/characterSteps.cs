@@ -29,6 +29,7 @@ public sealed class characterSteps : characterPart
 
     private float currentGroundAdherence;
     private float followSpeed;
+    private float nextStep;
 
     private bool stairAdherenceSystemDetected;
     private SceneObject? currentTargetDetected;
@@ -49,7 +50,7 @@ public sealed class characterSteps : characterPart
     /// <summary>Tells the capsule what it walks over; in the air it touches everything.</summary>
     internal void setFooting()
     {
-        shape.StepHeight = Owner.footing.playerOnGround ? highestStep + 0.05f + MathF.Max(0f, heightToFollow) : 0f;
+        shape.StepHeight = Owner.footing.playerOnGround ? highestStep + 0.05f + MathF.Max(nextStep, heightToFollow) : 0f;
         body.StandsFirm = Owner.footing.playerOnGround && !Owner.ride.isOnLooseThing;
         shape.StepSlope = Owner.footing.useMaxWalkSurfaceAngle ? Owner.footing.maxWalkSurfaceAngle : 70f;
     }
@@ -62,6 +63,7 @@ public sealed class characterSteps : characterPart
         Vector3 up = Transform.Up;
         float height = Vector3.Dot(Owner.footing.hitPoint - Transform.Position, up);
         float speed = walk.Length();
+        nextStep = Owner.heading.isMoving && speed * FollowTime < shape.Radius ? findNextStep(height) : 0f;
         if (Owner.heading.isMoving && speed > 0.1f)
         {
             if (checkForStairAdherenceSystem)
@@ -123,6 +125,16 @@ public sealed class characterSteps : characterPart
         }
 
         return ahead;
+    }
+
+    /// <summary>
+    /// How high the step is that comes next for somebody slow. On short steps his chest meets the one behind it before his feet are there,
+    /// and without a run-up it would hold him.
+    /// </summary>
+    private float findNextStep(float height)
+    {
+        Vector3 halfWay = Owner.heading.moveInput.Normalized() * (shape.Radius * 0.5f);
+        return findHeight(halfWay, out float next, out bool isSteep) && !isSteep && next > height && next - height <= highestStep ? next - height : 0f;
     }
 
     /// <summary>How high the ground is beside the feet, from the feet; false where there is none.</summary>
