@@ -27,6 +27,31 @@ public sealed class GuestPointerTests
         Assert.True(game.Get<accessTerminal>("Terminal").unlocked);
     }
 
+    /// <summary>One looks for the code with the camera while the other stands ready to type it, or looks over his friend's shoulder.</summary>
+    [Theory]
+    [InlineData(2.9f, 13.6f, -2.9f, 9.6f, "0000")]
+    [InlineData(-2.9f, 9.6f, 2.9f, 13.6f, "5")]
+    [InlineData(1.5f, 10f, 2.9f, 13.6f, "5")]
+    public void HisButtonsTypeOnlyWhereHeStands(float hostX, float hostZ, float guestX, float guestZ, string expected)
+    {
+        using TestGame game = Party.OfTwo("old-station", new(hostX, 0f, hostZ), new(guestX, 0f, guestZ));
+        game.Tap(KeyCode.E, InputState.GamepadButton(1, 3));
+        game.Run(1.5);
+        Assert.True(game.Get<accessTerminal>("Hall terminal").usingDevice && game.Get<playerController>(Guest).isUsingDevice());
+
+        // From the main button in the corner to the digit in the middle.
+        foreach ((GamepadAxis axis, float way) in ((GamepadAxis, float)[])[(GamepadAxis.LeftX, 1f), (GamepadAxis.LeftY, 1f), (GamepadAxis.LeftY, 1f)])
+        {
+            game.Scene.Input.MoveGamepad(1, axis, way);
+            game.Run(0.1);
+            game.Scene.Input.MoveGamepad(1, axis, 0f);
+            game.Run(0.1);
+        }
+
+        Press(game, 0);
+        Assert.Equal(expected, game.Get<accessTerminal>("Hall terminal").currectCode!.Value);
+    }
+
     [Fact]
     public void WhatHeExaminesTurnsWithTheOtherStick()
     {

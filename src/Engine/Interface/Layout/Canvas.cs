@@ -63,7 +63,9 @@ public sealed class Canvas : Component
     }
 
     /// <summary>The pixel of the screen at which a point of this canvas is seen, or null for a board in the world that lies behind the camera.</summary>
-    internal Vector2? ToScreen(Vector3 point)
+    /// <param name="point">In the world.</param>
+    /// <param name="own">Of the player who looks; null for everybody. A board in the world that only others see is nowhere for him.</param>
+    internal Vector2? ToScreen(Vector3 point, Canvas? own)
     {
         if (Mode != CanvasMode.World)
         {
@@ -74,9 +76,10 @@ public sealed class Canvas : Component
         for (int i = 0; i < Scene.Rendering.Cameras.Count; i++)
         {
             Camera camera = Scene.Rendering.Cameras[i];
-            if (camera.ToScreen(point) is { Z: > 0f } seen && EyeAt(new Vector2(seen.X, seen.Y)) == camera)
+            if (camera.ToScreen(point) is { Z: > 0f } seen && new Vector2(seen.X, seen.Y) is var pixel
+                && EyeAt(pixel) == camera && own?.PixelArea.Contains(pixel) != false)
             {
-                return new Vector2(seen.X, seen.Y);
+                return pixel;
             }
         }
 

@@ -207,7 +207,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
     }
 
     /// <summary>Half of its size across a direction.</summary>
-    private static float Reach(Control control, Vector2 direction)
+    private float Reach(Control control, Vector2 direction)
     {
         Rectangle area = control.Element.Area;
         Vector2 half = Vector2.Abs(Middle(control) - Seen(control, new Vector2(area.X, area.Y)));
@@ -293,12 +293,12 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
         return scene.Interface.FrontMost(middle)?.Transform.IsAtOrBelow(control.Transform) == true;
     }
 
-    private static Vector2 Middle(Control control) => Seen(control, control.Element.Area.Centre);
+    private Vector2 Middle(Control control) => Seen(control, control.Element.Area.Centre);
 
     /// <summary>Where a point of the control is on the screen, also for a panel in the world.</summary>
-    private static Vector2 Seen(Control control, Vector2 own)
+    private Vector2 Seen(Control control, Vector2 own)
     {
         Vector3 point = control.Transform.ToWorldPoint(new Vector3(own, 0f));
-        return control.Element.Canvas is { } canvas ? canvas.ToScreen(point) ?? Nowhere : new Vector2(point.X, point.Y);
+        return control.Element.Canvas is { } canvas ? canvas.ToScreen(point, devices.Canvas) ?? Nowhere : new Vector2(point.X, point.Y);
     }
 }

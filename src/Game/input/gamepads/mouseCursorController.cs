@@ -45,6 +45,9 @@ public sealed class mouseCursorController : Component
 
     private bool hasMouse => devices.HasKeyboard;
 
+    /// <summary>Whoever has only keyboard and mouse isn't helped by a friend's gamepad.</summary>
+    private bool hasGamepad => devices.Gamepad >= 0;
+
     private int gamepad => playerInput.OrNull() is { playerID: > 1 } guest ? guest.playerID : joystickNumber;
 
     /// <summary>Without a gamepad in use nothing changes.</summary>
@@ -89,7 +92,7 @@ public sealed class mouseCursorController : Component
 
     protected override void OnFrame()
     {
-        if (!cursorCanBeEnabled || input.OrNull() is not { } table || table.isUsingTouchControls() || !table.isUsingGamepad())
+        if (!cursorCanBeEnabled || !hasGamepad || input.OrNull() is not { } table || table.isUsingTouchControls() || !table.isUsingGamepad())
         {
             return;
         }
