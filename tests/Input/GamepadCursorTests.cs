@@ -30,4 +30,26 @@ public sealed class GamepadCursorTests
         game.Frames(4);
         Assert.False(game.Get<gameManager>("Game").isGamePaused());
     }
+
+    [Fact]
+    public void WhatItHoldsAsItsPointerGoesIsLetGo()
+    {
+        using TestGame game = TestGame.Load("pause");
+        InputState input = game.Scene.Input;
+        input.PlugGamepad(1, "Pad");
+        game.Run(1);
+        input.Tap(InputState.GamepadButton(1, 7));
+        game.RunUntil(() => game.Scene.Time.Scale == 0f, 2);
+        input.MoveGamepad(1, GamepadAxis.RightX, 1f);
+        game.Frames(10);
+        input.MoveGamepad(1, GamepadAxis.RightX, 0f);
+        input.Press(InputState.GamepadButton(1, 0));
+        game.Frames(3);
+        Assert.True(input.IsHeld(KeyCode.Mouse0));
+
+        input.Tap(InputState.GamepadButton(1, 7));
+        game.RunUntil(() => game.Scene.Time.Scale > 0f, 2);
+        game.Frames(3);
+        Assert.False(input.IsHeld(KeyCode.Mouse0));
+    }
 }

@@ -30,6 +30,7 @@ public sealed class mouseCursorController : Component
     public Element? ownPointer;
 
     private bool isOwnFingerDown;
+    private bool isMouseDown;
     private Vector2 shownPosition;
 
     public bool cursorCanBeEnabled { get; private set; }
@@ -121,6 +122,7 @@ public sealed class mouseCursorController : Component
         {
             if (isShared)
             {
+                isMouseDown = true;
                 MouseOperations.MouseEvent(MouseOperations.MouseEventFlags.LeftDown);
             }
             else
@@ -177,8 +179,10 @@ public sealed class mouseCursorController : Component
             isOwnFingerDown = false;
             Scene.Input.TouchUp(FirstFinger + gamepad);
         }
-        else if (cursorCanBeEnabled && Scene.Input.IsHeld(KeyCode.Mouse0))
+        else if (isMouseDown)
         {
+            // Also after the pointer is gone: what was pressed with it would stay pressed for ever.
+            isMouseDown = false;
             MouseOperations.MouseEvent(MouseOperations.MouseEventFlags.LeftUp);
         }
 
