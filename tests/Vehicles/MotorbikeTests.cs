@@ -116,6 +116,21 @@ public sealed class MotorbikeTests
         Assert.InRange(Vector3.Distance(rider.Transform.Position, bike.Transform.Position), 0f, 4f);
     }
 
+    /// <summary>He rolls over and over on the ground, but only the first blow hurts.</summary>
+    [Theory]
+    [InlineData(22f)]
+    [InlineData(28f)]
+    public void WhoFliesOverAStoneLives(float speed)
+    {
+        using var game = TestGame.Load("motorbike");
+        motorBikeController bike = game.GetIn<motorBikeController>("Motorbike");
+        health rider = game.Get<health>("Game/Players/Player 1/Character");
+        game.Scene.Wall(new Vector3(0f, 0.5f, 15f), new Vector3(8f, 1f, 1f), "Stone");
+        bike.mainRigidbody!.Velocity = new Vector3(0f, 0f, speed);
+        game.Run(8);
+        Assert.InRange(rider.healthAmount, 10f, 60f);
+    }
+
     /// <summary>It turns no further than with the foot brake, and rolls on where it looks.</summary>
     [Fact]
     public void ItsBrakeThrowsNobodyRoundInABend()
