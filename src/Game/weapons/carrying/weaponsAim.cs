@@ -133,7 +133,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
 
     internal void aimAsSoonAsPossible()
     {
-        if (aimWhenItIsReady)
+        if (aimWhenItIsReady && (Owner.usedByAI || Owner.aimLimits.playerCanAIm()))
         {
             aimCurrentWeapon(true);
             aimWhenItIsReady = !isAimingWeapons();
