@@ -25,6 +25,24 @@ public sealed class RebindingTests
     }
 
     [Fact]
+    public void AKeyThatDoesSomethingElseAlreadySaysSo()
+    {
+        using var game = TestGame.Load("rebinding");
+        OpenMenu(game);
+        Text jump = game.Get<Text>($"{Menu}/Pages/Movement/Rows/Jump/Action");
+        Rebind(game, "Jump", KeyCode.C);
+        Assert.Equal("Jump  (same key as Crouch)", jump.Value);
+        Rebind(game, "Jump", KeyCode.F9);
+        Assert.Equal("Jump", jump.Value);
+
+        // The level's own keys are as they should be.
+        Hand.Click(game, $"{Menu}/Buttons/Defaults");
+        List<Text> words = [];
+        game[$"{Menu}/Pages"].GetInChildren(words, includeInactive: true);
+        Assert.DoesNotContain(words, static text => text.Value.Contains("same key", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void ARowThatStillWaitsKeepsItsKey()
     {
         using var game = TestGame.Load("rebinding");

@@ -108,6 +108,26 @@ public sealed class SavedPartyTests
         }
     }
 
+    /// <summary>He has no seat in there, and can't stand where the other sits.</summary>
+    [Fact]
+    public void WhoseFriendReachesACheckpointInAFlyerGoesOnBesideIt()
+    {
+        const string Host = "Game/Players/Player 1/Character", Guest = "Game/Players/Player 2/Character", Flyer = "Second flyer";
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("homeward");
+        using (game)
+        {
+            game.Get<vehicleHUDManager>(Flyer).IKDrivingManager!.setDriverExternally(game[Guest]);
+            game.Run(1);
+            Vector3 checkpoint = game["Checkpoints/Gorge"].Transform.Position;
+            game[Flyer].Transform.Position = checkpoint + new Vector3(5f, 2f, 5f);
+            game.Run(1.5);
+            game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
+            game.Run(3);
+            Assert.True(game.Get<playerController>(Guest).isPlayerDriving());
+            Assert.InRange(Vector3.Distance(game[Host].Transform.Position, checkpoint), 0f, 1f);
+        }
+    }
+
     [Fact]
     public void WhoGoesOnToTheNextChapterContinuesThere()
     {

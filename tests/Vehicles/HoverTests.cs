@@ -229,13 +229,15 @@ public sealed class HoverTests
         }
     }
 
-    /// <summary>At the end of the long road, and wherever else a lake lies.</summary>
-    [Fact]
-    public void ItFloatsOnTheLakeOfTheLongRoad()
+    /// <summary>At the end of the long road, and wherever else a lake lies. Whatever steep shore it plunged from, it comes up again.</summary>
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(-1f)]
+    public void ItFloatsOnTheLakeOfTheLongRoad(float height)
     {
         using var game = TestGame.Load("long-road");
         Transform craft = game["Hovercraft"].Transform;
-        craft.Position = new Vector3(0f, 1f, 372f);
+        craft.Position = new Vector3(0f, height, 372f);
         game.Run(4);
         Assert.InRange(craft.Position.Y, 0f, 1.2f);
     }

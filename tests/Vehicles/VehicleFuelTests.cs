@@ -30,13 +30,16 @@ public sealed class VehicleFuelTests : IDisposable
         Assert.True(moving > 5f, $"It only drives at {moving} m/s.");
         game.Hold(2, KeyCode.W);
         float dry = Speed;
-        Assert.Equal("The tank is empty", game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value);
+        Text message = game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words");
+        Assert.Equal("The tank is empty", message.Value);
         game.Hold(2, KeyCode.W);
         Assert.Equal(0f, hub.fuelAmount);
         Assert.True(Speed < dry, "It speeds up without fuel.");
 
         hub.getFuel(1000f);
         Assert.Equal(hub.maxFuelAmount, hub.fuelAmount);
+        game.Run(0.1);
+        Assert.Equal("Fuel again: start the engine", message.Value);
         game.Tap(KeyCode.K);
         dry = Speed;
         game.Hold(2, KeyCode.W);

@@ -19,10 +19,17 @@ public sealed class editButtonInput : Component
     internal string newKeyboardKey = "";
     internal string newGamepadKey = "";
 
+    /// <summary>What it will have once the player saves.</summary>
+    internal string keyboardKey => newKeyboardKey.Length > 0 ? newKeyboardKey : keyboardActionKey;
+
+    internal string gamepadKey => newGamepadKey.Length > 0 ? newGamepadKey : gamepadActionKey;
+
+    /// <param name="other">The action that has the same key; null for none.</param>
+    internal void tellShared(string? other) => actionNameText.OrNull()?.Value = other == null ? Object.Name : $"{Object.Name}  (same key as {other})";
+
     internal void show(bool forGamepad)
     {
-        string chosen = forGamepad ? newGamepadKey : newKeyboardKey;
-        string key = chosen.Length > 0 ? chosen : forGamepad ? gamepadActionKey : keyboardActionKey;
+        string key = forGamepad ? gamepadKey : keyboardKey;
         string before = forGamepad && withShift && key.Length > 0 ? $"{gamepadPresses.Shift} + " : "";
         actionKeyText.OrNull()?.Value = key == "None" ? "" : keyWords.of(before + key);
     }

@@ -123,6 +123,7 @@ public sealed class keyCapture : ComponentPart<inputManager>
         }
 
         row.show(forGamepad: button != null);
+        Owner.menu.tellShared();
         editingInput = false;
         isTakenHeld = true;
     }

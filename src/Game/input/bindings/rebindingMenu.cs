@@ -117,6 +117,17 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
                 row.show(Owner.gamepads.gamepadUsedLast);
             }
         }
+
+        tellShared();
+    }
+
+    /// <summary>Whoever chooses a key that does something else already reads so.</summary>
+    internal void tellShared()
+    {
+        foreach (editButtonInput row in rows)
+        {
+            row.tellShared(rows.FirstOrDefault(other => other != row && isShared(row, other)).OrNull()?.Object.Name);
+        }
     }
 
     /// <summary>Builds the menu from the table.</summary>
@@ -139,6 +150,23 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
 
         editInputMenu.SetActive(false);
     }
+
+    /// <summary>What the level chose itself is as it should be.</summary>
+    private bool isShared(editButtonInput chosen, editButtonInput other)
+    {
+        List<Axes> own = Owner.actions.multiAxesList[chosen.multiAxesIndex].axes, others = Owner.actions.multiAxesList[other.multiAxesIndex].axes;
+        Axes action = own[chosen.axesIndex];
+        bool hasSameKey = isNew(chosen.newKeyboardKey, action.levelKey.ToString()) && chosen.newKeyboardKey == other.keyboardKey;
+        bool hasSameButton = isNew(chosen.newGamepadKey, action.levelButton.ToString()) && chosen.newGamepadKey == other.gamepadKey
+            && chosen.withShift == other.withShift;
+        return (hasSameKey || hasSameButton) && (own == others || !areAlternatives(own, others));
+    }
+
+    private static bool isNew(string choice, string levels) => choice.Length > 0 && choice != levels;
+
+    /// <summary>Where the level gives two groups the same keys, as for walking and driving, only one of them is in use.</summary>
+    private static bool areAlternatives(List<Axes> group, List<Axes> other) =>
+        group.Exists(action => action.levelKey != KeyCode.None && other.Exists(twin => twin.levelKey == action.levelKey));
 
     private void forgetChoices()
     {

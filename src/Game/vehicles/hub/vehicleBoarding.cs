@@ -5,7 +5,6 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 {
     private const string NoRoom = "No room to get out here";
     private const string High = "High above the ground: once more to jump";
-    private const string Dry = "The tank is empty";
 
     /// <summary>Metres that nobody falls without a wish.</summary>
     private const float Deep = 5f;
@@ -176,12 +175,12 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         && seats!.handover.find(passenger) is { passengerPhysicallyOnVehicle: true }
         && !Physics.LookPast(Transform, place + (Owner.currentUp * 0.5f), -Owner.currentUp, out _, Deep, Owner.layer);
 
-    /// <summary>Else a car without fuel passes for a broken one.</summary>
-    internal void tellOfEmptyTank()
+    /// <summary>Why the vehicle doesn't do what he wants: else it passes for a broken one.</summary>
+    internal void tellDriver(string message)
     {
         if (driver.IsAlive())
         {
-            tell(driver, Dry);
+            tell(driver, message);
         }
     }
 

@@ -32,6 +32,13 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
             Vector3 up = towards(place.Up, Owner.normal, engine.maxEngineAngle);
             engine.maxEnginePower = 0f;
             engine.hasGround = Physics.Look(place.Position, -up, out RayHit hit, engine.maxHeight, ground);
+
+            // Under water the surface still bears it: over the bed it would stay down for good.
+            if (shallows.FindOver(Scene, place.Position, out RayHit surface) && ground.Contains(surface.Object.Layer))
+            {
+                (engine.hasGround, hit) = (true, surface with { Distance = 0f });
+            }
+
             if (engine.hasGround)
             {
                 engine.hit = hit;

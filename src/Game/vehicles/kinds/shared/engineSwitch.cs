@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>Turns an engine on and off, and burns its fuel.</summary>
 public sealed class engineSwitch : ComponentPart<motorVehicle>
 {
+    private bool ranDry;
+
     public bool isTurnedOn { get; private set; }
 
     public void turnOnOrOff(bool state, bool previouslyTurnedOn)
@@ -27,7 +29,7 @@ public sealed class engineSwitch : ComponentPart<motorVehicle>
     /// <summary>Ends whatever the driver held, too. <paramref name="previouslyTurnedOn"/> lets it be heard.</summary>
     public void setTurnOffState(bool previouslyTurnedOn)
     {
-        isTurnedOn = false;
+        isTurnedOn = ranDry = false;
         Owner.axes.clear();
         Owner.boost.inputHoldOrReleaseTurbo(false);
         Owner.OnEngineStopped(previouslyTurnedOn);
@@ -45,6 +47,12 @@ public sealed class engineSwitch : ComponentPart<motorVehicle>
     /// <summary>False when there is nothing left to burn: then the engine dies.</summary>
     internal bool burn()
     {
+        if (ranDry && Owner.hudManager!.hasFuel())
+        {
+            ranDry = false;
+            Owner.hudManager!.boarding.tellDriver("Fuel again: start the engine");
+        }
+
         if (!Owner.axes.moving || Owner.hudManager.OrNull()?.useFuel() != false)
         {
             return true;
@@ -53,7 +61,8 @@ public sealed class engineSwitch : ComponentPart<motorVehicle>
         if (isTurnedOn)
         {
             turnOnOrOff(false, previouslyTurnedOn: true);
-            Owner.hudManager!.boarding.tellOfEmptyTank();
+            ranDry = true;
+            Owner.hudManager!.boarding.tellDriver("The tank is empty");
         }
 
         return false;
