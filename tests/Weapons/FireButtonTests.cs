@@ -96,6 +96,35 @@ public sealed class FireButtonTests : IDisposable
         Assert.False(Weapons.isAimingWeapons());
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoPutsTheWeaponAwayBeforeTheMagazineIsInWaitsNoLongerToAimIt(bool isFirstPerson)
+    {
+        if (isFirstPerson)
+        {
+            Game.Tap(KeyCode.V);
+        }
+
+        armed.Draw("Pistol");
+        Game.Run(0.5);
+        Game.Hold(0.1, KeyCode.Mouse0);
+        Game.Run(2);
+        Game.Tap(KeyCode.R);
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.Run(0.2);
+        Assert.True(Weapons.aimWhenItIsReady);
+        Weapons.drawOrKeepWeapon(false);
+        Game.Run(1.5);
+        Assert.False(Weapons.isUsingWeapons());
+        Game.Scene.Input.Release(KeyCode.Mouse1);
+        Game.Run(0.2);
+        Weapons.drawOrKeepWeapon(true);
+        Game.Run(1.5);
+        Assert.True(Weapons.isUsingWeapons());
+        Assert.False(Weapons.isAimingWeapons());
+    }
+
     [Fact]
     public void WhoLetsGoOfTheAimButtonBeforeTheMagazineIsInDoesNotAim()
     {

@@ -121,6 +121,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
 
     internal void endInFirstPerson()
     {
+        aimWhenItIsReady = false;
         if (aimingInFirstPerson)
         {
             aimingInFirstPerson = false;
