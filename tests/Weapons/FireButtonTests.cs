@@ -62,6 +62,85 @@ public sealed class FireButtonTests : IDisposable
         armed.WaitForHands("Pistol");
     }
 
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void WhoHoldsTheAimButtonWhileHeReloadsAimsRightAfter(bool isFirstPerson, bool aimsBefore)
+    {
+        if (isFirstPerson)
+        {
+            Game.Tap(KeyCode.V);
+        }
+
+        armed.Draw("Pistol");
+        Game.Run(0.5);
+        Game.Hold(0.1, KeyCode.Mouse0);
+        Game.Run(2);
+        if (aimsBefore)
+        {
+            Game.Scene.Input.Press(KeyCode.Mouse1);
+            Game.Run(0.5);
+        }
+
+        Game.Tap(KeyCode.R);
+        playerWeaponSystem pistol = Weapons.currentWeaponSystem!;
+        Assert.True(pistol.reloading);
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.RunUntil(() => !pistol.reloading, 5);
+        Game.Run(0.6);
+        Assert.True(Weapons.isAimingWeapons());
+        Game.Scene.Input.Release(KeyCode.Mouse1);
+        Game.Run(0.3);
+        Assert.False(Weapons.isAimingWeapons());
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoPutsTheWeaponAwayBeforeTheMagazineIsInWaitsNoLongerToAimIt(bool isFirstPerson)
+    {
+        if (isFirstPerson)
+        {
+            Game.Tap(KeyCode.V);
+        }
+
+        armed.Draw("Pistol");
+        Game.Run(0.5);
+        Game.Hold(0.1, KeyCode.Mouse0);
+        Game.Run(2);
+        Game.Tap(KeyCode.R);
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.Run(0.2);
+        Assert.True(Weapons.aimWhenItIsReady);
+        Weapons.drawOrKeepWeapon(false);
+        Game.Run(1.5);
+        Assert.False(Weapons.isUsingWeapons());
+        Game.Scene.Input.Release(KeyCode.Mouse1);
+        Game.Run(0.2);
+        Weapons.drawOrKeepWeapon(true);
+        Game.Run(1.5);
+        Assert.True(Weapons.isUsingWeapons());
+        Assert.False(Weapons.isAimingWeapons());
+    }
+
+    [Fact]
+    public void WhoLetsGoOfTheAimButtonBeforeTheMagazineIsInDoesNotAim()
+    {
+        armed.Draw("Pistol");
+        Game.Run(0.5);
+        Game.Hold(0.1, KeyCode.Mouse0);
+        Game.Run(2);
+        Game.Tap(KeyCode.R);
+        Game.Hold(0.2, KeyCode.Mouse1);
+        playerWeaponSystem pistol = Weapons.currentWeaponSystem!;
+        Assert.True(pistol.reloading);
+        Game.RunUntil(() => !pistol.reloading, 5);
+        Game.Run(0.6);
+        Assert.False(Weapons.isAimingWeapons());
+    }
+
     /// <summary>The camera comes near for those who hold the aim button; single shots don't shake it to and fro.</summary>
     [Fact]
     public void FireAloneLeavesTheCameraInItsPlaceAndTheKeyOfTheViewItsMeaning()

@@ -37,11 +37,15 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
         }
     }
 
-    /// <summary>For a button that is held while aiming. Who lets go of it behind a menu aims no longer, either.</summary>
+    /// <summary>
+    /// For a button that is held while aiming. Who presses it while he reloads aims right after.
+    /// Who lets go of it behind a menu aims no longer, either.
+    /// </summary>
     public void inputStartOrStopAimWeapon(bool aimingWeapon)
     {
         bool letsGo = !aimingWeapon && Owner.aim.aimModeInputPressed;
-        if (!Owner.pair.usingDualWeapon && (letsGo || (Owner.aimLimits.playerCanAIm() && canUseWeaponsInput())))
+        bool canWait = aimingWeapon && Owner.drawing.isUsingWeapons();
+        if (!Owner.pair.usingDualWeapon && (letsGo || (canUseWeaponsInput() && (canWait || Owner.aimLimits.playerCanAIm()))))
         {
             Owner.aim.setPressed(aimingWeapon);
             aim(aimingWeapon || Owner.freeFire.usingFreeFireMode);
@@ -117,8 +121,12 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
     {
         if (Owner.drawing.isUsingWeapons())
         {
-            // Who holds the button aims as soon as the hands are on the weapon.
-            Owner.aim.aimCurrentWeapon(state);
+            // Who holds the button aims as soon as the hands are on the weapon, and the magazine in it.
+            if (!state || Owner.aimLimits.playerCanAIm())
+            {
+                Owner.aim.aimCurrentWeapon(state);
+            }
+
             Owner.aim.aimCurrentWeaponWhenItIsReady(state && !Owner.aim.isAimingWeapons());
         }
         else if (state && Owner.view.isThirdPersonView && drawAndAimWeaponIfFireButtonPressed && Owner.drawing.canUseWeapons())

@@ -121,6 +121,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
 
     internal void endInFirstPerson()
     {
+        aimWhenItIsReady = false;
         if (aimingInFirstPerson)
         {
             aimingInFirstPerson = false;
@@ -133,7 +134,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
 
     internal void aimAsSoonAsPossible()
     {
-        if (aimWhenItIsReady)
+        if (aimWhenItIsReady && (Owner.usedByAI || Owner.aimLimits.playerCanAIm()))
         {
             aimCurrentWeapon(true);
             aimWhenItIsReady = !isAimingWeapons();

@@ -19,8 +19,9 @@ public sealed class holdReload : ComponentPart<IKWeaponSystem>
 
         if (Owner.carry.aiming)
         {
+            // Whoever goes on holding the button aims again afterwards.
             Owner.weaponsManager.aimCurrentWeapon(false);
-            Owner.weaponsManager.disableAimModeInputPressedState();
+            Owner.weaponsManager.aimCurrentWeaponWhenItIsReady(Owner.weaponsManager.aimModeInputPressed);
         }
 
         Owner.motion.start(go(poses, poses.reloadSpline));
