@@ -73,6 +73,33 @@ public sealed class MarkerTests : IDisposable
         }
     }
 
+    /// <summary>Beside the mission's text, the goal's mark and the key to light it come to the same place.</summary>
+    [Fact]
+    public void NoMarkLiesOverTheKeyOfTheThingItMarks()
+    {
+        using TestGame flight = TestGame.Load("homeward");
+        const string Home = "Game/Players/Player 1";
+        SceneObject hero = flight[$"{Home}/Character"];
+        hero.Get<health>()!.invincible = true;
+        hero.Transform.Position = new Vector3(-58.2f, 27.2f, 156f);
+        Element prompt = flight.Get<Element>($"{Home}/HUD/Use Prompt");
+        int shown = 0;
+        for (float heading = 215f; heading < 270f; heading += 5f)
+        {
+            flight[$"{Home}/Camera Rig"].Transform.EulerAngles = new Vector3(0f, heading, 0f);
+            flight.Run(0.3);
+            SceneObject mark = flight[$"{Home}/HUD/Objective Icons"].Transform.ChildList.First(static icon => icon.Object.Name == "Gorge goal").Object;
+            if (prompt.Object.IsActive && mark.Get<objectiveIconInfo>()!.onScreenIcon!.IsActive)
+            {
+                shown++;
+                Vector3 place = mark.Transform.Position;
+                Assert.False(prompt.Contains(new Vector2(place.X, place.Y)), $"{heading}: {place}");
+            }
+        }
+
+        Assert.True(shown > 5, $"{shown}");
+    }
+
     [Fact]
     public void WhoeverIsThereHasReachedItOnceAndThePlaceCanBeShownAgain()
     {

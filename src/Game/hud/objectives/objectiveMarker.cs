@@ -52,11 +52,14 @@ internal sealed class objectiveMarker
         }
     }
 
-    /// <summary>Whoever would stand on one of these goes to its side.</summary>
-    public void stepAside(List<Element> texts) => place.Offset = screenTexts.stepAside(place.Offset, HalfSize, texts);
-
+    /// <summary>Beside each text that it would cover, and over each prompt.</summary>
     /// <param name="top">How far up a sign may stand.</param>
-    public void stepOver(List<Element> prompts, float top) => place.Offset = screenTexts.stepOver(place.Offset, HalfSize, prompts, top);
+    public void leaveReadable(List<Element> texts, List<Element> prompts, float top)
+    {
+        // Beside a text there may be a prompt, and over that another text.
+        Vector2 beside = screenTexts.stepAside(place.Offset, HalfSize, texts);
+        place.Offset = screenTexts.stepAside(screenTexts.stepOver(beside, HalfSize, prompts, top), HalfSize, texts);
+    }
 
     public void hide() => show(isOnScreen: false, isOffScreen: false);
 

@@ -177,8 +177,7 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
             {
                 Vector2 edge = (canvas * 0.5f) - RoomForDistance;
                 marker.follow(overlayPoint.Of(target, camera, canvas), canvas * (0.5f * iconOffset), edge, distance);
-                marker.stepOver(prompts, edge.Y);
-                marker.stepAside(texts);
+                marker.leaveReadable(texts, prompts, edge.Y);
             }
         }
     }
