@@ -84,7 +84,7 @@ public sealed class MarkerTests : IDisposable
         hero.Transform.Position = new Vector3(-58.2f, 27.2f, 156f);
         Element prompt = flight.Get<Element>($"{Home}/HUD/Use Prompt");
         int shown = 0;
-        for (float heading = 215f; heading < 270f; heading += 5f)
+        for (float heading = 250f; heading < 295f; heading += 3f)
         {
             flight[$"{Home}/Camera Rig"].Transform.EulerAngles = new Vector3(0f, heading, 0f);
             flight.Run(0.3);
