@@ -23,7 +23,7 @@ public sealed class impactDamage : ComponentPart<ragdollActivator>
     public float receiveDamageOnImpactMultiplier = 1f;
     public float minTimToReceiveImpactDamageAgain = 0.3f;
 
-    [NotLevelData] public double lastTimeDamageOnImpact;
+    [NotLevelData] public double lastTimeDamageOnImpact = double.NegativeInfinity;
 
     /// <summary>Each step, while the body falls.</summary>
     internal void watch()
