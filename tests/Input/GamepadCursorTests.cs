@@ -4,17 +4,26 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>A gamepad that stands in for the mouse.</summary>
-public sealed class GamepadCursorTests
+public sealed class GamepadCursorTests : IDisposable
 {
-    [Fact]
-    public void InThePauseItPressesResume()
+    private readonly TestGame game = TestGame.Load("pause");
+    private readonly InputState input;
+
+    /// <summary>Its start button has paused the game.</summary>
+    public GamepadCursorTests()
     {
-        using TestGame game = TestGame.Load("pause");
-        InputState input = game.Scene.Input;
+        input = game.Scene.Input;
         input.PlugGamepad(1, "Pad");
         game.Run(1);
         input.Tap(InputState.GamepadButton(1, 7));
         game.RunUntil(() => game.Scene.Time.Scale == 0f, 2);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void InThePauseItPressesResume()
+    {
         game.Frames(5);
         Vector2 middle = game.Scene.Screen.Size / 2f;
         Assert.Equal(middle.X, input.MousePosition.X, 2f);
@@ -34,12 +43,6 @@ public sealed class GamepadCursorTests
     [Fact]
     public void WhatItHoldsAsItsPointerGoesIsLetGo()
     {
-        using TestGame game = TestGame.Load("pause");
-        InputState input = game.Scene.Input;
-        input.PlugGamepad(1, "Pad");
-        game.Run(1);
-        input.Tap(InputState.GamepadButton(1, 7));
-        game.RunUntil(() => game.Scene.Time.Scale == 0f, 2);
         input.MoveGamepad(1, GamepadAxis.RightX, 1f);
         game.Frames(10);
         input.MoveGamepad(1, GamepadAxis.RightX, 0f);

@@ -69,13 +69,7 @@ public sealed class FireButtonTests : IDisposable
     [InlineData(true, true)]
     public void WhoHoldsTheAimButtonWhileHeReloadsAimsRightAfter(bool isFirstPerson, bool aimsBefore)
     {
-        if (isFirstPerson)
-        {
-            Game.Tap(KeyCode.V);
-        }
-
-        armed.Draw("Pistol");
-        Game.Run(0.5);
+        Draw("Pistol", isFirstPerson);
         Game.Hold(0.1, KeyCode.Mouse0);
         Game.Run(2);
         if (aimsBefore)
@@ -101,13 +95,7 @@ public sealed class FireButtonTests : IDisposable
     [InlineData(true)]
     public void WhoPutsTheWeaponAwayBeforeTheMagazineIsInWaitsNoLongerToAimIt(bool isFirstPerson)
     {
-        if (isFirstPerson)
-        {
-            Game.Tap(KeyCode.V);
-        }
-
-        armed.Draw("Pistol");
-        Game.Run(0.5);
+        Draw("Pistol", isFirstPerson);
         Game.Hold(0.1, KeyCode.Mouse0);
         Game.Run(2);
         Game.Tap(KeyCode.R);
@@ -248,13 +236,7 @@ public sealed class FireButtonTests : IDisposable
     [InlineData(false)]
     public void SomeWeaponsFireByThemselvesAtWhatTheyAreMeantFor(bool firstPerson)
     {
-        if (firstPerson)
-        {
-            Game.Tap(KeyCode.V);
-        }
-
-        armed.Draw("Rifle");
-        Game.Run(0.5);
+        Draw("Rifle", firstPerson);
         Weapons.aimCurrentWeapon(true);
         Game.Run(0.5);
         playerWeaponSystem.weaponInfo rifle = armed["Rifle"].getWeaponSystemManager()!.weaponSettings;
@@ -273,5 +255,16 @@ public sealed class FireButtonTests : IDisposable
         int rounds = rifle.clipSize;
         Game.Run(0.5);
         Assert.Equal((rounds, false), (rifle.clipSize, Weapons.shootingSingleWeapon));
+    }
+
+    private void Draw(string weapon, bool isFirstPerson)
+    {
+        if (isFirstPerson)
+        {
+            Game.Tap(KeyCode.V);
+        }
+
+        armed.Draw(weapon);
+        Game.Run(0.5);
     }
 }
