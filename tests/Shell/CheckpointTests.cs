@@ -130,6 +130,40 @@ public sealed class CheckpointTests
         Assert.Contains(game.Get<inventoryManager>($"{Player}/Character").inventoryList, static slot => slot is { Name: "Battery", amount: 1 });
     }
 
+    [Fact]
+    public void TheLastGameIsKeptEvenIfAllSlotsAreFull()
+    {
+        using var game = TestGame.Load("checkpoints");
+        saveGameSystem menu = game.Get<saveGameSystem>(Player);
+        game.Run(0.2);
+        for (int slot = 0; slot < 6; slot++)
+        {
+            menu.saveCurrentGame(slot, false, false, -1, -1);
+        }
+
+        Walk(game, () => Current(game) == 1);
+        for (int i = 0; i < 2; i++)
+        {
+            game.Scene.LoadLevel(0);
+            game.Frames(2);
+            Hand.Click(game, "Home Menu/Main/Buttons/New");
+            game.Run(0.5);
+            game.Get<saveGameSystem>(Player).saveGameCheckpoint(null, 0, game.Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
+        }
+
+        game.Scene.LoadLevel(0);
+        game.Frames(2);
+        Hand.Click(game, "Home Menu/Main/Buttons/Load");
+        game.Frames(2);
+        Button added = game.Get<Button>("Home Menu/Save Menu/Panel/Slots/List/Save Game Slot 8");
+        added.Object.GetInParents<ScrollView>()!.Reveal(added.Element);
+        game.Frames(2);
+        Hand.Click(game, "Home Menu/Save Menu/Panel/Slots/List/Save Game Slot 8");
+        Hand.Click(game, "Home Menu/Save Menu/Panel/Actions/Load");
+        game.Run(0.5);
+        Assert.Equal("checkpoints", game.Scene.ActiveLevel);
+    }
+
     /// <summary>The home screen's list begins at the game to load, not at an empty slot.</summary>
     [Fact]
     public void AGamepadLoadsTheCheckpointWithoutSearchingForIt()

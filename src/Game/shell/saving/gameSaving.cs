@@ -30,11 +30,6 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         }
 
         int number = last.saveNumber, free = Owner.slots.findFree(entries);
-        if (free < 0)
-        {
-            return;
-        }
-
         saveFolder files = Owner.files.saves;
         PngPicture? picture = files.readPicture(pictureFile(number));
         last.saveNumber = free;

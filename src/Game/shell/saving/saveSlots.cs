@@ -46,7 +46,7 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
         }
     }
 
-    /// <summary>The first of the player's own slots that holds nothing, or -1.</summary>
+    /// <summary>The first of the player's own slots that holds nothing. If all are full, there will be one more.</summary>
     internal int findFree(List<saveStationInfo> entries)
     {
         for (int i = 0; i < saveGameListElements.Count; i++)
@@ -57,8 +57,12 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
             }
         }
 
-        return -1;
+        return countFor(entries);
     }
+
+    /// <summary>How many slots it takes to show all of them.</summary>
+    private int countFor(List<saveStationInfo> entries) =>
+        Math.Max(saveGameListElements.Count, entries.Count == 0 ? 0 : entries.Max(static entry => entry.saveNumber) + 1);
 
     /// <summary>The uppermost that holds a game: whoever came only to load one begins there.</summary>
     internal Button? findFilled() =>
@@ -84,6 +88,11 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
         List<saveStationInfo> entries = Owner.saving.findSaveList() ?? [];
         traceList(entries);
         Owner.continueButton.OrNull()?.SetActive(entries.Count > 0);
+        for (int missing = countFor(entries) - saveGameListElements.Count; missing > 0 && saveGameListElements.Count > 0; missing--)
+        {
+            addSaveSlot(saveGameListElements[0].slotGameObject!.Get<saveGameSlot>()!);
+        }
+
         for (int i = 0; i < saveGameListElements.Count; i++)
         {
             buttonInfo slot = saveGameListElements[i];
