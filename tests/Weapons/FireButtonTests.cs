@@ -230,6 +230,25 @@ public sealed class FireButtonTests : IDisposable
         Assert.False(armed.Player.usingFreeFireMode || armed.Player.isCheckToKeepWeaponAfterAimingWeaponFromShooting());
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoHoldsTheAimButtonAimsTheNextWeaponToo(bool isFirstPerson)
+    {
+        armed.Own("Pistol", "Rifle");
+        Draw("Pistol", isFirstPerson);
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.Run(0.5);
+        Assert.True(Weapons.isAimingWeapons());
+        Game.Tap(KeyCode.Alpha2);
+        armed.WaitForHands("Rifle");
+        Game.Run(1);
+        Assert.True(Weapons.isAimingWeapons());
+        Game.Scene.Input.Release(KeyCode.Mouse1);
+        Game.Run(0.5);
+        Assert.False(Weapons.isAimingWeapons());
+    }
+
     /// <summary>In both views, and not a shot longer than something is there.</summary>
     [Theory]
     [InlineData(true)]

@@ -126,6 +126,7 @@ public sealed class weaponsChange : ComponentPart<playerWeaponsManager>
         {
             Owner.selection.weaponChanged();
             Owner.drawing.drawOrKeepWeapon(true);
+            Owner.aim.aimCurrentWeaponWhenItIsReady(Owner.aim.aimModeInputPressed);
         }
     }
 
