@@ -41,6 +41,12 @@ public sealed class SaveStationTests
         WalkToStation(game);
         Choose(game, 1);
         Click(game, "Panel/Actions/Delete");
+        game.Tap(KeyCode.Escape);
+        game.Frames(3);
+        WalkToStation(game);
+        Assert.False(game[$"{Menu}/Question"].IsActive, "it asks about no slot");
+        Choose(game, 1);
+        Click(game, "Panel/Actions/Delete");
         Click(game, "Question/Box/Answers/Delete");
         Assert.Equal("Chapter -", Shown(game, 1, "Chapter"));
         Choose(game, 1);

@@ -11,6 +11,9 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
     public Image? deleteButton;
     public Colour disableButtonsColor;
 
+    /// <summary>Asks whether to delete the chosen slot. It closes with the choice, or it would still be there when the menu opens again.</summary>
+    public SceneObject? deleteQuestion;
+
     public bool canSave { get; private set; }
 
     public bool canLoad { get; private set; }
@@ -49,6 +52,7 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
         {
             currentButton = null;
             currentButtonIndex = -1;
+            deleteQuestion.OrNull()?.SetActive(false);
         }
 
         for (int i = 0; i < Owner.slots.saveGameListElements.Count; i++)
