@@ -77,6 +77,13 @@ public sealed class SaveStationTests
             game.Frames(2);
             Choose(game, 1);
             Click(game, "Panel/Actions/Save");
+            if (user == characters[1])
+            {
+                Assert.False(game.Scene.Folder.Exists("Save/Save Weapons 3-01.txt"), "the first one's game is gone unasked");
+                Click(game, "Save Question/Box/Answers/Save");
+                Assert.False(game[$"{Menu}/Save Question"].IsActive);
+            }
+
             Assert.True(game.Scene.Folder.Exists("Save/Save Weapons 3-01.txt"));
             Click(game, "Panel/Back");
             game.Scene.Folder.Delete("Save/Save Weapons 3-01.txt");
