@@ -141,6 +141,24 @@ public sealed class ChapterTests : IDisposable
         game.RunUntil(() => game["End/Last Page"].IsActive, what: $"the end at {player.Place}");
     }
 
+    /// <summary>Lift, platform and bench lie behind him, far from the beach where the game was saved before.</summary>
+    [Fact]
+    public void WhoeverHasEmptiedTheLakeNeedNotDoItAgain()
+    {
+        game = TestGame.Load("the-lake");
+        Transform character = game["Game/Players/Player 1/Character"].Transform;
+        character.Position = new(88f, 1.5f, 2f);
+        game.Run(2);
+        Vector3 bench = new(85f, 6.95f, 21.7f);
+        character.Position = bench;
+        game.Get<eventTriggerSystem>("Sluice opens").activateEvent();
+        game.Run(14);
+        game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
+        game.Run(0.5);
+        Assert.Equal("Climb down where the light is.", game.Get<Text>("Game/Players/Player 1/HUD/Story/Mission/Words").Value);
+        Assert.InRange(Vector3.Distance(bench, game["Game/Players/Player 1/Character"].Transform.Position), 0f, 1f);
+    }
+
     /// <summary>The sign says "Walk on", and nobody steers while down becomes left, up and right.</summary>
     [Fact]
     public void WhoeverOnlyWalksOnGetsThroughTheTurningCorridor()

@@ -210,6 +210,23 @@ public sealed class CheckpointTests
         Assert.Equal(1, Assert.Single(game.Get<saveGameSystem>(Player).loadFile()).checkpointID);
     }
 
+    /// <summary>He may only want to look, and his way is longest there.</summary>
+    [Fact]
+    public void WhoLoadsAnOlderGameBesideACheckpointKeepsTheLaterOne()
+    {
+        using var game = TestGame.Load("checkpoints");
+        Walk(game, () => Current(game) == 1);
+        saveGameSystem own = game.Get<saveGameSystem>(Player);
+        own.saveCurrentGame(1, false, false, -1, -1);
+        Walk(game, () => Current(game) == 2);
+        own.openSaveGameMenu();
+        own.getSaveButtonSelected(game.Get<Button>($"{Player}/HUD/Save Menu/Panel/Slots/List/Save Game Slot 2"));
+        own.loadGame();
+        game.Run(2);
+        Assert.Equal(1, Current(game));
+        Assert.Equal(2, game.Get<saveGameSystem>(Player).loadFile().Single(static entry => entry.isCheckpointSave).checkpointID);
+    }
+
     /// <summary>Nobody writes over a checkpoint, so nothing else can follow: a gamepad needn't walk past all other slots.</summary>
     [Fact]
     public void WhoChoosesTheSlotOfACheckpointIsAtLoad()

@@ -326,6 +326,25 @@ public sealed class PauseTests
         Assert.False(help.IsActive);
     }
 
+    [Fact]
+    public void TheListsOfKeysMakeRoomForMenus()
+    {
+        using var game = TestGame.Load("car");
+        game.Run(0.5);
+        game.Tap(KeyCode.F1);
+        game.Tap(KeyCode.F2);
+        game.Frames(2);
+        foreach (KeyCode menu in new[] { KeyCode.Tab, KeyCode.Escape })
+        {
+            Assert.True(game[$"{Hud}/Help"].IsActive && game[$"{Hud}/More Help"].IsActive);
+            game.Tap(menu);
+            game.Frames(2);
+            Assert.False(game[$"{Hud}/Help"].IsActive || game[$"{Hud}/More Help"].IsActive, $"they lie over what {menu} opens");
+            game.Tap(menu);
+            game.Frames(2);
+        }
+    }
+
     private static TestGame StartTwo(out menuPause a, out menuPause b)
     {
         var game = TestGame.FromText(

@@ -41,6 +41,12 @@ public sealed class SaveStationTests
         WalkToStation(game);
         Choose(game, 1);
         Click(game, "Panel/Actions/Delete");
+        game.Tap(KeyCode.Escape);
+        game.Frames(3);
+        WalkToStation(game);
+        Assert.False(game[$"{Menu}/Question"].IsActive, "it asks about no slot");
+        Choose(game, 1);
+        Click(game, "Panel/Actions/Delete");
         Click(game, "Question/Box/Answers/Delete");
         Assert.Equal("Chapter -", Shown(game, 1, "Chapter"));
         Choose(game, 1);
@@ -71,6 +77,13 @@ public sealed class SaveStationTests
             game.Frames(2);
             Choose(game, 1);
             Click(game, "Panel/Actions/Save");
+            if (user == characters[1])
+            {
+                Assert.False(game.Scene.Folder.Exists("Save/Save Weapons 3-01.txt"), "the first one's game is gone unasked");
+                Click(game, "Save Question/Box/Answers/Save");
+                Assert.False(game[$"{Menu}/Save Question"].IsActive);
+            }
+
             Assert.True(game.Scene.Folder.Exists("Save/Save Weapons 3-01.txt"));
             Click(game, "Panel/Back");
             game.Scene.Folder.Delete("Save/Save Weapons 3-01.txt");

@@ -152,22 +152,30 @@ public sealed class ConversationTests : IDisposable
         }
     }
 
-    [Fact]
-    public void TheyFaceEachOtherAndThePictureShowsBothFaces()
+    /// <summary>Also when he ran right into her.</summary>
+    [Theory]
+    [InlineData(1.7f)]
+    [InlineData(0.6f)]
+    public void TheyFaceEachOtherAndThePictureShowsBothFaces(float apart)
     {
         game["Mira"].Transform.EulerAngles = new(0, 40, 0);
+        Hero.Transform.Position = game["Mira"].Transform.Position - (Vector3.Forward * apart);
         Talk();
         game.Run(2);
         Transform hero = Hero.Transform, mira = game["Mira"].Transform;
         Assert.True(Vector3.Dot(hero.Forward, (mira.Position - hero.Position).Normalized()) > 0.99f);
         Assert.True(Vector3.Dot(mira.Forward, hero.Forward) < -0.99f);
         Camera camera = game.Scene.Rendering.MainCamera!;
-        foreach (Transform body in new[] { hero, mira })
+        for (int i = 0; i < 20; i++)
         {
-            Transform head = body.Object.Get<Animator>()!.Bone(HumanBone.Head)!;
-            Vector3 seen = camera.ToViewport(head.Position);
-            Assert.True(seen is { X: > 0.08f and < 0.92f, Y: > 0.52f and < 0.95f, Z: > 0f }, $"{body.Object.Name}'s head is at {seen}");
-            Assert.True(Vector3.Dot(head.Forward, (camera.Transform.Position - head.Position).Normalized()) > -0.3f);
+            game.Run(0.25);
+            foreach (Transform body in new[] { hero, mira })
+            {
+                Transform head = body.Object.Get<Animator>()!.Bone(HumanBone.Head)!;
+                Vector3 seen = camera.ToViewport(head.Position);
+                Assert.True(seen is { X: > 0.08f and < 0.92f, Y: > 0.52f and < 0.95f, Z: > 0f }, $"{body.Object.Name}'s head is at {seen}");
+                Assert.True(Vector3.Dot(head.Forward, (camera.Transform.Position - head.Position).Normalized()) > -0.3f);
+            }
         }
     }
 

@@ -160,9 +160,12 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
         Vector3 towardListener = across * (speakerTalks ? -apart : apart) * 0.36f;
         side = side == 0f ? chooseSide(middle, aside * away, towardListener, camera) : side;
         Vector3 way = (aside * side * away) + towardListener + (up * 0.12f);
-        if (Physics.Look(middle, way.Normalized(), out RayHit wall, way.Length() + 0.2f, layerOfWalls))
+
+        // From beside their bodies, which touch when he ran into her: else the picture would stick between them.
+        Vector3 outwards = way.Normalized();
+        if (Physics.Look(middle + (outwards * BodyRadius), outwards, out RayHit wall, way.Length() + 0.2f - BodyRadius, layerOfWalls))
         {
-            way = way.Normalized() * MathF.Max(wall.Distance - 0.2f, 0.3f);
+            way = outwards * MathF.Max(wall.Distance + BodyRadius - 0.2f, 0.3f);
         }
 
         Vector3 target = middle - (up * LookBelowHeads);

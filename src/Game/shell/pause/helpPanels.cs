@@ -22,8 +22,10 @@ public sealed class helpPanels : ComponentPart<menuPause>
         // At the wheel neither is true, and both keys tell about the vehicle. The second one would also lie over what somebody says.
         bool isDriving = Owner.playerControllerManager.OrNull()?.occupation.driving == true;
         bool isBusy = isDriving || Owner.playerControllerManager.OrNull()?.occupation.usingDevice == true;
-        toggle(inputHelpMenuEnabled ? inputHelpMenuGameObject : null, ref inputHelpMenuEnabledState, KeyCode.F1, isDriving);
-        toggle(mechanicsHelpMenuEnabled ? mechanicsHelpMenuGameObject : null, ref mechanicsHelpMenuEnabledState, KeyCode.F2, isBusy);
+        // Both would also cover a menu's words and buttons: they come back after it.
+        bool isBehindMenu = Owner.pausing.gamePaused || Owner.exits.dead || Owner.playerMenuActive;
+        toggle(inputHelpMenuEnabled ? inputHelpMenuGameObject : null, ref inputHelpMenuEnabledState, KeyCode.F1, isDriving, isBehindMenu);
+        toggle(mechanicsHelpMenuEnabled ? mechanicsHelpMenuGameObject : null, ref mechanicsHelpMenuEnabledState, KeyCode.F2, isBusy, isBehindMenu);
         if (isDriving && inputHelpMenuEnabled && Scene.Input.WentDown(KeyCode.F1) && Owner.hud.getHUDInfoManager().OrNull() is { } vehicle
             && (vehicle.controlsMenuOpened || Owner.canOpenMenuInSeat))
         {
@@ -31,11 +33,22 @@ public sealed class helpPanels : ComponentPart<menuPause>
         }
     }
 
-    private void toggle(SceneObject? panel, ref bool isShown, KeyCode key, bool isForbidden)
+    private void toggle(SceneObject? panel, ref bool isWanted, KeyCode key, bool isForbidden, bool isBehindMenu)
     {
-        if (panel.IsAlive() && (isForbidden ? isShown : Scene.Input.WentDown(key)))
+        if (!panel.IsAlive())
         {
-            panel.SetActive(isShown = !isShown);
+            return;
         }
+
+        if (isForbidden)
+        {
+            isWanted = false;
+        }
+        else if (!isBehindMenu && Scene.Input.WentDown(key))
+        {
+            isWanted = !isWanted;
+        }
+
+        panel.SetActive(isWanted && !isBehindMenu);
     }
 }

@@ -87,6 +87,14 @@ public sealed class checkpointElement : Component
             return;
         }
 
+        // A loaded game begins here: nothing is new, and the slot may hold one that has come further.
+        if (!saveInEveryTriggerEnter && !overwriteThisCheckpoint && checkpointManager.IsAlive() && checkpointManager.currentCheckpointElement == this)
+        {
+            checkpointAlreadyFound = true;
+            checkpointManager.disableCheckPoint(checkpointID);
+            return;
+        }
+
         // Before it saves, so that a loaded game knows it, too.
         checkpointAlreadyFound = true;
         checkpointManager.OrNull()?.setCurrentCheckpointElement(Transform);

@@ -92,7 +92,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
 
     public void saveGame()
     {
-        if (Owner.choice.currentButtonIndex >= 0 && Owner.choice.canSave)
+        if (Owner.choice.currentButtonIndex >= 0 && Owner.choice.canSave && !Owner.choice.asksBeforeSaving())
         {
             Button? slot = Owner.choice.currentButton;
             saveCurrentGame(Owner.choice.currentButtonIndex, false, false, -1, -1);

@@ -11,6 +11,12 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
     public Image? deleteButton;
     public Colour disableButtonsColor;
 
+    /// <summary>These ask before a game is lost. They close with the choice, or they would still be there when the menu opens again.</summary>
+    public SceneObject? deleteQuestion;
+
+    /// <summary>Its button saves again, and then over the game in the chosen slot. Without it nobody is asked.</summary>
+    public SceneObject? saveQuestion;
+
     public bool canSave { get; private set; }
 
     public bool canLoad { get; private set; }
@@ -49,6 +55,8 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
         {
             currentButton = null;
             currentButtonIndex = -1;
+            deleteQuestion.OrNull()?.SetActive(false);
+            saveQuestion.OrNull()?.SetActive(false);
         }
 
         for (int i = 0; i < Owner.slots.saveGameListElements.Count; i++)
@@ -77,6 +85,19 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
             Scene.Interface.Focus(slot);
             slot.Object.GetInParents<ScrollView>()?.Reveal(slot.Element);
         }
+    }
+
+    /// <summary>"Save" lies beside "Load": whoever misses it mustn't lose the game that he wants to go on with.</summary>
+    internal bool asksBeforeSaving()
+    {
+        if (!canLoad || saveQuestion.OrNull() is not { IsActive: false } question)
+        {
+            return false;
+        }
+
+        // A menu that nobody sees can't ask.
+        question.SetActive(true);
+        return question.IsActive;
     }
 
     internal bool chooseCheckpoint()

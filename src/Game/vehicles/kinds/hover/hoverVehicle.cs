@@ -102,6 +102,7 @@ public abstract partial class hoverVehicle : motorVehicle
         lift.show();
         sound();
         upright.check(FlipTime);
+        way.watch(isHeld: braking);
         Rush(currentSpeed);
     }
 

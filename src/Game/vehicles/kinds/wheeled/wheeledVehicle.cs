@@ -131,6 +131,7 @@ public abstract partial class wheeledVehicle : motorVehicle
             upright.check(UprightAfter, RightsItself);
         }
 
+        way.watch(isHeld: drive.braking);
         OnShown();
         Rush(currentSpeed / SpeedUnit);
     }

@@ -1,0 +1,36 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Tells a driver who gets no further to turn round. What holds him is often hidden by the vehicle itself, and a bank that is too steep looks
+/// like any other.
+/// </summary>
+public sealed class wayAhead : ComponentPart<motorVehicle>
+{
+    private const float Patience = 2f;
+
+    /// <summary>Metres; who comes further within that time gets on, if slowly.</summary>
+    private const float Near = 0.7f;
+
+    private Vector3 lastPlace;
+    private float direction;
+    private float seconds;
+
+    /// <summary>To be called in every frame.</summary>
+    internal void watch(bool isHeld)
+    {
+        float wanted = isHeld || Owner.upright.rotating ? 0f : MathF.Sign(Owner.axes.verticalAxis);
+        if (wanted == 0f || wanted != direction || Vector3.Distance(lastPlace, Transform.Position) > Near)
+        {
+            (direction, lastPlace, seconds) = (wanted, Transform.Position, 0f);
+            return;
+        }
+
+        // Once, until he tries something else.
+        bool wasPatient = seconds < Patience;
+        seconds += Time.Delta;
+        if (wasPatient && seconds >= Patience)
+        {
+            Owner.hudManager.OrNull()?.boarding.tellDriver(direction > 0f ? "No way ahead: drive back and turn" : "No way back: drive forwards");
+        }
+    }
+}

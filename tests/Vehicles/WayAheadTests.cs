@@ -1,0 +1,50 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What holds a vehicle is often hidden behind it: its driver is told, but only if he gets no further.</summary>
+public sealed class WayAheadTests : IDisposable
+{
+    private const string Turn = "No way ahead: drive back and turn";
+
+    private readonly TestGame game = TestGame.Load("cockpit");
+    private readonly Transform car;
+    private readonly Text message;
+
+    public WayAheadTests()
+    {
+        car = game.Get<vehicleHUDManager>("Car").Transform;
+        message = game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words");
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void WhoStandsBeforeAWallHearsOfTheWayBack()
+    {
+        game.Scene.Wall(car.Position + (car.Forward * 10f), new Vector3(12f, 4f, 12f), "Wall");
+        game.Hold(1.5, KeyCode.W);
+        Assert.NotEqual(Turn, message.Value);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => message.Value == Turn, atMost: 4);
+        game.Scene.Input.Release(KeyCode.W);
+
+        Vector3 stuck = car.Position;
+        game.Hold(3, KeyCode.S);
+        Assert.True(Vector3.Distance(stuck, car.Position) > 3f);
+        Assert.Equal("", message.Value);
+    }
+
+    [Fact]
+    public void WhoDrivesOrBrakesHearsNothing()
+    {
+        game.Hold(2.5, KeyCode.W, KeyCode.Space);
+        Assert.NotEqual(Turn, message.Value);
+        game.Hold(2.5, KeyCode.W);
+        Assert.NotEqual(Turn, message.Value);
+    }
+}
