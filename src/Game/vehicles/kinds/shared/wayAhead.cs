@@ -9,7 +9,7 @@ public sealed class wayAhead : ComponentPart<motorVehicle>
     private const float Patience = 2f;
 
     /// <summary>Metres; who comes further within that time gets on, if slowly.</summary>
-    private const float Near = 0.7f;
+    private const float Near = 1.2f;
 
     private Vector3 lastPlace;
     private float direction;
