@@ -48,6 +48,31 @@ public sealed class FlightTests
         Assert.False(tank.IsActive);
     }
 
+    /// <summary>Low tubes are open to him, and he flies from his knees as from his feet.</summary>
+    [Fact]
+    public void WhoeverWearsAJetpackCanCrouchAndStandsUpToFly()
+    {
+        using var game = TestGame.Load("jetpack");
+        game.Run(0.3);
+        playerController player = game.Scene.Find<playerController>()!;
+        game.Tap(KeyCode.G);
+        game.Tap(KeyCode.C);
+        Assert.True(player.isCrouching());
+        game.Run(0.3);
+        game.Tap(KeyCode.C);
+        Assert.False(player.isCrouching());
+        game.Run(0.3);
+        game.Tap(KeyCode.C);
+        Assert.True(player.isCrouching());
+        game.Hold(1, KeyCode.Space);
+        Assert.False(player.isCrouching());
+        Assert.True(player.Transform.Position.Y > 0.5f);
+
+        // In the air there is nothing to crouch on.
+        game.Tap(KeyCode.C);
+        Assert.False(player.isCrouching());
+    }
+
     [Fact]
     public void ABeginnerWhoLetsGoHighUpLandsSoftly()
     {

@@ -40,6 +40,10 @@ public sealed class characterFlight : characterPart
     /// <summary>In the air by jetpack or wings just now.</summary>
     internal bool isFlying => usingJetpack || flyModeActive;
 
+    /// <summary>A jetpack keeps its bearer from jumping. He can crouch all the same, if nothing else holds him.</summary>
+    internal bool isOnlyWearingJetpack => jetPackEquiped && Owner.Enabled && !Owner.requests.usedByAI
+        && Owner.activity.occupations.isFree(claims.legs | claims.jumping, butFor: nameof(equipJetpack));
+
     /// <summary>Neither flying nor rolled up.</summary>
     internal bool isUpright => !isFlying && !isGettingUp && !sphereModeActive;
 

@@ -27,7 +27,7 @@ public sealed class characterPosture : characterPart
     /// <summary>A player who holds a weapon wants to hide, not to be refused: it is put away until he stands.</summary>
     public void inputCrouch()
     {
-        if (!Owner.canAnswerInput())
+        if (!Owner.canAnswerInput() && !Owner.flight.isOnlyWearingJetpack)
         {
             return;
         }
@@ -52,6 +52,17 @@ public sealed class characterPosture : characterPart
         }
 
         take(!crouching || !playerCanGetUpFromCrouch());
+    }
+
+    /// <summary>Stands up where there is room. Whoever stands already may go on.</summary>
+    internal bool standUp()
+    {
+        if (crouching && playerCanGetUpFromCrouch())
+        {
+            take(false);
+        }
+
+        return !crouching;
     }
 
     /// <summary>Whatever is in the hands or below the feet.</summary>

@@ -41,7 +41,8 @@ public sealed partial class jetpackSystem : Component
         }
     }
 
-    private static bool hasFreeBody(playerController flyer) => flyer.isFree(claims.legs) && !flyer.isPlayerAimingInThirdPerson();
+    private static bool hasFreeBody(playerController flyer) =>
+        flyer.isFree(claims.legs) && !flyer.isPlayerAimingInThirdPerson() && flyer.posture.standUp();
 
     /// <summary>Puts the jetpack on, or off.</summary>
     public void enableOrDisableJetpack(bool state)
