@@ -35,13 +35,13 @@ public sealed partial class jetpackSystem : Component
     public void inputStartOrStopJetpack(bool state)
     {
         // Whoever lets go always stops.
-        if (!state || (jetPackEquiped && fuel.canUseJetpack() && playerManager.OrNull() is { } flyer && hasFreeBody(flyer)))
+        if (!state || (jetPackEquiped && fuel.canUseJetpack() && playerManager.OrNull() is { } flyer && makeReady(flyer)))
         {
             startOrStopJetpack(state);
         }
     }
 
-    private static bool hasFreeBody(playerController flyer) =>
+    private static bool makeReady(playerController flyer) =>
         flyer.isFree(claims.legs) && !flyer.isPlayerAimingInThirdPerson() && flyer.posture.standUp();
 
     /// <summary>Puts the jetpack on, or off.</summary>
