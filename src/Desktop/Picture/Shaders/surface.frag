@@ -46,7 +46,7 @@ float sunReaching()
     vec2 fromNear = abs(near.xy - 0.5), fromFar = abs(far.xy - 0.5);
 
     // Far along the sun's rays, ground is seen in a simpler form than the one that shades it: a little behind that still counts as lit.
-    float slack = 0.025 * max(abs(near.z - 0.5) - 0.25, 0.0);
+    float slack = 0.02 * max(abs(near.z - 0.5) - 0.15, 0.0);
     vec3 place = vec3(near.x, near.y * FINE_HEIGHT, near.z - slack);
     float beyond = clamp((max(fromFar.x, fromFar.y) - 0.35) * 7.0, 0.0, 1.0);
     float turn = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));
