@@ -13,6 +13,9 @@ public sealed class characterHeadroom : characterPart
 
     private readonly List<RayHit> above = [];
 
+    /// <summary>He ducks because something came down, not because he was told to.</summary>
+    private bool isDucking;
+
     /// <summary>The head barely doesn't fit: nothing presses it out, and no way leads on.</summary>
     internal bool isWedgedIn => findCeiling(Vector3.Zero, shape.Radius * 0.5f, shape.Height, out _)
         && !findCeiling(Vector3.Zero, shape.Radius * 0.5f, shape.Height - Margin, out _);
@@ -47,12 +50,20 @@ public sealed class characterHeadroom : characterPart
         return velocity - (open * MathF.Min(0f, Vector3.Dot(velocity, open)));
     }
 
-    /// <summary>Ducks below what comes down, and on what rises to a ceiling.</summary>
+    /// <summary>Ducks below what comes down, and on what rises to a ceiling. Once it is gone, he stands up by himself.</summary>
     internal void yieldToPressure()
     {
-        if (isPressed && !Owner.posture.crouching)
+        if (!Owner.posture.crouching)
         {
-            Owner.posture.crouch();
+            isDucking = isPressed;
+            if (isDucking)
+            {
+                Owner.posture.crouch();
+            }
+        }
+        else if (isDucking && !findCeiling(Vector3.Zero, shape.Radius, Owner.posture.getCharacterHeight() + Margin, out _))
+        {
+            isDucking = !Owner.posture.standUp();
         }
     }
 
