@@ -157,6 +157,31 @@ public sealed class TwoPlayersTests
         Assert.True(game.Scene.Interface.IsFocused(goal, whileSeen: true), "his gamepad doesn't reach it");
     }
 
+    /// <summary>The page exists once: its reader leaves it, nobody else, and who asks for it meanwhile gets it.</summary>
+    [Theory]
+    [InlineData("Back")]
+    [InlineData("Save")]
+    public void WhoLeavesTheControlsIsBackAtHisOwnPauseMenu(string button)
+    {
+        const string Page = "Game/Input Manager/Controls Menu", Host = "Game/Players/Player 1/HUD", Guest = "Game/Players/Player 2/HUD";
+        using TestGame game = Party.OfTwo("on-foot", new(-2f, 0f, 0f), new(2f, 0f, 0f));
+        game.Get<menuPause>(Guest).pause();
+        game.Get<Button>($"{Host}/Pause Menu/Panel/Controls").Click();
+        game.Get<Button>($"{Guest}/Pause Menu/Panel/Controls").Click();
+        Assert.Equal((true, true, false), Seen());
+
+        // His friend looks at the options and comes back.
+        game.Get<Button>($"{Host}/Pause Menu/Panel/Options").Click();
+        game.Get<Button>($"{Host}/Options/Panel/Back").Click();
+        Assert.Equal((true, true, false), Seen());
+
+        game.Get<Button>($"{Page}/Panel/Buttons/{button}").Click();
+        Assert.Equal((false, true, true), Seen());
+        Assert.True(game.Get<menuPause>(Guest).gamePaused);
+
+        (bool Page, bool Host, bool Guest) Seen() => (game[Page].IsActive, game[$"{Host}/Pause Menu"].IsActive, game[$"{Guest}/Pause Menu"].IsActive);
+    }
+
     /// <summary>A line parts the halves, but not a picture that both watch.</summary>
     [Fact]
     public void AMomentForBothFillsTheScreen()

@@ -116,6 +116,31 @@ public sealed class RemoteControlTests
     }
 
     [Fact]
+    public void AFriendRidesInTheCarThatIsDrivenFromAfar()
+    {
+        using TestGame game = Party.OfTwo("car", new(20f, 0f, 20f), new(24f, 0f, 20f));
+        playerController hero = game.Get<playerController>(Hero), friend = game.Get<playerController>("Game/Players/Player 2/Character");
+        overrideElementControlSystem control = hero.Object.GetOrAdd<overrideElementControlSystem>();
+        (control.useTagsToCheck, control.allowedTagsToControl) = (true, ["vehicle"]);
+        Transform car = game.Scene.Find<vehicleHUDManager>()!.Transform;
+        Assert.True(control.overrideElementControl(car.Object));
+        friend.Transform.Position = car.Position - (2f * car.Right);
+        game.Run(0.5);
+        game.Tap(InputState.GamepadButton(1, 3));
+        game.Run(1);
+        Vector3 start = car.Position;
+        game.Hold(2, KeyCode.W);
+        Assert.True(control.usingOverride && Vector3.Distance(start, car.Position) > 3f, "it doesn't drive");
+        Assert.InRange(Vector3.Distance(friend.Transform.Position, car.Position), 0f, 2f);
+
+        // The hero lets go of it; his friend stays.
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.True(!control.usingOverride && hero.isFree(~claims.none));
+        Assert.InRange(Vector3.Distance(friend.Transform.Position, car.Position), 0f, 2f);
+    }
+
+    [Fact]
     public void SomebodyElseWalksAndJumpsForThePlayer()
     {
         using TestGame game = TestGame.Load("remote-control");

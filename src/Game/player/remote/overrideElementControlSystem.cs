@@ -17,7 +17,6 @@ public sealed class overrideElementControlSystem : Component
     private overrideController? currentOverrideController;
     private vehicleHUDManager? currentVehicleHUDManager;
     private SceneObject? currentOverrideControllerGameObject;
-    private bool couldBeDrivenRemotely;
     private readonly standingRoom room = new();
 
     /// <summary>Looks for something along its z axis. Left out, the player's aim counts.</summary>
@@ -283,9 +282,12 @@ public sealed class overrideElementControlSystem : Component
         usingOverride = true;
         (currentCharacter, currentVehicleHUDManager) = (vehicle.Object, vehicle);
         statesManager.OrNull()?.neutral.settle();
-        couldBeDrivenRemotely = seats.canBeDrivenRemotely;
+
+        // Whoever gets in meanwhile sits in it.
+        bool couldBeDrivenRemotely = seats.canBeDrivenRemotely;
         seats.setCanBeDrivenRemotelyState(true);
         seats.setDriverExternally(Object);
+        seats.setCanBeDrivenRemotelyState(couldBeDrivenRemotely);
         tell(evenOnStateEnabled);
         return true;
     }
@@ -298,7 +300,6 @@ public sealed class overrideElementControlSystem : Component
         }
 
         IKDrivingSystem? seats = currentVehicleHUDManager.OrNull()?.Object.GetInChildren<IKDrivingSystem>();
-        seats?.setCanBeDrivenRemotelyState(couldBeDrivenRemotely);
         if (reapearCloseToControllerObject && character != null && seats?.IKVehiclePassengersList is [var first, ..]
             && seats.exits.findPlaceBeside(first) is { } place)
         {

@@ -41,6 +41,9 @@ public sealed class pauseState : ComponentPart<menuPause>
         pauseMenu.OrNull()?.SetActive(true);
     }
 
+    /// <summary>Whoever reads a page that all players have in common goes back to his pause menu.</summary>
+    public void leaveCommonPage(Canvas page) => findReader(page.Object).OrNull()?.pauseGame();
+
     /// <summary>Pauses or resumes the game for all players. Open player menus close first.</summary>
     public void pause() => change(isToldByOther: false);
 
@@ -80,12 +83,31 @@ public sealed class pauseState : ComponentPart<menuPause>
     {
         foreach (menuPause.submenuInfo menu in submeneInfoList)
         {
+            if (findReader(menu.menuGameObject) != null)
+            {
+                // Another player has it now.
+                continue;
+            }
+
             menu.menuGameObject.OrNull()?.SetActive(false);
             if (menu.useEventOnClose && menu.menuEvent.ListenerCount > 0)
             {
                 menu.menuEvent.Raise();
             }
         }
+    }
+
+    /// <summary>Who has this page of the pause menu open.</summary>
+    private menuPause? findReader(SceneObject? page)
+    {
+        if (!page.IsAlive() || !page.IsActive)
+        {
+            return null;
+        }
+
+        List<menuPause> players = [];
+        Scene.FindAll(players);
+        return players.Find(player => player.subMenuActive && player.hud.shows(page));
     }
 
     private void change(bool isToldByOther)

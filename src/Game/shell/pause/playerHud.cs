@@ -38,11 +38,14 @@ public sealed class playerHud : ComponentPart<menuPause>
     /// <summary>A page that all players have in common lies in the part of the screen of the one who opens it.</summary>
     public void showInOwnPart(Canvas page)
     {
+        Owner.pausing.leaveCommonPage(page);
         if (mainCanvas.IsAlive())
         {
             (page.Mode, page.Camera, page.ReferenceSize) = (mainCanvas.Mode, mainCanvas.Camera, mainCanvas.ReferenceSize);
         }
     }
+
+    internal bool shows(SceneObject page) => page.GetInParents<Canvas>()?.Camera == mainCanvas.OrNull()?.Camera;
 
     public Vector2 getMainCanvasSizeDelta() => mainCanvasRectTransform.OrNull()?.ActualSize ?? Vector2.Zero;
 }
