@@ -16,6 +16,10 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
     /// <summary>A mission without steps ends by an event.</summary>
     internal bool areDone => numberOfObjectives > 0 && !objectiveInfoList.Exists(isLeft);
 
+    /// <summary>What the last of the steps that are done says to do next.</summary>
+    internal string? taskAhead =>
+        objectiveInfoList.FindLast(static step => step is { subObjectiveComplete: true, setObjectiveDescriptionOnScreen: true })?.objectiveDescription;
+
     /// <summary>Reports a step as done. It counts once, however often it is reported.</summary>
     public void addSubObjectiveComplete(string subObjectiveName)
     {

@@ -55,7 +55,11 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     /// </summary>
     public bool isLaidAside { get; private set; }
 
-    internal bool takesSteps => objectiveInProcess || isLaidAside;
+    /// <summary>Somebody has it, though perhaps only in his log.</summary>
+    internal bool isTakenUp => objectiveInProcess || isLaidAside;
+
+    /// <summary>What was done before anybody asked for it counts, too: no key can be found a second time.</summary>
+    internal bool takesSteps => isTakenUp || (takesStepsUnseen && !objectiveComplete);
 
     private bool takesStepsUnseen => !clock.useTimeLimit && !steps.objectivesFollowsOrder;
 
@@ -177,7 +181,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (!takesSteps && !objectiveComplete)
+        if (!isTakenUp && !objectiveComplete && steps.currentSubObjectiveIndex == 0)
         {
             return;
         }
@@ -281,7 +285,11 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     {
         yield return Wait.NextFrame;
         findScreens();
-        enterLogs();
+        if (isTakenUp || objectiveComplete)
+        {
+            enterLogs();
+        }
+
         if (raiseEventsAgainWhenLoaded)
         {
             raiseEventsAgain();
@@ -322,7 +330,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     private void raiseEventsAgain()
     {
-        raiseIf(useEventOnObjectiveStart, eventOnObjectiveStart);
+        raiseIf(useEventOnObjectiveStart && (isTakenUp || objectiveComplete), eventOnObjectiveStart);
         foreach (objectiveInfo step in steps.objectiveInfoList)
         {
             raiseIf(step is { wasDoneBefore: true, useEventOnSubObjectiveComplete: true }, step.eventOnSubObjectiveComplete);
