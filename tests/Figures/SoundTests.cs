@@ -13,10 +13,10 @@ public class SoundTests
     [MemberData(nameof(All))]
     public void ASoundIsLoudEnoughAndStartsAndEndsWithoutAClick(string name)
     {
-        byte[] file = File.ReadAllBytes(Path.Combine(ClipFile.Content, "sounds", name + ".wav"));
+        byte[] file = Read(name);
         Assert.True(BitConverter.ToInt32(file, 24) is 22050 or 44100);
         Assert.Equal((1, 16), (BitConverter.ToInt16(file, 22), BitConverter.ToInt16(file, 34)));
-        short[] samples = MemoryMarshal.Cast<byte, short>(file.AsSpan(44)).ToArray();
+        short[] samples = SamplesOf(file);
         Assert.InRange(samples.Max(s => Math.Abs((int)s)), 12000, 32000);
         if (Loops.Contains(name) || name.StartsWith("ambience-", StringComparison.Ordinal) || (name.StartsWith("music-", StringComparison.Ordinal) && name != "music-done"))
         {
@@ -32,4 +32,26 @@ public class SoundTests
             Assert.InRange(samples[^1], -40, 40);
         }
     }
+
+    [Theory]
+    [MemberData(nameof(All))]
+    public void ASoundDoesNotCrackle(string name)
+    {
+        byte[] file = Read(name);
+        short[] samples = SamplesOf(file);
+        int lone = 0;
+        for (int i = 2; i < samples.Length - 2; i++)
+        {
+            int around = Math.Max(Math.Abs(samples[i - 1] - samples[i + 1]), Math.Max(Math.Abs(samples[i - 2] - samples[i - 1]), Math.Abs(samples[i + 2] - samples[i + 1])));
+            int leap = Math.Abs(samples[i] - ((samples[i - 1] + samples[i + 1]) / 2));
+            lone += leap > 250 && leap > 6 * (around + 20) ? 1 : 0;
+        }
+
+        float seconds = (float)samples.Length / BitConverter.ToInt32(file, 24);
+        Assert.True(lone < 15 * seconds, $"{lone} samples leap out of the wave");
+    }
+
+    private static byte[] Read(string name) => File.ReadAllBytes(Path.Combine(ClipFile.Content, "sounds", name + ".wav"));
+
+    private static short[] SamplesOf(byte[] file) => MemoryMarshal.Cast<byte, short>(file.AsSpan(44)).ToArray();
 }

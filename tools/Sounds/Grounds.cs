@@ -9,8 +9,8 @@ internal sealed class Grounds
         ("wood", new Grounds { pressure = 2.2f, thud = 165, body = 0.6f, ring = [(262, 0.45f), (474, 0.45f), (816, 0.4f), (1310, 0.3f), (1990, 0.12f)], ringing = 0.13f, ringGain = 1.1f, rush = 1300, rushing = 0.03f, rushGain = 0.9f }),
         ("stone", new Grounds { pressure = 2.8f, thud = 128, body = 0.6f, ring = [(410, 0.3f), (890, 0.26f), (1640, 0.14f)], ringing = 0.05f, ringGain = 0.7f, rush = 1600, rushing = 0.035f, rushGain = 1.2f, grit = 0.2f }),
         ("metal", new Grounds { thud = 118, body = 0.45f, ring = [(523, 0.4f), (1218, 0.35f), (1987, 0.25f), (3150, 0.2f), (4410, 0.1f)], ringing = 0.4f, ringGain = 0.75f, rush = 2600, rushing = 0.015f, rushGain = 0.5f }),
-        ("grass", new Grounds { pressure = 2f, thud = 82, body = 0.5f, rush = 1250, rushing = 0.12f, rushGain = 1.1f, rustle = 0.45f }),
-        ("sand", new Grounds { pressure = 1.6f, thud = 78, body = 0.5f, rush = 880, rushing = 0.16f, rushGain = 1.3f, grit = 0.4f }),
+        ("grass", new Grounds { pressure = 1.2f, thud = 82, body = 0.5f, rush = 1250, rushing = 0.12f, rushGain = 1.1f, rustle = 0.45f }),
+        ("sand", new Grounds { pressure = 1.4f, thud = 78, body = 0.5f, rush = 880, rushing = 0.16f, rushGain = 1.3f, grit = 0.4f }),
         ("water", new Grounds { thud = 96, body = 0.3f, rush = 900, rushing = 0.2f, rushGain = 1.1f, drops = 5 }),
         ("glass", new Grounds { thud = 190, body = 0.15f, ring = [(2110, 0.4f), (3370, 0.35f), (5230, 0.3f), (7150, 0.2f)], ringing = 0.16f, ringGain = 0.8f, rush = 5200, rushing = 0.03f, rushGain = 0.6f, grit = 0.35f }),
         ("cloth", new Grounds { thud = 66, body = 0.8f, rush = 750, rushing = 0.07f, rushGain = 1f }),
@@ -89,7 +89,8 @@ internal sealed class Grounds
         {
             // Single grains and blades instead of an even hiss.
             float grain = Vary(random, rustle > 0 ? 2900 : 2300, 0.2f);
-            wave.Add(start + 0.01f, 0.22f, Tone.Rush(random.Next(), _ => grain, 0.9f, t => (random.NextSingle() < 0.07f ? 5 : 0.25f) * Tone.Swell(0.03f, 0.2f)(t)), (grit + rustle) * 0.8f * gain);
+            Func<float, float> grains = Tone.Grains(random.Next(), grain, rustle > 0 ? 1500 : 800), swell = Tone.Swell(0.03f, 0.2f);
+            wave.Add(start + 0.01f, 0.22f, t => grains(t) * swell(t), (grit + rustle) * 0.8f * gain);
         }
 
         if (squelch > 0)

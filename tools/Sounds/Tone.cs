@@ -37,6 +37,16 @@ internal static class Tone
         return t => filter.Next(noise(t), hertz(t), sharpness).Band * loudness(t);
     }
 
+    /// <summary>Single grains that fall one by one. Each rings in the filter: noise that is switched behind it only crackles.</summary>
+    public static Func<float, float> Grains(int seed, float hertz, float eachSecond)
+    {
+        var random = new Random(seed);
+        var filter = new Filter();
+        float often = eachSecond / Wave.Rate;
+        float strength = 1.3f / MathF.Sqrt(often);
+        return _ => filter.Next(random.NextSingle() < often ? ((random.NextSingle() * 2) - 1) * strength : 0, hertz, 0.9f).Band;
+    }
+
     /// <summary>A soft bell between glass and wood.</summary>
     public static Func<float, float> Bell(float hertz, float seconds) => t =>
     {

@@ -108,8 +108,7 @@ internal static class Weapons
 
     private static Func<float, float> Debris(int seed)
     {
-        var random = new Random(seed);
-        Func<float, float> rush = Tone.Rush(seed, _ => 2200, 0.9f, t => Tone.Fade(t, 0.8f));
-        return t => rush(t) * (random.NextSingle() < 0.004f ? 14f : 0.12f);
+        Func<float, float> grains = Tone.Grains(seed, 2200, 180);
+        return t => 0.7f * grains(t) * Tone.Fade(t, 0.8f);
     }
 }
