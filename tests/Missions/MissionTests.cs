@@ -408,6 +408,38 @@ public sealed class MissionTests : IDisposable
         Assert.True(Levers.objectiveComplete);
     }
 
+    /// <summary>Nobody is told "Done" of what he never heard of, nor sent for a key that he brought long ago.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhereAllWasDoneBeforeAnybodyAskedForItTheMissionEndsAsItBegins(bool isLoaded)
+    {
+        int ends = 0;
+        Levers.eventWhenObjectiveComplete.Add(() => ends++);
+        Levers.addSubObjectiveComplete("Right");
+        Levers.addSubObjectiveComplete("Left");
+        if (isLoaded)
+        {
+            savedValues kept = new();
+            ((ISavedProgress)Levers).write(kept);
+            ((ISavedProgress)Levers).read(kept);
+        }
+
+        game.Run(0.1);
+        Assert.Equal((false, 0), (Levers.objectiveComplete, ends));
+        Assert.False(game[$"{Hud}/Story/Mission"].IsActive);
+
+        Levers.startObjective();
+        game.Run(0.1);
+        Assert.Equal((true, false, 1), (Levers.objectiveComplete, Levers.objectiveInProcess, ends));
+        Assert.Equal("Done", Words("Story/Mission/Words"));
+        Assert.Equal(0, Marks());
+
+        // Only now it is an exercise, to be done again.
+        Levers.startObjective();
+        Assert.Equal((true, 0), (Levers.objectiveInProcess, Levers.currentSubObjectiveIndex));
+    }
+
     /// <summary>Doors hang on what was done, not on who keeps a mission; and no lever uses a mission up.</summary>
     [Theory]
     [InlineData(false)]

@@ -64,7 +64,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
 
         Owner.texts.change(
             step.setObjectiveNameOnScreen ? step.objectiveName : null, step.setObjectiveDescriptionOnScreen ? step.objectiveDescription : null);
-        if (areDone)
+        if (areDone && Owner.isTakenUp)
         {
             Owner.setObjectiveComplete();
             return;
@@ -109,7 +109,10 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
             Owner.places.showNext();
         }
 
-        Owner.checkInCallEventWhenObjectiveNotComplete();
+        if (Owner.isTakenUp)
+        {
+            Owner.checkInCallEventWhenObjectiveNotComplete();
+        }
     }
 
     public void resetAllSubObjectives() => objectiveInfoList.ForEach(static step => step.subObjectiveComplete = step.wasDoneBefore = false);

@@ -81,7 +81,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             screens.all.ForEach(static screen => screen.log.OrNull()?.cancelPreviousObjective());
         }
 
-        if (steps.areDone)
+        if (steps.areDone && objectiveComplete)
         {
             steps.beginAnew();
         }
@@ -102,6 +102,12 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
         places.begin();
         enterLogs();
+
+        // All was done before anybody asked for it.
+        if (steps.areDone)
+        {
+            setObjectiveComplete();
+        }
     }
 
     /// <summary>Ends it unfinished.</summary>
@@ -303,7 +309,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             }
         }
 
-        if (takesSteps && steps.areDone)
+        if (isTakenUp && steps.areDone)
         {
             setObjectiveComplete();
         }
