@@ -127,6 +127,27 @@ public sealed class DoorTests : IDisposable
         yard.RunUntil(() => gate.isDoorOpened(), 3);
     }
 
+    /// <summary>The lock that hangs on it is used, not the door, until its key was in it: from both sides.</summary>
+    [Theory]
+    [InlineData(-2.5f)]
+    [InlineData(2.5f)]
+    public void AKeyOpensADoorWithALock(float side)
+    {
+        doorSystem door = game.Get<doorSystem>("Store");
+        Place(new Vector3(12.2f, 0f, side), 0f);
+        game.Hold(1, side < 0f ? KeyCode.W : KeyCode.S);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.True(door.locked);
+
+        player.Get<inventoryManager>()!.tryToPickUpObjectByName("Key");
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => !door.locked, 1);
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => door.isDoorOpened(), 2);
+    }
+
     [Fact]
     public void ADoorThatIsLockedFromTheStartSaysSoOnTheMap()
     {

@@ -380,6 +380,66 @@ public sealed class MissionTests : IDisposable
         Assert.NotEqual("Stolen battery", Assert.Single(Marked(adventure)));
     }
 
+    /// <summary>Who finds the key before he meets the one who misses it has it, also in a loaded game. A race begins with its start.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatWasDoneBeforeAnybodyAskedForItCounts(bool isLoaded)
+    {
+        (Levers.objectiveInfoList[0].setObjectiveDescriptionOnScreen, Levers.objectiveInfoList[0].objectiveDescription) = (true, "Now the right one.");
+        Levers.addSubObjectiveComplete("Left");
+        Gates.addSubObjectiveComplete("A");
+        Assert.Equal(0, Gates.currentSubObjectiveIndex);
+        if (isLoaded)
+        {
+            savedValues kept = new();
+            ((ISavedProgress)Levers).write(kept);
+            ((ISavedProgress)Levers).read(kept);
+        }
+
+        game.Run(0.1);
+        Assert.Empty(game.Get<objectiveLogSystem>(Hud).objectiveSlotInfoList);
+
+        Levers.startObjective();
+        game.Run(0.1);
+        Assert.Equal("Now the right one.", Words("Story/Mission/Words"));
+        Assert.Equal(1, Marks());
+        Levers.addSubObjectiveComplete("Right");
+        Assert.True(Levers.objectiveComplete);
+    }
+
+    /// <summary>Nobody is told "Done" of what he never heard of, nor sent for a key that he brought long ago.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhereAllWasDoneBeforeAnybodyAskedForItTheMissionEndsAsItBegins(bool isLoaded)
+    {
+        int ends = 0;
+        Levers.eventWhenObjectiveComplete.Add(() => ends++);
+        Levers.addSubObjectiveComplete("Right");
+        Levers.addSubObjectiveComplete("Left");
+        if (isLoaded)
+        {
+            savedValues kept = new();
+            ((ISavedProgress)Levers).write(kept);
+            ((ISavedProgress)Levers).read(kept);
+        }
+
+        game.Run(0.1);
+        Assert.Equal((false, 0), (Levers.objectiveComplete, ends));
+        Assert.False(game[$"{Hud}/Story/Mission"].IsActive);
+
+        Levers.startObjective();
+        game.Run(0.1);
+        Assert.Equal((true, false, 1), (Levers.objectiveComplete, Levers.objectiveInProcess, ends));
+        Assert.Equal("Done", Words("Story/Mission/Words"));
+        Assert.Equal(0, Marks());
+
+        // Only now it is an exercise, to be done again.
+        Levers.startObjective();
+        Assert.Equal((true, 0), (Levers.objectiveInProcess, Levers.currentSubObjectiveIndex));
+    }
+
     /// <summary>Doors hang on what was done, not on who keeps a mission; and no lever uses a mission up.</summary>
     [Theory]
     [InlineData(false)]

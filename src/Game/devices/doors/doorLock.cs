@@ -27,6 +27,10 @@ public sealed class doorLock : ComponentPart<doorSystem>
     public bool setMapIconsOnDoor = true;
 
     private Routine? change;
+    private useInventoryObject? keyhole;
+
+    /// <summary>A lock that hangs on it still wants its key.</summary>
+    internal bool wantsKey => locked && keyhole.OrNull() is { objectUsed: false };
 
     public void lockDoor() => begin(bar());
 
@@ -34,6 +38,7 @@ public sealed class doorLock : ComponentPart<doorSystem>
 
     internal void begin()
     {
+        keyhole = Object.GetInChildren<useInventoryObject>();
         if (locked && setMapIconsOnDoor)
         {
             Owner.Get<mapObjectInformation>()?.changeKind("Locked Door");

@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// <see cref="doorTypeInfo"/> says. A leaf that meets somebody turns back, and tries again later.
 /// </summary>
 [Order(-30)]
-public sealed partial class doorSystem : Zone<Collider>
+public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer
 {
     /// <summary>Those whom the trigger on this object notices.</summary>
     public List<string> tagListToOpen = [];
@@ -146,6 +146,9 @@ public sealed partial class doorSystem : Zone<Collider>
     public void playSound(AudioClip? clip) => soundSource.OrNull()?.PlayOnce(clip);
 
     public bool checkIfTagCanOpen(string tag) => tagListToOpen.Contains(tag);
+
+    /// <summary>While it wants a key, its lock is what one uses.</summary>
+    bool IServesOnePlayer.isTakenFrom(SceneObject character) => bolt.wantsKey;
 
     protected override void OnCreate()
     {

@@ -16,6 +16,10 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
     /// <summary>A mission without steps ends by an event.</summary>
     internal bool areDone => numberOfObjectives > 0 && !objectiveInfoList.Exists(isLeft);
 
+    /// <summary>What the last of the steps that are done says to do next.</summary>
+    internal string? taskAhead =>
+        objectiveInfoList.FindLast(static step => step is { subObjectiveComplete: true, setObjectiveDescriptionOnScreen: true })?.objectiveDescription;
+
     /// <summary>Reports a step as done. It counts once, however often it is reported.</summary>
     public void addSubObjectiveComplete(string subObjectiveName)
     {
@@ -60,7 +64,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
 
         Owner.texts.change(
             step.setObjectiveNameOnScreen ? step.objectiveName : null, step.setObjectiveDescriptionOnScreen ? step.objectiveDescription : null);
-        if (areDone)
+        if (areDone && Owner.isTakenUp)
         {
             Owner.setObjectiveComplete();
             return;
@@ -105,7 +109,10 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
             Owner.places.showNext();
         }
 
-        Owner.checkInCallEventWhenObjectiveNotComplete();
+        if (Owner.isTakenUp)
+        {
+            Owner.checkInCallEventWhenObjectiveNotComplete();
+        }
     }
 
     public void resetAllSubObjectives() => objectiveInfoList.ForEach(static step => step.subObjectiveComplete = step.wasDoneBefore = false);

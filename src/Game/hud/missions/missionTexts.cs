@@ -27,7 +27,7 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
     private string? descriptionNow;
 
     /// <summary>What there is to do now.</summary>
-    internal string task => (Owner.takesSteps ? descriptionNow : null) ?? generalObjectiveDescription;
+    internal string task => (Owner.isTakenUp ? descriptionNow : null) ?? generalObjectiveDescription;
 
     public void disableHUDElements()
     {
@@ -44,7 +44,7 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
         if (!goesOn)
         {
             nameNow = showObjectiveName ? generalObjectiveName : null;
-            descriptionNow = showObjectiveDescription ? generalObjectiveDescription : null;
+            descriptionNow = showObjectiveDescription ? Owner.steps.taskAhead ?? generalObjectiveDescription : null;
         }
 
         tellLogs();

@@ -55,7 +55,11 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     /// </summary>
     public bool isLaidAside { get; private set; }
 
-    internal bool takesSteps => objectiveInProcess || isLaidAside;
+    /// <summary>Somebody has it, though perhaps only in his log.</summary>
+    internal bool isTakenUp => objectiveInProcess || isLaidAside;
+
+    /// <summary>What was done before anybody asked for it counts, too: no key can be found a second time.</summary>
+    internal bool takesSteps => isTakenUp || (takesStepsUnseen && !objectiveComplete);
 
     private bool takesStepsUnseen => !clock.useTimeLimit && !steps.objectivesFollowsOrder;
 
@@ -77,7 +81,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             screens.all.ForEach(static screen => screen.log.OrNull()?.cancelPreviousObjective());
         }
 
-        if (steps.areDone)
+        if (steps.areDone && objectiveComplete)
         {
             steps.beginAnew();
         }
@@ -98,6 +102,12 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
         places.begin();
         enterLogs();
+
+        // All was done before anybody asked for it.
+        if (steps.areDone)
+        {
+            setObjectiveComplete();
+        }
     }
 
     /// <summary>Ends it unfinished.</summary>
@@ -177,7 +187,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (!takesSteps && !objectiveComplete)
+        if (!isTakenUp && !objectiveComplete && steps.currentSubObjectiveIndex == 0)
         {
             return;
         }
@@ -281,7 +291,11 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     {
         yield return Wait.NextFrame;
         findScreens();
-        enterLogs();
+        if (isTakenUp || objectiveComplete)
+        {
+            enterLogs();
+        }
+
         if (raiseEventsAgainWhenLoaded)
         {
             raiseEventsAgain();
@@ -295,7 +309,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             }
         }
 
-        if (takesSteps && steps.areDone)
+        if (isTakenUp && steps.areDone)
         {
             setObjectiveComplete();
         }
@@ -322,7 +336,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     private void raiseEventsAgain()
     {
-        raiseIf(useEventOnObjectiveStart, eventOnObjectiveStart);
+        raiseIf(useEventOnObjectiveStart && (isTakenUp || objectiveComplete), eventOnObjectiveStart);
         foreach (objectiveInfo step in steps.objectiveInfoList)
         {
             raiseIf(step is { wasDoneBefore: true, useEventOnSubObjectiveComplete: true }, step.eventOnSubObjectiveComplete);
