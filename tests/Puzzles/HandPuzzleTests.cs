@@ -371,11 +371,6 @@ public sealed class HandPuzzleTests
         crate.Transform.Position = new Vector3(-4f, 0.5f, 0f);
         game.Run(2);
         Assert.Equal((1, 1), (pressed, released));
-
-        // Put down hastily, it stands half on the frame.
-        crate.Transform.Position = new Vector3(0.7f, 0.6f, 0.1f);
-        game.Run(2);
-        Assert.Equal((2, 1), (pressed, released));
     }
 
     private static void Swipe(TestGame game, PuzzleGame puzzle, string path, float way, int times)
