@@ -81,13 +81,15 @@ public sealed class menuBlur : ComponentPart<menuPause>
 
     internal void prepare()
     {
+        // The strength lies in the material, and each player has menus of his own.
+        Material? given = blurUIPanelMaterial;
+        blurUIPanelMaterial = given?.Copy();
         clear();
-        if (blurUIPanelImage.IsAlive())
+        if (blurUIPanelImage.IsAlive() && (blurUIPanelImage.Material == null || blurUIPanelImage.Material == given))
         {
-            blurUIPanelImage.Material ??= blurUIPanelMaterial;
+            blurUIPanelImage.Material = blurUIPanelMaterial;
         }
     }
 
-    /// <summary>The strength lies in a material that others may share.</summary>
     internal void clear() => blurUIPanelMaterial?.SetFloat(BlurSize, 0f);
 }
