@@ -22,6 +22,7 @@ public sealed class helpPanels : ComponentPart<menuPause>
         // At the wheel neither is true, and both keys tell about the vehicle. The second one would also lie over what somebody says.
         bool isDriving = Owner.playerControllerManager.OrNull()?.occupation.driving == true;
         bool isBusy = isDriving || Owner.playerControllerManager.OrNull()?.occupation.usingDevice == true;
+
         // Both would also cover a menu's words and buttons: they come back after it.
         bool isBehindMenu = Owner.pausing.gamePaused || Owner.exits.dead || Owner.playerMenuActive;
         toggle(inputHelpMenuEnabled ? inputHelpMenuGameObject : null, ref inputHelpMenuEnabledState, KeyCode.F1, isDriving, isBehindMenu);

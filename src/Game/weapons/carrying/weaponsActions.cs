@@ -122,12 +122,15 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
         if (Owner.drawing.isUsingWeapons())
         {
             // Who holds the button aims as soon as the hands are on the weapon, and the magazine in it.
-            if (!state || Owner.aimLimits.playerCanAIm())
+            Owner.aim.aimCurrentWeaponWhenItIsReady(state);
+            if (state)
             {
-                Owner.aim.aimCurrentWeapon(state);
+                Owner.aim.aimAsSoonAsPossible();
             }
-
-            Owner.aim.aimCurrentWeaponWhenItIsReady(state && !Owner.aim.isAimingWeapons());
+            else
+            {
+                Owner.aim.aimCurrentWeapon(false);
+            }
         }
         else if (state && Owner.view.isThirdPersonView && drawAndAimWeaponIfFireButtonPressed && Owner.drawing.canUseWeapons())
         {
