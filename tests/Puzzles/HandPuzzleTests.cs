@@ -365,12 +365,17 @@ public sealed class HandPuzzleTests
         game.Run(2);
         Assert.Equal((0, 0), (pressed, released));
         player.Transform.Position = new Vector3(4f, 0.1f, 0f);
-        crate.Transform.Position = new Vector3(0f, 0.7f, 0f);
-        game.Run(2);
-        Assert.Equal((1, 0), (pressed, released));
-        crate.Transform.Position = new Vector3(-4f, 0.5f, 0f);
-        game.Run(2);
-        Assert.Equal((1, 1), (pressed, released));
+
+        // In the middle, and half on the frame.
+        for (int time = 1; time <= 2; time++)
+        {
+            crate.Transform.Position = new Vector3((time - 1) * 0.75f, 0.6f, 0f);
+            game.Run(2);
+            Assert.Equal((time, time - 1), (pressed, released));
+            crate.Transform.Position = new Vector3(-4f, 0.5f, 0f);
+            game.Run(2);
+            Assert.Equal((time, time), (pressed, released));
+        }
     }
 
     private static void Swipe(TestGame game, PuzzleGame puzzle, string path, float way, int times)

@@ -8,6 +8,8 @@ public sealed class pressurePlate : Zone<Rigidbody>
 {
     private const float SecondsToForget = 1f;
 
+    private readonly List<Collider> frame = [];
+
     private double usedUntil = double.NegativeInfinity;
     private bool activeFunctionCalled;
 
@@ -35,13 +37,11 @@ public sealed class pressurePlate : Zone<Rigidbody>
             return;
         }
 
-        List<Collider> all = [], own = [];
-        Object.GetInChildren(all);
+        List<Collider> own = [];
         plate.GetInChildren(own);
-        foreach (Collider frame in all.Except(own))
-        {
-            own.ForEach(part => part.Ignore(frame, true));
-        }
+        Object.GetInChildren(frame);
+        frame.RemoveAll(part => part.IsTrigger || own.Contains(part));
+        own.ForEach(PassFrame);
     }
 
     protected override void OnFrame()
@@ -63,6 +63,16 @@ public sealed class pressurePlate : Zone<Rigidbody>
             (isPressed ? unlockFunctionCall : lockFunctionCall).Raise();
         }
     }
+
+    /// <summary>Else a crate that lies half on the frame would rest there instead of pressing.</summary>
+    protected override void OnEntered(Rigidbody who)
+    {
+        List<Collider> parts = [];
+        who.Object.GetInChildren(parts);
+        parts.ForEach(PassFrame);
+    }
+
+    private void PassFrame(Collider part) => frame.ForEach(side => part.Ignore(side));
 
     protected override Rigidbody? Identify(Collider other) =>
         other.Body is { } body && body.Object.Tag != "Player" && body.Object != plate ? body : null;
