@@ -369,7 +369,7 @@ public sealed class HandPuzzleTests
         // In the middle, and half on the frame.
         for (int time = 1; time <= 2; time++)
         {
-            crate.Transform.Position = new Vector3((time - 1) * 0.75f, 0.6f, 0f);
+            crate.Transform.Position = new Vector3((time - 1) * 0.9f, 0.6f, 0f);
             game.Run(2);
             Assert.Equal((time, time - 1), (pressed, released));
             crate.Transform.Position = new Vector3(-4f, 0.5f, 0f);
