@@ -355,6 +355,18 @@ public sealed class CastingTests : IDisposable
         Assert.Equal(100f, powers.getCurrentEnergyAmount());
     }
 
+    /// <summary>The button is also that of the shield.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 0)]
+    public void WhoeverHoldsAPowerButHasNoShieldCanKick(bool hasShield, int kicks)
+    {
+        closeCombatSystem fists = game.Get<closeCombatSystem>(Hero);
+        powers.setShieldEnabledState(hasShield);
+        game.Tap(KeyCode.F);
+        Assert.Equal((kicks, 0), (fists.nkick, fists.npunch));
+    }
+
     /// <summary>A level's own power: whatever happens while fire is held, what the press began ends once.</summary>
     [Theory]
     [InlineData(KeyCode.None)]

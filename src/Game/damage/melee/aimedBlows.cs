@@ -41,9 +41,9 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         }
     }
 
-    internal void begin()
+    internal void begin(bool kicks)
     {
-        if (Owner.combatCanBeUsed)
+        if (Owner.canStrike(kicks))
         {
             opponent = null;
             turnToView();
@@ -53,7 +53,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
 
     internal void turn()
     {
-        if (secondsLeft <= 0f || Owner.playerControllerManager.OrNull()?.isFree(claims.hands | claims.weapons) != true)
+        if (secondsLeft <= 0f || Owner.playerControllerManager.OrNull() is not { } character || !Owner.hasFreeFeet(character))
         {
             secondsLeft = 0f;
             return;

@@ -13,6 +13,7 @@ public sealed partial class closeCombatSystem : Component
     [Partner] public playerController? playerControllerManager;
     [Partner] public playerCamera? playerCameraManager;
     [Partner] public playerWeaponsManager? weaponsManager;
+    [Partner] public otherPowers? powersManager;
     [Partner] public Animator? animator;
     public bool combatSystemEnabled;
 
@@ -20,6 +21,9 @@ public sealed partial class closeCombatSystem : Component
     public bool currentPlayerMode;
 
     public bool combatCanBeUsed { get; private set; }
+
+    internal bool canKick => currentPlayerMode && combatSystemEnabled && playerControllerManager.OrNull() is { } character
+        && character.isFree(claims.armed) && character.isPlayerOnGround() && !character.isGravityPowerActive() && hasFreeFeet(character);
 
     internal bool isStriking => combo.npunch + combo.nkick > 0;
 
@@ -36,14 +40,14 @@ public sealed partial class closeCombatSystem : Component
     {
         if (weaponsManager.OrNull()?.isUsingWeapons() != true)
         {
-            aim.begin();
+            aim.begin(kicks: false);
             punch();
         }
     }
 
     public void inputKick()
     {
-        aim.begin();
+        aim.begin(kicks: true);
         kick();
     }
 
@@ -51,7 +55,7 @@ public sealed partial class closeCombatSystem : Component
 
     public void kick() => combo.strike(kicks: true);
 
-    public bool canUseCombat() => currentPlayerMode && combatSystemEnabled && playerControllerManager.OrNull() is { } character && hasFreeFists(character);
+    public bool canUseCombat() => canKick && playerControllerManager!.isFree(claims.weapons);
 
     protected override void OnStart() => limbs.prepare();
 
@@ -64,6 +68,10 @@ public sealed partial class closeCombatSystem : Component
         limbs.fadeTrails();
     }
 
-    private static bool hasFreeFists(playerController character) =>
-        character.isFree(claims.hands | claims.weapons | claims.armed) && character.isPlayerOnGround() && !character.isGravityPowerActive();
+    internal bool canStrike(bool kicks) => kicks ? canKick : combatCanBeUsed;
+
+    /// <summary>Also with a power in the hands, unless the button that kicks raises a shield.</summary>
+    internal bool hasFreeFeet(playerController character) => character.isFree(claims.hands)
+        && (character.isFree(claims.weapons)
+            || (powersManager.OrNull() is { usingPowers: false, settings.shieldEnabled: false } powers && powers.mode.hasHandsAlone));
 }

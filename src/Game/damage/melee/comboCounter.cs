@@ -31,7 +31,7 @@ public sealed class comboCounter : ComponentPart<closeCombatSystem>
     internal void strike(bool kicks)
     {
         int done = kicks ? nkick : npunch;
-        if (!Owner.combatCanBeUsed || done >= (kicks ? MostKicks : MostPunches) || Owner.view.isStriking)
+        if (!Owner.canStrike(kicks) || done >= (kicks ? MostKicks : MostPunches) || Owner.view.isStriking)
         {
             return;
         }

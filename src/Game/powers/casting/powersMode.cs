@@ -17,6 +17,9 @@ public sealed class powersMode : ComponentPart<otherPowers>
     /// <summary>A menu, a device or a thing has the hands.</summary>
     internal bool isBusy => Owner.playerControllerManager.OrNull()?.isFree(claims.hands) == false;
 
+    /// <summary>Nobody but the powers keeps weapons from the hands.</summary>
+    internal bool hasHandsAlone => hasHands && Owner.playerControllerManager!.activity.occupations.isFree(claims.weapons, butFor: this);
+
     /// <summary>The hands are free for a power now, or as soon as a weapon has left them.</summary>
     internal bool isComing => hasHands && isPossible;
 
