@@ -32,6 +32,13 @@ internal sealed class GameWindow(StartOptions options)
         }
 
         scene.Log.Written += Show;
+        if (options.Level is { } wanted && ContentFiles.Find(scene.Options.ContentFolder, "levels", wanted) == null)
+        {
+            // Tells which one was meant.
+            scene.LoadLevel(wanted);
+            return 2;
+        }
+
         using var display = new Display();
         HumanClips.ReadAhead(scene);
 

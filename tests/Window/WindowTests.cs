@@ -96,6 +96,18 @@ public sealed class WindowTests
         Assert.Equal("The game needs a display, but none answers at DISPLAY=:4711.", told.Trim());
     }
 
+    [Fact]
+    public void OpensNoWindowForALevelThatIsNotThere()
+    {
+        using var folder = new TemporaryFolder();
+        using Process game = Start(":4711", folder.Path, "--level", "stolen-ligth");
+        string told = game.StandardError.ReadToEnd();
+        game.WaitForExit();
+
+        Assert.Equal(2, game.ExitCode);
+        Assert.Contains("did you mean `stolen-light`?", told);
+    }
+
     private static Process Start(string display, string dataFolder, params string[] arguments) => Process.Start(
         new ProcessStartInfo(
             "dotnet", [Path.Combine(AppContext.BaseDirectory, "Tarnwick.Desktop.dll"), "--size", $"{Width}x{Height}", .. arguments])
