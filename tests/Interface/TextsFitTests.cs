@@ -43,6 +43,30 @@ public class TextsFitTests
         Assert.Empty(FindProblems(game.Scene.Interface));
     }
 
+    /// <summary>Whoever flies with a weapon in hand sees its rounds, and at a padlock which keys turn it.</summary>
+    [Theory]
+    [InlineData("Vitals")]
+    [InlineData("Weapon")]
+    [InlineData("Padlock Keys")]
+    public void AJetpacksFuelCoversNothingElse(string display)
+    {
+        using var game = TestGame.Load("jetpack");
+        game.Run(0.3);
+        game.Tap(KeyCode.G);
+        SceneObject hud = game["Game/Players/Player 1/HUD"], fuel = game[$"{hud.Path}/Fuel"], other = game[$"{hud.Path}/{display}"];
+        Assert.True(fuel.IsActive);
+        other.SetActive(true);
+        game.Scene.Interface.Arrange();
+        Rectangle both = PlaceOf(fuel).Intersect(PlaceOf(other));
+        Assert.True(both.Width <= 0f || both.Height <= 0f, $"{both} is covered.");
+
+        static Rectangle PlaceOf(SceneObject part)
+        {
+            Rectangle area = part.Get<Element>()!.Area;
+            return area with { X = area.X + part.Transform.LocalPosition.X, Y = area.Y + part.Transform.LocalPosition.Y };
+        }
+    }
+
     [Fact]
     public void TheLookFindsWhatIsWrong()
     {
