@@ -46,6 +46,8 @@ public class TextsFitTests
     /// <summary>Whoever flies with a weapon in hand sees its rounds, and at a padlock which keys turn it.</summary>
     [Theory]
     [InlineData("Vitals")]
+    [InlineData("Vitals/Visible")]
+    [InlineData("Power Display/Energy")]
     [InlineData("Weapon")]
     [InlineData("Padlock Keys")]
     public void AJetpacksFuelCoversNothingElse(string display)
