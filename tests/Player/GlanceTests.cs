@@ -32,4 +32,21 @@ public sealed class GlanceTests
             return Maths.SignedAngleOnPlane(animator.Transform.Forward, head.Forward, Vector3.UnitY);
         }
     }
+
+    /// <summary>Somebody under a lamp looks up at it, or not at all: nobody bends over backwards.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(0.5f)]
+    [InlineData(1.5f)]
+    public void NobodyBendsOverBackwards(float ahead)
+    {
+        using TestGame game = TestGame.Load("glances");
+        Animator animator = game.Get<Animator>("Game/Players/Player 1/Character");
+        Transform body = animator.Transform;
+        game.Scene.Copy(game.Scene.Templates.Find("worth-a-look")!, body.Position + new Vector3(0f, 2.6f, ahead), Quaternion.Identity);
+        game.Run(3);
+        Transform chest = animator.Bone(HumanBone.Chest)!, neck = animator.Bone(HumanBone.Neck)!, hips = animator.Bone(HumanBone.Hips)!;
+        float lean = Maths.Angle(neck.Position - hips.Position, Vector3.UnitY);
+        Assert.InRange(lean, 0f, 10f);
+    }
 }

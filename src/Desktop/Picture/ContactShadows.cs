@@ -41,10 +41,10 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
         squares.Clear();
         foreach (DrawnSurface surface in surfaces)
         {
-            if (surface is { IsSkinned: true, Mesh: not null } && surface.Renderer is { CastsShadow: true, Opacity: > 0f } figure
+            if (surface is { IsSkinned: true, Mesh: not null } && surface.Renderer is { CastsShadow: true } figure && figure.OpacityIn(view.Camera) > 0f
                 && surface.Bounds.DistanceSquared(view.Eye) < Visible * Visible && view.Layers.Contains(figure.Object.Layer))
             {
-                Add(figure, surface.Bounds.Centre);
+                Add(figure, surface.Bounds.Centre, figure.OpacityIn(view.Camera));
             }
         }
 
@@ -64,7 +64,7 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
         squares.Dispose();
     }
 
-    private void Add(Renderer figure, Vector3 middle)
+    private void Add(Renderer figure, Vector3 middle, float opacity)
     {
         PhysicsWorld physics = figure.Scene.Physics;
         Transform own = figure.Object.GetInParents<Rigidbody>()?.Transform ?? figure.Transform;
@@ -75,16 +75,16 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
 
         float high = MathF.Max(ground.Distance - StandingHeight, 0f) / (Deepest - StandingHeight);
         float round = BodySize * (1f + high);
-        Write(ground.Point, ground.Normal, SideOf(ground.Normal) * round, round, BodyStrength * (1f - high) * figure.Opacity);
+        Write(ground.Point, ground.Normal, SideOf(ground.Normal) * round, round, BodyStrength * (1f - high) * opacity);
         if (lamps.FindBrightestIndoors(middle, out Vector3 lamp))
         {
-            AddThrown(lamp, ground, ThrownStrength * (1f - high) * figure.Opacity);
+            AddThrown(lamp, ground, ThrownStrength * (1f - high) * opacity);
         }
 
         if (figure.Object.GetInParents<Animator>() is { } animator)
         {
-            AddFoot(animator.Bone(HumanBone.LeftFoot), ground, figure.Opacity);
-            AddFoot(animator.Bone(HumanBone.RightFoot), ground, figure.Opacity);
+            AddFoot(animator.Bone(HumanBone.LeftFoot), ground, opacity);
+            AddFoot(animator.Bone(HumanBone.RightFoot), ground, opacity);
         }
     }
 

@@ -139,7 +139,7 @@ internal sealed class SurfacePainter : IDisposable
         faded.Clear();
         foreach (DrawnSurface surface in surfaces)
         {
-            if (surface.Mesh != null && surface.Renderer.Opacity > 0f && MaySee(surface.Renderer.Object.Layer, surface.Bounds))
+            if (surface.Mesh != null && surface.Renderer.OpacityIn(view.Camera) > 0f && MaySee(surface.Renderer.Object.Layer, surface.Bounds))
             {
                 Add(surface, surface.Mesh);
             }
@@ -242,19 +242,20 @@ internal sealed class SurfacePainter : IDisposable
         ReadOnlySpan<Material> materials = surface.Renderer.SharedMaterials;
         GpuMesh gpu = meshes.Get(mesh);
         UInt128 reaching = lamps.Reaching(surface.Bounds);
+        float opacity = surface.Renderer.OpacityIn(view.Camera);
         int parts = Math.Max(1, mesh.Parts.Length);
         for (int i = 0; i < parts; i++)
         {
             MeshPart part = mesh.Parts.Length == 0 ? new MeshPart(0, gpu.TriangleEntries) : mesh.Parts[i];
             var look = MaterialLook.Of(materials[Math.Min(i, materials.Length - 1)]);
             Vector4 colour = surface.Instance.Colour * look.Colour;
-            Instance instance = surface.Instance with { Colour = colour with { W = colour.W * surface.Renderer.Opacity } };
+            Instance instance = surface.Instance with { Colour = colour with { W = colour.W * opacity } };
             var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.IsSkinned, reaching, instance);
             if (look.IsTransparent)
             {
                 transparent.AddFarFirst(Vector3.DistanceSquared(surface.Bounds.Centre, view.Eye), item);
             }
-            else if (surface.IsFaded)
+            else if (opacity < 1f)
             {
                 faded.Add(0, item);
             }

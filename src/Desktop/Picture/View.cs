@@ -18,6 +18,7 @@ internal readonly struct View
     public View(Camera camera, float pixels = FullHeight)
     {
         Transform place = camera.Transform;
+        Camera = camera;
         Eye = place.Position;
         Forward = place.Forward;
         Matrix4x4 projection = camera.Projection;
@@ -36,6 +37,8 @@ internal readonly struct View
         Right = HasPerspective ? place.Right / projection.M11 : Vector3.Zero;
         Up = HasPerspective ? place.Up / projection.M22 : Vector3.Zero;
     }
+
+    public Camera Camera { get; }
 
     public Vector3 Eye { get; }
 

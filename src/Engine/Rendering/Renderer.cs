@@ -25,6 +25,10 @@ public abstract class Renderer : Component
     [NotLevelData]
     public float Opacity { get; set; } = 1f;
 
+    /// <summary>The only camera in whose picture <see cref="Opacity"/> counts, or null for all: on a shared screen, one sees past what the other looks at.</summary>
+    [NotLevelData]
+    public Camera? FadedFor { get; set; }
+
     /// <summary>The first material.</summary>
     [CopiedInCode]
     public Material Material
@@ -66,6 +70,8 @@ public abstract class Renderer : Component
 
     /// <summary>What the window keeps about this renderer.</summary>
     internal object? Drawn { get; set; }
+
+    internal float OpacityIn(Camera picture) => FadedFor == null || FadedFor == picture ? Opacity : 1f;
 
     /// <summary>As they are, for drawing: not to be written to.</summary>
     internal ReadOnlySpan<Material> SharedMaterials => materials;

@@ -56,14 +56,15 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 if (renderer.IsRunning && isNear(renderer.Transform, eye, LargestThing) && renderer.Mesh is { } mesh
                     && cuts(renderer.Transform, mesh.Bounds, start, chest) && isPassable(renderer.Object))
                 {
-                    fades.hide(renderer, Time.Now, restOf(renderer.Transform, mesh.Bounds, eye));
+                    fades.hide(renderer, Time.Now, restOf(renderer.Transform, mesh.Bounds, eye), Owner.mainCamera!);
                 }
             }
 
             foreach (SkinnedRenderer figure in figures)
             {
-                // Friends at this machine would see themselves fade, and with a driver his whole car would. At the wheel, guests sit before the eye.
-                if (!Owner.loan.isAway && figure.IsRunning && figure.Object.GetInParents<Rigidbody>() is { Object.Tag: not ("Player" or "vehicle") } body && isBetween(body, start, chest))
+                // With a driver his whole car would fade. At the wheel, guests sit before the eye.
+                if (!Owner.loan.isAway && figure.IsRunning && figure.Object.GetInParents<Rigidbody>() is { Object.Tag: not "vehicle" } body
+                    && body.Object != Owner.playerControllerGameObject && isBetween(body, start, chest))
                 {
                     hide(body, fades, eye);
                 }
@@ -75,7 +76,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 var half = new Vector3(canvas.ReferenceSize * 0.5f, 0.01f);
                 if (canvas.Mode == CanvasMode.World && cuts(canvas.Transform, new Bounds(-half, half), start, chest))
                 {
-                    fades.hide(canvas.Object.Get<Element>()!, Time.Now, restOf(canvas.Transform, new Bounds(-half, half), eye));
+                    fades.hide(canvas.Object.Get<Element>()!, Time.Now, restOf(canvas.Transform, new Bounds(-half, half), eye), Owner.mainCamera!);
                 }
             }
         }
@@ -130,7 +131,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         {
             if (part is MeshRenderer or SkinnedRenderer)
             {
-                fades.hide(part, Time.Now, fillsPicture ? sightFades.Thing : sightFades.Somebody);
+                fades.hide(part, Time.Now, fillsPicture ? sightFades.Thing : sightFades.Somebody, Owner.mainCamera!);
             }
         }
     }

@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>What is faded because it stands before somebody's eyes. All players of a scene share it: what one needs stays faded for all.</summary>
+/// <summary>What is faded because it stands before somebody's eyes: things for him alone, boards for all players of the scene.</summary>
 internal sealed class sightFades
 {
     /// <summary>What is left to see of things, and of people who don't fill the picture: whoever strikes from there must not be a ghost.</summary>
@@ -18,18 +18,20 @@ internal sealed class sightFades
 
     /// <summary>A renderer, or the element of a board in the world.</summary>
     /// <param name="least">So much of it is left to see.</param>
-    public void hide(Component thing, double now, float least)
+    /// <param name="viewer">In his picture.</param>
+    public void hide(Component thing, double now, float least, Camera viewer)
     {
         for (int i = 0; i < fades.Count; i++)
         {
             if (fades[i].thing == thing)
             {
-                fades[i] = fades[i] with { lastInTheWay = now, least = least };
+                // It stands before both.
+                fades[i] = fades[i] with { lastInTheWay = now, least = least, viewer = fades[i].viewer == viewer ? viewer : null };
                 return;
             }
         }
 
-        fades.Add(new fade(thing, thing is Renderer ? 1f : opacityOf(thing), now, least));
+        fades.Add(new fade(thing, thing is Renderer ? 1f : opacityOf(thing), now, least, viewer));
     }
 
     /// <summary>Once a frame, whoever asks first.</summary>
@@ -52,9 +54,10 @@ internal sealed class sightFades
 
             bool isInTheWay = time.Now < current.lastInTheWay + Patience;
             float opacity = Maths.MoveTowards(opacityOf(current.thing), isInTheWay ? current.least : current.usual, time.Delta / FadeTime);
-            setOpacity(current.thing, opacity);
+            setOpacity(current.thing, opacity, current.viewer);
             if (!isInTheWay && opacity == current.usual)
             {
+                setOpacity(current.thing, opacity, null);
                 fades.RemoveAt(i);
             }
         }
@@ -62,11 +65,12 @@ internal sealed class sightFades
 
     private static float opacityOf(Component thing) => thing is Renderer renderer ? renderer.Opacity : ((Element)thing).Opacity;
 
-    private static void setOpacity(Component thing, float opacity)
+    private static void setOpacity(Component thing, float opacity, Camera? viewer)
     {
         if (thing is Renderer renderer)
         {
             renderer.Opacity = opacity;
+            renderer.FadedFor = viewer;
         }
         else
         {
@@ -74,5 +78,5 @@ internal sealed class sightFades
         }
     }
 
-    private readonly record struct fade(Component thing, float usual, double lastInTheWay, float least);
+    private readonly record struct fade(Component thing, float usual, double lastInTheWay, float least, Camera? viewer);
 }

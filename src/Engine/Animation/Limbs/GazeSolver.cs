@@ -9,6 +9,10 @@ internal static class GazeSolver
     private static readonly (HumanBone Bone, float Share)[] Body = [(HumanBone.Spine, 0.5f), (HumanBone.Chest, 1f)];
     private static readonly (HumanBone Bone, float Share)[] Head = [(HumanBone.Neck, 0.4f), (HumanBone.Head, 1f)];
 
+    /// <summary>Degrees up and down: a neck goes far, a back hardly bends for a look.</summary>
+    private const float NeckBends = 60f;
+    private const float BackBends = 15f;
+
     /// <param name="body">The rotation of the figure in the world: its forward is the middle of the range.</param>
     /// <param name="clamp">0 lets it look all round, 0.5 to each side.</param>
     public static void Look(HumanSkeleton skeleton, Quaternion body, Vector3 position, float bodyWeight, float headWeight, float clamp)
@@ -19,10 +23,10 @@ internal static class GazeSolver
         }
 
         Vector3 up = Vector3.Transform(Vector3.UnitY, body), forward = Vector3.Transform(Vector3.UnitZ, body);
-        Turn(skeleton, Body, head, bodyWeight);
-        Turn(skeleton, Head, head, headWeight);
+        Turn(skeleton, Body, head, bodyWeight, BackBends);
+        Turn(skeleton, Head, head, headWeight, NeckBends);
 
-        void Turn(HumanSkeleton skeleton, (HumanBone Bone, float Share)[] bones, Transform head, float weight)
+        void Turn(HumanSkeleton skeleton, (HumanBone Bone, float Share)[] bones, Transform head, float weight, float bends)
         {
             if (weight <= 0f)
             {
@@ -30,6 +34,7 @@ internal static class GazeSolver
             }
 
             Vector3 goal = Rotation.RotateTowards(forward, (position - head.Position).Normalized(), 180f * (1f - clamp));
+            goal = Bend(goal, forward, up, bends);
             Quaternion present = head.Rotation * skeleton.Stand(HumanBone.Head).Inverse();
             Quaternion wanted = Rotation.Slerp(present, LookFrom(present, goal, up), weight);
             foreach ((HumanBone bone, float share) in bones)
@@ -41,6 +46,20 @@ internal static class GazeSolver
                 }
             }
         }
+    }
+
+    /// <summary>The way to look, no steeper than that. What is nearly overhead counts as ahead, so that nobody twists towards it.</summary>
+    private static Vector3 Bend(Vector3 way, Vector3 forward, Vector3 up, float most)
+    {
+        (float height, float reach) = MathF.SinCos(most * Maths.DegreesToRadians);
+        float rise = Vector3.Dot(way, up);
+        if (MathF.Abs(rise) <= height)
+        {
+            return way;
+        }
+
+        Vector3 level = way.OnPlane(up);
+        return (level + (forward * (reach - level.Length())) + (up * (height * MathF.Sign(rise)))).Normalized();
     }
 
     /// <summary>The present rotation turned to the goal without tilting: what it leans to the side, it goes on leaning.</summary>
