@@ -408,6 +408,19 @@ public sealed class AsideTests : IDisposable
         Assert.Equal(1f, player.Body.currentNormal.Y, 0.01f);
     }
 
+    /// <summary>Friends speak of its lever early on: whoever finds it before the fires are lit reads what it waits for.</summary>
+    [Fact]
+    public void TheSleepingMothSaysWhatWakesIt()
+    {
+        Begin("homeward", new(54f, 44f, -258.6f));
+        player.Body.Get<gravitySystem>()!.setNormal(-Vector3.UnitY);
+        player.Pass(3);
+        player.LookAt(game["Heart/Lever"].Transform.Position, 1);
+        player.Tap(KeyCode.E);
+        Assert.True(game.Get<interactionObjectMessage>("Heart/Lever/Asleep").usingDevice);
+        Assert.False(game["Moth/Kind"].IsActive);
+    }
+
     /// <summary>Machines slide off its back; whoever stands there without one isn't left behind.</summary>
     [Fact]
     public void AFlyerComesOntoTheMoth()
