@@ -391,6 +391,48 @@ public sealed class AsideTests : IDisposable
         Assert.InRange(player.Place.Y, 15f, 26f);
     }
 
+    /// <summary>He stays on the land that he leapt to, though the Moth hangs where his feet were.</summary>
+    [Fact]
+    public void ALeapFromTheMothOntoTheLandStaysThere()
+    {
+        Begin("homeward", new(54f, 45f, -263f));
+        player.Body.Get<gravitySystem>()!.setNormal(-Vector3.UnitY);
+        player.Pass(3);
+        Assert.True(player.Place.Y > 40f, $"fell off at {player.Place}");
+        player.LookAt(new(50f, 20f, -272f), 2);
+        player.Device.Press(KeyCode.Mouse2);
+        player.Pass(1);
+        player.Device.LetGo();
+        player.Pass(10);
+        Assert.InRange(player.Place.Y, 15f, 26f);
+        Assert.Equal(1f, player.Body.currentNormal.Y, 0.01f);
+    }
+
+    /// <summary>Friends speak of its lever early on: whoever finds it before the fires are lit reads what it waits for.</summary>
+    [Fact]
+    public void TheSleepingMothSaysWhatWakesIt()
+    {
+        Begin("homeward", new(54f, 44f, -258.6f));
+        player.Body.Get<gravitySystem>()!.setNormal(-Vector3.UnitY);
+        player.Pass(3);
+        player.LookAt(game["Heart/Lever"].Transform.Position, 1);
+        player.Tap(KeyCode.E);
+        Assert.True(game.Get<interactionObjectMessage>("Heart/Lever/Asleep").usingDevice);
+        Assert.False(game["Moth/Kind"].IsActive);
+    }
+
+    /// <summary>Machines slide off its back; whoever stands there without one isn't left behind.</summary>
+    [Fact]
+    public void AFlyerComesOntoTheMoth()
+    {
+        Begin("homeward", new(57f, 75f, -257f));
+        player.Pass(10);
+        Assert.True(player.Place.Y > 70f, $"fell off at {player.Place}");
+        List<vehicleHUDManager> machines = [];
+        game.Scene.FindAll(machines);
+        Assert.Contains(machines, machine => Vector3.Distance(machine.Transform.Position, player.Place) < 6f);
+    }
+
     /// <summary>One flyer outruns the hunters, the other one shoots them.</summary>
     [Fact]
     public void TheSecondFlyerShootsHunters()

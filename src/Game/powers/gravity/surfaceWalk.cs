@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>The character's up follows the ground it walks on: round a small planet, or over what moves and tilts.</summary>
 public sealed class surfaceWalk : ComponentPart<gravitySystem>
 {
+    /// <summary>The cosine of the steepest slope that one stands on under the regular gravity.</summary>
+    private const float LevelEnough = 0.7f;
+
     /// <summary>The tags of ground that one can walk round, and of ground that moves.</summary>
     public string tagForCircumnavigate = "sphere";
     public string tagForMovingObjects = "moving";
@@ -43,6 +46,17 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
         circumnavigableSurfaceFound = recalculatingSurface = false;
         surfaceNormal = Vector3.Zero;
         Owner.carrier.removeParent();
+    }
+
+    /// <summary>
+    /// A leap ends on such ground. Whoever leapt off a planet onto the land below it would fall back up: the land's down is his again.
+    /// </summary>
+    internal void leapTo(Vector3 groundNormal)
+    {
+        if (circumnavigableSurfaceFound && Vector3.Dot(groundNormal, Owner.ownUp.getRegularGravity()) > LevelEnough)
+        {
+            Owner.power.deactivateGravityPower();
+        }
     }
 
     /// <summary>A flight ends here.</summary>

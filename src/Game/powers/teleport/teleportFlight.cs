@@ -142,6 +142,7 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
         if (isThere)
         {
             stopTeleporting();
+            Owner.gravityManager.OrNull()?.walk.leapTo(Owner.teleport.surfaceNormal);
         }
     }
 
