@@ -119,6 +119,38 @@ public sealed class ScanVisorTests
         }
     }
 
+    /// <summary>Whoever is out of reach would take the visor for broken.</summary>
+    [Fact]
+    public void TheVisorTellsWhenSomethingIsTooFarAway()
+    {
+        using var game = TestGame.Load("scan-visor");
+        Text status = game.Get<Text>($"{Display}/Report/Top/Status");
+        game.Get<scannerSystem>(Character).scanDistance = 5f;
+        game.Run(0.5);
+        game.Tap(KeyCode.Mouse2);
+        game.Run(0.5);
+        Assert.Equal("TOO FAR AWAY", status.Value);
+        game[Character].Transform.Position += new Vector3(0f, 0f, 3f);
+        game.Run(0.5);
+        Assert.Equal("SCAN VISOR ACTIVE", status.Value);
+    }
+
+    /// <summary>A mine that was told to sleep doesn't wake because somebody loads his game.</summary>
+    [Fact]
+    public void WhatAScanDidHoldsInALoadedGame()
+    {
+        using var game = TestGame.Load("scan-visor");
+        game.Run(0.1);
+        game.Get<scanElementInfo>("Crate").scanObject();
+        var kept = new savedValues();
+        ((ISavedProgress)game.Get<scanElementInfo>("Crate")).write(kept);
+        using var loaded = TestGame.Load("scan-visor");
+        Assert.False(loaded["Lamp"].IsActive);
+        ((ISavedProgress)loaded.Get<scanElementInfo>("Crate")).read(kept);
+        loaded.Run(0.1);
+        Assert.True(loaded["Lamp"].IsActive);
+    }
+
     [Fact]
     public void ScannedThingsStayInTheDatabaseAcrossGames()
     {

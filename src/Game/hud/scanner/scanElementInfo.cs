@@ -22,10 +22,7 @@ public sealed class scanElementInfo : Component, ISavedProgress
     public void scanObject()
     {
         dataObject.read = true;
-        if (useEventFunction && eventFunction.ListenerCount > 0)
-        {
-            eventFunction.Raise();
-        }
+        tellScanned();
     }
 
     /// <summary>Puts its record into the database, once.</summary>
@@ -98,9 +95,28 @@ public sealed class scanElementInfo : Component, ISavedProgress
         dataObject.read = kept.isTrue("read");
         dataObject.id = kept.whole("id");
         added = dataObject.id > 0;
+        if (dataObject.read)
+        {
+            StartRoutine(tellScannedAgain());
+        }
     }
 
     protected override void OnCreate() => savedProgress.restore(this);
+
+    private void tellScanned()
+    {
+        if (useEventFunction && eventFunction.ListenerCount > 0)
+        {
+            eventFunction.Raise();
+        }
+    }
+
+    /// <summary>What a scan did holds in a loaded game, too: done once more when everybody who hears of it has started.</summary>
+    private IEnumerator<Wait> tellScannedAgain()
+    {
+        yield return Wait.NextFrame;
+        tellScanned();
+    }
 
     /// <summary>What the visor tells about a thing. Names and order of the fields are those of the file.</summary>
     public sealed class elementInfo

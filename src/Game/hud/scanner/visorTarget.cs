@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 public sealed class visorTarget : ComponentPart<scannerSystem>
 {
     private const string IconClip = "scannerTarget";
+    private const string Idle = "SCAN VISOR ACTIVE";
 
     /// <summary>Glides over the thing in the visor.</summary>
     public SceneObject? scanIcon;
@@ -66,7 +67,7 @@ public sealed class visorTarget : ComponentPart<scannerSystem>
     {
         isComplete = false;
         slider.OrNull()?.Value = 0f;
-        write(scanStatus, "SCAN VISOR ACTIVE");
+        write(scanStatus, Idle);
         write(objectInfo, "...");
         write(objectName, "");
         scannedObject = null;
@@ -124,9 +125,15 @@ public sealed class visorTarget : ComponentPart<scannerSystem>
     internal void look(Transform eye, float distance)
     {
         // A body has many colliders, and is one thing.
-        scanElementInfo? seen = Physics.LookPast(Transform, eye.Position, eye.Forward, out RayHit hit, distance, layer)
+        scanElementInfo? seen = Physics.LookPast(Transform, eye.Position, eye.Forward, out RayHit hit, layers: layer)
             ? hit.Object.GetInParents<scanElementInfo>() : null;
-        lookingObject = seen is { Enabled: true };
+        bool canBeScanned = seen is { Enabled: true };
+        lookingObject = canBeScanned && hit.Distance <= distance;
+        if (scannedObject == null)
+        {
+            write(scanStatus, canBeScanned && !lookingObject ? "TOO FAR AWAY" : Idle);
+        }
+
         if (!lookingObject || seen == currentObjectToScan)
         {
             return;
