@@ -111,6 +111,17 @@ public sealed class PickingAndDroppingTests : IDisposable
     }
 
     [Fact]
+    public void RoundsForAWeaponNobodyGaveHimStayAndSayWhichTheyAre()
+    {
+        armed.Own("Pistol");
+        SceneObject rounds = Game.Scene.Copy(Game.Scene.Templates.Find("ammo-pickup")!, armed.Player.Transform.Position, System.Numerics.Quaternion.Identity);
+        rounds.Get<pickUpObject>()!.secondaryString = "Rifle";
+        Game.Run(0.5);
+        Assert.True(rounds.IsAlive());
+        Assert.Equal("Rifle ammo fits none of your weapons", Game.Get<Text>("Game/Players/Player 1/HUD/Weapon Message/Words").Value);
+    }
+
+    [Fact]
     public void WhatCannotBeDroppedStaysAndSaysWhy()
     {
         armed.Draw("Rifle");

@@ -11,8 +11,18 @@ internal sealed class ammoPickup : pickupKind
             return applyDamage.getVehicleWeaponAmmoAmountToPick(finder.GetInChildren<vehicleWeaponSystem>(), weapon, pickup.total);
         }
 
-        if (finder.Get<playerWeaponsManager>() is not { } weapons || !weapons.checkIfWeaponIsAvailable(weapon))
+        if (finder.Get<playerWeaponsManager>() is not { } weapons)
         {
+            return 0;
+        }
+
+        if (!weapons.checkIfWeaponIsAvailable(weapon))
+        {
+            if (pickup.found.isPlayer)
+            {
+                weapons.notice.refuse($"{weapon} ammo", weapons.notice.cantPickAttachmentMessage);
+            }
+
             return 0;
         }
 
