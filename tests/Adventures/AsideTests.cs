@@ -510,6 +510,32 @@ public sealed class AsideTests : IDisposable
         Assert.Equal(car.Object, remote.currentCharacter);
     }
 
+    /// <summary>Whoever reads the gate's number in the hut meets its old watchman only afterwards.</summary>
+    [Fact]
+    public void TheWatchmanAnswersThoseWhoHaveTheNumber()
+    {
+        Begin("long-road", new(57f, 7.6f, 110f));
+        game.Get<objectiveEventSystem>("To the lake").addSubObjectiveComplete("Number");
+        Transform tam = game["Tam"].Transform;
+        player.Body.Transform.Position = tam.ToWorldPoint(new(0f, 0.2f, 1.6f));
+        player.LookAt(tam.Position + Vector3.UnitY, 1);
+        player.Tap(KeyCode.E);
+        Assert.True(game.Get<dialogSystem>("Game/Players/Player 1").dialogActive);
+    }
+
+    /// <summary>No car gets over the slide, so whoever walked round it finds the next one on his side.</summary>
+    [Fact]
+    public void ABuggyWaitsBehindTheSlide()
+    {
+        Begin("long-road", new(-76f, 18.4f, 294f));
+        player.Pass(10);
+        List<vehicleHUDManager> all = [];
+        game.Scene.FindAll(all);
+        vehicleHUDManager near = all.MinBy(each => Vector3.Distance(each.Transform.Position, player.Place))!;
+        Assert.InRange(Vector3.Distance(near.Transform.Position, player.Place), 0f, 30f);
+        Assert.True(near.Transform.Up.Y > 0.8f && near.Get<Rigidbody>()!.Velocity.Length() < 0.5f, $"it doesn't stand at {near.Transform.Position}");
+    }
+
     /// <summary>Plates outside the pumps lead up to the sluice, which waits for its power.</summary>
     [Fact]
     public void PipesLeadUpToTheSluice()
