@@ -7,6 +7,7 @@ namespace Tarnwick.Tests;
 public sealed class WayAheadTests : IDisposable
 {
     private const string Turn = "No way ahead: drive back and turn";
+    private const string Jump = "No way ahead or back: jump!";
 
     private readonly TestGame game = TestGame.Load("cockpit");
     private readonly Transform car;
@@ -37,6 +38,16 @@ public sealed class WayAheadTests : IDisposable
         game.Hold(3, KeyCode.S);
         Assert.True(Vector3.Distance(stuck, car.Position) > 3f);
         Assert.Equal("", message.Value);
+    }
+
+    [Fact]
+    public void WhoIsWedgedInIsNotSentToAndFro()
+    {
+        game.Scene.Wall(car.Position + (car.Forward * 4f), new Vector3(12f, 4f, 2f), "Before");
+        game.Scene.Wall(car.Position - (car.Forward * 4f), new Vector3(12f, 4f, 2f), "Behind");
+        game.Hold(3, KeyCode.W);
+        game.Scene.Input.Press(KeyCode.S);
+        game.RunUntil(() => message.Value == Jump, atMost: 4);
     }
 
     [Fact]

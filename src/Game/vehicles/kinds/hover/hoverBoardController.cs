@@ -21,6 +21,8 @@ public sealed partial class hoverBoardController : hoverVehicle
 
     internal override bool MayBoost => settings.canUseBoost && !usingHoverBoardWaypoint;
 
+    internal override bool MayJump => settings.canJump;
+
     internal override float BoostStrength => settings.maxBoostMultiplier;
 
     internal override bool NeedsFuelToStart => false;
@@ -56,8 +58,6 @@ public sealed partial class hoverBoardController : hoverVehicle
     protected override float JumpPower { get => settings.jumpPower; set => settings.jumpPower = value; }
 
     protected override float FlipTime => settings.timeToFlip;
-
-    protected override bool MayJump => settings.canJump;
 
     public float getVerticalAxis() => axes.verticalAxis;
 

@@ -57,6 +57,8 @@ public sealed partial class hoverCraftController : hoverVehicle
 
     internal override vehicleParts parts => otherCarParts;
 
+    internal override bool MayJump => settings.canJump;
+
     internal override float BoostStrength => settings.maxBoostMultiplier;
 
     internal override hoverSettings Floats => new()
@@ -84,8 +86,6 @@ public sealed partial class hoverCraftController : hoverVehicle
     protected override float JumpPower { get => settings.jumpPower; set => settings.jumpPower = value; }
 
     protected override float FlipTime => timeToFlip;
-
-    protected override bool MayJump => settings.canJump;
 
     protected override void OnStart()
     {

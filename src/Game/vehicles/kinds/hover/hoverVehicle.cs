@@ -33,8 +33,6 @@ public abstract partial class hoverVehicle : motorVehicle
     protected override float JumpScale => 1f;
     protected abstract float FlipTime { get; }
 
-    protected abstract bool MayJump { get; }
-
     public void inputHoldOrReleaseBrake(bool holdingButton)
     {
         if (MayAct)

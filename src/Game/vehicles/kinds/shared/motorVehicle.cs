@@ -52,6 +52,9 @@ public abstract partial class motorVehicle : vehicleKind
     /// <summary>The driver's buttons count.</summary>
     internal virtual bool MayAct => driving && !usingGravityControl && !drivesItself;
 
+    /// <summary>Its driver can make it jump.</summary>
+    internal virtual bool MayJump => false;
+
     /// <summary>Jump platforms throw it; not what flies.</summary>
     protected virtual bool TakesJumpPlatforms => true;
 

@@ -15,6 +15,9 @@ public sealed class wayAhead : ComponentPart<motorVehicle>
     private float direction;
     private float seconds;
 
+    /// <summary>Where he was told to try the other way, and which way he had tried.</summary>
+    private (Vector3 Place, float Direction) told;
+
     /// <summary>To be called in every frame.</summary>
     internal void watch(bool isHeld)
     {
@@ -30,7 +33,19 @@ public sealed class wayAhead : ComponentPart<motorVehicle>
         seconds += Time.Delta;
         if (wasPatient && seconds >= Patience)
         {
-            Owner.hudManager.OrNull()?.boarding.tellDriver(direction > 0f ? "No way ahead: drive back and turn" : "No way back: drive forwards");
+            Owner.hudManager.OrNull()?.boarding.tellDriver(advise());
+            told = (lastPlace, direction);
         }
+    }
+
+    /// <summary>Between a tree and a bank neither way leads on: who was told to turn round must not be sent back again.</summary>
+    private string advise()
+    {
+        if (Owner.MayJump && told.Direction == -direction && Vector3.Distance(told.Place, lastPlace) <= Near)
+        {
+            return "No way ahead or back: jump!";
+        }
+
+        return direction > 0f ? "No way ahead: drive back and turn" : "No way back: drive forwards";
     }
 }

@@ -14,7 +14,7 @@ public sealed class vehicleLeap : ComponentPart<wheeledVehicle>
 
     public double lastTimeJump { get; private set; } = double.NegativeInfinity;
 
-    public void inputJump() => jump |= Owner.MayAct && Owner.ignition.isTurnedOn && Owner.Drives.canJump;
+    public void inputJump() => jump |= Owner.MayAct && Owner.ignition.isTurnedOn && Owner.MayJump;
 
     internal void end() => jump = false;
 

@@ -45,6 +45,8 @@ public abstract partial class wheeledVehicle : motorVehicle
 
     internal override bool MayBoost => Drives.canUseBoost;
 
+    internal override bool MayJump => Drives.canJump;
+
     internal override float BoostStrength => Drives.maxBoostMultiplier;
 
     protected override float JumpPower { get => Drives.jumpPower; set => Drives.jumpPower = value; }
