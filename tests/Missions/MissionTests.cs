@@ -285,6 +285,34 @@ public sealed class MissionTests : IDisposable
         Assert.Equal("Now B.", log.objectiveDescriptionText.Value);
     }
 
+    /// <summary>Of several, it is the one that said something last.</summary>
+    [Theory]
+    [InlineData("Bring it back", "The evening song")]
+    [InlineData("The evening song", "Bring it back")]
+    public void ALoadedGameShowsTheSameMission(string first, string last)
+    {
+        using TestGame saved = TestGame.Load("stolen-light"), loaded = TestGame.Load("stolen-light");
+        saved.Run(0.5);
+        foreach (string name in (string[])[first, last])
+        {
+            objectiveEventSystem mission = saved.Get<objectiveEventSystem>(name);
+            mission.cancelPreviousObjective();
+            mission.startObjective();
+        }
+
+        saved.Run(0.5);
+        foreach (string name in (string[])[first, last])
+        {
+            savedValues kept = new();
+            ((ISavedProgress)saved.Get<objectiveEventSystem>(name)).write(kept);
+            ((ISavedProgress)loaded.Get<objectiveEventSystem>(name)).read(kept);
+        }
+
+        loaded.Run(0.5);
+        Assert.Equal(saved.Get<Text>($"{Hud}/Story/Mission/Name").Value, loaded.Get<Text>($"{Hud}/Story/Mission/Name").Value);
+        Assert.Equal(saved.Get<objectiveEventSystem>(last).generalObjectiveName, loaded.Get<Text>($"{Hud}/Story/Mission/Name").Value);
+    }
+
     [Fact]
     public void ALoadedGameHasAsLittleTimeLeftAsBefore()
     {

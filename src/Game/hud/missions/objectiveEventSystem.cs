@@ -195,6 +195,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         kept.put("running", objectiveInProcess);
         kept.put("laid aside", isLaidAside);
         kept.put("complete", objectiveComplete);
+        kept.put("on screen", screens.haveTexts);
         kept.put("seconds", clock.totalSecondsTimer);
         kept.put("player", currentPlayer.OrNull()?.Path ?? "");
         steps.write(kept);
@@ -210,7 +211,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         currentPlayer = Scene.FindPath(kept.text("player"));
         steps.read(kept);
         texts.read(kept);
-        StartRoutine(goOnLoaded(kept.number("seconds")));
+        StartRoutine(goOnLoaded(kept.number("seconds"), kept.isTrue("on screen")));
     }
 
     internal void forLogs(Action<objectiveLogSystem, objectiveEventSystem> tell)
@@ -287,7 +288,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     });
 
     /// <summary>In the first frame of a loaded game, when everything it needs has started.</summary>
-    private IEnumerator<Wait> goOnLoaded(float secondsLeft)
+    private IEnumerator<Wait> goOnLoaded(float secondsLeft, bool wasOnScreen)
     {
         yield return Wait.NextFrame;
         findScreens();
@@ -321,6 +322,12 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         }
 
         goOn(secondsLeft);
+        if (wasOnScreen)
+        {
+            // The others go on, too, and would write over it.
+            yield return Wait.NextFrame;
+            texts.show();
+        }
     }
 
     private void goOn(float secondsLeft)

@@ -29,6 +29,9 @@ internal sealed class storyScreen
 
     public SceneObject? character { get; }
 
+    /// <summary>Nobody's texts came later.</summary>
+    public bool hasTexts => isTextWanted && panel?.isTaken != false;
+
     public objectiveLogSystem? log { get; }
 
     public AudioSource? speaker { get; }

@@ -12,6 +12,8 @@ internal sealed class storyScreens
 
     public List<storyScreen> all { get; } = [];
 
+    public bool haveTexts => all.Exists(static screen => screen.hasTexts);
+
     /// <param name="player">Left out, it concerns everybody.</param>
     public void find(Component story, SceneObject? player, storyElements own)
     {

@@ -9,6 +9,8 @@ internal sealed class storyText(SceneObject element, Component story, hudSeats? 
     /// <summary>Takes it over from whoever wrote before.</summary>
     public void take() => seats?.take(element, story);
 
+    public bool isTaken => seats?.isFor(element, story) != false;
+
     /// <summary>Shows it, unless another story came later and isn't done yet.</summary>
     public void show(string words = "")
     {
