@@ -301,7 +301,7 @@ public sealed class MissionTests : IDisposable
         }
 
         saved.Run(0.5);
-        foreach (string name in (string[])[first, last])
+        foreach (string name in (string[])["Bring it back", "The evening song"])
         {
             savedValues kept = new();
             ((ISavedProgress)saved.Get<objectiveEventSystem>(name)).write(kept);
