@@ -41,6 +41,23 @@ public sealed class ScanVisorTests
         Assert.False(game[Display].IsActive);
     }
 
+    /// <summary>Two friends see it over the whole screen, whatever one of them wears.</summary>
+    [Fact]
+    public void AFilmIsSeenWithoutTheGlass()
+    {
+        using var game = TestGame.Load("scan-visor");
+        game.Run(0.5);
+        scannerSystem visor = game.Get<scannerSystem>(Character);
+        visor.enableScanner();
+        game.Run(0.5);
+        SceneObject glass = game["Game/Players/Player 1/HUD/Scan Visor/Glass"];
+        Assert.True(glass.IsActive);
+        visor.pauseManager!.hold(visor, claims.hud);
+        Assert.False(glass.IsActive);
+        visor.pauseManager!.letGo(visor);
+        Assert.True(glass.IsActive);
+    }
+
     /// <summary>The visor comes off there, and with it goes the view from inside the head.</summary>
     [Fact]
     public void WhoeverWalksIntoACamerasViewWithTheVisorOnHasHisOwnViewAfterwards()

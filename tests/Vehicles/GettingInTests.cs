@@ -70,6 +70,23 @@ public sealed class GettingInTests : IDisposable
         standsInControl();
     }
 
+    /// <summary>The cart is near enough, but in another room.</summary>
+    [Fact]
+    public void NobodyGetsInThroughAWall()
+    {
+        player.Transform.Position = new Vector3(-9.9f, 0f, 0f);
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.False(character.isPlayerDriving());
+
+        game["Wall"].DestroyNow();
+        game.Frames(2);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.True(character.isPlayerDriving());
+    }
+
     /// <summary>The way to the door's side may be free, and yet nobody fits there.</summary>
     [Theory]
     [InlineData(0.2f)]

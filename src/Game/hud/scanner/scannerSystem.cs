@@ -97,7 +97,8 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
         eye.checkScannerCameraFov();
     }
 
-    void IHudPart.showHudPart(bool state) => eye.scannerHUD.OrNull()?.SetActive(state && scannerModeIsActivated);
+    /// <summary>A film is seen without the glass, too.</summary>
+    void IHudPart.showHudPart(bool state) => eye.showGlass(state && scannerModeIsActivated);
 
     protected override void OnStart()
     {

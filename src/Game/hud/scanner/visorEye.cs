@@ -49,6 +49,11 @@ public sealed class visorEye : ComponentPart<scannerSystem>
     public void enableOrDisableScannerCameraComponents(bool state)
     {
         scannerMainCamera.OrNull()?.Enabled = state;
+        showGlass(state);
+    }
+
+    internal void showGlass(bool state)
+    {
         scannerCameraUI.OrNull()?.SetActive(state);
         scannerHUD.OrNull()?.SetActive(state);
     }

@@ -9,6 +9,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     /// <summary>Metres that nobody falls without a wish.</summary>
     private const float Deep = 5f;
     private const float SecondsToThink = 2.5f;
+    private const float EyeHeight = 1.6f;
 
     /// <summary>Whenever somebody gets on or off, one of these two says whether the vehicle has a driver now.</summary>
     public bool useEventsOnStateChanged;
@@ -43,6 +44,17 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     internal SceneObject? driver => seats.OrNull()?.handover.driver?.currentPassenger;
 
     public bool isVehicleFull() => countFreeSeats() == 0;
+
+    /// <summary>
+    /// Reach goes through walls, players don't. What is lower than their eyes, such as a fence or a kerb, they climb over. Companions come along
+    /// from wherever they are.
+    /// </summary>
+    internal bool isBehindWall(SceneObject passenger)
+    {
+        Vector3 eyes = Owner.currentUp * EyeHeight, from = passenger.Transform.Position + eyes, way = Transform.Position + eyes - from;
+        return passenger.Get<playerController>() is { usedByAI: false }
+            && Physics.LookPast(Transform, from, way, out RayHit hit, way.Length()) && hit.Collider.Body == null;
+    }
 
     public int countFreeSeats() => seats.OrNull()?.countFreeSeats() ?? 0;
 

@@ -66,8 +66,9 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
 
     bool IHurtsItself.dead => hull.destroyed;
 
-    /// <summary>All seats are.</summary>
-    bool IServesOnePlayer.isTakenFrom(SceneObject character) => boarding.isVehicleFull() && IKDrivingManager.OrNull()?.isSeated(character) != true;
+    /// <summary>All seats are, or a wall stands before them.</summary>
+    bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
+        IKDrivingManager.OrNull()?.isSeated(character) != true && (boarding.isVehicleFull() || boarding.isBehindWall(character));
 
     public string getVehicleName() => vehicleName;
 
