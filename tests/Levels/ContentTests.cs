@@ -66,6 +66,23 @@ public sealed class ContentTests
             static problem => Assert.Contains("Solid: `setGravity.typeOfTrigger` has no effect", problem.ToString()));
     }
 
+    [Fact]
+    public void WhatNobodyWouldSeeIsFound()
+    {
+        using var game = TestGame.FromText("""
+            { "objects": [
+              { "name": "Sail", "MeshRenderer": { "size": [1, 9, 0.1] } },
+              { "name": "Sign", "MeshRenderer": { "shape": "box", "size": 2 } },
+              { "name": "Blink", "cameraWaypointSystem": { "waypointList": [{ "waypointTransform": "Sail" }, { "waypointTransform": "Sign" }] } },
+              { "name": "Cut", "cameraWaypointSystem": { "waypointList": [{ "waypointTransform": "Sail" }, { "waypointTransform": "Sign", "timeOnFixedPosition": 2 }] } },
+              { "name": "Flight", "cameraWaypointSystem": { "waypointList": [{ "waypointTransform": "Sail" }, { "waypointTransform": "Sign", "smoothTransitionToNextPoint": true }] } } ] }
+            """);
+        Assert.Collection(
+            ContentCheck.Run(game.Scene),
+            static problem => Assert.Contains("Sail: `MeshRenderer.size` has no effect without a `shape`", problem.ToString()),
+            static problem => Assert.Contains("Blink: `cameraWaypointSystem.waypointList` is over at once", problem.ToString()));
+    }
+
     /// <summary>A model that isn't there takes many things with it: only the cause is worth a line, whoever uses the template.</summary>
     [Fact]
     public void WhatFollowsFromAMissingModelIsNotListed()

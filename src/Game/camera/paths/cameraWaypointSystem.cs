@@ -5,7 +5,7 @@ public sealed class cameraWaypointSystem : Component
 {
     private const float NearEnough = 0.01f;
 
-    /// <summary>Pause the camera's rig before the path begins.</summary>
+    /// <summary>The camera that goes there. Pause its rig, if it has one, before the path begins.</summary>
     public Transform? currentCameraTransform;
     public List<cameraWaypointInfo> waypointList = [];
     public float waitTimeBetweenPoints;
@@ -54,6 +54,11 @@ public sealed class cameraWaypointSystem : Component
         path = StartRoutine(useBezierCurve ? followCurve(spline!) : visitPoints());
     }
 
+    protected override (string Field, string Text)? FindOversight() =>
+        !useBezierCurve && waypointList.Count > 1 && waypointList.TrueForAll(takesNoTime)
+            ? ("waypointList", "is over at once: let the camera stay somewhere by `timeOnFixedPosition`, or glide there by `smoothTransitionToNextPoint`")
+            : null;
+
     protected override void OnDisable() => release();
 
     /// <summary>Nobody opens his bag in front of a film. A picture on a screen in the level is none.</summary>
@@ -74,10 +79,14 @@ public sealed class cameraWaypointSystem : Component
 
     private bool needsSpeed(cameraWaypointInfo point) => (useBezierCurve || point.smoothTransitionToNextPoint) && speedTo(point) <= 0f;
 
+    private bool takesNoTime(cameraWaypointInfo point) =>
+        !point.smoothTransitionToNextPoint && point.timeOnFixedPosition <= 0f && secondsBefore(point) <= 0f;
+
     private float speedTo(cameraWaypointInfo point) => point.useCustomMovementSpeed ? point.movementSpeed : movementSpeed;
 
-    private Wait waitBefore(cameraWaypointInfo point) =>
-        Wait.Seconds(point.useCustomWaitTimeBetweenPoint ? point.waitTimeBetweenPoints : waitTimeBetweenPoints);
+    private float secondsBefore(cameraWaypointInfo point) => point.useCustomWaitTimeBetweenPoint ? point.waitTimeBetweenPoints : waitTimeBetweenPoints;
+
+    private Wait waitBefore(cameraWaypointInfo point) => Wait.Seconds(secondsBefore(point));
 
     private IEnumerator<Wait> visitPoints()
     {
