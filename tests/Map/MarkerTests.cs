@@ -57,6 +57,30 @@ public sealed class MarkerTests : IDisposable
         Assert.False(keys.Contains(new Vector2(arrow.Transform.Position.X, arrow.Transform.Position.Y)), $"{arrow.Offset}");
     }
 
+    /// <summary>They fill half of the lower border: beside them an arrow would point somewhere else.</summary>
+    [Fact]
+    public void ArrowsStandOverTheKeysOfVehicles()
+    {
+        playerInputManager input = game.Get<playerInputManager>("Game/Players/Player 1/Character");
+        Element keys = game.Get<Element>("Game/Players/Player 1/HUD/Corner/Driving Keys"), arrow = IconOf("Far post").Get<Element>()!;
+        int moved = 0;
+        for (float angle = 180f; angle <= 210f; angle += 5f)
+        {
+            input.enableOrDisableActionScreen("Drive Vehicle", false);
+            Turn(angle);
+            Vector2 place = arrow.Offset;
+            input.enableOrDisableActionScreen("Drive Vehicle", true);
+            keys.Object.GetInChildren<Text>()!.Value = "Move and steer  W A S D     View  V     Boost  Left shift";
+            game.Run(0.2);
+            Assert.True(keys.Object.IsActive && IconOf("Far post").offScreenIcon!.IsActive);
+            Assert.False(keys.Contains(new Vector2(arrow.Transform.Position.X, arrow.Transform.Position.Y)), $"{angle}: {arrow.Offset}");
+            Assert.Equal(place.X, arrow.Offset.X, 1f);
+            moved += arrow.Offset.Y > place.Y + 1f ? 1 : 0;
+        }
+
+        Assert.True(moved > 0, $"{keys.ActualSize}");
+    }
+
     [Fact]
     public void NoArrowLiesOverThePowerInHand()
     {
