@@ -134,7 +134,7 @@ public sealed partial class pickUpObject : Component, IUsedUp
         if (staticPickUp)
         {
             body.IsKinematic = true;
-            mainSphereCollider.OrNull()?.Radius = 1f;
+            mainSphereCollider.OrNull()?.Radius = 1f / Transform.Scale.X;
         }
 
         writeRecord();
