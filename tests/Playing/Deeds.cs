@@ -49,7 +49,7 @@ public sealed class Deeds
 
     private void Look(Scene scene, string level)
     {
-        if (scene.ActiveLevel != level || scene.Find<menuPause>() is not { } menus || menus.playerControllerManager.OrNull() is not { } player)
+        if (scene.ActiveLevel != level || scene.Find<menuPause>() is not { } menus || menus.playerControllerManager is not { } player)
         {
             now.Add("elsewhere");
             return;
@@ -88,7 +88,7 @@ public sealed class Deeds
         {
             now.Add("device");
         }
-        else if (player.gravityManager.OrNull()?.isPlayerSearchingGravitySurface() == true)
+        else if (player.gravityManager?.isPlayerSearchingGravitySurface() == true)
         {
             now.Add("bends gravity");
         }

@@ -41,7 +41,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
             }
 
             nextTry = Time.Now + SecondsBetweenTries;
-            Owner.usingDevicesManager.OrNull()?.useDevice();
+            Owner.usingDevicesManager?.useDevice();
         }
 
         if (!characterOnVehicle)
@@ -196,7 +196,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         bool mayRide = canRideIn(hub);
         Owner.navigation.setExtraMinDistanceState(true, mayRide ? radius + StepFromDoor - Owner.navigation.minDistanceToFriend : radius);
         if (mayRide && Vector3.Distance(Transform.Position, vehicle.Transform.Position) < radius + (2f * StepFromDoor)
-            && Owner.usingDevicesManager.OrNull() is { } user)
+            && Owner.usingDevicesManager is { } user)
         {
             Owner.navigation.pauseAI(true);
             user.addDeviceToList(vehicle);

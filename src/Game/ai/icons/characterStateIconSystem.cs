@@ -7,10 +7,10 @@ public sealed class characterStateIconSystem : Component, IViewFollower
     public AudioSource? mainAudioSource;
 
     /// <summary>Turrets have none; they show all icons of a state.</summary>
-    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
 
     /// <summary>The dead have no mood.</summary>
-    [Partner] public health? healthManager;
+    [Partner] public health? healthManager { get => field.OrNull(); set; }
 
     /// <summary>Whom the icons face; the game's main camera unless set.</summary>
     public Transform? mainCameraTransform;

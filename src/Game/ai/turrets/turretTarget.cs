@@ -105,7 +105,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
         Owner.sight.follow(distance);
         Object.Send("setOnSpottedState", true);
         Owner.faction.addDetectedEnemyFromFaction(enemy);
-        Owner.characterStateIconManager.OrNull()?.setCharacterStateIcon(surprisedCharacterStateName);
+        Owner.characterStateIconManager?.setCharacterStateIcon(surprisedCharacterStateName);
         if (alertFactionOnSpotted)
         {
             Owner.faction.alertFactionOnSpotted(alertFactionRadius, enemy, Transform.Position);

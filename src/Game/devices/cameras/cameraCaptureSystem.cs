@@ -35,7 +35,7 @@ public sealed class cameraCaptureSystem : Component
     public Image? deleteButton;
     public Colour disableButtonsColor = Colour.White;
     public Colour originalColor = Colour.White;
-    [Partner] public menuPause? menus;
+    [Partner] public menuPause? menus { get => field.OrNull(); set; }
 
     public bool galleryOpened { get; private set; }
 
@@ -100,7 +100,7 @@ public sealed class cameraCaptureSystem : Component
 
     public void openOrCloseCapturesGallery(bool state)
     {
-        if (state == galleryOpened || (state && (!IsRunning || menus.OrNull()?.canOpenMenu() == false)))
+        if (state == galleryOpened || (state && (!IsRunning || menus?.canOpenMenu() == false)))
         {
             return;
         }
@@ -111,13 +111,13 @@ public sealed class cameraCaptureSystem : Component
         if (state)
         {
             galleryMenu.OrNull()?.SetActive();
-            menus.OrNull()?.hold(this, claims.fullScreenMenu, galleryMenu, close: closeCaptureGallery);
+            menus?.hold(this, claims.fullScreenMenu, galleryMenu, close: closeCaptureGallery);
             loadCaptures();
             tellIfEmpty();
         }
         else
         {
-            menus.OrNull()?.letGo(this);
+            menus?.letGo(this);
             galleryMenu.OrNull()?.SetActive(false);
         }
     }

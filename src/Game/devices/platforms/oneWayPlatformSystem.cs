@@ -82,7 +82,7 @@ public sealed class oneWayPlatformSystem : Zone<playerController>
             who.setcheckOnGroundStatePausedState(false);
         }
 
-        if (who.IsAlive() && who.capsule.OrNull() is { } shape && platformCollider.IsAlive())
+        if (who.IsAlive() && who.capsule is { } shape && platformCollider.IsAlive())
         {
             platformCollider.Ignore(shape, state);
         }

@@ -40,7 +40,7 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
     /// <summary>Looks once for all bars of this frame. False without a camera.</summary>
     internal bool begin()
     {
-        playerCamera? rig = Owner.playerCameraManager.OrNull();
+        playerCamera? rig = Owner.playerCameraManager;
         mainCamera = mainCamera.OrNull() ?? rig?.mainCamera;
         if (!mainCamera.IsAlive() || !Owner.pauseManager.IsAlive())
         {
@@ -91,6 +91,6 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
     /// <summary>The player's own body hides nobody, whichever it is at the moment: in third person it often stands between.</summary>
     private bool isInSight(Transform owner) =>
         !Physics.LookBetween(owner.Position + owner.Up, eye, out RayHit hit, currentLayer) || hit.Transform.IsAtOrBelow(owner)
-        || (Owner.playerControllerManager.OrNull()?.occupation is { } own
+        || (Owner.playerControllerManager?.occupation is { } own
             && (hit.Transform.IsAtOrBelow(own.presence) || (own.getCurrentVehicle() is { } vehicle && hit.Transform.IsAtOrBelow(vehicle.Transform))));
 }

@@ -13,9 +13,9 @@ internal sealed class storyScreen
     public storyScreen(Component story, menuPause? menu, storyElements own)
     {
         watch = fightWatch.Of(story.Scene);
-        character = menu?.playerControllerManager.OrNull()?.Object;
+        character = menu?.playerControllerManager?.Object;
         log = menu?.Object.Get<objectiveLogSystem>();
-        speaker = menu?.playerControllerManager.OrNull()?.Get<playerStatesManager>()?.getAudioSourceElement("Timer Audio Source");
+        speaker = menu?.playerControllerManager?.Get<playerStatesManager>()?.getAudioSourceElement("Timer Audio Source");
         showGameInfoHud? hud = menu?.getGameInfoHudManager().OrNull();
         timer = find(own.timer.OrNull()?.Object, "Timer", "Timer Text");
         name = find(own.name.OrNull()?.Object, Group, "Objective Name Text");

@@ -29,7 +29,7 @@ public sealed class visorEye : ComponentPart<scannerSystem>
     /// <summary>The player's view zooms in or out.</summary>
     public void enableOrDisableScannerZoom(bool value)
     {
-        playerCamera? rig = Owner.playerCameraManager.OrNull();
+        playerCamera? rig = Owner.playerCameraManager;
         zoomActive = value || rig?.isUsingZoom() == true;
         targetScannerCameraFov = value ? zoomCameraFov
             : zoomActive ? rig!.getMainCameraCurrentFov()

@@ -11,9 +11,9 @@ public sealed partial class damageScreenSystem : Component
     private bool wounding;
     private double lastHit;
 
-    [Partner] public health? healtManager;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public menuPause? pauseManager;
+    [Partner] public health? healtManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
     public bool damageScreenEnabled;
 

@@ -48,7 +48,7 @@ public sealed partial class actionMap<TGroup, TAction>
         for (int i = 0; i < groups.Count; i++)
         {
             TGroup group = groups[i];
-            bool isAwake = group.isAwakeFor(player.playerControllerManager.OrNull());
+            bool isAwake = group.isAwakeFor(player.playerControllerManager);
             for (int k = 0; isAwake && k < group.axes.Count; k++)
             {
                 TAction action = group.axes[k];

@@ -17,7 +17,7 @@ public sealed class inventoryBeginning : ComponentPart<inventoryManager>
         initiatingInventory = true;
         if (loadCurrentPlayerInventoryFromSaveFile && Owner.gameSystemManager.OrNull() is { loadEnabled: true } files)
         {
-            int player = Owner.playerControllerManager.OrNull()?.getPlayerSaveID() ?? 0;
+            int player = Owner.playerControllerManager?.getPlayerSaveID() ?? 0;
             List<inventoryListElement> saved = files.loadPlayerInventoryList(player, Owner);
             if (files.getLastSaveNumber() >= 0 && !files.inventories.isNewcomer(player))
             {

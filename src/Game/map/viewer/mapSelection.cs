@@ -63,7 +63,7 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     /// <summary>Brings the player to the chosen station, with what it drives.</summary>
     public void activateQuickTravel()
     {
-        if (currentQuickTravelStation.OrNull()?.Get<quickTravelStationSystem>() is not { } station || Owner.playerControllerManager.OrNull() is not { } character)
+        if (currentQuickTravelStation.OrNull()?.Get<quickTravelStationSystem>() is not { } station || Owner.playerControllerManager is not { } character)
         {
             return;
         }

@@ -85,7 +85,7 @@ public sealed class characterHeading : characterPart
     {
         if (Owner.requests.playerNavMeshEnabled)
         {
-            currentLockedCameraTransform = Owner.playerCameraManager.OrNull()?.getLockedCameraTransform();
+            currentLockedCameraTransform = Owner.playerCameraManager?.getLockedCameraTransform();
         }
 
         Vector3 request = Owner.control.canMove ? Owner.requests.navMeshMoveInput : Vector3.Zero;
@@ -95,12 +95,12 @@ public sealed class characterHeading : characterPart
 
     private void takeLockedCameraDirections()
     {
-        currentLockedCameraTransform = Owner.playerCameraManager.OrNull()?.getLockedCameraTransform();
+        currentLockedCameraTransform = Owner.playerCameraManager?.getLockedCameraTransform();
         Transform locked = currentLockedCameraTransform.OrNull() ?? view;
         if (!Owner.plane.isPlayerMovingOn3dWorld())
         {
             // A stick that is held since another view goes on as it did, as far as the flat world leads there. Else "up" is up a wall.
-            playerCamera? rig = Owner.playerCameraManager.OrNull();
+            playerCamera? rig = Owner.playerCameraManager;
             Vector3 up = Owner.fall.currentNormal;
             Vector3 ahead = rig is { lockedCameraCanFollow: false } ? locked.Forward : rig?.getCurrentLockedCameraTransform()?.Up ?? Vector3.Zero;
             currentForwardDirection = rig?.flatWorld.flatten(ahead, up) ?? Vector3.Zero;
@@ -118,7 +118,7 @@ public sealed class characterHeading : characterPart
             currentForwardDirection = Transform.Forward;
             currentRightDirection = Transform.Right;
         }
-        else if (Owner.playerCameraManager.OrNull()?.isPlayerLookingAtTarget() ?? false)
+        else if (Owner.playerCameraManager?.isPlayerLookingAtTarget() ?? false)
         {
             currentForwardDirection = cameraRig.Forward;
             currentRightDirection = view.Right;

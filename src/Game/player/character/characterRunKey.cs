@@ -39,7 +39,7 @@ public sealed class characterRunKey : characterPart
 
     public void checkIfCanRun()
     {
-        bool isTooLow = Owner.posture.isCrouching() && Owner.powersManager.OrNull()?.settings.runOnCrouchEnabled != true;
+        bool isTooLow = Owner.posture.isCrouching() && Owner.powersManager?.settings.runOnCrouchEnabled != true;
         if (!Owner.gait.playerCanRunNow() || isTooLow || (!Owner.gait.running && !canStart()))
         {
             return;

@@ -39,8 +39,8 @@ public sealed class cameraGlance : ComponentPart<headTrack>
 
     internal (Vector3 Place, float Head, float Body)? find()
     {
-        if (!lookInCameraDirection || !cameraTargetToLook.IsAlive() || (Owner.playerControllerManager.OrNull()?.isLockedCameraStateActive() ?? false)
-            || (Owner.playerCameraManager.OrNull()?.isMoveAwayCameraActive() ?? false))
+        if (!lookInCameraDirection || !cameraTargetToLook.IsAlive() || (Owner.playerControllerManager?.isLockedCameraStateActive() ?? false)
+            || (Owner.playerCameraManager?.isMoveAwayCameraActive() ?? false))
         {
             return null;
         }
@@ -67,7 +67,7 @@ public sealed class cameraGlance : ComponentPart<headTrack>
         float angle = Maths.SignedAngleOnPlane(Transform.Forward, camera.getCameraTransform()!.Forward, Transform.Up);
         float yaw = angle > 0f ? 180f - angle : -(angle + 180f);
         float speed = oppositeCameraParentRotationSpeed;
-        if (lookBehindIfMoving && (Owner.playerControllerManager.OrNull()?.getVerticalInput() ?? 0f) < WalksBack && MathF.Abs(yaw) < NearlyBehind)
+        if (lookBehindIfMoving && (Owner.playerControllerManager?.getVerticalInput() ?? 0f) < WalksBack && MathF.Abs(yaw) < NearlyBehind)
         {
             speed = lookBehindRotationSpeed;
             if (!useDeadZone || MathF.Abs(yaw) > deadZoneLookBehind)

@@ -6,8 +6,8 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class IKFootSystem : Component
 {
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public Animator? mainAnimator;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public Animator? mainAnimator { get => field.OrNull(); set; }
 
     public bool IKFootSystemEnabled = true;
     public LayerMask layerMask;

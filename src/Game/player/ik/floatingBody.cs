@@ -41,11 +41,11 @@ public sealed class floatingBody : ComponentPart<IKSystem>
 
     internal void rememberRest()
     {
-        body = Owner.IKBodyCOM.OrNull() ?? Owner.animator.OrNull()?.Bone(HumanBone.Hips)?.Object.GetInParents<ModelInstance>()?.Transform;
+        body = Owner.IKBodyCOM.OrNull() ?? Owner.animator?.Bone(HumanBone.Hips)?.Object.GetInParents<ModelInstance>()?.Transform;
         if (body != null)
         {
             bodyRest = body.LocalPosition;
-            centre = Owner.animator.OrNull()?.Bone(HumanBone.Hips) is { } hips ? body.ToLocalPoint(hips.Position) : Vector3.Zero;
+            centre = Owner.animator?.Bone(HumanBone.Hips) is { } hips ? body.ToLocalPoint(hips.Position) : Vector3.Zero;
         }
 
         foreach (IKSystem.IKBodyInfoState state in IKBodyInfoStateList)

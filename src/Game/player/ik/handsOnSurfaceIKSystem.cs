@@ -5,9 +5,9 @@ public sealed partial class handsOnSurfaceIKSystem : Component
 {
     private const float Unseen = 0.01f;
 
-    [Partner] public Animator? animator;
-    [Partner] public IKSystem? IKManager;
-    [Partner] public playerController? playerControllerManager;
+    [Partner] public Animator? animator { get => field.OrNull(); set; }
+    [Partner] public IKSystem? IKManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
 
     /// <summary>Whoever boxes keeps his fists up. For characters that always could, leave it out.</summary>
     public closeCombatSystem? closeCombatManager;
@@ -41,9 +41,9 @@ public sealed partial class handsOnSurfaceIKSystem : Component
 
     public void setOriginalWeightLerpSpeed() => weightLerpSpeed = originalWeightLerpSpeed;
 
-    public bool playerIsBusy() => playerControllerManager.OrNull() is not { } character || !isUpright(character) || hasHandsFull;
+    public bool playerIsBusy() => playerControllerManager is not { } character || !isUpright(character) || hasHandsFull;
 
-    private bool hasHandsFull => (IKManager.OrNull()?.getUsingHands() ?? false) || (closeCombatManager.OrNull()?.isCurrentPlayerMode() ?? false)
+    private bool hasHandsFull => (IKManager?.getUsingHands() ?? false) || (closeCombatManager.OrNull()?.isCurrentPlayerMode() ?? false)
         || (fists.OrNull()?.isStriking ?? false);
 
     protected override void OnStart()

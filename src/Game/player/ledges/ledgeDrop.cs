@@ -45,7 +45,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     {
         if (movingTowardSurfaceToHang)
         {
-            Owner.playerInput.OrNull()?.overrideInputValues(Vector2.Zero, false);
+            Owner.playerInput?.overrideInputValues(Vector2.Zero, false);
             Owner.character.overrideMainCameraTransformDirection(null, false);
         }
 
@@ -106,7 +106,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
 
         float time = Time.Since(lastTimeMovingTowardSurfaceToHang);
         bool isCancelled = canCancelHangFromLedge && onlyHangFromLedgeIfPlayerIsNotMoving && time > 0.5f
-            && Owner.playerInput.OrNull()?.getAuxRawMovementAxis() is { } axis && axis != Vector2.Zero;
+            && Owner.playerInput?.getAuxRawMovementAxis() is { } axis && axis != Vector2.Zero;
         if ((onGround && onAirWhileSearchingLedgeToHang) || Owner.grip.isHolding || time > timeToCancelHangFromLedgeIfNotFound || isCancelled)
         {
             stopHangFromLedge();
@@ -116,7 +116,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
         onAirWhileSearchingLedgeToHang |= !onGround;
         if (!turnView())
         {
-            Owner.playerInput.OrNull()?.overrideInputValues(new Vector2(0f, onGround ? -1f : 1f), true);
+            Owner.playerInput?.overrideInputValues(new Vector2(0f, onGround ? -1f : 1f), true);
         }
     }
 

@@ -32,14 +32,14 @@ public sealed class ledgeSign : ComponentPart<climbLedgeSystem>
         if (isHanging != showsKeys)
         {
             showsKeys = isHanging;
-            Owner.playerInput.OrNull()?.enableOrDisableActionScreen(hangActionScreenName, isHanging);
+            Owner.playerInput?.enableOrDisableActionScreen(hangActionScreenName, isHanging);
         }
     }
 
     internal void update()
     {
         if (!Owner.drop.surfaceToHangOnGroundFound || Owner.drop.movingTowardSurfaceToHang || !Owner.drop.onlyHangFromLedgeIfPlayerIsNotMoving
-            || Owner.playerCameraManager.OrNull()?.getMainCamera().OrNull() is not { } eye)
+            || Owner.playerCameraManager?.getMainCamera().OrNull() is not { } eye)
         {
             return;
         }

@@ -20,7 +20,7 @@ public sealed class wallGrab : ComponentPart<climbLedgeSystem>
 
         bool isInAir = !Owner.grip.climbingLedge && !Owner.character.isPlayerOnGround();
         if (!canGrabAnySurfaceOnAir || !Owner.rules.canGrabAnySurfaceOnAirActive || Owner.avoidPlayerGrabLedge || !isInAir
-            || !Owner.character.isFree(claims.climbing) || Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() == true)
+            || !Owner.character.isFree(claims.climbing) || Owner.usingDevicesManager?.hasDeviceToUse() == true)
         {
             return;
         }

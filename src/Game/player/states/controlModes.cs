@@ -32,8 +32,8 @@ public sealed class controlModes : ComponentPart<playerStatesManager>
 
     public void openOrCloseControlMode(bool state)
     {
-        playerController? character = Owner.playerManager.OrNull();
-        if (Owner.pauseManager.OrNull() is not { } player || state == menuOpened || (state && !canOpen(player, character)))
+        playerController? character = Owner.playerManager;
+        if (Owner.pauseManager is not { } player || state == menuOpened || (state && !canOpen(player, character)))
         {
             return;
         }

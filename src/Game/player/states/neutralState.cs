@@ -23,7 +23,7 @@ public sealed class neutralState : ComponentPart<playerStatesManager>
         end(disablePlayerModesValue, Owner.controls.disablePlayerModes);
     }
 
-    public void disableWeapons() => Owner.weaponsManager.OrNull()?.checkIfDisableCurrentWeapon();
+    public void disableWeapons() => Owner.weaponsManager?.checkIfDisableCurrentWeapon();
 
     public void disableAimMode()
     {
@@ -33,7 +33,7 @@ public sealed class neutralState : ComponentPart<playerStatesManager>
         }
     }
 
-    public void disableGrabMode() => Owner.playerManager.OrNull()?.interrupt(claims.load);
+    public void disableGrabMode() => Owner.playerManager?.interrupt(claims.load);
 
     public void disableScannerMode()
     {
@@ -77,7 +77,7 @@ public sealed class neutralState : ComponentPart<playerStatesManager>
 
     public void disablePowers()
     {
-        Owner.playerManager.OrNull()?.stopRun();
+        Owner.playerManager?.stopRun();
         if (Owner.powersManager is { activatedShield: true })
         {
             Owner.powersManager.activateShield();

@@ -29,8 +29,8 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
         if (shakeCameraOnHighFallSpeed && !isShaking && speed > minSpeedToShakeCamera)
         {
             isShaking = true;
-            Owner.playerCameraManager.OrNull()?.shakeCamera();
-            if (Owner.weaponsManager.OrNull()?.isPlayerCarringWeapon() != true)
+            Owner.playerCameraManager?.shakeCamera();
+            if (Owner.weaponsManager?.isPlayerCarringWeapon() != true)
             {
                 Owner.model.rotateMeshPlayer();
             }
@@ -48,7 +48,7 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
         if (isShaking)
         {
             isShaking = false;
-            Owner.playerCameraManager.OrNull()?.stopShakeCamera();
+            Owner.playerCameraManager?.stopShakeCamera();
         }
     }
 

@@ -48,7 +48,7 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
         searchingNewSurfaceBelow = false;
         Owner.walk.forgetSurface();
         Owner.model.checkRotateCharacter(-gravityDirection);
-        Owner.playerCameraManager.OrNull()?.shakeCamera();
+        Owner.playerCameraManager?.shakeCamera();
     }
 
     /// <summary>Only what is right below the feet counts: for falls under another gravity.</summary>

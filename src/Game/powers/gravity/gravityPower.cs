@@ -108,7 +108,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
 
     /// <summary>A weapon in the hands is put away for the power; only on a gamepad the same button changes weapons.</summary>
     private bool isButtonOfWeapons =>
-        (Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false) && (Owner.playerInput.OrNull()?.hasGamepadInHand ?? false);
+        (Owner.weaponsManager?.isUsingWeapons() ?? false) && (Owner.playerInput?.hasGamepadInHand ?? false);
 
     public void activateGravityPower()
     {
@@ -190,7 +190,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
             Owner.character.setGravityMultiplierValue(setOriginal: false, highGravityMultiplier);
         }
 
-        playerCamera? camera = Owner.playerCameraManager.OrNull();
+        playerCamera? camera = Owner.playerCameraManager;
         camera?.changeCameraFov(value);
         camera?.accelerateShake(value && camera.settings.enableShakeCamera);
     }
@@ -213,7 +213,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         }
 
         Owner.character.hands.letGo();
-        Owner.playerCameraManager.OrNull()?.calibrateAccelerometer();
+        Owner.playerCameraManager?.calibrateAccelerometer();
     }
 
     /// <summary>The character is as solid and as heavy as ever, wherever it was on its way.</summary>
@@ -233,7 +233,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         takeShape(isFlying: false);
         Owner.character.setLastTimeFalling();
         Owner.character.setGravityPowerActiveState(false);
-        playerCamera? camera = Owner.playerCameraManager.OrNull();
+        playerCamera? camera = Owner.playerCameraManager;
         camera?.stopShakeCamera();
         camera?.changeCameraFov(false);
     }
@@ -244,8 +244,8 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         {
             accelerating = false;
             Owner.character.setGravityMultiplierValue(setOriginal: true, 0f);
-            Owner.playerCameraManager.OrNull()?.accelerateShake(false);
-            Owner.playerCameraManager.OrNull()?.changeCameraFov(false);
+            Owner.playerCameraManager?.accelerateShake(false);
+            Owner.playerCameraManager?.changeCameraFov(false);
         }
     }
 

@@ -48,7 +48,7 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
         }
 
         Owner.character.setZeroGravityModeOnState(state);
-        Owner.playerCameraManager.OrNull()?.setZeroGravityModeOnState(state);
+        Owner.playerCameraManager?.setZeroGravityModeOnState(state);
     }
 
     public void setfreeFloatingModeOnState(bool state)
@@ -61,7 +61,7 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
         stopSetfreeFloatingModeOnStateWithDelayCoroutine();
         checkEventsOnFreeFloatingModeStateChange(state);
         Owner.character.setfreeFloatingModeOnState(state);
-        Owner.playerCameraManager.OrNull()?.setfreeFloatingModeOnState(state);
+        Owner.playerCameraManager?.setfreeFloatingModeOnState(state);
     }
 
     public void changeFreeFloatingModeOnState() => setfreeFloatingModeOnState(!freeFloatingModeOn);

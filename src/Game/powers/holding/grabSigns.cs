@@ -80,7 +80,7 @@ public sealed class grabSigns : ComponentPart<grabObjects>
 
     /// <summary>In views that stand in the level, the middle of the picture says nothing.</summary>
     private bool canBeAimed => !Owner.guided.isGuiding && (!Owner.carry.isCarryingPhysicalObject() || Owner.throws.charge > 0f)
-        && Owner.playerCameraManager.OrNull()?.isCameraTypeFree() != false;
+        && Owner.playerCameraManager?.isCameraTypeFree() != false;
 
     private void showCursors(bool isFound, bool holds)
     {
@@ -110,7 +110,7 @@ public sealed class grabSigns : ComponentPart<grabObjects>
 
     private bool placeIcon(SceneObject thing)
     {
-        if (Owner.playerCameraManager.OrNull()?.getMainCamera() is not { } camera || Owner.playerInput.OrNull() is not { } hands
+        if (Owner.playerCameraManager?.getMainCamera() is not { } camera || Owner.playerInput is not { } hands
             || hands.getPauseManager() is not { } menus)
         {
             return false;
@@ -136,7 +136,7 @@ public sealed class grabSigns : ComponentPart<grabObjects>
 
     private void showKeys(bool holds, bool isUseful)
     {
-        if (Owner.usedByAI || Owner.playerInput.OrNull() is not { } hands)
+        if (Owner.usedByAI || Owner.playerInput is not { } hands)
         {
             return;
         }

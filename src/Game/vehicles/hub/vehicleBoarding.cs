@@ -158,7 +158,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         if (seats.IsAlive() && seats.isSeated(passenger))
         {
             bool sitsHere = seats.handover.find(passenger)!.passengerPhysicallyOnVehicle, isInSeat = sitsHere && place == passenger.Transform.Position;
-            Vector3 motion = (Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero).OnPlane(Owner.currentUp);
+            Vector3 motion = (Owner.mainRigidbody?.Velocity ?? Vector3.Zero).OnPlane(Owner.currentUp);
             seats.handover.getOff(passenger, place);
             if (sitsHere && !isInSeat)
             {

@@ -7,9 +7,9 @@ public sealed class vehicleDamageReceiver : Component, IDamageable, IEnergyUser
 
     /// <summary>The vehicle's topmost object.</summary>
     public SceneObject? vehicle;
-    [Partner] public vehicleHUDManager? hudManager;
+    [Partner] public vehicleHUDManager? hudManager { get => field.OrNull(); set; }
 
-    private vehicleHUDManager? hub => hudManager.OrNull();
+    private vehicleHUDManager? hub => hudManager;
 
     public void setVehicle(SceneObject vehicleGameObject)
     {

@@ -18,7 +18,7 @@ public sealed class vehicleWarning : ComponentPart<vehicleHUDManager>
 
     internal void warn()
     {
-        Vector3 velocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero, up = Owner.currentUp;
+        Vector3 velocity = Owner.mainRigidbody?.Velocity ?? Vector3.Zero, up = Owner.currentUp;
         if (velocity.LengthSquared() < SlowestSpeed * SlowestSpeed || !Owner.boarding.isVehicleBeingDriven())
         {
             return;

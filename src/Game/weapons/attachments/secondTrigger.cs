@@ -34,7 +34,7 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
         }
         else if (!gun.shootingBurst)
         {
-            if (Owner.IKWeaponManager.OrNull()?.isCursorHidden() ?? false)
+            if (Owner.IKWeaponManager?.isCursorHidden() ?? false)
             {
                 manager.enableOrDisableGeneralWeaponCursor(true);
                 Owner.IKWeaponManager!.setCursorHiddenState(false);
@@ -79,7 +79,7 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
         if (isPressed)
         {
             isPressed = false;
-            Owner.weaponsManager.OrNull()?.setShootingState(false);
+            Owner.weaponsManager?.setShootingState(false);
         }
     }
 
@@ -93,7 +93,7 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
 
     private bool canShoot()
     {
-        if (!(Owner.weaponsManager.OrNull()?.canUseWeaponsInput() ?? false))
+        if (!(Owner.weaponsManager?.canUseWeaponsInput() ?? false))
         {
             return false;
         }

@@ -50,7 +50,7 @@ public sealed class aimAssist : ComponentPart<Component>
     /// <summary>For a moment; then the view is the player's again. Whoever wants no help or looks at somebody already is left alone.</summary>
     private void helpFreely(playerCamera camera, bool isWanted)
     {
-        bool isUseful = isWanted && camera is { lookAtTargetEnabled: true, lookingAtTarget: false } && camera.playerInput.OrNull() is { } hands
+        bool isUseful = isWanted && camera is { lookAtTargetEnabled: true, lookingAtTarget: false } && camera.playerInput is { } hands
             && (hands.hasGamepadInHand || hands.isUsingTouchControls());
         if (isUseful)
         {

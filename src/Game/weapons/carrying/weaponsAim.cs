@@ -98,7 +98,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
         }
 
         Owner.selection.currentWeaponSystem.OrNull()?.setWeaponAimState(false, state);
-        Owner.playerManager.OrNull()?.enableOrDisableAiminig(state);
+        Owner.playerManager?.enableOrDisableAiminig(state);
         Owner.assist.helpInFirstPerson(Owner.playerCameraManager, state);
     }
 
@@ -115,7 +115,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
             Owner.aimedBody.activateOrDeactivateAimMode(false);
             Owner.aimedBody.setAimAssistInThirdPersonState();
             Owner.freeFire.disableFreeFireModeState();
-            Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
+            Owner.playerCameraManager?.setOriginalRotationSpeed();
         }
     }
 
@@ -125,10 +125,10 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
         if (aimingInFirstPerson)
         {
             aimingInFirstPerson = false;
-            Owner.playerManager.OrNull()?.enableOrDisableAiminig(false);
+            Owner.playerManager?.enableOrDisableAiminig(false);
             Owner.selection.currentWeaponSystem.OrNull()?.setWeaponAimState(false, false);
             Owner.fieldOfView.changeCameraFov(false);
-            Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
+            Owner.playerCameraManager?.setOriginalRotationSpeed();
         }
     }
 

@@ -140,6 +140,6 @@ public sealed class weaponsChange : ComponentPart<playerWeaponsManager>
             }
         }
 
-        return Owner.view.isThirdPersonView && (Owner.IKManager.OrNull()?.usingWeapons ?? false);
+        return Owner.view.isThirdPersonView && (Owner.IKManager?.usingWeapons ?? false);
     }
 }

@@ -73,19 +73,19 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
         cursorLocked = state;
         if (state)
         {
-            Owner.pauseManager.OrNull()?.letGo(Owner);
+            Owner.pauseManager?.letGo(Owner);
         }
         else
         {
             Owner.trigger.letGo();
-            Owner.pauseManager.OrNull()?.hold(
+            Owner.pauseManager?.hold(
                 Owner, claims.cursor | claims.view | claims.headBob | claims.smallMenu | claims.overlays,
                 close: lockCursorAgain);
         }
 
         Owner.clock.beginAnew();
         enableOrDisableGeneralWeaponCursor(state);
-        Owner.grabObjectsManager.OrNull()?.enableOrDisableGeneralCursor(state);
+        Owner.grabObjectsManager?.enableOrDisableGeneralCursor(state);
     }
 
     public void lockCursorAgain() => lockOrUnlockCursor(true);

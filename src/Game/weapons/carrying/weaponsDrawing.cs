@@ -35,7 +35,7 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
     public bool isUsingWeapons() => carryingWeaponInThirdPerson || carryingWeaponInFirstPerson;
 
     /// <summary>False while the character floats by its gravity power, or weapons are switched off.</summary>
-    public bool canUseWeapons() => !(Owner.playerManager.OrNull()?.isGravityPowerActive() ?? false) && Owner.mode.weaponsModeActive && !Owner.bearer.playerIsDead;
+    public bool canUseWeapons() => !(Owner.playerManager?.isGravityPowerActive() ?? false) && Owner.mode.weaponsModeActive && !Owner.bearer.playerIsDead;
 
     /// <summary>Draws the selected weapon, or puts away the one in the hands. Two that belong together come and go as a pair.</summary>
     public void drawOrKeepWeaponInput()
@@ -106,14 +106,14 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
         {
             showOnHud();
             weapon.checkWeaponSidePosition();
-            Owner.IKManager.OrNull()?.setIKWeaponState(true, weapon.thirdPersonWeaponInfo, true);
+            Owner.IKManager?.setIKWeaponState(true, weapon.thirdPersonWeaponInfo, true);
         }
         else
         {
             Owner.selection.currentWeaponSystem.OrNull()?.enableHUD(false);
             Owner.aim.endInThirdPerson();
             Owner.selection.currentWeaponSystem.OrNull()?.setWeaponAimState(false, false);
-            Owner.IKManager.OrNull()?.setIKWeaponState(false, weapon.thirdPersonWeaponInfo, false);
+            Owner.IKManager?.setIKWeaponState(false, weapon.thirdPersonWeaponInfo, false);
             letGo(weapon);
             Owner.cursor.enableOrDisableWeaponCursor(false);
             Owner.aimedBody.setAimAssistInThirdPersonState();
@@ -137,7 +137,7 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
         else
         {
             Owner.aim.endInFirstPerson();
-            Owner.IKManager.OrNull()?.setUsingWeaponsState(false);
+            Owner.IKManager?.setUsingWeaponsState(false);
         }
 
         weapon.drawOrKeepWeaponFirstPerson(state);
@@ -210,7 +210,7 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
     }
 
     private void tellCharacter() =>
-        Owner.playerManager.OrNull()?.activity.occupations.request(nameof(drawOrKeepWeapon), isUsingWeapons() ? claims.armed : claims.none);
+        Owner.playerManager?.activity.occupations.request(nameof(drawOrKeepWeapon), isUsingWeapons() ? claims.armed : claims.none);
 
     /// <summary>What is drawn must be owned, and comes into hands that hold nothing else.</summary>
     private bool canStart(IKWeaponSystem weapon, bool draws)

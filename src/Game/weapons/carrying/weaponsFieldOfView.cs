@@ -70,12 +70,12 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
     public void resetPlayerRunningState()
     {
         playerRunningWithNewFov = false;
-        Owner.playerCameraManager.OrNull()?.setOriginalCameraFov();
+        Owner.playerCameraManager?.setOriginalCameraFov();
     }
 
     internal void rememberStart()
     {
-        originalFov = Owner.playerCameraManager.OrNull()?.getMainCameraCurrentFov() ?? 0f;
+        originalFov = Owner.playerCameraManager?.getMainCameraCurrentFov() ?? 0f;
         originalWeaponsCameraFov = Owner.view.weaponsCamera.OrNull()?.FieldOfView ?? 0f;
     }
 

@@ -96,7 +96,7 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
     internal void freeHands()
     {
         Owner.drawing.setDrawn(false, false);
-        Owner.IKManager.OrNull()?.stopIKWeaponsActions();
+        Owner.IKManager?.stopIKWeaponsActions();
         foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
             weapon.OrNull()?.setDisablingDualWeaponState(false);
@@ -104,14 +104,14 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
 
         Owner.display.enableOrDisableWeaponsHUD(false);
         Owner.cursor.enableOrDisableWeaponCursor(false);
-        Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
+        Owner.playerCameraManager?.setOriginalRotationSpeed();
     }
 
     internal void endAim()
     {
         if (Owner.aim.aimingInThirdPerson)
         {
-            Owner.IKManager.OrNull()?.disableIKWeight();
+            Owner.IKManager?.disableIKWeight();
         }
 
         Owner.trigger.letGo();

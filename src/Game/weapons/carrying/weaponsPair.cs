@@ -56,7 +56,7 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
     {
         release(currentRightIKWeapon);
         release(currentLeftIkWeapon);
-        Owner.IKManager.OrNull()?.setUsingDualWeaponState(false);
+        Owner.IKManager?.setUsingDualWeaponState(false);
     }
 
     public void setSelectingWeaponState(bool state) => usingDualWeapon = state;

@@ -52,7 +52,7 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
 
         string name = Owner.selection.currentIKWeapon!.getWeaponSystemName();
         string? mate = Owner.picking.storePickedWeaponsOnInventory
-            ? Owner.playerInventoryManager.OrNull()?.getFirstSingleWeaponSlot(name)
+            ? Owner.playerInventoryManager?.getFirstSingleWeaponSlot(name)
             : Owner.rack.weaponsList.Find(weapon =>
                 weaponsRack.isOwned(weapon) && weapon != Owner.selection.currentIKWeapon && !weapon.isWeaponConfiguredAsDualWepaon())?.getWeaponSystemName();
         if (!string.IsNullOrEmpty(mate))

@@ -51,7 +51,7 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
     {
         if (storePickedWeaponsOnInventory)
         {
-            Owner.playerInventoryManager.OrNull()?.tryToPickUpObjectByName(weaponName);
+            Owner.playerInventoryManager?.tryToPickUpObjectByName(weaponName);
         }
         else
         {

@@ -14,18 +14,18 @@ public sealed class weaponsQuickDrawing : ComponentPart<playerWeaponsManager>
         }
 
         Owner.holstering.emptyHandsFor(weapon);
-        Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
+        Owner.playerCameraManager?.setOriginalRotationSpeed();
         Owner.drawing.setDrawn(true, false);
         Owner.drawing.showOnHud();
         Owner.display.enableOrDisableWeaponsHUD(true);
         if (Owner.pair.usingDualWeapon)
         {
-            Owner.IKManager.OrNull()?.setUsingDualWeaponState(true);
+            Owner.IKManager?.setUsingDualWeaponState(true);
         }
 
         weapon.quickDrawWeaponThirdPersonAction();
         setCarried(true);
-        Owner.IKManager.OrNull()?.quickDrawWeaponState(weapon.thirdPersonWeaponInfo);
+        Owner.IKManager?.quickDrawWeaponState(weapon.thirdPersonWeaponInfo);
         Owner.cursor.enableOrDisableWeaponCursor(false);
         if (!Owner.pair.usingDualWeapon)
         {
@@ -45,12 +45,12 @@ public sealed class weaponsQuickDrawing : ComponentPart<playerWeaponsManager>
         Owner.drawing.setDrawn(false, false);
         Owner.display.enableOrDisableWeaponsHUD(false);
         Owner.selection.currentWeaponSystem.OrNull()?.enableHUD(false);
-        Owner.IKManager.OrNull()?.setIKWeaponState(false, weapon.thirdPersonWeaponInfo, false);
+        Owner.IKManager?.setIKWeaponState(false, weapon.thirdPersonWeaponInfo, false);
         weapon.quickKeepWeaponThirdPersonAction();
-        Owner.IKManager.OrNull()?.stopIKWeaponsActions();
+        Owner.IKManager?.stopIKWeaponsActions();
         setCarried(false);
         Owner.cursor.enableOrDisableWeaponCursor(false);
-        Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
+        Owner.playerCameraManager?.setOriginalRotationSpeed();
         Owner.aim.endInThirdPerson();
         Owner.selection.currentWeaponSystem.OrNull()?.setWeaponAimState(false, false);
         Owner.aimedBody.setAimAssistInThirdPersonState();

@@ -169,7 +169,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
             Object.GetInChildren(weaponsList, includeInactive: true);
         }
 
-        Animator? animator = Owner.playerManager.OrNull()?.animator.OrNull() ?? Owner.Get<Animator>();
+        Animator? animator = Owner.playerManager?.animator ?? Owner.Get<Animator>();
         rightHandTransform = rightHandTransform.OrNull() ?? animator?.Bone(HumanBone.RightHand);
         leftHandTransform = leftHandTransform.OrNull() ?? animator?.Bone(HumanBone.LeftHand);
         Transform? chest = (animator?.Bone(HumanBone.Neck) ?? animator?.Bone(HumanBone.Head))?.Parent;
@@ -190,7 +190,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
         if (weapon.getWeaponSystemManager() is { } firing)
         {
             firing.playerControllerGameObject = firing.playerControllerGameObject.OrNull() ?? Object;
-            firing.playerCameraGameObject = firing.playerCameraGameObject.OrNull() ?? Owner.playerCameraManager.OrNull()?.Object;
+            firing.playerCameraGameObject = firing.playerCameraGameObject.OrNull() ?? Owner.playerCameraManager?.Object;
             firing.setWeaponParent(chest, animator);
             firing.getWeaponComponents();
         }

@@ -99,5 +99,5 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
         }
     }
 
-    private int findPlayerID() => Owner.playerManager.OrNull()?.getPlayerSaveID() ?? 1;
+    private int findPlayerID() => Owner.playerManager?.getPlayerSaveID() ?? 1;
 }

@@ -66,7 +66,7 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
 
     private Vector3 findPush(Transform place, bool isDying)
     {
-        if (!Owner.view.isThirdPersonView && Owner.playerCameraManager.OrNull()?.mainCamera.OrNull() is { } camera)
+        if (!Owner.view.isThirdPersonView && Owner.playerCameraManager?.mainCamera.OrNull() is { } camera)
         {
             return camera.Transform.Forward * (holdingDropButtonToIncreaseForce ? currentDropForce : dropWeaponForceFirstPerson);
         }

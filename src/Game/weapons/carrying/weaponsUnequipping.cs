@@ -17,7 +17,7 @@ public sealed class weaponsUnequipping : ComponentPart<playerWeaponsManager>
         IKWeaponSystem weapon = Owner.rack.weaponsList[index];
         if (!weapon.isWeaponEnabled())
         {
-            Owner.playerInventoryManager.OrNull()?.unEquipObjectByName(weaponName);
+            Owner.playerInventoryManager?.unEquipObjectByName(weaponName);
             return;
         }
 
@@ -36,7 +36,7 @@ public sealed class weaponsUnequipping : ComponentPart<playerWeaponsManager>
 
         if (!Owner.rack.anyWeaponAvailable)
         {
-            Owner.playerInventoryManager.OrNull()?.disableCurrentlySelectedIcon();
+            Owner.playerInventoryManager?.disableCurrentlySelectedIcon();
             return;
         }
 
@@ -58,7 +58,7 @@ public sealed class weaponsUnequipping : ComponentPart<playerWeaponsManager>
         giveBack(mate);
         if (Owner.picking.storePickedWeaponsOnInventory && otherHalf.Length > 0)
         {
-            Owner.playerInventoryManager.OrNull()?.updateSingleWeaponSlotInfoWithoutAddingAnotherSlot(otherHalf);
+            Owner.playerInventoryManager?.updateSingleWeaponSlotInfoWithoutAddingAnotherSlot(otherHalf);
             Owner.slots.updateCurrentChoosedDualWeaponIndex();
         }
     }
@@ -82,6 +82,6 @@ public sealed class weaponsUnequipping : ComponentPart<playerWeaponsManager>
         weapon.setHandsIKTargetValue(0f, 0f);
         weapon.setIKWeight(0f, 0f);
         Owner.rack.countAgain();
-        Owner.playerInventoryManager.OrNull()?.unEquipObjectByName(weapon.getWeaponSystemName());
+        Owner.playerInventoryManager?.unEquipObjectByName(weapon.getWeaponSystemName());
     }
 }

@@ -38,7 +38,7 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
 
     /// <summary>Shots go along it: the player's aim, or the eyes of a character without a camera.</summary>
     internal Transform? sight =>
-        mainCameraTransform ?? weaponsManager.OrNull()?.playerManager.OrNull()?.getPlayerCameraGameObject().OrNull()?.Transform;
+        mainCameraTransform ?? weaponsManager.OrNull()?.playerManager?.getPlayerCameraGameObject().OrNull()?.Transform;
 
     internal Camera? mainCamera => playerCameraManager.OrNull()?.getMainCamera().OrNull();
 
