@@ -54,7 +54,7 @@ internal sealed class Outings(TestGame game, Random random, Action<string> note,
         note($"get into {vehicle.Object.Path}");
         game.Tap(KeyCode.E);
         pass(60);
-        for (int turns = random.Next(10, 60); turns > 0 && player.IsAlive() && player.isPlayerDriving(); turns--)
+        for (int turns = random.Next(10, 60); turns > 0 && player.IsAlive() && player.driving; turns--)
         {
             Hold(Driving);
         }

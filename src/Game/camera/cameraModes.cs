@@ -80,5 +80,5 @@ public sealed class cameraModes : ComponentPart<playerCamera>
 
     /// <summary>The HUD is drawn by a camera into this player's part of the screen.</summary>
     public bool isUsingScreenSpaceCamera() =>
-        !Owner.usedByAI && Owner.pauseManager?.getMainCanvas() is { Mode: CanvasMode.Camera };
+        !Owner.usedByAI && Owner.pauseManager?.mainCanvas is { Mode: CanvasMode.Camera };
 }

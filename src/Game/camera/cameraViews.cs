@@ -49,7 +49,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     /// <summary>Switches between first and third person. Whoever lies on the ground keeps his view: the body is needed as it is.</summary>
     public void changeCameraToThirdOrFirstView()
     {
-        if (!(Owner.playerControllerManager?.isPlayerDead() ?? false))
+        if (!(Owner.playerControllerManager?.isDead ?? false))
         {
             changeCameraView();
         }
@@ -86,7 +86,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public void moveAwayCamera()
     {
         if (!Owner.modes.isCameraTypeFree() || aimingInThirdPerson || Owner.firstPersonActive
-            || (Owner.playerControllerManager?.isPlayerOnZeroGravityMode() ?? false))
+            || (Owner.playerControllerManager?.zeroGravityModeOn ?? false))
         {
             return;
         }

@@ -171,7 +171,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
     }
 
     private bool isFovTaken() =>
-        Owner.playerControllerManager is { aimingInFirstPerson: true } || (Owner.weaponsManager?.isPlayerRunningWithNewFov() ?? false);
+        Owner.playerControllerManager is { aimingInFirstPerson: true } || (Owner.weaponsManager?.playerRunningWithNewFov ?? false);
 
     private void changeWeaponsFov(bool state, float target)
     {

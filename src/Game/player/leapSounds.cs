@@ -23,7 +23,7 @@ public sealed class leapSounds : Component
         }
 
         float climb = Vector3.Dot(character.mainRigidbody.Velocity, Transform.Up);
-        bool isOnGround = character.isPlayerOnGround();
+        bool isOnGround = character.playerOnGround;
         if (isOnGround != wasOnGround)
         {
             wasOnGround = isOnGround;

@@ -58,7 +58,7 @@ public sealed partial class playerCharactersManager : Component
     {
         foreach (playerInfo player in playerList)
         {
-            if (player.pauseManager.IsAlive() && player.pauseManager.isMenuPaused() != state)
+            if (player.pauseManager.IsAlive() && player.pauseManager.gamePaused != state)
             {
                 player.pauseManager.setMenuPausedState(state);
             }

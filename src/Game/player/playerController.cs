@@ -83,7 +83,7 @@ public sealed partial class playerController : Component, ISavedProgress
     public bool playerUsingInput { get; private set; }
 
     /// <summary>The body turns to another ground, and does nothing else.</summary>
-    public bool characterRotatingToSurface => gravityManager?.isCharacterRotatingToSurface() ?? false;
+    public bool characterRotatingToSurface => gravityManager?.rotating ?? false;
 
     /// <summary>Dead, or knocked down and not up again.</summary>
     public bool isDead => !activity.isFree(claims.dead);

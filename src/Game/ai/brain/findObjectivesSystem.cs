@@ -94,7 +94,7 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
             return;
         }
 
-        bool isOnGround = playerControllerManager!.isPlayerOnGround();
+        bool isOnGround = playerControllerManager!.playerOnGround;
         navigation.setOnGroundState(isOnGround);
         if (!isOnGround)
         {

@@ -69,7 +69,7 @@ public sealed class characterStateIconSystem : Component, IViewFollower
 
     public void enableOrDisableCharacterIcon(characterStateInfo state, bool show)
     {
-        bool isInside = playerControllerManager.IsAlive() && (playerControllerManager.isPlayerOnFirstPerson() || playerControllerManager.usingDevice);
+        bool isInside = playerControllerManager.IsAlive() && (playerControllerManager.firstPersonActive || playerControllerManager.usingDevice);
         state.iconGameObjectThirdPerson.OrNull()?.SetActive(show && !isInside);
         state.iconGameObjectFirstPerson.OrNull()?.SetActive(show && (isInside || !playerControllerManager.IsAlive()));
     }
@@ -90,7 +90,7 @@ public sealed class characterStateIconSystem : Component, IViewFollower
     {
         if (!mainCameraTransform.IsAlive())
         {
-            mainCameraTransform = Scene.Find<gameManager>()?.getMainCamera().OrNull()?.Transform;
+            mainCameraTransform = Scene.Find<gameManager>()?.mainCamera.OrNull()?.Transform;
         }
     }
 

@@ -40,7 +40,7 @@ public sealed class sleepingStateIconSystem : Component
     {
         sleepStateActive = state;
         transitionColor = 0f;
-        sleepDuration = state ? healthManager?.getCurrentSedateDuration() ?? 0f : 0f;
+        sleepDuration = state ? healthManager?.currentSedateDuration ?? 0f : 0f;
         if (!state)
         {
             foreach (sleepIconInfo icon in sleepIconList)

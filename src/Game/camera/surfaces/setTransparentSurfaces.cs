@@ -41,7 +41,7 @@ public sealed class setTransparentSurfaces : Component, IViewFollower
     protected override void OnStart()
     {
         setTransparentSurfacesManager = Scene.Find<setTransparentSurfacesSystem>();
-        playerID = playerControllerManager?.getPlayerID() ?? 0;
+        playerID = playerControllerManager?.playerID ?? 0;
     }
 
     protected override void OnAfterFrame()

@@ -82,7 +82,7 @@ public sealed class footStep : Component
             return;
         }
 
-        bool running = playerControllerManager?.isPlayerRunning() == true;
+        bool running = playerControllerManager?.running == true;
         if (Time.Now > lastTimeStep + (running ? waitTimeBetwennRunSteps : waitTimeBetweenWalkSteps))
         {
             lastTimeStep = Time.Now;

@@ -60,7 +60,7 @@ public sealed class flinching : Component, IFeelsHits
     protected override void OnPose(Animator animator)
     {
         float part = Time.Since(hitAt) / seconds;
-        if (part is < 0f or >= 1f || character?.isPlayerDead() == true)
+        if (part is < 0f or >= 1f || character?.isDead == true)
         {
             return;
         }

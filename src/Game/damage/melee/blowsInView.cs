@@ -27,7 +27,7 @@ public sealed class blowsInView : ComponentPart<closeCombatSystem>
 
     internal bool isActive => Owner.playerCameraManager?.isFirstPersonActive() ?? false;
 
-    private Transform eye => Owner.playerCameraManager!.getCameraTransform()!;
+    private Transform eye => Owner.playerCameraManager!.mainCameraTransform!;
 
     /// <summary>Out and back again.</summary>
     internal Vector3 place

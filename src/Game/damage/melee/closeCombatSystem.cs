@@ -23,7 +23,7 @@ public sealed partial class closeCombatSystem : Component
     public bool combatCanBeUsed { get; private set; }
 
     internal bool canKick => currentPlayerMode && combatSystemEnabled && playerControllerManager is { } character
-        && character.isFree(claims.armed) && character.isPlayerOnGround() && !character.isGravityPowerActive() && hasFreeFeet(character);
+        && character.isFree(claims.armed) && character.playerOnGround && !character.gravityPowerActive && hasFreeFeet(character);
 
     internal bool isStriking => combo.npunch + combo.nkick > 0;
 

@@ -80,7 +80,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
     /// <summary>Who held weapons when it fell draws them again, if they say so.</summary>
     public void checkDrawWeaponsWhenResurrect()
     {
-        if (Owner.weaponsManager?.isDrawWeaponWhenResurrectActive() == false)
+        if (Owner.weaponsManager?.drawWeaponWhenResurrect == false)
         {
             Owner.playerControllerManager?.hands.stayEmpty();
         }
@@ -97,7 +97,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
 
     internal void revive()
     {
-        if (Owner.healthManager.IsAlive() && Owner.healthManager.isDead())
+        if (Owner.healthManager.IsAlive() && Owner.healthManager.dead)
         {
             Owner.healthManager.resurrect();
         }
@@ -142,7 +142,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
         Owner.powersManager?.death(false);
         Owner.playerControllerManager?.setPlayerDeadState(false);
         Owner.eventOnExitRagdoll.Raise();
-        if (Owner.playerControllerManager?.isCharacterControlOverrideActive() != true)
+        if (Owner.playerControllerManager?.characterControlOverrideActive != true)
         {
             Owner.healthManager?.setSliderVisibleState(true);
         }

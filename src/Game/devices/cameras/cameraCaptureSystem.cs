@@ -49,7 +49,7 @@ public sealed class cameraCaptureSystem : Component
             string name;
             do
             {
-                name = $"{owner.getSaveCaptureFileName()}_{draw()}.png";
+                name = $"{owner.saveCaptureFileName}_{draw()}.png";
             }
             while (owner.saves.gameFolder.Exists(path + name));
 
@@ -65,8 +65,8 @@ public sealed class cameraCaptureSystem : Component
             return null;
         }
 
-        owner.saves.gameFolder.CreateFolder(owner.getSaveCaptureFolder());
-        return $"{owner.saves.gameFolder.Path}/{owner.getSaveCaptureFolder()}/";
+        owner.saves.gameFolder.CreateFolder(owner.saveCaptureFolder);
+        return $"{owner.saves.gameFolder.Path}/{owner.saveCaptureFolder}/";
     }
 
     /// <summary>Shows what lies in the folder now.</summary>

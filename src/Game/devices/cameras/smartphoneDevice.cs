@@ -144,7 +144,7 @@ public sealed class smartphoneDevice : Component
         setSmartphoneState(false);
 
         // Players without a phone have no buttons for it.
-        if (player?.getPlayerInput().OrNull() is { } actions)
+        if (player?.playerInput.OrNull() is { } actions)
         {
             foreach (string action in Actions)
             {
@@ -167,7 +167,7 @@ public sealed class smartphoneDevice : Component
     /// <summary>After the player's own view has its place.</summary>
     protected override void OnAfterFrame()
     {
-        if (isActivated && player.IsAlive() && smartphoneCamera.IsAlive() && player.getPlayerCameraManager().OrNull()?.getMainCamera() is { } eyes)
+        if (isActivated && player.IsAlive() && smartphoneCamera.IsAlive() && player.playerCameraManager.OrNull()?.mainCamera is { } eyes)
         {
             Transform body = player.Transform;
             Vector3 ahead = eyes.Transform.Forward.OnPlane(body.Up).Normalized();

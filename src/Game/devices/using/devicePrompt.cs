@@ -86,7 +86,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     internal void write(deviceStringAction words)
     {
         currentDeviceActionText = words.getDeviceAction();
-        currenDeviceActionName = words.getDeviceName();
+        currenDeviceActionName = words.deviceName;
         actionText.OrNull()?.Value = currentDeviceActionText;
         setInteractionButtonName();
     }
@@ -95,7 +95,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     internal bool followWords()
     {
         deviceStringAction? words = Owner.parts.secondaryDeviceStringManager.OrNull() ?? deviceStringManager.OrNull();
-        if (words != null && (words.getDeviceAction() != currentDeviceActionText || words.getDeviceName() != currenDeviceActionName))
+        if (words != null && (words.getDeviceAction() != currentDeviceActionText || words.deviceName != currenDeviceActionName))
         {
             write(words);
         }
@@ -106,7 +106,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     /// <summary>Fingers see the button for it only while there is something to use.</summary>
     internal void offerKey()
     {
-        bool isUseful = Owner.choice.hasDeviceToUse() || Owner.pickups.holdingButton || (Owner.playerControllerManager?.isUsingDevice() ?? false);
+        bool isUseful = Owner.choice.hasDeviceToUse() || Owner.pickups.holdingButton || (Owner.playerControllerManager?.usingDevice ?? false);
         if (isUseful != keyIsOffered)
         {
             keyIsOffered = isUseful;
@@ -117,7 +117,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     /// <summary>What the touch button says instead of "Use"; empty for that.</summary>
     internal void nameKey(string words)
     {
-        if (Owner.playerInput?.getInputManager().OrNull()?.actions.find(UseAction) is { } action)
+        if (Owner.playerInput?.input.OrNull()?.actions.find(UseAction) is { } action)
         {
             action.words = words;
         }
@@ -193,5 +193,5 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
 
     /// <summary>Fingers press the button on the screen instead.</summary>
     private string findKey() =>
-        Owner.playerInput is not { } hands || hands.isUsingTouchControls() ? "" : hands.getButtonKey(UseAction);
+        Owner.playerInput is not { } hands || hands.usingTouchControls ? "" : hands.getButtonKey(UseAction);
 }

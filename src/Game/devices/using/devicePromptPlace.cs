@@ -78,7 +78,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         cameraViewChecked = firstPersonActive;
         entry.useSeparatedTransformForEveryView = words.useSeparatedTransformForEveryViewEnabled();
         entry.positionToIcon = !entry.useSeparatedTransformForEveryView ? words.getRegularTransformForIcon()
-            : firstPersonActive ? words.getTransformForIconFirstPerson() : words.getTransformForIconThirdPerson();
+            : firstPersonActive ? words.transformForFirstPerson : words.transformForThirdPerson;
         entry.useTransformForStringAction = words.useTransformForStringAction;
         entry.actionOffset = words.actionOffset;
         entry.useLocalOffset = words.useLocalOffset;
@@ -116,7 +116,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         }
 
         Vector2 wanted = figure.place(point.Offset, size, Owner.playerCameraManager!, canvas);
-        if (Owner.playerInput is { } hands && hands.isUsingTouchControls() && hands.getInputManager() is { } table)
+        if (Owner.playerInput is { } hands && hands.usingTouchControls && hands.input is { } table)
         {
             wanted = screenTexts.stepAside(wanted, size * 0.5f, table.buttons.touchButtonList);
         }

@@ -12,7 +12,7 @@ public sealed class deviceReach : Zone<Collider>
 
     protected override bool AdmitsTriggers => true;
 
-    private bool isBusy => devices?.playerControllerManager?.isUsingDevice() ?? false;
+    private bool isBusy => devices?.playerControllerManager?.usingDevice ?? false;
 
     protected override Collider? Identify(Collider other) => devices?.isInTagsForDevicesList(other.Object) == true ? other : null;
 

@@ -37,7 +37,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     public void useDevice() =>
         use((isHeld ? deviceInUse.OrNull() : null) ?? (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.objectToUse).OrNull());
 
-    private bool isHeld => Owner.playerControllerManager?.isUsingDevice() ?? false;
+    private bool isHeld => Owner.playerControllerManager?.usingDevice ?? false;
 
     private void use(SceneObject? device)
     {

@@ -40,7 +40,7 @@ public sealed partial class usingDevicesSystem : Component, IHudPart
     /// <summary>The character is dead or knocked down.</summary>
     internal bool isDown => playerControllerManager is { isDead: true };
 
-    internal Camera? view => playerCameraManager?.getMainCamera().OrNull();
+    internal Camera? view => playerCameraManager?.mainCamera.OrNull();
 
     /// <summary>Menus put the prompt aside while they are open.</summary>
     public void showHudPart(bool state) => promptPlace.setAside(!state);

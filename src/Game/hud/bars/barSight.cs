@@ -51,7 +51,7 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
         currentLayer = rig?.isFirstPersonActive() == true ? layerForFirstPerson : layer;
         canvasSize = Owner.pauseManager.getMainCanvasSizeDelta();
         Transform view = mainCamera.Transform;
-        eye = (isLockedCameraActive ? rig!.getCurrentLockedCameraTransform().OrNull() : null)?.Position ?? view.Position;
+        eye = (isLockedCameraActive ? rig!.lockedCameraPosition.OrNull() : null)?.Position ?? view.Position;
         lookedAt = showSliderFirstTimeMode == showSliderModeFirstTime.raycast
             && Physics.Look(view.Position, view.Forward, out RayHit hit, distanceToShowSlider, currentLayer) ? hit.Object : null;
         return true;

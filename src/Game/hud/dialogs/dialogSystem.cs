@@ -91,7 +91,7 @@ public sealed partial class dialogSystem : Component
         }
 
         if (!currentDialogContentSystem.IsAlive() || !currentDialogContentSystem.IsRunning || meeting.isDisturbed
-            || pauseManager?.mainGameManager.OrNull()?.isGamePaused() == true)
+            || pauseManager?.mainGameManager.OrNull()?.gamePaused == true)
         {
             end();
         }

@@ -16,7 +16,7 @@ internal sealed class storyScreen
         character = menu?.playerControllerManager?.Object;
         log = menu?.Object.Get<objectiveLogSystem>();
         speaker = menu?.playerControllerManager?.Get<playerStatesManager>()?.getAudioSourceElement("Timer Audio Source");
-        showGameInfoHud? hud = menu?.getGameInfoHudManager().OrNull();
+        showGameInfoHud? hud = menu?.gameInfoHudManager.OrNull();
         timer = find(own.timer.OrNull()?.Object, "Timer", "Timer Text");
         name = find(own.name.OrNull()?.Object, Group, "Objective Name Text");
         description = find(own.description.OrNull()?.Object, Group, "Objective Description Text");

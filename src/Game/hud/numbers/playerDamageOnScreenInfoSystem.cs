@@ -102,7 +102,7 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
 
     protected override void OnAfterFrame()
     {
-        if (!showObjectivesActive || showObjectivesPaused || !pauseManager.IsAlive() || playerCameraManager?.getMainCamera() is not { } camera)
+        if (!showObjectivesActive || showObjectivesPaused || !pauseManager.IsAlive() || playerCameraManager?.mainCamera is not { } camera)
         {
             return;
         }
@@ -129,7 +129,7 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
 
     private flyingNumber launch(Element number, numberedTarget shown, bool isDamage, Vector3 direction)
     {
-        float less = checkDistanceToTarget && playerCameraManager?.getMainCamera() is { } camera
+        float less = checkDistanceToTarget && playerCameraManager?.mainCamera is { } camera
             ? Vector3.Distance(camera.Transform.Position, shown.info.target.Position) * distanceMultiplierAmount : 0f;
         float rise = MathF.Abs(movementAmount - less);
         Vector2 way = isDamage && useProjectileDirection ? new Vector2(direction.X, direction.Y)

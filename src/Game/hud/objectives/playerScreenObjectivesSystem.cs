@@ -147,7 +147,7 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
     protected override void OnAfterFrame()
     {
         if (!showObjectivesActive || showObjectivesPaused || markers.Count == 0 || !playerControllerManager.IsAlive() || !pauseManager.IsAlive()
-            || playerCameraManager?.getMainCamera().OrNull() is not { } camera)
+            || playerCameraManager?.mainCamera.OrNull() is not { } camera)
         {
             return;
         }

@@ -213,7 +213,7 @@ public sealed partial class radioSystem : Component
 
     protected override void OnFrame()
     {
-        if (!list.songsLoaded && mainSongsManager.OrNull() is { } found && found.allSongsLoaded())
+        if (!list.songsLoaded && mainSongsManager.OrNull() is { } found && found.songsLoaded)
         {
             list.take(found);
         }
@@ -270,7 +270,7 @@ public sealed partial class radioSystem : Component
 
     private void followDriver()
     {
-        bool drives = playsInVehicles && list.songsLoaded && character?.isPlayerDriving() == true;
+        bool drives = playsInVehicles && list.songsLoaded && character?.driving == true;
         if (drives != isDriving && (!drives || mainSongsManager!.isFreeFor(this)))
         {
             isDriving = drives;

@@ -102,11 +102,11 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
 
     protected override void OnStart()
     {
-        mainCamera = mainCamera.OrNull() ?? playerCameraManager?.getMainCamera();
+        mainCamera = mainCamera.OrNull() ?? playerCameraManager?.mainCamera;
         mainCameraTransform = mainCameraTransform.OrNull() ?? mainCamera.OrNull()?.Transform;
         eye.prepare();
         target.forget();
-        if (playerControllerManager?.getPlayerInput().OrNull()?.getInputManager().OrNull() is { } table)
+        if (playerControllerManager?.playerInput.OrNull()?.input.OrNull() is { } table)
         {
             (ownAction, lookAction) = (table.actions.find("Scanner"), table.actions.find("Look At Target"));
         }
@@ -141,12 +141,12 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
 
     /// <summary>A level may give the visor to its players at any time.</summary>
     private void offerButton() =>
-        playerControllerManager?.getPlayerInput().OrNull()?.offerTouchButton(touchButtonName, ref isButtonShown, scannerSystemEnabled);
+        playerControllerManager?.playerInput.OrNull()?.offerTouchButton(touchButtonName, ref isButtonShown, scannerSystemEnabled);
 
     /// <summary>The gamepad's button for it turns to enemies otherwise. Whoever has the visor puts it on with that.</summary>
     private void claimButton()
     {
-        if (playerCameraManager is { } rig && playerControllerManager?.getPlayerInput().OrNull() is { } hands && ownAction != null && lookAction != null)
+        if (playerCameraManager is { } rig && playerControllerManager?.playerInput.OrNull() is { } hands && ownAction != null && lookAction != null)
         {
             bool isGamepad = hands.hasGamepadInHand;
             rig.canActivateLookAtTargetEnabled = actionTable.getButtonKey(ownAction, isGamepad) != actionTable.getButtonKey(lookAction, isGamepad);

@@ -36,7 +36,7 @@ public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
         }
 
         playerInputManager? hands = Owner.playerInput;
-        anyKeyText.OrNull()?.Value = hands?.isUsingTouchControls() == true ? "Tap to go on" : hands?.hasGamepadInHand == true ? "Any button goes on" : "Any key goes on";
+        anyKeyText.OrNull()?.Value = hands?.usingTouchControls == true ? "Tap to go on" : hands?.hasGamepadInHand == true ? "Any button goes on" : "Any key goes on";
         for (int presses = countPresses(); presses > 0 && Owner.tutorialOpened; presses--)
         {
             Owner.pages.setNextPanelOnTutorial();
@@ -58,7 +58,7 @@ public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
             presses += devices.Has(pressed[i]) && !(isMouse && isOnButton(Scene.Input.MousePosition)) ? 1 : 0;
         }
 
-        if (Owner.playerInput?.getInputManager().OrNull() is { } table)
+        if (Owner.playerInput?.input.OrNull() is { } table)
         {
             foreach (inputManager.gamepadInfo gamepad in table.gamepadList)
             {

@@ -91,7 +91,7 @@ public abstract partial class wheelMenu : Component
 
     protected override void OnFrame()
     {
-        if (!isForAI && !(mainGameManager.OrNull()?.isGamePaused() ?? false))
+        if (!isForAI && !(mainGameManager.OrNull()?.gamePaused ?? false))
         {
             advance();
         }

@@ -38,7 +38,7 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
 
     internal void show()
     {
-        Camera? camera = Owner.playerCameraManager?.getMainCamera();
+        Camera? camera = Owner.playerCameraManager?.mainCamera;
         Vector2 canvas = Owner.pauseManager?.getMainCanvasSizeDelta() ?? Vector2.Zero;
         for (int i = enemiesDamageList.Count - 1; i >= 0; i--)
         {

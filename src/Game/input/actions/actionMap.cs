@@ -40,7 +40,7 @@ public sealed partial class actionMap<TGroup, TAction>
     /// <param name="logsActions">Writes the names of the actions to the log.</param>
     public void raise(playerInputManager player, bool onlyOnPausedGame, bool logsActions)
     {
-        if (player.getInputManager().OrNull() is not { } table)
+        if (player.input.OrNull() is not { } table)
         {
             return;
         }

@@ -54,7 +54,7 @@ public sealed class mouseCursorController : Component
     /// <summary>Without a gamepad in use nothing changes.</summary>
     public void showOrHideCursor(bool state)
     {
-        if (input.OrNull()?.isUsingGamepad() != true)
+        if (input.OrNull()?.usingGamepad != true)
         {
             return;
         }
@@ -93,7 +93,7 @@ public sealed class mouseCursorController : Component
 
     protected override void OnFrame()
     {
-        if (!cursorCanBeEnabled || !hasGamepad || input.OrNull() is not { } table || table.isUsingTouchControls() || !table.isUsingGamepad())
+        if (!cursorCanBeEnabled || !hasGamepad || input.OrNull() is not { } table || table.usingTouchControls || !table.usingGamepad)
         {
             return;
         }
@@ -118,7 +118,7 @@ public sealed class mouseCursorController : Component
     {
         // Who walks through a menu from button to button presses the one that is lit; who reads a page, goes on with it.
         if (!Scene.Interface.ShowsFocusOf(devices) && table.checkJoystickButton(gamepad, buttonIndex, inputManager.buttonType.getKeyDown)
-            && menus?.hud.getPlayerTutorialSystem().OrNull()?.keys.areAllTaken != true)
+            && menus?.hud.mainPlayerTutorialSystem.OrNull()?.keys.areAllTaken != true)
         {
             if (isShared)
             {

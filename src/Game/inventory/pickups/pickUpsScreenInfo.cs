@@ -70,7 +70,7 @@ public sealed class pickUpsScreenInfo : Component
         }
 
         float room = icon != null ? iconHeight + horizontalIconOffset : 0f;
-        Vector2 aside = playerInput?.isUsingTouchControls() == true ? besideTouchButtons : Vector2.Zero;
+        Vector2 aside = playerInput?.usingTouchControls == true ? besideTouchButtons : Vector2.Zero;
         text.Offset = aside + new Vector2(horizontalOffset - (text.Size.X / 2f) - room, originalTextRectTransform.Offset.Y + currentHeight);
         textList.Add(new line(text, icon != null ? addIcon(icon, aside) : null));
         currentHeight += verticalDistance + (icon != null ? verticalIconOffset : 0f);

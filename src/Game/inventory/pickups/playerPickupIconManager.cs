@@ -102,7 +102,7 @@ public sealed class playerPickupIconManager : Component, IHudPart
 
     protected override void OnAfterFrame()
     {
-        if (!showIconsActive || showIconsPaused || !pauseManager.IsAlive() || playerCameraManager?.getMainCamera().OrNull() is not { } camera)
+        if (!showIconsActive || showIconsPaused || !pauseManager.IsAlive() || playerCameraManager?.mainCamera.OrNull() is not { } camera)
         {
             return;
         }
@@ -153,7 +153,7 @@ public sealed class playerPickupIconManager : Component, IHudPart
 
         Vector3 way = eye - place;
         float distance = way.Length();
-        LayerMask obstacles = playerControllerManager?.isPlayerOnFirstPerson() == true ? layerForFirstPerson : layer;
+        LayerMask obstacles = playerControllerManager?.firstPersonActive == true ? layerForFirstPerson : layer;
         return distance <= maxDistanceIconEnabled
             && (checkIcontype == checkIconType.distance || !Physics.Look(place, way / distance, out _, distance, obstacles));
     }

@@ -59,7 +59,7 @@ public sealed class mapEye : ComponentPart<mapSystem>
     internal float playerHeading => mapSheets.directionOf(look);
 
     internal Vector3 look =>
-        (Owner.playerCameraManager is { } view && view.modes.isCameraTypeFree() && view.getMainCamera().OrNull() is { } camera ? camera.Transform : Owner.player!).Forward;
+        (Owner.playerCameraManager is { } view && view.modes.isCameraTypeFree() && view.mainCamera.OrNull() is { } camera ? camera.Transform : Owner.player!).Forward;
 
     /// <summary>He may walk on a wall or round a small planet.</summary>
     internal Vector3 playerUp => Owner.playerControllerManager?.currentNormal ?? Vector3.UnitY;

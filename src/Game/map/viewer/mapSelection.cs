@@ -68,7 +68,7 @@ public sealed class mapSelection : ComponentPart<mapSystem>
             return;
         }
 
-        SceneObject traveller = (character.isPlayerDriving() ? character.getCurrentVehicle() : null).OrNull() ?? character.Object;
+        SceneObject traveller = (character.driving ? character.getCurrentVehicle() : null).OrNull() ?? character.Object;
         currentQuickTravelStation = null;
         station.travelToThisStation(traveller.Transform, character.Object);
         Owner.window.openOrCloseMap(false);

@@ -64,6 +64,6 @@ public sealed class characterHeadMotion : characterPart
 
     /// <summary>When the character last walked, looked about or fired.</summary>
     private double lastDeed => Math.Max(
-        Math.Max(Owner.control.lastTimeMoved, Owner.playerCameraManager?.getLastTimeMoved() ?? 0f),
-        Math.Max(Owner.weaponsManager?.getLastTimeFired() ?? 0f, Owner.powersManager?.getLastTimeFired() ?? 0f));
+        Math.Max(Owner.control.lastTimeMoved, Owner.playerCameraManager?.lastTimeMoved ?? 0f),
+        Math.Max(Owner.weaponsManager?.lastTimeFired ?? 0f, Owner.powersManager?.lastTimeFired ?? 0f));
 }

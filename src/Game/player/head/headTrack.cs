@@ -99,13 +99,13 @@ public sealed partial class headTrack : Component
 
         // Whoever carries something looks around as ever.
         bool isBusy = !character.isFree(claims.legs) || (!character.isFree(claims.hands) && Get<grabObjects>()?.isGrabbedObject() != true);
-        if (isBusy || character.isPlayerOnFirstPerson())
+        if (isBusy || character.firstPersonActive)
         {
             return false;
         }
 
-        bool isHeadFree = (IKManager?.getHeadWeight() ?? 0f) == 0f;
-        bool keepsWeapon = character.isCheckToKeepWeaponAfterAimingWeaponFromShooting();
+        bool isHeadFree = (IKManager?.currentHeadWeight ?? 0f) == 0f;
+        bool keepsWeapon = character.checkToKeepWeaponAfterAimingWeaponFromShooting;
         return (isHeadFree && (!character.isPlayerAiming() || keepsWeapon)) || (!character.hasToLookInCameraDirectionOnFreeFire() && !keepsWeapon);
     }
 }

@@ -73,7 +73,7 @@ public sealed partial class IKFootSystem : Component
             return;
         }
 
-        bool isOnGround = playerControllerManager!.isPlayerOnGround();
+        bool isOnGround = playerControllerManager!.playerOnGround;
         float lowest = 0f;
         foreach (legInfo leg in legInfoList)
         {
@@ -109,8 +109,8 @@ public sealed partial class IKFootSystem : Component
     }
 
     private static bool standsOnLegs(playerController character) =>
-        character.isFree(claims.body | claims.dead) && !character.isPlayerOnFirstPerson()
-        && (!character.isPlayerOnFFOrZeroGravityModeOn() || character.isPlayerOnGround());
+        character.isFree(claims.body | claims.dead) && !character.firstPersonActive
+        && (!character.isPlayerOnFFOrZeroGravityModeOn() || character.playerOnGround);
 
     private void lead(Animator posed, legInfo leg, bool isOnGround)
     {

@@ -45,7 +45,7 @@ public sealed partial class IKSystem : Component
 
     protected override void OnFrame()
     {
-        isThirdPersonView = !(playerControllerManager?.isPlayerOnFirstPerson() ?? false);
+        isThirdPersonView = !(playerControllerManager?.firstPersonActive ?? false);
         if (!seat.driving)
         {
             reach.advance();

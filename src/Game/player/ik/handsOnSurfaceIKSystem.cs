@@ -43,7 +43,7 @@ public sealed partial class handsOnSurfaceIKSystem : Component
 
     public bool playerIsBusy() => playerControllerManager is not { } character || !isUpright(character) || hasHandsFull;
 
-    private bool hasHandsFull => (IKManager?.getUsingHands() ?? false) || (closeCombatManager.OrNull()?.isCurrentPlayerMode() ?? false)
+    private bool hasHandsFull => (IKManager?.usingHands ?? false) || (closeCombatManager.OrNull()?.currentPlayerMode ?? false)
         || (fists.OrNull()?.isStriking ?? false);
 
     protected override void OnStart()
@@ -104,12 +104,12 @@ public sealed partial class handsOnSurfaceIKSystem : Component
         }
     }
 
-    private static bool isUpright(playerController character) => !character.isPlayerOnFirstPerson() && !character.isPlayerOnFFOrZeroGravityModeOn();
+    private static bool isUpright(playerController character) => !character.firstPersonActive && !character.isPlayerOnFFOrZeroGravityModeOn();
 
     /// <summary>True if walls count right now.</summary>
     private bool noticeChanges(playerController character)
     {
-        bool isOnGround = character.isPlayerOnGround(), isCrouching = character.isCrouching();
+        bool isOnGround = character.playerOnGround, isCrouching = character.crouching;
         if (isOnGround && !wasOnGround)
         {
             freeFrom = Math.Max(freeFrom, Time.Now + waitTimeAfterGroundToCheckSurface);

@@ -35,7 +35,7 @@ public sealed class headClearance : Component
         }
 
         isPosed = false;
-        bool leans = playerControllerManager.isCrouching() && !playerControllerManager.isPlayerOnFirstPerson()
+        bool leans = playerControllerManager.crouching && !playerControllerManager.firstPersonActive
             && playerControllerManager.isFree(claims.body | claims.dead) && onlookers.see(Transform);
         if (leans || retreat != Vector3.Zero)
         {

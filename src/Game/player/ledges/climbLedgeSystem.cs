@@ -120,7 +120,7 @@ public sealed partial class climbLedgeSystem : Component
             return;
         }
 
-        bool onGround = character.isPlayerOnGround();
+        bool onGround = character.playerOnGround;
         if (onGround != wasOnGround)
         {
             wasOnGround = onGround;
@@ -153,7 +153,7 @@ public sealed partial class climbLedgeSystem : Component
         }
     }
 
-    private bool isMovingForward => Vector3.Dot(character.getMoveInputDirection(), Transform.Forward) > 0f;
+    private bool isMovingForward => Vector3.Dot(character.moveInput, Transform.Forward) > 0f;
 
     private void search()
     {

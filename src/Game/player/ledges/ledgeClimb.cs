@@ -76,7 +76,7 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
         }
     }
 
-    private bool isFirstPerson => Owner.character.isPlayerOnFirstPerson();
+    private bool isFirstPerson => Owner.character.firstPersonActive;
 
     private void climb()
     {
@@ -121,7 +121,7 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
             return;
         }
 
-        Vector3 wanted = (Owner.character.getCurrentForwardDirection() * axis.Y) + (Owner.character.getCurrentRightDirection() * axis.X);
+        Vector3 wanted = (Owner.character.currentForwardDirection * axis.Y) + (Owner.character.currentRightDirection * axis.X);
         if (MathF.Abs(Maths.SignedAngle(wanted, Transform.Forward, Transform.Up)) < 90f)
         {
             startClimbLedgeAction();

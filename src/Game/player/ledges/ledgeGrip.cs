@@ -90,7 +90,7 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
         player.checkOnGroungPaused = true;
         player.setFootStepManagerState(true);
         Owner.playerCameraManager?.stopShakeCamera();
-        if (!player.isPlayerOnFirstPerson())
+        if (!player.firstPersonActive)
         {
             Owner.animator?.SetBool("Action Active", true);
             Owner.animator?.CrossFade(holdOnLedgeActionName, 0.1f);
@@ -142,7 +142,7 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
         }
 
         isOnPlatform = true;
-        previousParent = Owner.character.isPlayerSetAsChildOfParent() ? Transform.Parent : null;
+        previousParent = Owner.character.playerSetAsChildOfParent ? Transform.Parent : null;
         Owner.character.setPlayerAndCameraParent(platform.Transform);
         Owner.probe.holdLedgeZone!.SetParent(platform.Transform, keepPose: true);
         Owner.probe.climbLedgZone!.SetParent(platform.Transform, keepPose: true);

@@ -23,7 +23,7 @@ public sealed class ledgeSign : ComponentPart<climbLedgeSystem>
     private bool isNearCentre;
 
     /// <summary>False while the player has to look at the edge and doesn't.</summary>
-    internal bool isSeen => !hasToLookAtLedgePositionOnFirstPerson || !Owner.character.isPlayerOnFirstPerson() || (isOnScreen && isNearCentre);
+    internal bool isSeen => !hasToLookAtLedgePositionOnFirstPerson || !Owner.character.firstPersonActive || (isOnScreen && isNearCentre);
 
     internal void hide() => hangFromLedgeIcon.OrNull()?.SetActive(false);
 
@@ -39,7 +39,7 @@ public sealed class ledgeSign : ComponentPart<climbLedgeSystem>
     internal void update()
     {
         if (!Owner.drop.surfaceToHangOnGroundFound || Owner.drop.movingTowardSurfaceToHang || !Owner.drop.onlyHangFromLedgeIfPlayerIsNotMoving
-            || Owner.playerCameraManager?.getMainCamera().OrNull() is not { } eye)
+            || Owner.playerCameraManager?.mainCamera.OrNull() is not { } eye)
         {
             return;
         }

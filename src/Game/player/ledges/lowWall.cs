@@ -33,7 +33,7 @@ public sealed class lowWall : ComponentPart<climbLedgeSystem>
     internal bool find()
     {
         playerController character = Owner.character;
-        bool wantsUp = Vector3.Dot(character.getMoveInputDirection(), Transform.Forward) > 0.5f;
+        bool wantsUp = Vector3.Dot(character.moveInput, Transform.Forward) > 0.5f;
         if (!wantsUp || Vector3.Dot(character.mainRigidbody!.Velocity, Transform.Up) > 0f || !Owner.probe.findLowEdge(out RayHit face))
         {
             return false;

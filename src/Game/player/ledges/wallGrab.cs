@@ -18,7 +18,7 @@ public sealed class wallGrab : ComponentPart<climbLedgeSystem>
             return;
         }
 
-        bool isInAir = !Owner.grip.climbingLedge && !Owner.character.isPlayerOnGround();
+        bool isInAir = !Owner.grip.climbingLedge && !Owner.character.playerOnGround;
         if (!canGrabAnySurfaceOnAir || !Owner.rules.canGrabAnySurfaceOnAirActive || Owner.avoidPlayerGrabLedge || !isInAir
             || !Owner.character.isFree(claims.climbing) || Owner.usingDevicesManager?.hasDeviceToUse() == true)
         {

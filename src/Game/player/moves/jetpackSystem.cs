@@ -42,7 +42,7 @@ public sealed partial class jetpackSystem : Component
     }
 
     private static bool makeReady(playerController flyer) =>
-        flyer.isFree(claims.legs) && !flyer.isPlayerAimingInThirdPerson() && flyer.posture.standUp();
+        flyer.isFree(claims.legs) && !flyer.aimingInThirdPerson && flyer.posture.standUp();
 
     /// <summary>Puts the jetpack on, or off.</summary>
     public void enableOrDisableJetpack(bool state)

@@ -61,7 +61,7 @@ public sealed class playerSphereModeSystem : Component
             yield break;
         }
 
-        Vector3 up = gravityManager?.getCurrentNormal() ?? Vector3.UnitY;
+        Vector3 up = gravityManager?.currentNormal ?? Vector3.UnitY;
         Transform character = playerManager!.Transform;
         Vector3 place = character.Position + up;
         if (!vehicleManager.IsAlive())

@@ -40,7 +40,7 @@ public sealed class deviceButtons : ComponentPart<playerNavMeshSystem>
         else
         {
             Owner.devicesManager?.checkDeviceName();
-            write(stopToUseDeviceButtonText, Owner.devicesManager?.getCurrentDeviceActionText() ?? "");
+            write(stopToUseDeviceButtonText, Owner.devicesManager?.currentDeviceActionText ?? "");
         }
 
         if (element is { disablePanelAfterUse: true })
@@ -48,7 +48,7 @@ public sealed class deviceButtons : ComponentPart<playerNavMeshSystem>
             showPanel(false);
         }
 
-        if (element?.checkIfRemove() ?? false)
+        if (element?.isPickup ?? false)
         {
             disablePanelInfo();
             element.removeElement();
@@ -89,14 +89,14 @@ public sealed class deviceButtons : ComponentPart<playerNavMeshSystem>
 
     internal void offerStart(pointAndClickElement element)
     {
-        write(startUseDeviceButtonText, Owner.devicesManager?.getCurrentDeviceActionText() ?? "");
+        write(startUseDeviceButtonText, Owner.devicesManager?.currentDeviceActionText ?? "");
         setStartAndStopUseDeviceButtonsState(true, false);
         showPanel(true);
     }
 
     internal void tell(pointAndClickElement element)
     {
-        write(elementInfoText, element.useElementTextInfo && useElementInfoText ? element.getPointAndClickElementTextInfo() : "");
+        write(elementInfoText, element.useElementTextInfo && useElementInfoText ? element.elementTextInfo : "");
         if (!element.useElementTextInfo)
         {
             return;
@@ -106,7 +106,7 @@ public sealed class deviceButtons : ComponentPart<playerNavMeshSystem>
         if (useElementNameText)
         {
             deviceStringAction? device = element.getElementToUse().OrNull()?.GetInChildren<deviceStringAction>();
-            write(elementNameText, device?.getDeviceName() ?? (element.useCustomElementName ? element.customElementName : ""));
+            write(elementNameText, device?.deviceName ?? (element.useCustomElementName ? element.customElementName : ""));
         }
     }
 

@@ -68,7 +68,7 @@ public sealed partial class playerNavMeshSystem : Component, IViewFollower
             return;
         }
 
-        mainCamera = mainCamera.OrNull() ?? playerCameraManager?.getMainCamera();
+        mainCamera = mainCamera.OrNull() ?? playerCameraManager?.mainCamera;
         agent.Enabled = playerNavMeshEnabled;
     }
 
@@ -79,8 +79,8 @@ public sealed partial class playerNavMeshSystem : Component, IViewFollower
             return;
         }
 
-        onGround = playerControllerManager!.isPlayerOnGround();
-        buttons.followUse(playerControllerManager.isUsingDevice());
+        onGround = playerControllerManager!.playerOnGround;
+        buttons.followUse(playerControllerManager.usingDevice);
         place.answerPresses();
         walk.go();
     }

@@ -177,7 +177,7 @@ public sealed class overrideElementControlSystem : Component
 
         // Destroyed, switched off, or in somebody's hands: the player is back with himself.
         bool isLost = currentCharacter is not { IsActive: true } || !currentCharacter.IsAlive() || heldThing.Of(currentCharacter) != null;
-        if (isLost || (controllingVehicle && playerControllerManager?.isDrivingRemotely() == false))
+        if (isLost || (controllingVehicle && playerControllerManager?.drivingRemotely == false))
         {
             stopCurrentOverrideControl();
         }
@@ -294,7 +294,7 @@ public sealed class overrideElementControlSystem : Component
 
     private void leaveVehicle(playerController? character)
     {
-        if (character is { } driver && driver.isDrivingRemotely())
+        if (character is { } driver && driver.drivingRemotely)
         {
             Get<usingDevicesSystem>()?.useDevice();
         }
@@ -334,14 +334,14 @@ public sealed class overrideElementControlSystem : Component
             return;
         }
 
-        if (rig.reapearInCertainPositionActive())
+        if (rig.reapearInCertainPosition)
         {
             appear(character, rig.getPositionToReapear(), rig.Transform.Rotation);
             return;
         }
 
         // As high above it as it asks for, or else where there is room: no ceiling may come between.
-        Vector3 up = rig.Transform.Up, middle = currentCharacter.Transform.Position, above = middle + (up * rig.getControllerRadius());
+        Vector3 up = rig.Transform.Up, middle = currentCharacter.Transform.Position, above = middle + (up * rig.controllerRadius);
         if (character.capsule.IsAlive())
         {
             room.measure(character.capsule);
@@ -368,7 +368,7 @@ public sealed class overrideElementControlSystem : Component
     /// <summary>Fingers need them to begin, and to stop.</summary>
     private void showButtons()
     {
-        inputManager? buttons = playerInput?.getInputManager();
+        inputManager? buttons = playerInput?.input;
         buttons?.enableOrDisableTouchButtonByName(!usingOverride, takeControlTouchButtonName);
         if (usingOverride)
         {

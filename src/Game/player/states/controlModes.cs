@@ -39,7 +39,7 @@ public sealed class controlModes : ComponentPart<playerStatesManager>
         }
 
         menuOpened = state;
-        if ((character?.isPlayerDriving() ?? false) && character.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() is { } vehicle)
+        if ((character?.driving ?? false) && character.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() is { } vehicle)
         {
             vehicle.pauseOrPlayVehicleCamera(state);
         }

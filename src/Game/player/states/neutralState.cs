@@ -27,7 +27,7 @@ public sealed class neutralState : ComponentPart<playerStatesManager>
 
     public void disableAimMode()
     {
-        if (Owner.powersManager.IsAlive() && Owner.powersManager.isAimingPowerInThirdPerson())
+        if (Owner.powersManager.IsAlive() && Owner.powersManager.aimingInThirdPerson)
         {
             Owner.powersManager.deactivateAimMode();
         }
@@ -37,7 +37,7 @@ public sealed class neutralState : ComponentPart<playerStatesManager>
 
     public void disableScannerMode()
     {
-        if (Owner.scannerManager.IsAlive() && Owner.scannerManager.isScannerActivated())
+        if (Owner.scannerManager.IsAlive() && Owner.scannerManager.scannerModeIsActivated)
         {
             Owner.scannerManager.disableScanner();
         }
@@ -50,7 +50,7 @@ public sealed class neutralState : ComponentPart<playerStatesManager>
             return;
         }
 
-        if (Owner.playerManager.isCrouching())
+        if (Owner.playerManager.crouching)
         {
             Owner.playerManager.crouch();
         }
@@ -58,7 +58,7 @@ public sealed class neutralState : ComponentPart<playerStatesManager>
         if (Owner.playerManager.animator.IsAlive())
         {
             Animator animator = Owner.playerManager.animator;
-            animator.SetBool("Crouch", Owner.playerManager.isCrouching());
+            animator.SetBool("Crouch", Owner.playerManager.crouching);
             animator.SetFloat("Jump", 0f);
             animator.SetFloat("JumpLeg", 0f);
             animator.SetFloat("Turn", 0f);

@@ -33,12 +33,12 @@ public sealed partial class playerStatesManager : Component
     /// <summary>Ends driving from afar, and the control of another object.</summary>
     public void disableVehicleDrivenRemotely()
     {
-        if (playerManager?.isDrivingRemotely() ?? false)
+        if (playerManager?.drivingRemotely ?? false)
         {
             usingDevicesManager?.useDevice();
         }
 
-        if (playerManager?.isOverridingElement() ?? false)
+        if (playerManager?.overridingElement ?? false)
         {
             overrideElementManager?.stopOverride();
         }

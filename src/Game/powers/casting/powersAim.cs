@@ -35,9 +35,9 @@ public sealed class powersAim : ComponentPart<otherPowers>
 
     /// <summary>Perhaps not before a weapon has left the hands.</summary>
     private bool canAim => Owner.mode.isComing && Owner.settings.aimModeEnabled && !Owner.sight.isFirstPerson
-        && Owner.playerControllerManager?.isGravityPowerActive() != true;
+        && Owner.playerControllerManager?.gravityPowerActive != true;
 
-    private bool isWanted => isAsked || isFiring || Owner.shot.shootingBurst || (aimingInThirdPerson && Time.Now <= Owner.shot.getLastTimeFired() + timeToStopAimAfterStopFiring);
+    private bool isWanted => isAsked || isFiring || Owner.shot.shootingBurst || (aimingInThirdPerson && Time.Now <= Owner.shot.lastTimeFired + timeToStopAimAfterStopFiring);
 
     public bool isAimingPower() => aimingInThirdPerson || aimingInFirstPerson;
 

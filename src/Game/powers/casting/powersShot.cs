@@ -116,7 +116,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
     }
 
     private bool canShoot() => Owner.settings.shootEnabled && Owner.mode.isReady && Owner.aim.isAimingPower() && !Owner.forceField.laserActive
-        && Owner.playerControllerManager?.isGravityPowerActive() != true;
+        && Owner.playerControllerManager?.gravityPowerActive != true;
 
     private void press(bool isBurst)
     {

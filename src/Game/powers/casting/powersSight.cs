@@ -9,7 +9,7 @@ public sealed class powersSight : ComponentPart<otherPowers>
     /// <summary>Along the player's aim, or from the eyes of a character without a camera.</summary>
     internal Transform eye =>
         Owner.playerCameraManager?.aiming.eye
-        ?? Owner.playerControllerManager?.getPlayerCameraGameObject().OrNull()?.Transform ?? Transform;
+        ?? Owner.playerControllerManager?.playerCameraGameObject.OrNull()?.Transform ?? Transform;
 
     internal bool isFirstPerson => Owner.playerCameraManager?.isFirstPersonActive() ?? false;
 

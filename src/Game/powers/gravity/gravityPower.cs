@@ -128,7 +128,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         else
         {
             takeOff();
-            if (Owner.character.isPlayerOnGround())
+            if (Owner.character.playerOnGround)
             {
                 lifting = true;
             }
@@ -161,7 +161,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
 
             // Whoever leapt off a planet would turn back to it in the air, again and again.
             Owner.walk.forgetSurface();
-            Owner.turn.checkRotateToSurface(Owner.ownUp.getRegularGravity(), Owner.turn.rotateToRegularGravitySpeed);
+            Owner.turn.checkRotateToSurface(Owner.ownUp.regularGravity, Owner.turn.rotateToRegularGravitySpeed);
         }
     }
 
@@ -171,14 +171,14 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         endFlight();
         Owner.model.straightenAtOnce();
         Owner.character.stopAtOnce();
-        Owner.ownUp.setNormal(Owner.ownUp.getRegularGravity());
+        Owner.ownUp.setNormal(Owner.ownUp.regularGravity);
         Owner.ownUp.setOwn(false);
     }
 
     /// <summary>Hurries a flight, or a fall under another gravity.</summary>
     public void changeMovementVelocity(bool value)
     {
-        if (choosingDirection || (!powerActivated && (Owner.character.isPlayerOnGround() || Owner.ownUp.isUsingRegularGravity())))
+        if (choosingDirection || (!powerActivated && (Owner.character.playerOnGround || Owner.ownUp.isUsingRegularGravity())))
         {
             return;
         }
@@ -207,7 +207,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         Owner.character.setLastTimeFalling();
         Owner.character.setGravityPowerActiveState(true);
         takeShape(isFlying: true);
-        if (Owner.powers is { } powers && powers.isAimingPowerInThirdPerson())
+        if (Owner.powers is { } powers && powers.aimingInThirdPerson)
         {
             powers.deactivateAimMode();
         }
@@ -293,7 +293,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     }
 
     private bool canAnswerInput() =>
-        gravityPowerEnabled && !Owner.character.isPlayerDead() && !Owner.character.usingDevice && Owner.character.canAnswerInput();
+        gravityPowerEnabled && !Owner.character.isDead && !Owner.character.usingDevice && Owner.character.canAnswerInput();
 
     private void takeShape(bool isFlying)
     {

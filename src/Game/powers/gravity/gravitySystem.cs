@@ -110,7 +110,7 @@ public sealed partial class gravitySystem : Component, IViewFollower
         shape = playerCollider;
         playerCamera? camera = playerCameraManager;
         playerCameraGameObject = playerCameraGameObject.OrNull() ?? camera?.Object;
-        pivotCameraTransform = pivotCameraTransform.OrNull() ?? camera?.getPivotCameraTransform();
+        pivotCameraTransform = pivotCameraTransform.OrNull() ?? camera?.pivotCameraTransform;
         layer = layer == default ? character.layer : layer;
         ownUp.rememberRegular();
     }

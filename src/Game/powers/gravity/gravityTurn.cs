@@ -240,7 +240,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
 
     private void raiseLook()
     {
-        if (!looksDown || !Owner.character.isPlayerOnGround() || Owner.playerCameraManager is not { } camera)
+        if (!looksDown || !Owner.character.playerOnGround || Owner.playerCameraManager is not { } camera)
         {
             return;
         }

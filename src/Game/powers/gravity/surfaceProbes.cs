@@ -59,7 +59,7 @@ public sealed class surfaceProbes : ComponentPart<gravitySystem>
     internal bool find(out RayHit surface)
     {
         Vector3 up = Transform.Up, feet = Transform.Position + (up * 0.1f);
-        float depth = Owner.character.isPlayerOnGround() || Owner.character.isPlayerOnFFOrZeroGravityModeOn() ? 0.5f : 10f;
+        float depth = Owner.character.playerOnGround || Owner.character.isPlayerOnFFOrZeroGravityModeOn() ? 0.5f : 10f;
         bool isFound = findSurface(feet, -up, depth, out surface);
         rotationSpeed = circumnavigateRotationSpeed;
         if (!checkSurfaceBelowLedge && !checkSurfaceInFront)

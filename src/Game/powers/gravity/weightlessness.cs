@@ -89,12 +89,12 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
         if (canResetRotationOnZeroGravityMode && canAnswerInput())
         {
             Owner.power.takePress(true);
-            rotateCharacterInZeroGravityMode(Owner.ownUp.getRegularGravity(), resetRotationZeroGravitySpeed);
+            rotateCharacterInZeroGravityMode(Owner.ownUp.regularGravity, resetRotationZeroGravitySpeed);
         }
     }
 
     /// <summary>Floats, and nothing turns the body.</summary>
-    private bool isAdrift => zeroGravityModeOn && !Owner.character.isPlayerOnGround() && !Owner.turn.rotating;
+    private bool isAdrift => zeroGravityModeOn && !Owner.character.playerOnGround && !Owner.turn.rotating;
 
     internal bool canAnswerInput() =>
         isAdrift && Owner.character.canAnswerInput() && Owner.character.isFree(claims.atDevice) && !Owner.ownUp.isUsingRegularGravity();

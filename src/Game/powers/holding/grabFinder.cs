@@ -184,7 +184,7 @@ public sealed class grabFinder : ComponentPart<grabObjects>
     private float measure(SceneObject thing)
     {
         if (!getClosestDeviceToCameraCenter || Owner.playerCameraManager is not { } rig || !rig.isCameraTypeFree()
-            || rig.getMainCamera() is not { } camera || Owner.playerInput?.getPauseManager() is not { } menus)
+            || rig.mainCamera is not { } camera || Owner.playerInput?.pauseManager is not { } menus)
         {
             return Vector3.Distance(thing.Transform.Position, Transform.Position);
         }

@@ -110,13 +110,13 @@ public sealed class grabSigns : ComponentPart<grabObjects>
 
     private bool placeIcon(SceneObject thing)
     {
-        if (Owner.playerCameraManager?.getMainCamera() is not { } camera || Owner.playerInput is not { } hands
-            || hands.getPauseManager() is not { } menus)
+        if (Owner.playerCameraManager?.mainCamera is not { } camera || Owner.playerInput is not { } hands
+            || hands.pauseManager is not { } menus)
         {
             return false;
         }
 
-        string key = hands.isUsingTouchControls() ? "" : hands.getButtonKey(GrabAction);
+        string key = hands.usingTouchControls ? "" : hands.getButtonKey(GrabAction);
         if (key != shownKey)
         {
             shownKey = key;
@@ -154,7 +154,7 @@ public sealed class grabSigns : ComponentPart<grabObjects>
         if (isUseful != buttonIsShown)
         {
             buttonIsShown = isUseful;
-            hands.getInputManager()?.enableOrDisableTouchButtonByName(isUseful, touchButtonName);
+            hands.input.OrNull()?.enableOrDisableTouchButtonByName(isUseful, touchButtonName);
         }
     }
 }

@@ -16,7 +16,7 @@ public sealed class useDevicesAtDistancePower : aimedPower
     private protected override bool cast()
     {
         if (findDevice() is not { } device || !usingDevicesManager.IsAlive()
-            || playerControllerManager?.getMainCollider().OrNull() is not { } body)
+            || playerControllerManager?.mainCollider.OrNull() is not { } body)
         {
             return false;
         }

@@ -54,7 +54,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
     public void inputGrabObjects()
     {
         playerController? character = Owner.playerControllerManager;
-        bool hasHands = Owner.mode.isPowersModeActive() || (canGrabObjectsUsingWeapons && character?.playerIsAiming != true);
+        bool hasHands = Owner.mode.powersModeActive || (canGrabObjectsUsingWeapons && character?.playerIsAiming != true);
         if (hasHands && Owner.settings.grabObjectsEnabled && !carryingObjects && Owner.mode.isPossible)
         {
             grabCloseObjects();

@@ -58,7 +58,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
     private playerController? character => Owner.playerControllerManager;
 
-    private bool isAllowed => teleportingEnabled && character.OrNull() is { usedByAI: false } walker && !(Owner.gravityManager?.isSearchingSurface() ?? false)
+    private bool isAllowed => teleportingEnabled && character.OrNull() is { usedByAI: false } walker && !(Owner.gravityManager?.searchingSurface ?? false)
         && (canTeleportOnZeroGravity || !walker.zeroGravityModeOn);
 
     public bool getteleportCanBeExecutedState() => teleportCanBeExecuted;

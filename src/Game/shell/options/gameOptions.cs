@@ -164,7 +164,7 @@ public sealed partial class gameOptions : Component
             input.setVerticalCameratOrientationValue(choice.IsUpTurned ? -1 : 1);
         }
 
-        if (menus?.getMapSystem().OrNull() is { } map)
+        if (menus?.mapManager.OrNull() is { } map)
         {
             map.enableOrDisableMapRotation(choice.IsNorthUp is not { } isUp ? map.rotateMap : !isUp);
             northUpSwitch.OrNull()?.IsOn = !map.rotateMap;

@@ -27,7 +27,7 @@ public sealed class helpPanels : ComponentPart<menuPause>
         bool isBehindMenu = Owner.pausing.gamePaused || Owner.exits.dead || Owner.playerMenuActive;
         toggle(inputHelpMenuEnabled ? inputHelpMenuGameObject : null, ref inputHelpMenuEnabledState, KeyCode.F1, isDriving, isBehindMenu);
         toggle(mechanicsHelpMenuEnabled ? mechanicsHelpMenuGameObject : null, ref mechanicsHelpMenuEnabledState, KeyCode.F2, isBusy, isBehindMenu);
-        if (isDriving && inputHelpMenuEnabled && Scene.Input.WentDown(KeyCode.F1) && Owner.hud.getHUDInfoManager().OrNull() is { } vehicle
+        if (isDriving && inputHelpMenuEnabled && Scene.Input.WentDown(KeyCode.F1) && Owner.hud.HUDInfoManager.OrNull() is { } vehicle
             && (vehicle.controlsMenuOpened || Owner.canOpenMenuInSeat))
         {
             vehicle.openOrCloseControlsMenu(!vehicle.controlsMenuOpened);

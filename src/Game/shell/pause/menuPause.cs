@@ -68,7 +68,7 @@ public sealed partial class menuPause : Component
         input = input.OrNull() ?? Scene.Find<inputManager>();
         Scene.Audio.IsPaused = false;
         Time.Scale = 1f;
-        if (mainGameManager.OrNull()?.isUsingTouchControls() == true)
+        if (mainGameManager.OrNull()?.useTouchControls == true)
         {
             enableOrDisableTouchControls(true);
         }

@@ -8,7 +8,7 @@ internal sealed class vehicleOnlooker(
     private const float LowestArm = -4f;
 
     private readonly playerCamera rig = passenger.rig!;
-    private readonly playerInputManager? hand = passenger.playerControllerManager.OrNull()?.getPlayerInput();
+    private readonly playerInputManager? hand = passenger.playerControllerManager.OrNull()?.playerInput;
     private readonly viewGlide cut = new(usualSeconds: 0.45f);
 
     /// <summary>Where the view looks, level with the ground.</summary>

@@ -59,7 +59,7 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
     internal void readKey()
     {
         if (controlsMenuOpened && Time.FrameCount > frameOfOpening && Owner.pauseManager!.playerInput is { isKeyboardTaken: false } hands
-            && hands.getInputManager()?.actions.find(OpeningAction) is { } opening && Scene.Input.WentDown(opening.key))
+            && hands.input.OrNull()?.actions.find(OpeningAction) is { } opening && Scene.Input.WentDown(opening.key))
         {
             closeControlsMenu();
         }

@@ -112,6 +112,6 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
         vehicleHUD.OrNull()?.SetActive(isShown && drives);
         speedContent.OrNull()?.SetActive(isShown && drives && driven.currentVehicleHUDManager!.showVehicleSpeed);
         vehicleCursor.OrNull()?.Object.SetActive(isShown && isArmed);
-        vehicleWeaponsSwipePosition.OrNull()?.Object.SetActive(isShown && isArmed && pauseManager?.playerInput?.isUsingTouchControls() == true);
+        vehicleWeaponsSwipePosition.OrNull()?.Object.SetActive(isShown && isArmed && pauseManager?.playerInput?.usingTouchControls == true);
     }
 }

@@ -102,7 +102,7 @@ public sealed class vehicleFuel : ComponentPart<vehicleHUDManager>
     }
 
     /// <summary>As much as the player has just filled in.</summary>
-    public void refillFuelTank() => getFuel(gasTankManager?.getCurrentAmountUsed() ?? 0f);
+    public void refillFuelTank() => getFuel(gasTankManager?.currentAmountUsed ?? 0f);
 
     public void setGasTankState(bool state) => gasTankManager?.enableOrDisableTrigger(state);
 

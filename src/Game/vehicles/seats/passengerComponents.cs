@@ -26,9 +26,9 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     /// <summary>False for who drives from afar.</summary>
     public bool passengerPhysicallyOnVehicle { get; private set; } = true;
 
-    public menuPause? pauseManager => isPlayer ? playerControllerManager.OrNull()?.getPlayerInput().OrNull()?.getPauseManager().OrNull() : null;
+    public menuPause? pauseManager => isPlayer ? playerControllerManager.OrNull()?.playerInput.OrNull()?.pauseManager.OrNull() : null;
 
-    internal playerCamera? rig => playerControllerManager.OrNull()?.getPlayerCameraManager().OrNull();
+    internal playerCamera? rig => playerControllerManager.OrNull()?.playerCameraManager.OrNull();
 
     internal void sitDown()
     {
@@ -57,11 +57,11 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         if (isPlayer && passengerOnDriverSeat)
         {
             seats.actionManager?.enableOrDisableInput(true, currentPassenger);
-            seats.HUDManager!.bars.showTo(pauseManager.OrNull()?.getHUDInfoManager());
+            seats.HUDManager!.bars.showTo(pauseManager.OrNull()?.HUDInfoManager);
         }
         else
         {
-            pauseManager.OrNull()?.getHUDInfoManager().OrNull()?.rideAlong(seats.vehicle);
+            pauseManager.OrNull()?.HUDInfoManager.OrNull()?.rideAlong(seats.vehicle);
         }
 
         seats.vehicleCameraManager?.begin(this);
@@ -122,7 +122,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         }
         else
         {
-            pauseManager.OrNull()?.getHUDInfoManager().OrNull()?.rideAlong(null);
+            pauseManager.OrNull()?.HUDInfoManager.OrNull()?.rideAlong(null);
         }
     }
 
@@ -159,7 +159,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     /// <summary>A body in a seat can be seen and shot at, but it doesn't touch the vehicle.</summary>
     private void shrinkCollider(bool state)
     {
-        if (playerControllerManager is not { } character || !character.IsAlive() || character.getMainCollider().OrNull() is not { } collider)
+        if (playerControllerManager is not { } character || !character.IsAlive() || character.mainCollider.OrNull() is not { } collider)
         {
             return;
         }

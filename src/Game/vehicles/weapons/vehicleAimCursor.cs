@@ -22,7 +22,7 @@ public sealed class vehicleAimCursor : ComponentPart<vehicleWeaponSystem>
 
     private Vector2 canvasSize => Owner.driver?.pauseManager.OrNull()?.getMainCanvasSizeDelta() ?? new Vector2(1280f, 720f);
 
-    private Image? mark => Owner.hudManager?.getCurrentVehicleHUDInfo()?.getVehicleCursor();
+    private Image? mark => Owner.hudManager?.getCurrentVehicleHUDInfo()?.vehicleCursor;
 
     internal void move()
     {
@@ -35,7 +35,7 @@ public sealed class vehicleAimCursor : ComponentPart<vehicleWeaponSystem>
             place = Vector2.Zero;
         }
 
-        if (isAiming && !Owner.isBusy && Owner.driver.playerControllerManager.OrNull()?.getPlayerInput().OrNull() is { } hand)
+        if (isAiming && !Owner.isBusy && Owner.driver.playerControllerManager.OrNull()?.playerInput.OrNull() is { } hand)
         {
             Vector2 push = turningHand.lookRound(Scene, hand);
             Vector2 half = useWeaponCursorScreenLimit ? new(weaponCursorHorizontalLimit, weaponCursorVerticalLimit) : canvasSize * 0.48f;

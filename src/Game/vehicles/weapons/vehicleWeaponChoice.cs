@@ -24,7 +24,7 @@ public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
     /// <summary>By the number keys, which belong to whoever has the keyboard.</summary>
     internal void readKeys()
     {
-        if (Owner.isBusy || Owner.driver?.playerControllerManager.OrNull()?.getPlayerInput().OrNull()?.hasKeyboard() != true)
+        if (Owner.isBusy || Owner.driver?.playerControllerManager.OrNull()?.playerInput.OrNull()?.hasKeyboard() != true)
         {
             return;
         }

@@ -77,11 +77,11 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
             return;
         }
 
-        if (!hands.isPlayerCarringWeapon())
+        if (!hands.carryingWeapon)
         {
             abandon();
         }
-        else if (!isReady && !hands.isWeaponMoving() && !Owner.view.movingCamera && hasView())
+        else if (!isReady && !hands.moving && !Owner.view.movingCamera && hasView())
         {
             isReady = true;
             hold();

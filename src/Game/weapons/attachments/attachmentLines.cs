@@ -34,7 +34,7 @@ public sealed class attachmentLines : ComponentPart<weaponAttachmentSystem>
     private Camera? findCamera()
     {
         Camera? own = weaponsCamera.OrNull() ?? Owner.weaponsManager?.weaponsCamera.OrNull();
-        return Owner.editor.isFirstPerson && own is { Enabled: true } ? own : Owner.playerCameraManager?.getMainCamera().OrNull();
+        return Owner.editor.isFirstPerson && own is { Enabled: true } ? own : Owner.playerCameraManager?.mainCamera.OrNull();
     }
 
     private void draw(weaponAttachmentSystem.attachmentPlace place, weaponAttachmentSystem.attachmentIcon icon, Element panel, Camera camera)

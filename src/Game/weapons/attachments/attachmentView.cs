@@ -36,7 +36,7 @@ public sealed class attachmentView : ComponentPart<weaponAttachmentSystem>
             return;
         }
 
-        if (camera == null && Owner.playerCameraManager?.getMainCamera().OrNull() is { } main)
+        if (camera == null && Owner.playerCameraManager?.mainCamera.OrNull() is { } main)
         {
             camera = main.Transform;
             (ownPosition, ownRotation) = (camera.LocalPosition, camera.LocalRotation);

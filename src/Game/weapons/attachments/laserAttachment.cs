@@ -85,10 +85,10 @@ public sealed class laserAttachment : laser
 
     private bool isAimed() =>
         (weaponManager!.aimingInThirdPerson || weaponManager.carryingWeaponInFirstPerson) && !weaponManager.weaponIsMoving()
-        && !(weaponsManager?.isEditinWeaponAttachments() ?? false)
+        && !(weaponsManager?.editingWeaponAttachments ?? false)
         && (alwaysLookInCameraDirection || !weaponManager.isWeaponOnRecoil())
         && !(IkWeaponManager.IsAlive()
-            && (IkWeaponManager.isWeaponSurfaceDetected() || IkWeaponManager.isWeaponInRunPosition() || IkWeaponManager.isMeleeAtacking()));
+            && (IkWeaponManager.surfaceDetected || IkWeaponManager.weaponInRunPosition || IkWeaponManager.meleeAtacking));
 
     private void rest() => Transform.LocalRotation = Rotation.Slerp(Transform.LocalRotation, Quaternion.Identity, Time.Delta * laserRotationSpeed);
 

@@ -34,7 +34,7 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
         }
         else if (!gun.shootingBurst)
         {
-            if (Owner.IKWeaponManager?.isCursorHidden() ?? false)
+            if (Owner.IKWeaponManager?.cursorHidden ?? false)
             {
                 manager.enableOrDisableGeneralWeaponCursor(true);
                 Owner.IKWeaponManager!.setCursorHiddenState(false);

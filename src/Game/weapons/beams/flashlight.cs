@@ -142,5 +142,5 @@ public sealed class flashlight : Component
 
     private bool isAimed() =>
         (weaponManager!.aimingInThirdPerson || weaponManager.carryingWeaponInFirstPerson) && !weaponManager.weaponIsMoving()
-        && !(weaponsManager?.isEditinWeaponAttachments() ?? false);
+        && !(weaponsManager?.editingWeaponAttachments ?? false);
 }

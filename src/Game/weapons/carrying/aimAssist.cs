@@ -51,7 +51,7 @@ public sealed class aimAssist : ComponentPart<Component>
     private void helpFreely(playerCamera camera, bool isWanted)
     {
         bool isUseful = isWanted && camera is { lookAtTargetEnabled: true, lookingAtTarget: false } && camera.playerInput is { } hands
-            && (hands.hasGamepadInHand || hands.isUsingTouchControls());
+            && (hands.hasGamepadInHand || hands.usingTouchControls);
         if (isUseful)
         {
             camera.setLookAtTargetSpeedValue(aimAssistLookAtTargetSpeed);

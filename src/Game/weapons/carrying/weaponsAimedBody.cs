@@ -21,7 +21,7 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
         if (weapon.IsAlive())
         {
             currentWeaponGameObject = weapon.Object;
-            targetRotation = Owner.pair.isWanted || weapon.getUsingWeaponAsOneHandWieldState() ? 0f : weapon.extraRotation;
+            targetRotation = Owner.pair.isWanted || weapon.usingWeaponAsOneHandWield ? 0f : weapon.extraRotation;
         }
     }
 

@@ -37,7 +37,7 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
 
     public bool isPlayerMoving() => Owner.playerManager?.isPlayerMoving(0f) ?? false;
 
-    public bool isPlayerCrouching() => Owner.playerManager?.isCrouching() ?? false;
+    public bool isPlayerCrouching() => Owner.playerManager?.crouching ?? false;
 
     public bool isPlayerRunning() => running;
 
@@ -56,7 +56,7 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
             Owner.clock.beginAnew();
         }
 
-        playerOnGround = Owner.playerManager?.isPlayerOnGround() ?? true;
+        playerOnGround = Owner.playerManager?.playerOnGround ?? true;
     }
 
     /// <summary>The character can take up a weapon, and handle the one that it holds.</summary>

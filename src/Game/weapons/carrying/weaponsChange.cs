@@ -134,7 +134,7 @@ public sealed class weaponsChange : ComponentPart<playerWeaponsManager>
     {
         foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
-            if (weapon.IsAlive() && weapon.isWeaponMoving())
+            if (weapon.IsAlive() && weapon.moving)
             {
                 return true;
             }

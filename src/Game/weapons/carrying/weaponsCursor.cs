@@ -25,7 +25,7 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
     public void enableOrDisableWeaponCursor(bool value)
     {
         bool aimsInFirstPerson = Owner.drawing.carryingWeaponInFirstPerson && Owner.aim.aimingInFirstPerson;
-        bool showsAim = aimsInFirstPerson && value && Owner.selection.currentWeaponSystem.OrNull()?.isUsingSight() != true && !(Owner.selection.currentIKWeapon.OrNull()?.isHideCursorOnAimingEnabled() ?? false);
+        bool showsAim = aimsInFirstPerson && value && Owner.selection.currentWeaponSystem.OrNull()?.usingSight != true && !(Owner.selection.currentIKWeapon.OrNull()?.isHideCursorOnAimingEnabled() ?? false);
         bool showsRegular = !aimsInFirstPerson && (value || Owner.drawing.carryingWeaponInFirstPerson);
         weaponCursorAimingInFirstPerson.OrNull()?.SetActive(false);
         weaponCursorRegular.OrNull()?.SetActive(false);
@@ -56,7 +56,7 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
     public void enableOrDisableWeaponCursorUnableToShoot(bool state)
     {
         isWayBlocked = state && (!Owner.pair.usingDualWeapon
-            || (Owner.pair.isComplete && Owner.pair.currentRightIKWeapon!.isWeaponSurfaceDetected() && Owner.pair.currentLeftIkWeapon!.isWeaponSurfaceDetected()));
+            || (Owner.pair.isComplete && Owner.pair.currentRightIKWeapon!.surfaceDetected && Owner.pair.currentLeftIkWeapon!.surfaceDetected));
         enableOrDisableWeaponCursor(Owner.aim.isAimingWeapons() || Owner.drawing.carryingWeaponInFirstPerson);
     }
 

@@ -35,7 +35,7 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
     public bool isUsingWeapons() => carryingWeaponInThirdPerson || carryingWeaponInFirstPerson;
 
     /// <summary>False while the character floats by its gravity power, or weapons are switched off.</summary>
-    public bool canUseWeapons() => !(Owner.playerManager?.isGravityPowerActive() ?? false) && Owner.mode.weaponsModeActive && !Owner.bearer.playerIsDead;
+    public bool canUseWeapons() => !(Owner.playerManager?.gravityPowerActive ?? false) && Owner.mode.weaponsModeActive && !Owner.bearer.playerIsDead;
 
     /// <summary>Draws the selected weapon, or puts away the one in the hands. Two that belong together come and go as a pair.</summary>
     public void drawOrKeepWeaponInput()
@@ -215,7 +215,7 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
     /// <summary>What is drawn must be owned, and comes into hands that hold nothing else.</summary>
     private bool canStart(IKWeaponSystem weapon, bool draws)
     {
-        if (draws && (!canUseWeapons() || !weapon.isWeaponEnabled()))
+        if (draws && (!canUseWeapons() || !weapon.weaponEnabled))
         {
             return false;
         }

@@ -122,7 +122,7 @@ public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
         if (weapon.IsAlive() && Owner.playerManager is { } character && Owner.playerCameraManager is { } camera)
         {
             weapon.currentWeaponSway(
-                camera.getHorizontalInput(), camera.getVerticalInput(), character.getVerticalInput(), character.getHorizontalInput(), Owner.bearer.running,
+                camera.horizontalInput, camera.verticalInput, character.verticalInput, character.horizontalInput, Owner.bearer.running,
                 isShooting, Owner.bearer.playerOnGround, Owner.headBobManager?.externalShakingActive ?? false, character.usingDevice,
                 Owner.view.isThirdPersonView);
         }

@@ -49,7 +49,7 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
 
         IKWeaponSystem shown = Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon.OrNull() ?? IKWeaponToUse : IKWeaponToUse;
         IKWeaponSystem.IKWeaponInfo info = shown.firstPersonWeaponInfo;
-        if (state && camera.isUsingZoom())
+        if (state && camera.usingZoomOn)
         {
             changeWeaponsCameraFov(true, originalWeaponsCameraFov, shown.aimFovSpeed);
             camera.disableZoom();
@@ -61,7 +61,7 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
     public void disablePlayerRunningState()
     {
         IKWeaponSystem? weapon = Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon;
-        if (weapon.IsAlive() && (playerRunningWithNewFov || weapon.isPlayerRunning()))
+        if (weapon.IsAlive() && (playerRunningWithNewFov || weapon.playerRunning))
         {
             setPlayerRunningState(false, weapon);
         }
@@ -82,7 +82,7 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
     /// <summary>A weapon that is drawn into a zoomed view.</summary>
     internal void followZoom()
     {
-        if (Owner.playerCameraManager is { } camera && camera.isUsingZoom() && Owner.selection.currentIKWeapon.IsAlive())
+        if (Owner.playerCameraManager is { } camera && camera.usingZoomOn && Owner.selection.currentIKWeapon.IsAlive())
         {
             changeWeaponsCameraFov(true, camera.getMainCameraCurrentFov(), Owner.selection.currentIKWeapon.aimFovSpeed);
         }

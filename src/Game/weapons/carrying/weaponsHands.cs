@@ -6,7 +6,7 @@ public sealed class weaponsHands : ComponentPart<playerWeaponsManager>
     /// <summary>The weapon has arrived in the hands.</summary>
     public bool isPlayerCarringWeapon() => Owner.pair.usingDualWeapon ? Owner.pair.isInHands : isInHands(Owner.selection.currentIKWeapon);
 
-    public bool currentWeaponIsMoving() => Owner.pair.usingDualWeapon ? Owner.pair.isMoving : Owner.selection.currentIKWeapon.OrNull()?.isWeaponMoving() ?? false;
+    public bool currentWeaponIsMoving() => Owner.pair.usingDualWeapon ? Owner.pair.isMoving : Owner.selection.currentIKWeapon.OrNull()?.moving ?? false;
 
     public bool currentWeaponWithHandsInPosition() => Owner.selection.currentIKWeapon.OrNull()?.thirdPersonWeaponInfo.handsInPosition ?? false;
 
@@ -42,5 +42,5 @@ public sealed class weaponsHands : ComponentPart<playerWeaponsManager>
         }
     }
 
-    internal static bool isInHands(IKWeaponSystem? weapon) => weapon.IsAlive() && weapon.isPlayerCarringWeapon();
+    internal static bool isInHands(IKWeaponSystem? weapon) => weapon.IsAlive() && weapon.carryingWeapon;
 }

@@ -37,7 +37,7 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
 
     internal static void keepAtOnce(IKWeaponSystem weapon, bool wasFirstPerson)
     {
-        if (!weapon.carrying && !weapon.isPlayerCarringWeapon() && !weapon.isWeaponMoving())
+        if (!weapon.carrying && !weapon.carryingWeapon && !weapon.moving)
         {
             return;
         }
@@ -73,7 +73,7 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>It isn't at its place on the body.</summary>
-    private static bool isAway(IKWeaponSystem weapon) => weapon.carrying || weapon.isPlayerCarringWeapon() || weapon.isWeaponMoving();
+    private static bool isAway(IKWeaponSystem weapon) => weapon.carrying || weapon.carryingWeapon || weapon.moving;
 
     /// <summary>The view changes: nothing is aimed and nothing in the hands until it is drawn again.</summary>
     internal void putAwayForView()

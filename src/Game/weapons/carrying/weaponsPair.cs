@@ -24,18 +24,18 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
     internal bool isWanted => usingDualWeapon || Owner.change.changingDualWeapon;
 
     internal bool isSelected =>
-        (currentRightIKWeapon.OrNull()?.isCurrentWeapon() ?? false) || (currentLeftIkWeapon.OrNull()?.isCurrentWeapon() ?? false);
+        (currentRightIKWeapon.OrNull()?.currentWeapon ?? false) || (currentLeftIkWeapon.OrNull()?.currentWeapon ?? false);
 
     internal bool isInHands => weaponsHands.isInHands(currentRightIKWeapon) && weaponsHands.isInHands(currentLeftIkWeapon);
 
     internal bool isMoving =>
-        (currentRightIKWeapon.OrNull()?.isWeaponMoving() ?? false) || (currentLeftIkWeapon.OrNull()?.isWeaponMoving() ?? false);
+        (currentRightIKWeapon.OrNull()?.moving ?? false) || (currentLeftIkWeapon.OrNull()?.moving ?? false);
 
     internal bool isAnyHalfDrawn => isDrawn(currentRightIKWeapon) || isDrawn(currentLeftIkWeapon);
 
     public void setCurrentRightIkWeaponByName(string weaponName)
     {
-        if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponEnabled())
+        if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.weaponEnabled)
         {
             currentRightIKWeapon = weapon;
             currentRighWeaponName = weaponName;
@@ -44,7 +44,7 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
 
     public void setCurrentLeftIKWeaponByName(string weaponName)
     {
-        if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponEnabled())
+        if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.weaponEnabled)
         {
             currentLeftIkWeapon = weapon;
             currentLeftWeaponName = weaponName;

@@ -8,7 +8,7 @@ public sealed class weaponsQuickDrawing : ComponentPart<playerWeaponsManager>
 
     public void quickDrawWeaponThirdPersonAction()
     {
-        if (Owner.selection.currentIKWeapon is not { } weapon || !weapon.isWeaponEnabled() || !Owner.bearer.standsUp())
+        if (Owner.selection.currentIKWeapon is not { } weapon || !weapon.weaponEnabled || !Owner.bearer.standsUp())
         {
             return;
         }

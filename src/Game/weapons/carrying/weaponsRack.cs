@@ -40,9 +40,9 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>It is there, and not owned yet.</summary>
-    public bool checkIfWeaponCanBePicked(string weaponName) => getIKWeaponSystem(weaponName) is { } weapon && !weapon.isWeaponEnabled();
+    public bool checkIfWeaponCanBePicked(string weaponName) => getIKWeaponSystem(weaponName) is { } weapon && !weapon.weaponEnabled;
 
-    public bool checkIfWeaponIsAvailable(string weaponName) => getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponEnabled();
+    public bool checkIfWeaponIsAvailable(string weaponName) => getIKWeaponSystem(weaponName) is { } weapon && weapon.weaponEnabled;
 
     public bool checkIfWeaponsAvailable() => getNumberOfWeaponsAvailable() > 0;
 
@@ -74,7 +74,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
 
         foreach (IKWeaponSystem weapon in weaponsList)
         {
-            if (!weapon.IsAlive() || weapon.isWeaponEnabled() == value)
+            if (!weapon.IsAlive() || weapon.weaponEnabled == value)
             {
                 continue;
             }
@@ -154,7 +154,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
         }
     }
 
-    internal static bool isOwned(IKWeaponSystem? weapon) => weapon.IsAlive() && weapon.isWeaponEnabled();
+    internal static bool isOwned(IKWeaponSystem? weapon) => weapon.IsAlive() && weapon.weaponEnabled;
 
     internal void countAgain()
     {

@@ -25,8 +25,8 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
                 {
                     Name = weapon.getWeaponSystemName(),
                     index = index,
-                    isWeaponEnabled = weapon.isWeaponEnabled(),
-                    isCurrentWeapon = weapon.isCurrentWeapon(),
+                    isWeaponEnabled = weapon.weaponEnabled,
+                    isCurrentWeapon = weapon.currentWeapon,
                     remainingAmmo = settings.remainAmmo + settings.clipSize,
                 });
             }

@@ -132,8 +132,8 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     internal bool readNumberKeys()
     {
         bool areKeysRead = changeWeaponsWithNumberKeysActive && Owner.playerInput?.hasKeyboard() != false
-            && Owner.gameSystemManager.OrNull()?.isGamePaused() != true;
-        if (!areKeysRead || Owner.selection.currentIKWeapon is not { } current || current.isWeaponMoving())
+            && Owner.gameSystemManager.OrNull()?.gamePaused != true;
+        if (!areKeysRead || Owner.selection.currentIKWeapon is not { } current || current.moving)
         {
             return false;
         }

@@ -89,7 +89,7 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
 
         if (ignoreRagdollCollision && Owner.ragdollManager.IsAlive())
         {
-            foreach (Collider limb in Owner.ragdollManager.getBodyColliderList())
+            foreach (Collider limb in Owner.ragdollManager.colliderBodyParts)
             {
                 if (limb.IsAlive())
                 {

@@ -31,7 +31,7 @@ public sealed class weaponsTouchButtons : ComponentPart<playerWeaponsManager>
         if (isToDraw == isArmed)
         {
             isToDraw = !isArmed;
-            player.getInputManager().OrNull()?.buttons.setTouchButtonWords(isToDraw ? wordsToDraw : "", drawTouchButtonName);
+            player.input.OrNull()?.buttons.setTouchButtonWords(isToDraw ? wordsToDraw : "", drawTouchButtonName);
         }
     }
 }

@@ -84,7 +84,7 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
             return true;
         }
 
-        if (weapon.isCursorHidden())
+        if (weapon.cursorHidden)
         {
             Owner.cursor.enableOrDisableGeneralWeaponCursor(true);
             weapon.setCursorHiddenState(false);

@@ -15,7 +15,7 @@ public sealed class weaponsUnequipping : ComponentPart<playerWeaponsManager>
         }
 
         IKWeaponSystem weapon = Owner.rack.weaponsList[index];
-        if (!weapon.isWeaponEnabled())
+        if (!weapon.weaponEnabled)
         {
             Owner.playerInventoryManager?.unEquipObjectByName(weaponName);
             return;
@@ -23,7 +23,7 @@ public sealed class weaponsUnequipping : ComponentPart<playerWeaponsManager>
 
         bool wasHalf = Owner.pair.usingDualWeapon && Owner.pair.has(weapon);
         bool wasInUse = Owner.drawing.isUsingWeapons() && (wasHalf || (!Owner.pair.usingDualWeapon && weapon == Owner.selection.currentIKWeapon));
-        IKWeaponSystem? otherHalf = Owner.rack.getIKWeaponSystem(weapon.getLinkedDualWeaponName());
+        IKWeaponSystem? otherHalf = Owner.rack.getIKWeaponSystem(weapon.linkedDualWeaponName);
         giveBack(weapon);
         if (wasHalf && otherHalf.IsAlive())
         {
@@ -54,7 +54,7 @@ public sealed class weaponsUnequipping : ComponentPart<playerWeaponsManager>
     /// <summary>Another weapon comes into its pocket.</summary>
     internal void replace(IKWeaponSystem mate)
     {
-        string otherHalf = mate.getLinkedDualWeaponName();
+        string otherHalf = mate.linkedDualWeaponName;
         giveBack(mate);
         if (Owner.picking.storePickedWeaponsOnInventory && otherHalf.Length > 0)
         {

@@ -165,7 +165,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
         }
 
         weapon.enableOrDisableFirstPersonArms(false);
-        weapon.enableOrDisableWeaponMesh(weapon.isWeaponEnabled() && !isFirstPerson && !weapon.hideWeaponIfKeptInThirdPerson);
+        weapon.enableOrDisableWeaponMesh(weapon.weaponEnabled && !isFirstPerson && !weapon.hideWeaponIfKeptInThirdPerson);
         firing?.changeHUDPosition(!isFirstPerson);
         weapon.setCurrentSwayInfo(true);
     }

@@ -46,7 +46,7 @@ public sealed partial class weaponListManager : wheelMenu
 
     private protected override string menuName => "Weapon List Manager";
 
-    public bool canBeOpened() => weaponListManagerEnabled && !isForAI && weapons.isWeaponsModeActive()
+    public bool canBeOpened() => weaponListManagerEnabled && !isForAI && weapons.weaponsModeActive
         && (playerControllerManager?.isFree(claims.weapons) ?? true) && (pauseManager?.canOpenMenu() ?? true);
 
     public void inputOpenOrCloseWeaponsWheel(bool openWeaponsWheel) => selectWeaponsSlots(openWeaponsWheel);

@@ -33,7 +33,7 @@ public sealed class carImpulse : ComponentPart<carController>
     internal void act()
     {
         carSettings settings = Owner.settings;
-        if (!usingImpulse || (settings.impulseUseEnergy && Owner.hudManager?.getCurrentEnergyAmount() <= 0f))
+        if (!usingImpulse || (settings.impulseUseEnergy && Owner.hudManager?.boostAmount <= 0f))
         {
             // An empty one needs the button again.
             usingImpulse = false;
