@@ -10,6 +10,9 @@ public sealed class floatingBody : ComponentPart<IKSystem>
     private IKSystem.IKBodyInfoState? currentIKBodyInfoState;
     private bool disablingIKBodyInfoActive;
     private Transform? body;
+
+    /// <summary>What carries the body, unless that lies as a ragdoll: then nobody else moves it.</summary>
+    private Transform? carrier;
     private Vector3 bodyRest;
 
     /// <summary>The body turns about its hips, as seen from where it hangs.</summary>
@@ -44,6 +47,7 @@ public sealed class floatingBody : ComponentPart<IKSystem>
         body = Owner.IKBodyCOM.OrNull() ?? Owner.animator?.Bone(HumanBone.Hips)?.Object.GetInParents<ModelInstance>()?.Transform;
         if (body != null)
         {
+            carrier = body.Parent;
             bodyRest = body.LocalPosition;
             centre = Owner.animator?.Bone(HumanBone.Hips) is { } hips ? body.ToLocalPoint(hips.Position) : Vector3.Zero;
         }
@@ -137,7 +141,13 @@ public sealed class floatingBody : ComponentPart<IKSystem>
     /// <summary>Leans the whole body about its hips.</summary>
     internal void lean(Quaternion goal, float part)
     {
-        if (body == null || !body.IsAlive() || (!isLeaning && goal == Quaternion.Identity))
+        if (body == null || !body.IsAlive() || body.Parent != carrier)
+        {
+            isLeaning = false;
+            return;
+        }
+
+        if (!isLeaning && goal == Quaternion.Identity)
         {
             return;
         }
