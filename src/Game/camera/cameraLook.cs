@@ -87,8 +87,11 @@ public sealed class cameraLook : ComponentPart<playerCamera>
         (float lowest, float highest) = (Owner.states.currentState.yLimits.X, Owner.states.currentState.yLimits.Y);
         if (onGround && adjustPivotAngle)
         {
-            adjustPivotAngle = pitch <= lowest || pitch >= highest;
-            return Maths.MoveTowards(pitch, Maths.Clamp(pitch, lowest, highest), PitchReturnSpeed * deltaTime);
+            // What is outside comes back; no hand leads it farther out.
+            pitch = Maths.Clamp(pitch, MathF.Min(lookAngle.Y, lowest), MathF.Max(lookAngle.Y, highest));
+            float inside = Maths.Clamp(pitch, lowest, highest);
+            adjustPivotAngle = pitch != inside;
+            return Maths.MoveTowards(pitch, inside, PitchReturnSpeed * deltaTime);
         }
 
         if (onGround ? Owner.turning.horizontalCameraLimitActiveOnGround : Owner.turning.horizontalCameraLimitActiveOnAir && !Owner.modes.zeroGravityModeOn)
@@ -105,7 +108,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
         if (Owner.targets.lookingAtTarget)
         {
             Owner.targets.lookAtTarget();
-            if (Owner.modes.isCameraTypeFree() && Owner.targets.lookingAtTarget)
+            if (Owner.showsCharacter && Owner.targets.lookingAtTarget)
             {
                 Owner.switching.checkChangeCurrentTargetToLook();
             }

@@ -24,8 +24,8 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     private string crouchingStateName => Owner.firstPersonActive ? Owner.states.defaultFirstPersonCrouchStateName : Owner.states.defaultThirdPersonCrouchStateName;
 
     /// <summary>A level can forbid it, and so does a camera that stands in it.</summary>
-    internal bool canPlayerChangeView => Owner.modes.isCameraTypeFree() && isChangeCameraViewEnabled()
-        && Owner.playerControllerManager?.isFree(claims.camera | claims.view) != false;
+    internal bool canPlayerChangeView => Owner.showsCharacter && isChangeCameraViewEnabled()
+        && Owner.playerControllerManager.OrNull()?.isFree(claims.camera | claims.view) != false;
 
     public bool isFirstPersonActive() => Owner.firstPersonActive;
 
@@ -73,7 +73,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
 
     public void crouch(bool isCrouching)
     {
-        if (Owner.modes.isCameraTypeFree())
+        if (Owner.showsCharacter)
         {
             Owner.states.setCameraState(isCrouching ? crouchingStateName : standingStateName);
         }
@@ -85,8 +85,8 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     /// <summary>Steps back to see more, or returns. A crouching character stands up for it.</summary>
     public void moveAwayCamera()
     {
-        if (!Owner.modes.isCameraTypeFree() || aimingInThirdPerson || Owner.firstPersonActive
-            || (Owner.playerControllerManager?.zeroGravityModeOn ?? false))
+        if (!Owner.showsCharacter || aimingInThirdPerson || Owner.firstPersonActive
+            || (Owner.playerControllerManager.OrNull()?.isPlayerOnZeroGravityMode() ?? false))
         {
             return;
         }
@@ -115,7 +115,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
 
     public void inputMoveCamerAway()
     {
-        if (Owner.modes.isCameraTypeFree() && Owner.modes.cameraCanBeUsed && Owner.settings.moveAwayCameraEnabled)
+        if (Owner.showsCharacter && Owner.modes.cameraCanBeUsed && Owner.settings.moveAwayCameraEnabled)
         {
             moveAwayCamera();
         }
@@ -129,7 +129,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public void activateAiming(otherPowers.sideToAim side)
     {
         aimingInThirdPerson = true;
-        if (Owner.modes.isCameraTypeFree())
+        if (Owner.showsCharacter)
         {
             changeAimSide(side);
         }
@@ -145,7 +145,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public void deactivateAiming()
     {
         aimingInThirdPerson = false;
-        Owner.states.setCameraState(!Owner.modes.isCameraTypeFree() ? Owner.states.defaultLockedCameraStateName
+        Owner.states.setCameraState(!Owner.showsCharacter ? Owner.states.defaultLockedCameraStateName
             : crouching ? crouchingStateName : standingStateName);
     }
 

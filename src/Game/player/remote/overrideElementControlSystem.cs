@@ -191,7 +191,7 @@ public sealed class overrideElementControlSystem : Component
 
     private bool take(SceneObject chosen, bool isSmooth)
     {
-        if (usingOverride || findTarget(chosen) is not { } target)
+        if (usingOverride || findTarget(chosen) is not { } target || isTaken(target))
         {
             return false;
         }
@@ -235,6 +235,11 @@ public sealed class overrideElementControlSystem : Component
         tell(evenOnStateEnabled);
         return true;
     }
+
+    /// <summary>One has it at a time: from afar, at its grips or at its wheel.</summary>
+    private static bool isTaken(SceneObject target) =>
+        target.Get<controlledBody>() != null || target.Get<overrideInputManager>() is { inputEnabled: true }
+        || target.GetInChildren<IKDrivingSystem>()?.choice.isWheelTaken == true;
 
     /// <summary>The thing that the choice leads to, if it may be controlled.</summary>
     private SceneObject? findTarget(SceneObject chosen)

@@ -8,6 +8,8 @@ public sealed class seatChoice : ComponentPart<IKDrivingSystem>
 
     private List<IKDrivingSystem.IKDrivingInformation> seats => Owner.IKVehiclePassengersList;
 
+    internal bool isWheelTaken => seats.Exists(static seat => seat.vehicleSeatInfo is { isDriverSeat: true, seatIsFree: false });
+
     public bool isVehicleFull() => countFreeSeats() == 0;
 
     public int countFreeSeats()

@@ -24,7 +24,7 @@ public sealed class aimAssist : ComponentPart<Component>
 
         // Views that stand in the level have no other way to aim.
         camera.setCurrentLockedCameraCursor(isAiming ? cursor : null);
-        if (camera.isCameraTypeFree())
+        if (camera.showsCharacter)
         {
             helpFreely(camera, isAiming && useAimAssistInThirdPerson);
             return;
