@@ -3,8 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>The trigger of a mounted weapon. It works while the hands aim, and follows what they do.</summary>
 public sealed class secondTrigger : ComponentPart<weaponSystem>
 {
-    private bool isPressed;
-
     /// <summary>For automatic ones, in each frame while it is held.</summary>
     public void inputShootWeaponOnPress() => press(isAutomatic: true);
 
@@ -26,7 +24,6 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
             return;
         }
 
-        isPressed = state;
         if (!state)
         {
             manager.setShootingState(false);
@@ -76,10 +73,10 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
     /// <summary>The attachment is taken off or put away.</summary>
     internal void letGo()
     {
-        if (isPressed)
+        if (Owner.gun is { actions.isPressed: true } gun)
         {
-            isPressed = false;
-            Owner.weaponsManager?.setShootingState(false);
+            gun.shot.interrupt();
+            Owner.weaponsManager.OrNull()?.setShootingState(false);
         }
     }
 

@@ -47,14 +47,9 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
 
     public void addAmmoToCurrentWeapon(float amount)
     {
-        if (Owner.pair.usingDualWeapon)
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
-            Owner.pair.currentRightWeaponSystem.OrNull()?.getAmmo((int)amount);
-            Owner.pair.currentLeftWeaponSystem.OrNull()?.getAmmo((int)amount);
-        }
-        else
-        {
-            Owner.selection.currentWeaponSystem.OrNull()?.getAmmo((int)amount);
+            weapon.getWeaponSystemManager()?.getAmmo((int)amount);
         }
 
         Owner.display.updateAmmo();

@@ -41,8 +41,7 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
     /// <summary>Shows that cursor, or the mark of the weapon in its place.</summary>
     public void checkRegularCustomWeaponReticle(SceneObject? cursorToCheck, bool state)
     {
-        playerWeaponSystem.weaponInfo? settings =
-            (Owner.pair.usingDualWeapon ? Owner.pair.currentRightWeaponSystem : Owner.selection.currentWeaponSystem).OrNull()?.weaponSettings;
+        playerWeaponSystem.weaponInfo? settings = Owner.hands.held.leading.OrNull()?.getWeaponSystemManager()?.weaponSettings;
         bool showsOwn = state && settings is { useCustomReticle: true };
         weaponCustomReticle.OrNull()?.SetActive(showsOwn);
         cursorToCheck.OrNull()?.SetActive(state && !showsOwn);
@@ -55,8 +54,7 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
     /// <summary>Of a pair, both must be blocked.</summary>
     public void enableOrDisableWeaponCursorUnableToShoot(bool state)
     {
-        isWayBlocked = state && (!Owner.pair.usingDualWeapon
-            || (Owner.pair.isComplete && Owner.pair.currentRightIKWeapon!.surfaceDetected && Owner.pair.currentLeftIkWeapon!.surfaceDetected));
+        isWayBlocked = state && Owner.hands.held.all(static weapon => weapon.isWeaponSurfaceDetected());
         enableOrDisableWeaponCursor(Owner.aim.isAimingWeapons() || Owner.drawing.carryingWeaponInFirstPerson);
     }
 

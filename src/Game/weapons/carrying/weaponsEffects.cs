@@ -5,39 +5,38 @@ public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
 {
     private bool slowsCharacter;
 
-    /// <summary>The weapon that speaks for what is in the hands.</summary>
-    private IKWeaponSystem? leading => Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon;
+    private IKWeaponSystem? leading => Owner.hands.held.leading;
 
     /// <summary>The carried weapon changes its pose for a jump or fall.</summary>
     public void setWeaponsJumpStartPositionState(bool state)
     {
-        forEach(weapon =>
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
             if (weapon.weaponUseJumpPositions())
             {
                 weapon.setPlayerOnJumpStartState(state);
             }
-        });
+        }
     }
 
     public void setWeaponsJumpEndPositionState(bool state)
     {
-        forEach(weapon =>
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
             if (weapon.weaponUseJumpPositions())
             {
                 weapon.setPlayerOnJumpEndState(state);
             }
-        });
+        }
     }
 
     public void disableWeaponJumpState()
     {
-        forEach(static weapon =>
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
             weapon.setPlayerOnJumpStartState(false);
             weapon.setPlayerOnJumpEndState(false);
-        });
+        }
     }
 
     /// <param name="useNewCarrySpeed">Otherwise the character goes at its own speed again, if a weapon had changed it.</param>
@@ -106,38 +105,17 @@ public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
 
     internal void sway()
     {
-        if (Owner.pair.usingDualWeapon)
+        if (Owner.playerManager is not { } character || Owner.playerCameraManager is not { } camera)
         {
-            sway(Owner.pair.currentRightIKWeapon, Owner.trigger.shootingRightWeapon);
-            sway(Owner.pair.currentLeftIkWeapon, Owner.trigger.shootingLeftWeapon);
+            return;
         }
-        else
-        {
-            sway(Owner.selection.currentIKWeapon, Owner.trigger.shootingSingleWeapon);
-        }
-    }
 
-    private void sway(IKWeaponSystem? weapon, bool isShooting)
-    {
-        if (weapon.IsAlive() && Owner.playerManager is { } character && Owner.playerCameraManager is { } camera)
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
             weapon.currentWeaponSway(
-                camera.horizontalInput, camera.verticalInput, character.verticalInput, character.horizontalInput, Owner.bearer.running,
-                isShooting, Owner.bearer.playerOnGround, Owner.headBobManager?.externalShakingActive ?? false, character.usingDevice,
-                Owner.view.isThirdPersonView);
-        }
-    }
-
-    private void forEach(Action<IKWeaponSystem> act)
-    {
-        if (leading is { } weapon && weapon.IsAlive())
-        {
-            act(weapon);
-        }
-
-        if (Owner.pair.usingDualWeapon && Owner.pair.currentLeftIkWeapon.IsAlive())
-        {
-            act(Owner.pair.currentLeftIkWeapon);
+                camera.getHorizontalInput(), camera.getVerticalInput(), character.getVerticalInput(), character.getHorizontalInput(), Owner.bearer.running,
+                Owner.trigger.isFiring(weapon), Owner.bearer.playerOnGround, Owner.headBobManager.OrNull()?.externalShakingActive ?? false,
+                character.usingDevice, Owner.view.isThirdPersonView);
         }
     }
 }

@@ -17,8 +17,7 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
     /// <summary>To the aim of the weapon in the hands, or back.</summary>
     public void changeCameraFov(bool increaseFov)
     {
-        IKWeaponSystem? weapon = Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon;
-        if (!weapon.IsAlive() || Owner.playerCameraManager is not { } camera)
+        if (Owner.hands.held.leading is not { } weapon || Owner.playerCameraManager is not { } camera)
         {
             return;
         }
@@ -60,8 +59,7 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
 
     public void disablePlayerRunningState()
     {
-        IKWeaponSystem? weapon = Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon;
-        if (weapon.IsAlive() && (playerRunningWithNewFov || weapon.playerRunning))
+        if (Owner.hands.held.leading is { } weapon && (playerRunningWithNewFov || weapon.isPlayerRunning()))
         {
             setPlayerRunningState(false, weapon);
         }

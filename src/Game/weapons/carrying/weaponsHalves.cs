@@ -52,7 +52,6 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
             Owner.IKManager?.setUsingDualWeaponState(true);
             placeInHand(Owner.pair.currentRightIKWeapon);
             placeInHand(Owner.pair.currentLeftIkWeapon);
-            Owner.drawing.setDrawn(true, false);
             Owner.display.enableOrDisableWeaponsHUD(true);
             Owner.drawing.showOnHud();
         }
@@ -103,7 +102,6 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
 
         Owner.drawing.drawOrKeepWeapon(draws);
         Owner.freeFire.disableFreeFireModeState();
-        Owner.drawing.setDrawnInView(Owner.pair.isAnyHalfDrawn);
         if (Owner.pair.isAnyHalfDrawn)
         {
             Owner.display.enableOrDisableWeaponsHUD(true);

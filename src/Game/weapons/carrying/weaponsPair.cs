@@ -10,9 +10,9 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
 
     public IKWeaponSystem? currentLeftIkWeapon { get; private set; }
 
-    public string currentRighWeaponName { get; private set; } = "";
+    public string currentRighWeaponName => currentRightIKWeapon.OrNull()?.getWeaponSystemName() ?? "";
 
-    public string currentLeftWeaponName { get; private set; } = "";
+    public string currentLeftWeaponName => currentLeftIkWeapon.OrNull()?.getWeaponSystemName() ?? "";
 
     public playerWeaponSystem? currentRightWeaponSystem => currentRightIKWeapon.OrNull()?.getWeaponSystemManager();
 
@@ -23,14 +23,6 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
     /// <summary>In the hands, or soon.</summary>
     internal bool isWanted => usingDualWeapon || Owner.change.changingDualWeapon;
 
-    internal bool isSelected =>
-        (currentRightIKWeapon.OrNull()?.currentWeapon ?? false) || (currentLeftIkWeapon.OrNull()?.currentWeapon ?? false);
-
-    internal bool isInHands => weaponsHands.isInHands(currentRightIKWeapon) && weaponsHands.isInHands(currentLeftIkWeapon);
-
-    internal bool isMoving =>
-        (currentRightIKWeapon.OrNull()?.moving ?? false) || (currentLeftIkWeapon.OrNull()?.moving ?? false);
-
     internal bool isAnyHalfDrawn => isDrawn(currentRightIKWeapon) || isDrawn(currentLeftIkWeapon);
 
     public void setCurrentRightIkWeaponByName(string weaponName)
@@ -38,7 +30,6 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
         if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.weaponEnabled)
         {
             currentRightIKWeapon = weapon;
-            currentRighWeaponName = weaponName;
         }
     }
 
@@ -47,7 +38,6 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
         if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.weaponEnabled)
         {
             currentLeftIkWeapon = weapon;
-            currentLeftWeaponName = weaponName;
         }
     }
 
@@ -61,8 +51,7 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
 
     public void setSelectingWeaponState(bool state) => usingDualWeapon = state;
 
-    internal static bool isDrawn(IKWeaponSystem? half) =>
-        half.OrNull()?.getWeaponSystemManager() is { } firing && (firing.carryingWeaponInThirdPerson || firing.carryingWeaponInFirstPerson);
+    internal static bool isDrawn(IKWeaponSystem? half) => half.OrNull()?.getWeaponSystemManager()?.carryingWeapon() ?? false;
 
     internal bool has(IKWeaponSystem weapon) => weapon == currentRightIKWeapon || weapon == currentLeftIkWeapon;
 

@@ -14,8 +14,8 @@ public sealed class weaponsQuickDrawing : ComponentPart<playerWeaponsManager>
         }
 
         Owner.holstering.emptyHandsFor(weapon);
-        Owner.playerCameraManager?.setOriginalRotationSpeed();
-        Owner.drawing.setDrawn(true, false);
+        Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
+        setCarried(true);
         Owner.drawing.showOnHud();
         Owner.display.enableOrDisableWeaponsHUD(true);
         if (Owner.pair.usingDualWeapon)
@@ -24,8 +24,7 @@ public sealed class weaponsQuickDrawing : ComponentPart<playerWeaponsManager>
         }
 
         weapon.quickDrawWeaponThirdPersonAction();
-        setCarried(true);
-        Owner.IKManager?.quickDrawWeaponState(weapon.thirdPersonWeaponInfo);
+        Owner.IKManager.OrNull()?.quickDrawWeaponState(weapon.thirdPersonWeaponInfo);
         Owner.cursor.enableOrDisableWeaponCursor(false);
         if (!Owner.pair.usingDualWeapon)
         {
@@ -42,17 +41,15 @@ public sealed class weaponsQuickDrawing : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        Owner.drawing.setDrawn(false, false);
+        Owner.aim.endInThirdPerson();
+        setCarried(false);
         Owner.display.enableOrDisableWeaponsHUD(false);
         Owner.selection.currentWeaponSystem.OrNull()?.enableHUD(false);
         Owner.IKManager?.setIKWeaponState(false, weapon.thirdPersonWeaponInfo, false);
         weapon.quickKeepWeaponThirdPersonAction();
-        Owner.IKManager?.stopIKWeaponsActions();
-        setCarried(false);
+        Owner.IKManager.OrNull()?.stopIKWeaponsActions();
         Owner.cursor.enableOrDisableWeaponCursor(false);
-        Owner.playerCameraManager?.setOriginalRotationSpeed();
-        Owner.aim.endInThirdPerson();
-        Owner.selection.currentWeaponSystem.OrNull()?.setWeaponAimState(false, false);
+        Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
         Owner.aimedBody.setAimAssistInThirdPersonState();
     }
 

@@ -88,8 +88,7 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
 
     public void updateCurrentChoosedDualWeaponIndex()
     {
-        IKWeaponSystem? shown = Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon;
-        if (Owner.drawing.isUsingWeapons() && shown.IsAlive())
+        if (Owner.drawing.isUsingWeapons() && Owner.hands.held.leading is { } shown)
         {
             chooseDualWeaponIndex = shown.getWeaponSystemKeyNumber();
         }

@@ -51,7 +51,6 @@ public sealed class holdInFirstPerson : ComponentPart<IKWeaponSystem>
             return;
         }
 
-        Owner.carry.setAiming(state);
         if (state)
         {
             Owner.carry.arrive();
