@@ -21,7 +21,7 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
     {
         IKWeaponSystem? weapon = Owner.rack.weaponsList.Find(weapon =>
             weapon.IsAlive() && weapon.getWeaponSystemName().Equals(weaponName, StringComparison.OrdinalIgnoreCase));
-        if (weapon == null || weapon.isWeaponEnabled())
+        if (weapon == null || weapon.isWeaponEnabled() || Scene.IsReplay)
         {
             return weapon != null;
         }
