@@ -31,10 +31,10 @@ public sealed class characterFall : characterPart
     private const float UsualGravity = 9.81f;
 
     /// <summary>The character's up. Its body knows it, and who says so: all others ask there.</summary>
-    public Vector3 currentNormal => Owner.mainRigidbody.OrNull()?.Up ?? Physics.UsualUp;
+    public Vector3 currentNormal => Owner.mainRigidbody?.Up ?? Physics.UsualUp;
 
     /// <summary>Its up once it stops running up a wall, or floating. Only this one is saved.</summary>
-    public Vector3 lastingNormal => Owner.mainRigidbody.OrNull()?.OwnGravity is { } own ? -own.Normalized() : Physics.UsualUp;
+    public Vector3 lastingNormal => Owner.mainRigidbody?.OwnGravity is { } own ? -own.Normalized() : Physics.UsualUp;
 
     /// <summary>When the character last left the ground: fall damage counts from here.</summary>
     public double lastTimeFalling { get; private set; }
@@ -73,7 +73,7 @@ public sealed class characterFall : characterPart
 
     public void setGravityForcePuase(bool state) => gravityForcePaused = state;
 
-    public void setCurrentNormalCharacter(Vector3 newNormal) => Owner.mainRigidbody.OrNull()?.OwnGravity = pullFor(newNormal);
+    public void setCurrentNormalCharacter(Vector3 newNormal) => Owner.mainRigidbody?.OwnGravity = pullFor(newNormal);
 
     internal void rememberStart()
     {

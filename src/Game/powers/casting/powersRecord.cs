@@ -42,7 +42,7 @@ public sealed class powersRecord : ComponentPart<otherPowers>
         Owner.teleport.teleportingEnabled = kept.has("teleport") ? kept.isTrue("teleport") : Owner.teleport.teleportingEnabled;
         if (kept.has("gravity"))
         {
-            Owner.gravityManager.OrNull()?.gravityPowerEnabled = kept.isTrue("gravity");
+            Owner.gravityManager?.gravityPowerEnabled = kept.isTrue("gravity");
         }
     }
 }

@@ -68,7 +68,7 @@ public sealed class wallRun : ComponentPart<otherPowers>
             }
         }
 
-        wallWalk = wallWalk || (wasRunning && !isOver && wallWalkEnabled && character.runKey.buttonTimer > RunUp && !gravity.isCurcumnavigating());
+        wallWalk = wallWalk || (wasRunning && !isOver && wallWalkEnabled && character.runKey.buttonTimer > RunUp && !gravity.circumnavigableSurfaceFound);
         if (wallWalk)
         {
             search(gravity);
@@ -126,7 +126,7 @@ public sealed class wallRun : ComponentPart<otherPowers>
         {
             turn(gravity, wall.Normal, wallWalkRotationSpeed);
         }
-        else if (!gravity.isCharacterRotatingToSurface() && !findEdge(gravity, layers) && !Physics.LookPast(Transform, middle, -up, out _, Below, layers))
+        else if (!gravity.rotating && !findEdge(gravity, layers) && !Physics.LookPast(Transform, middle, -up, out _, Below, layers))
         {
             gravity.turn.endRun(ReturnSpeed);
         }
@@ -172,7 +172,7 @@ public sealed class wallRun : ComponentPart<otherPowers>
 
     private static void turn(gravitySystem gravity, Vector3 normal, float speed)
     {
-        if (!Maths.Approximately(gravity.getCurrentRotatingNormal(), normal))
+        if (!Maths.Approximately(gravity.currentRotatingNormal, normal))
         {
             gravity.checkRotateToSurfaceWithoutParent(normal, speed);
         }

@@ -18,7 +18,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     public Vector3 newGravityToStart;
 
     /// <summary>The character's up.</summary>
-    public Vector3 currentNormal => Owner.playerControllerManager.OrNull()?.currentNormal ?? Physics.UsualUp;
+    public Vector3 currentNormal => Owner.playerControllerManager?.currentNormal ?? Physics.UsualUp;
 
     /// <summary>Another gravity than the regular one is in force, or being looked for.</summary>
     public bool hasOwnGravity { get; private set; }
@@ -88,7 +88,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
         }
 
         Owner.power.endFlight();
-        Owner.playerCameraManager.OrNull()?.changeCameraFov(false);
+        Owner.playerCameraManager?.changeCameraFov(false);
         if (turns || !preserveVelocity)
         {
             Owner.character.stopAtOnce();
@@ -109,7 +109,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     /// <summary>The character landed, or left the ground.</summary>
     public void onGroundOrOnAir(bool state)
     {
-        Owner.playerCameraManager.OrNull()?.onGroundOrOnAir(state);
+        Owner.playerCameraManager?.onGroundOrOnAir(state);
         if (state)
         {
             Owner.power.restoreWeight();
@@ -190,7 +190,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     internal void claim()
     {
         endRun();
-        Owner.powers.OrNull()?.walls.giveWay();
+        Owner.powers?.walls.giveWay();
     }
 
     internal void setOwn(bool state) => hasOwnGravity = state;

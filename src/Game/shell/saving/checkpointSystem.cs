@@ -34,14 +34,14 @@ public sealed class checkpointSystem : Component, ISavedProgress
         Transform place = currentCheckpointElement.useCustomSaveTransform && currentCheckpointElement.customSaveTransform.IsAlive()
             ? currentCheckpointElement.customSaveTransform
             : currentCheckpointElement.Transform;
-        Quaternion turn = upright.standAt(place, player.Get<gravitySystem>()?.getRegularGravity() ?? Physics.UsualUp);
+        Quaternion turn = upright.standAt(place, player.Get<gravitySystem>()?.regularGravity ?? Physics.UsualUp);
         Vector3 up = turn.Rotate(Vector3.UnitY);
         Vector3 position = Physics.Look(place.Position + up, -up, out RayHit hit, layers: layerToRespawn)
             ? hit.Point
             : place.Position;
         gravitySystem.place(player, position, turn);
         player.Get<playerController>()?.setPlayerVelocityToZero();
-        player.Get<playerController>()?.getPlayerCameraGameObject().OrNull()?.Transform.SetPose(position, turn);
+        player.Get<playerController>()?.playerCameraGameObject.OrNull()?.Transform.SetPose(position, turn);
     }
 
     public bool thereIsLasCheckpoint() => currentCheckpointElement.IsAlive();
