@@ -176,7 +176,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         playerController? character = Owner.playerControllerManager.OrNull();
         character?.checkAnimatorIsEnabled(Owner.firstPersonActive);
         character?.setFootStepManagerState(Owner.firstPersonActive);
-        character?.setFirstPersonViewActiveState(Owner.firstPersonActive);
+        character?.sprint.showSprint();
         character?.setCharacterMeshGameObjectState(!Owner.firstPersonActive);
         Owner.shakes.setFirstOrThirdHeadBobView(Owner.firstPersonActive);
         foreach (IViewFollower follower in findFollowers())
