@@ -112,7 +112,7 @@ public sealed class RemoteControlTests
         // It stands far away now: nobody gets in from here.
         game.Tap(KeyCode.E);
         game.Run(1);
-        Assert.False(hero.isPlayerDriving());
+        Assert.False(hero.driving);
     }
 
     [Fact]

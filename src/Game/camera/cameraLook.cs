@@ -24,7 +24,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
     internal Vector2 lookAxes { get; private set; }
 
     /// <summary>The hand turns and moves a locked view, unless it aims.</summary>
-    internal bool isHandFree => Owner.modes.cameraCanBeUsed && !(Owner.playerControllerManager.OrNull()?.isPlayerAiming() ?? false);
+    internal bool isHandFree => Owner.modes.cameraCanBeUsed && !(Owner.playerControllerManager?.isPlayerAiming() ?? false);
 
     /// <summary>What the player's device says while it turns the view, before anything is added.</summary>
     public Vector2 axisValues { get; private set; }
@@ -128,7 +128,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
                 Owner.reset.stop();
             }
 
-            if (axisValues != Vector2.Zero || (Owner.playerControllerManager.OrNull()?.isPlayerMoving(0f) ?? false))
+            if (axisValues != Vector2.Zero || (Owner.playerControllerManager?.isPlayerMoving(0f) ?? false))
             {
                 Owner.reset.noticeTurn();
             }

@@ -25,7 +25,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
 
     /// <summary>A level can forbid it, and so does a camera that stands in it.</summary>
     internal bool canPlayerChangeView => Owner.showsCharacter && isChangeCameraViewEnabled()
-        && Owner.playerControllerManager.OrNull()?.isFree(claims.camera | claims.view) != false;
+        && Owner.playerControllerManager?.isFree(claims.camera | claims.view) != false;
 
     public bool isFirstPersonActive() => Owner.firstPersonActive;
 
@@ -49,7 +49,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     /// <summary>Switches between first and third person. Whoever lies on the ground keeps his view: the body is needed as it is.</summary>
     public void changeCameraToThirdOrFirstView()
     {
-        if (!(Owner.playerControllerManager.OrNull()?.isPlayerDead() ?? false))
+        if (!(Owner.playerControllerManager?.isDead ?? false))
         {
             changeCameraView();
         }
@@ -86,7 +86,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public void moveAwayCamera()
     {
         if (!Owner.showsCharacter || aimingInThirdPerson || Owner.firstPersonActive
-            || (Owner.playerControllerManager.OrNull()?.isPlayerOnZeroGravityMode() ?? false))
+            || (Owner.playerControllerManager?.isPlayerOnZeroGravityMode() ?? false))
         {
             return;
         }
@@ -124,7 +124,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public bool isMoveAwayCameraActive() => moveAwayActive;
 
     /// <summary>Over the shoulder that the player prefers.</summary>
-    public void activateAiming() => activateAiming(Owner.powersManager.OrNull()?.aimsettings.aimSide ?? otherPowers.sideToAim.Right);
+    public void activateAiming() => activateAiming(Owner.powersManager?.aimsettings.aimSide ?? otherPowers.sideToAim.Right);
 
     public void activateAiming(otherPowers.sideToAim side)
     {
@@ -173,7 +173,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     /// <summary>Tells everybody who looks different from inside the head.</summary>
     internal void showView()
     {
-        playerController? character = Owner.playerControllerManager.OrNull();
+        playerController? character = Owner.playerControllerManager;
         character?.checkAnimatorIsEnabled(Owner.firstPersonActive);
         character?.setFootStepManagerState(Owner.firstPersonActive);
         character?.sprint.showSprint();

@@ -7,8 +7,8 @@ namespace Tarnwick.Game;
 [Order(110)]
 public sealed partial class headBob : Component
 {
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
     public bool headBobEnabled;
 
     /// <summary>Whether shots, hits and explosions shake the camera.</summary>
@@ -35,10 +35,10 @@ public sealed partial class headBob : Component
 
     public bool headBobCanBeUsed { get; private set; } = true;
 
-    public bool dead => playerCameraManager.OrNull()?.dead ?? false;
+    public bool dead => playerCameraManager?.dead ?? false;
 
     /// <summary>From inside the head, jumps dip and shakes move the camera too; from behind it only turns.</summary>
-    public bool firstPersonMode => playerCameraManager.OrNull()?.isFirstPersonActive() ?? false;
+    public bool firstPersonMode => playerCameraManager?.firstPersonActive ?? false;
 
     /// <summary>What moves the camera now.</summary>
     internal bobStates shownState => shakes.activeState ?? playerBobState;
@@ -97,7 +97,7 @@ public sealed partial class headBob : Component
         }
     }
 
-    public void setFirstOrThirdMode(bool state) => playerCameraManager.OrNull()?.changeCameraToThirdOrFirstView(state);
+    public void setFirstOrThirdMode(bool state) => playerCameraManager?.changeCameraToThirdOrFirstView(state);
 
     public void playerAliveOrDead(bool state)
     {

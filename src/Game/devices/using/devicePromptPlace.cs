@@ -20,7 +20,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
     private bool isAside;
     private besideFigure figure;
 
-    public bool firstPersonActive => Owner.playerCameraManager.OrNull()?.isFirstPersonActive() ?? false;
+    public bool firstPersonActive => Owner.playerCameraManager?.firstPersonActive ?? false;
 
     public bool targetOnScreen { get; private set; }
 
@@ -77,7 +77,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         cameraViewChecked = firstPersonActive;
         entry.useSeparatedTransformForEveryView = words.useSeparatedTransformForEveryViewEnabled();
         entry.positionToIcon = !entry.useSeparatedTransformForEveryView ? words.getRegularTransformForIcon()
-            : firstPersonActive ? words.getTransformForIconFirstPerson() : words.getTransformForIconThirdPerson();
+            : firstPersonActive ? words.transformForFirstPerson : words.transformForThirdPerson;
         entry.useTransformForStringAction = words.useTransformForStringAction;
         entry.actionOffset = words.actionOffset;
         entry.useLocalOffset = words.useLocalOffset;
@@ -115,13 +115,13 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         }
 
         Vector2 wanted = figure.place(point.Offset, size, Owner.playerCameraManager!, canvas);
-        if (Owner.playerInput.OrNull() is { } hands && hands.isUsingTouchControls() && hands.getInputManager() is { } table)
+        if (Owner.playerInput is { } hands && hands.usingTouchControls && hands.input is { } table)
         {
             wanted = screenTexts.stepAside(wanted, size * 0.5f, table.buttons.touchButtonList);
         }
 
         wanted = screenTexts.keepReadable(wanted, size * 0.5f, canvas, Owner.pauseManager);
-        if (Owner.pauseManager.playerScreenObjectivesManager.OrNull() is { } marks)
+        if (Owner.pauseManager.playerScreenObjectivesManager is { } marks)
         {
             wanted = screenTexts.stepOver(wanted, size * 0.5f, marks.prompts, (canvas.Y - size.Y) * 0.5f, iconButtonRectTransform);
         }

@@ -9,8 +9,8 @@ public sealed partial class playerInputManager : Component
 {
     public List<screenActionInfo> screenActionInfoList = [];
     public inputManager? input;
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public menuPause? pauseManager;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
     public bool inputEnabled = true;
 
     /// <summary>While false, only actions marked for a paused game are asked for.</summary>
@@ -35,7 +35,7 @@ public sealed partial class playerInputManager : Component
 
     public int playerID { get; private set; }
 
-    public bool playerIsDead => playerControllerManager.OrNull()?.isDead == true;
+    public bool playerIsDead => playerControllerManager?.isDead == true;
 
     public bool usingTouchControls { get; private set; }
 
@@ -174,7 +174,7 @@ public sealed partial class playerInputManager : Component
             }
             else if (hasDevice && input.IsAlive())
             {
-                actions.announce(input, playerControllerManager.OrNull());
+                actions.announce(input, playerControllerManager);
             }
 
             copyDevices();
@@ -202,7 +202,7 @@ public sealed partial class playerInputManager : Component
         setPlayerID(gamepad);
 
         // An open menu goes on with the other device.
-        pauseManager.OrNull()?.refreshCursor();
+        pauseManager?.refreshCursor();
     }
 
     private void forgetLost()

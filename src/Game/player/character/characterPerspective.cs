@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>What the camera asks of the character: first person, locked cameras, moving parents.</summary>
 public sealed class characterPerspective : characterPart
 {
-    public bool firstPersonActive => Owner.playerCameraManager.OrNull()?.firstPersonActive ?? false;
+    public bool firstPersonActive => Owner.playerCameraManager?.firstPersonActive ?? false;
 
     public bool lockedCameraActive { get; private set; }
 
@@ -14,7 +14,7 @@ public sealed class characterPerspective : characterPart
 
     public bool playerSetAsChildOfParent { get; private set; }
 
-    public void setFirstPersonViewActiveState(bool state) => Owner.playerCameraManager.OrNull()?.changeCameraToThirdOrFirstView(state);
+    public void setFirstPersonViewActiveState(bool state) => Owner.playerCameraManager?.changeCameraToThirdOrFirstView(state);
 
     public bool isPlayerOnFirstPerson() => firstPersonActive;
 
@@ -39,7 +39,7 @@ public sealed class characterPerspective : characterPart
     /// <summary>Lets a lift or platform carry the character and its camera; none lets go.</summary>
     public void setPlayerAndCameraParent(Transform? newParent)
     {
-        Owner.playerCameraManager.OrNull()?.setPlayerAndCameraParent(newParent);
+        Owner.playerCameraManager?.setPlayerAndCameraParent(newParent);
         playerSetAsChildOfParent = newParent != null;
     }
 

@@ -18,10 +18,10 @@ public sealed partial class IKSystem : Component
     [Part] internal readonly headLook look = new();
     [Part] internal readonly floatingBody floating = new();
 
-    [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public otherPowers? powersManager;
-    [Partner] public Animator? animator;
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public otherPowers? powersManager { get => field.OrNull(); set; }
+    [Partner] public Animator? animator { get => field.OrNull(); set; }
 
     /// <summary>How fast hands take hold and let go: parts of the way a second.</summary>
     public float IKSpeed;
@@ -35,7 +35,7 @@ public sealed partial class IKSystem : Component
     /// <summary>Somebody has the hands: leads them, or claims them. What only drifts or rests on a wall gives way.</summary>
     public bool usingHands { get; private set; }
 
-    public bool isThirdPersonView => !(playerControllerManager.OrNull()?.isPlayerOnFirstPerson() ?? false);
+    public bool isThirdPersonView => !(playerControllerManager?.firstPersonActive ?? false);
 
     public bool getUsingHands() => usingHands;
 
@@ -73,7 +73,7 @@ public sealed partial class IKSystem : Component
             carrying.lead();
         }
 
-        usingHands = limbs.areHandsLed || playerControllerManager.OrNull()?.isFree(claims.hands) == false;
+        usingHands = limbs.areHandsLed || playerControllerManager?.isFree(claims.hands) == false;
         if (isThirdPersonView)
         {
             floating.lead();
@@ -88,7 +88,7 @@ public sealed partial class IKSystem : Component
     {
         if (armed.usingWeapons)
         {
-            weaponsManager.OrNull()?.aimedBody.pointWeapons();
+            weaponsManager?.aimedBody.pointWeapons();
             armed.lead();
             look.lookAlongWeapon();
         }

@@ -12,7 +12,7 @@ public sealed class weaponsEquipping : ComponentPart<playerWeaponsManager>
     public IKWeaponSystem? equipWeapon(
         string weaponName, bool initiatingInventory, bool equippingDualWeapon, string rightWeaponName, string lefWeaponName)
     {
-        if (Owner.rack.getIKWeaponSystem(weaponName) is not { } weapon || (weapon.isWeaponEnabled() && !equippingDualWeapon))
+        if (Owner.rack.getIKWeaponSystem(weaponName) is not { } weapon || (weapon.weaponEnabled && !equippingDualWeapon))
         {
             return Owner.rack.getIKWeaponSystem(weaponName);
         }

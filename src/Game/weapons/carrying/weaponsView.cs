@@ -28,7 +28,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
 
     public bool isThirdPersonView => !isFirstPersonActive();
 
-    public bool isFirstPersonActive() => Owner.playerCameraManager.OrNull()?.isFirstPersonActive() ?? false;
+    public bool isFirstPersonActive() => Owner.playerCameraManager?.isFirstPersonActive() ?? false;
 
     /// <summary>The weapons hang where the present view wants them.</summary>
     public void checkTypeView()
@@ -69,7 +69,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
             }
         }
 
-        Owner.IKManager.OrNull()?.stopIKWeaponsActions();
+        Owner.IKManager?.stopIKWeaponsActions();
     }
 
     /// <summary>The camera goes to first or third person. Whatever the hands were doing is done there.</summary>
@@ -83,7 +83,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
             Owner.holstering.putAwayForView();
         }
 
-        Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
+        Owner.playerCameraManager?.setOriginalRotationSpeed();
         setWeaponsParent(isFirstPerson, false);
         if (!wasDrawn)
         {
@@ -120,7 +120,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
         }
 
         hangOnChest();
-        if (weaponsCamera.IsAlive() && Owner.playerCameraManager.OrNull()?.mainCamera.OrNull() is { } main)
+        if (weaponsCamera.IsAlive() && Owner.playerCameraManager?.mainCamera.OrNull() is { } main)
         {
             main.Layers = ~(~main.Layers | weaponsCamera.Layers);
         }
@@ -166,7 +166,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
         }
 
         weapon.enableOrDisableFirstPersonArms(false);
-        weapon.enableOrDisableWeaponMesh(weapon.isWeaponEnabled() && !isFirstPerson && !weapon.hideWeaponIfKeptInThirdPerson);
+        weapon.enableOrDisableWeaponMesh(weapon.weaponEnabled && !isFirstPerson && !weapon.hideWeaponIfKeptInThirdPerson);
         firing?.changeHUDPosition(!isFirstPerson);
         weapon.setCurrentSwayInfo(true);
     }
