@@ -242,7 +242,7 @@ public sealed class AircraftTests
         game.Run(3);
         jet.Transform.SetPose(new Vector3(0f, 20f, 0f), Rotation.Euler(60f, 0f, 0f));
         jet.mainRigidbody!.Velocity = jet.Transform.Forward * 50f;
-        game.RunUntil(() => jet.hudManager!.vehicleIsDestroyed(), atMost: 5);
+        game.RunUntil(() => jet.hudManager!.destroyed, atMost: 5);
         Assert.False(game.Get<ParticleSystem>("Jet/Exhausts/Left").IsPlaying);
     }
 

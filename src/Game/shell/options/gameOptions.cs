@@ -139,7 +139,7 @@ public sealed partial class gameOptions : Component
 
     private playerCamera? rig => Get<menuPause>()?.playerCameraManager;
 
-    private mapSystem? map => Get<menuPause>()?.getMapSystem();
+    private mapSystem? map => Get<menuPause>()?.mapManager;
 
     private bool isPageOpen => volumeSlider is { IsRunning: true } || walkStickSlider is { IsRunning: true } || northUpSwitch is { IsRunning: true };
 
