@@ -34,6 +34,11 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
     /// <summary>Adds to the reserve. An empty weapon in use then loads itself.</summary>
     public void getAmmo(int amount)
     {
+        if (Scene.IsReplay)
+        {
+            return;
+        }
+
         if (rounds.add(amount) && (Owner.carryState.carryingWeaponInFirstPerson || Owner.carryState.aimingInThirdPerson))
         {
             Owner.reload.manualReload();
