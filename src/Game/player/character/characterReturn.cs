@@ -6,9 +6,23 @@ public sealed class characterReturn : characterPart
     /// <summary>The part of his health with which somebody begins who saved in need, or when he was dead already.</summary>
     private const float LeastHealth = 0.3f;
 
+    /// <summary>Those who were after him begin at their posts again, so he gets his breath back, too.</summary>
+    private const float LeastHealthAfterFight = 0.7f;
+
+    private (Vector3 place, Quaternion turn)? footing;
+    private bool wasHunted;
     private bool isLoaded;
     private bool isCrouchDue;
     private float damage;
+
+    /// <summary>He sat in a vehicle.</summary>
+    internal bool rode { get; private set; }
+
+    /// <summary>Nothing had weight where he was, and no room there says so.</summary>
+    internal bool floated { get; private set; }
+
+    /// <summary>Where he was himself, whoever saved.</summary>
+    internal (Vector3 place, Quaternion turn)? place => footing;
 
     /// <summary>Those of an AI are kept with what they know.</summary>
     internal void write(savedValues kept)
@@ -17,6 +31,11 @@ public sealed class characterReturn : characterPart
         {
             kept.put("damage", life.limit - life.amount);
             kept.put("crouches", Owner.posture.crouching);
+            kept.put("hunted", fightWatch.Of(Scene).isHunted(Object));
+            kept.put("place", Transform.Position);
+            kept.put("turn", upright.stand(Transform.Rotation, Owner.fall.currentNormal).ToEuler());
+            kept.put("rides", Owner.occupation.driving && !Owner.occupation.drivingRemotely);
+            kept.put("floats", Owner.floating.zeroGravityModeOn && Object.Get<gravitySystem>()?.playerInsideGravityRoom != true);
         }
     }
 
@@ -25,13 +44,17 @@ public sealed class characterReturn : characterPart
         isLoaded = true;
         damage = kept.number("damage");
         isCrouchDue = kept.isTrue("crouches");
+        wasHunted = kept.isTrue("hunted");
+        footing = kept.hasPlace("place") ? (kept.vector("place"), Rotation.Euler(kept.vector("turn"))) : null;
+        rode = kept.isTrue("rides");
+        floated = kept.isTrue("floats");
     }
 
     internal void begin()
     {
         if (damage > 0f && Owner.healthManager?.life is { } life)
         {
-            life.lose(MathF.Min(damage, life.limit * (1f - LeastHealth)));
+            life.goOnWithout(MathF.Min(damage, life.limit * (1f - (wasHunted ? LeastHealthAfterFight : LeastHealth))));
         }
 
         isCrouchDue |= isLoaded && !Owner.posture.playerCanGetUpFromCrouch();

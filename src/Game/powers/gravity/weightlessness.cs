@@ -101,7 +101,7 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
 
     internal void begin()
     {
-        if (startWithZeroGravityMode)
+        if (!Owner.usedByAI && savedProgress.goesOn(Scene) ? Owner.character.comeback.floated : startWithZeroGravityMode)
         {
             StartRoutine(loseWeight());
         }
