@@ -26,7 +26,6 @@ public sealed class SavedStateTests
         ["a tank"] = ("car", static game => game.Get<vehicleHUDManager>("Car").removeEnergy(30f), static game => game.Get<vehicleHUDManager>("Car").boostAmount is > 60f and < 90f),
         ["a car that left its wall"] = ("gravity-car", LeaveWall, static game => game.Get<vehicleGravityControl>("Car on the wall").currentNormal.Y > 0.9f),
         ["a platform without power"] = ("platforms", static game => game.Get<waypointPlatform>("Ferry").plataformActive = false, static game => !game.Get<waypointPlatform>("Ferry").plataformActive),
-        ["one weapon instead of a pair"] = ("pair-of-pistols", static game => game.Get<playerWeaponsManager>(Character).changeDualWeapons("Pistol", ""), static game => true),
     };
 
     public static TheoryData<string> Names => [.. Changes.Keys];
@@ -37,7 +36,7 @@ public sealed class SavedStateTests
     {
         (string room, Action<TestGame> make, Func<TestGame, bool> isSo) = Changes[change];
         using var game = TestGame.LoadToSave(room);
-        Assert.True(change.Contains("instead", StringComparison.Ordinal) || !isSo(game));
+        Assert.False(isSo(game));
         make(game);
         game.RunUntil(() => isSo(game));
         game.Run(2);
@@ -159,7 +158,7 @@ public sealed class SavedStateTests
         }
 
         game.SaveAndLoad();
-        Assert.Equal(game.Get<objectiveEventSystem>(last), game.Get<objectiveLogSystem>("Game/Players/Player 1").currentObjectiveEventManager);
+        Assert.Equal(game.Get<objectiveEventSystem>(last), game.Scene.Find<objectiveLogSystem>()!.currentObjectiveEventManager);
     }
 
     /// <summary>The guards are at their posts again, so he has his breath back.</summary>
@@ -169,6 +168,7 @@ public sealed class SavedStateTests
         using var game = TestGame.LoadToSave("stolen-light");
         game[Character].Transform.Position = game["Yard guard 2"].Transform.ToWorldPoint(new Vector3(0f, 0.1f, 3f));
         game.RunUntil(() => game.Get<findObjectivesSystem>("Yard guard 2").onSpotted);
+        game.Run(0.3);
         game.Get<health>(Character).takeConstantDamage(game.Get<health>(Character).healthAmount * 0.8f);
         game.SaveAndLoad(atCheckpoint: true);
         Assert.InRange(game.Get<health>(Character).healthAmount / game.Get<health>(Character).maxhealthAmount, 0.65f, 0.75f);
@@ -191,6 +191,46 @@ public sealed class SavedStateTests
         Assert.Equal(empty, Level(game), 0.01f);
 
         static float Level(TestGame game) => game["Country/Lake"].Transform.Children.Select(static part => part.Position.Y).Append(game["Country/Lake"].Transform.Position.Y).Sum();
+    }
+
+    /// <summary>What a level does with whoever begins there, it doesn't do with somebody who has gone on since.</summary>
+    [Fact]
+    public void WhoHasLeftTheViewAndTheCarOfTheBeginningIsNotPutBackThere()
+    {
+        using var game = TestGame.WithTemplates("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            {
+              "template": "car", "name": "Car", "position": [0, 0.3, 8],
+              "inside": { "Seats": { "IKDrivingSystem": { "startGameInThisVehicle": true, "playerForVehicle": "Game/Players/Player/Character" } } },
+            },
+            { "name": "First", "children": [{ "name": "Axis", "position": [0, 3, -8], "children": [{ "name": "Eye" }] }] },
+            { "name": "Second", "children": [{ "name": "Axis", "position": [0, 5, -9], "children": [{ "name": "Eye" }] }] },
+            {
+              "name": "Views",
+              "lockedCameraSystem": {
+                "lockedCameraList": [{
+                  "cameraTransformList": [
+                    { "axis": "First/Axis", "cameraPosition": "First/Axis/Eye", "lockedCameraPivot": "First", "startGameWithThisView": true, "playerForView": "Game/Players/Player/Character" },
+                    { "axis": "Second/Axis", "cameraPosition": "Second/Axis/Eye", "lockedCameraPivot": "Second" },
+                  ],
+                }],
+              },
+            },
+            """);
+        game.Run(0.5);
+        Assert.True(game.Get<playerController>(Character).isPlayerDriving());
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => !game.Get<playerController>(Character).isPlayerDriving());
+        game.Get<lockedCameraSystem>("Views").getPlayerGameObject(game[Character]);
+        game.Get<lockedCameraSystem>("Views").setCameraTransform(game["Second/Axis/Eye"]);
+        game.Run(1);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            game.Run(0.5);
+            Assert.False(game.Get<playerController>(Character).isPlayerDriving());
+            Assert.Equal(game["Second/Axis/Eye"], game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCurrentLockedCameraTransform()?.Object);
+        }
     }
 
     private static bool IsOpen(TestGame game) => game["Gate/Doors"].Transform.LocalPosition.Y < -2f;

@@ -68,6 +68,9 @@ public sealed class teleportationPlatform : Zone<Rigidbody>
         if (setGravityDirection && setGravityManager.IsAlive() && objectToMove.Get<Collider>() is { } shape)
         {
             setGravityManager.checkTriggerType(shape, true);
+
+            // Whoever arrives at a ceiling would stand in it until he has turned.
+            objectToMove.Get<gravitySystem>()?.turn.standBefore(place, up);
         }
     }
 

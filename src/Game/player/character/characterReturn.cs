@@ -18,11 +18,11 @@ public sealed class characterReturn : characterPart
     /// <summary>He sat in a vehicle.</summary>
     internal bool rode { get; private set; }
 
-    /// <summary>Nothing had weight where he was, and no room there says so.</summary>
-    internal bool floated { get; private set; }
-
     /// <summary>Where he was himself, whoever saved.</summary>
     internal (Vector3 place, Quaternion turn)? place => footing;
+
+    /// <summary>The game was saved while nothing pulled him: he needs no ground where he goes on.</summary>
+    internal bool floated { get; private set; }
 
     /// <summary>Those of an AI are kept with what they know.</summary>
     internal void write(savedValues kept)
@@ -31,11 +31,11 @@ public sealed class characterReturn : characterPart
         {
             kept.put("damage", life.limit - life.amount);
             kept.put("crouches", Owner.posture.crouching);
-            kept.put("hunted", fightWatch.Of(Scene).isHunted(Object));
+            kept.put("hunted", fightWatch.Of(Scene).isAnybodyInDanger());
             kept.put("place", Transform.Position);
             kept.put("turn", upright.stand(Transform.Rotation, Owner.fall.currentNormal).ToEuler());
             kept.put("rides", Owner.occupation.driving && !Owner.occupation.drivingRemotely);
-            kept.put("floats", Owner.floating.zeroGravityModeOn && Object.Get<gravitySystem>()?.playerInsideGravityRoom != true);
+            kept.put("floats", Owner.floating.isPlayerOnFFOrZeroGravityModeOn());
         }
     }
 

@@ -47,6 +47,13 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
             setfreeFloatingModeOnState(false);
         }
 
+        Owner.ownUp.claim();
+        if (zeroGravityModeOn && !state)
+        {
+            // Where the feet are now, there is down.
+            Owner.ownUp.take(Transform.Up);
+        }
+
         Owner.character.setZeroGravityModeOnState(state);
         Owner.playerCameraManager?.setZeroGravityModeOnState(state);
     }
@@ -101,18 +108,9 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
 
     internal void begin()
     {
-        if (!Owner.usedByAI && savedProgress.goesOn(Scene) ? Owner.character.comeback.floated : startWithZeroGravityMode)
+        if (startWithZeroGravityMode && (Owner.usedByAI || !savedProgress.goesOn(Scene) || Owner.character.comeback.floated))
         {
             StartRoutine(loseWeight());
-        }
-    }
-
-    /// <summary>Where the body turns, its up goes.</summary>
-    internal void followUp()
-    {
-        if (isAdrift)
-        {
-            Owner.ownUp.take(Transform.Up);
         }
     }
 
