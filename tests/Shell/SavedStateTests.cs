@@ -229,7 +229,7 @@ public sealed class SavedStateTests
             game.SaveAndLoad();
             game.Run(0.5);
             Assert.False(game.Get<playerController>(Character).isPlayerDriving());
-            Assert.Equal(game["Second/Axis/Eye"], game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCurrentLockedCameraTransform()?.Object);
+            Assert.Equal(game["Second/Axis/Eye"], game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").previousLockedCameraAxisInfo?.cameraPosition?.Object);
         }
     }
 

@@ -110,7 +110,12 @@ public sealed class SavedWeaponTests
             Assert.Equal(2, Launcher().clipSize + Launcher().remainAmmo);
         }
 
-        playerWeaponSystem.weaponInfo Launcher() => armed["Rifle"].Object.GetInChildren<weaponSystem>(includeInactive: true)!.weaponSettings;
+        playerWeaponSystem.weaponInfo Launcher()
+        {
+            List<weaponSystem> mounted = [];
+            armed["Rifle"].Object.GetInChildren(mounted, includeInactive: true);
+            return Assert.Single(mounted).weaponSettings;
+        }
     }
 
     [Fact]
