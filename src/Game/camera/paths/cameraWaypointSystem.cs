@@ -38,6 +38,14 @@ public sealed class cameraWaypointSystem : Component
             return;
         }
 
+        if (Scene.IsReplay)
+        {
+            // Who has seen the film needn't see it again.
+            waypointList.ForEach(tellReached);
+            end();
+            return;
+        }
+
         string? missing = !currentCameraTransform.IsAlive() ? "a camera"
             : waypointList.Exists(static point => !point.waypointTransform.IsAlive()) ? "a place for each waypoint"
             : useBezierCurve && !spline.IsAlive() ? "a spline"
