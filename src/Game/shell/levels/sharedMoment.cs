@@ -16,8 +16,7 @@ public sealed class sharedMoment : Component
         Scene.FindAll(viewers);
         foreach (menuPause viewer in viewers)
         {
-            viewer.playerControllerManager?.setVisibleToAIState(false);
-            viewer.hold(this, claims.hud | claims.overlays | claims.control);
+            viewer.hold(this, claims.hud | claims.overlays | claims.control | claims.hidden);
             if (viewer.playerControllerManager?.Get<health>() is { invincible: false } body)
             {
                 body.setInvincibleState(true);
@@ -32,7 +31,6 @@ public sealed class sharedMoment : Component
         {
             if (viewer.IsAlive())
             {
-                viewer.playerControllerManager?.setVisibleToAIState(true);
                 viewer.letGo(this);
             }
         }
