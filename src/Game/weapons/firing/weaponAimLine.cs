@@ -6,9 +6,11 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
 {
-    /// <summary>Things of the character that a look can pass through.</summary>
+    /// <summary>Things before the muzzle, and friends, that a look can pass through.</summary>
     private const int MostPassed = 8;
-    private const float PastPlayer = 0.2f;
+
+    /// <summary>Into whatever is passed, and not beyond: who touches it isn't passed with it.</summary>
+    private const float IntoPassed = 0.01f;
     private const float FarAway = 100f;
     private const float Touch = 0.15f;
     private const float ArmsLength = 1.3f;
@@ -102,14 +104,15 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
     /// <summary>What a look meets that begins at an eye, except for what lets shots pass and whatever is behind the muzzle.</summary>
     internal bool see(Vector3 from, Vector3 along, Vector3 muzzle, LayerMask layers, out RayHit hit)
     {
-        for (int i = 0; i < MostPassed && Physics.Look(from, along, out hit, float.PositiveInfinity, layers); i++)
+        Transform? bearer = Owner.playerControllerGameObject.OrNull()?.Transform;
+        for (int i = 0; i < MostPassed && Physics.LookPast(bearer, from, along, out hit, layers: layers); i++)
         {
             if (!letsPass(hit.Collider) && Vector3.Dot(hit.Point - muzzle, along) > 0f)
             {
                 return true;
             }
 
-            from = hit.Point + (along * PastPlayer);
+            from = hit.Point + (along * IntoPassed);
         }
 
         hit = default;

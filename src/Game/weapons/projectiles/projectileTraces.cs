@@ -3,9 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>What an impact leaves to be seen and heard: that of the surface, or else the shot's own.</summary>
 public sealed class projectileTraces : ComponentPart<projectileSystem>
 {
-    /// <summary>Surfaces are looked for from so far behind the projectile.</summary>
-    private const float StepBack = 0.7f;
-
     public bool impactParticlesCreated { get; private set; }
 
     public void setProjectileScorch()
@@ -39,7 +36,6 @@ public sealed class projectileTraces : ComponentPart<projectileSystem>
     }
 
     /// <summary>What the projectile sticks in or leaves its mark on.</summary>
-    internal bool findSurface(out RayHit hit) => Physics.Look(
-        Transform.Position - (Transform.Forward * StepBack), Transform.Forward, out hit, Owner.currentProjectileInfo.scorchRayCastDistance,
-        Owner.currentProjectileInfo.targetForScorchLayer);
+    internal bool findSurface(out RayHit hit) => surfacePlace.FindEntry(
+        Transform, Owner.objectToDamage.OrNull(), Owner.currentProjectileInfo.scorchRayCastDistance, Owner.currentProjectileInfo.targetForScorchLayer, out hit);
 }
