@@ -31,7 +31,7 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
         }
         else if (!gun.shootingBurst)
         {
-            if (Owner.IKWeaponManager.OrNull()?.isCursorHidden() ?? false)
+            if (Owner.IKWeaponManager?.cursorHidden ?? false)
             {
                 manager.enableOrDisableGeneralWeaponCursor(true);
                 Owner.IKWeaponManager!.setCursorHiddenState(false);
@@ -90,7 +90,7 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
 
     private bool canShoot()
     {
-        if (!(Owner.weaponsManager.OrNull()?.canUseWeaponsInput() ?? false))
+        if (!(Owner.weaponsManager?.canUseWeaponsInput() ?? false))
         {
             return false;
         }

@@ -74,7 +74,7 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
     /// <summary>What hangs before the gravity gun comes nearer and goes away with the wheel.</summary>
     public void inputNextOrPreviousWeapnByMouse(bool setNextWeapon)
     {
-        if (changeWeaponsWithMouseWheelActive && (Owner.playerManager.OrNull()?.isFree(claims.load) ?? true))
+        if (changeWeaponsWithMouseWheelActive && (Owner.playerManager?.isFree(claims.load) ?? true))
         {
             chooseNeighbour(setNextWeapon);
         }
@@ -101,7 +101,7 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
     /// <summary>Whoever owns no weapon needs no buttons for one. A level's own actions for these buttons come later in the list.</summary>
     internal void showButtons(bool state)
     {
-        buttons ??= Owner.playerInput.OrNull()?.multiAxesList.Find(static group => group.axesName == "Weapons");
+        buttons ??= Owner.playerInput?.multiAxesList.Find(static group => group.axesName == "Weapons");
         if (buttons != null)
         {
             buttons.currentlyActive = state;

@@ -127,7 +127,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
             Owner.aimedBody.activateOrDeactivateAimMode(false);
             Owner.aimedBody.setAimAssistInThirdPersonState();
             Owner.freeFire.disableFreeFireModeState();
-            Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
+            Owner.playerCameraManager?.setOriginalRotationSpeed();
         }
     }
 
@@ -139,7 +139,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
             lower();
             Owner.playerManager.OrNull()?.enableOrDisableAiminig(false);
             Owner.fieldOfView.changeCameraFov(false);
-            Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
+            Owner.playerCameraManager?.setOriginalRotationSpeed();
         }
     }
 

@@ -82,8 +82,8 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
     private static bool hasAmmo(IKWeaponSystem? weapon) => weapon.OrNull()?.getWeaponSystemManager()?.hasAnyAmmo() ?? false;
 
     private IKWeaponSystem? mateOf(IKWeaponSystem weapon) =>
-        weapon.isWeaponConfiguredAsDualWepaon() ? Owner.rack.getIKWeaponSystem(weapon.getLinkedDualWeaponName()) : null;
+        weapon.weaponConfiguredAsDualWepaon ? Owner.rack.getIKWeaponSystem(weapon.linkedDualWeaponName) : null;
 
     private playerWeaponSystem? findOwned(string weaponName) =>
-        Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponEnabled() ? weapon.getWeaponSystemManager() : null;
+        Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.weaponEnabled ? weapon.getWeaponSystemManager() : null;
 }

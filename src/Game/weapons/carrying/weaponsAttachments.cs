@@ -31,8 +31,8 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
 
     public void editWeaponAttachments()
     {
-        if (!editingWeaponAttachments && (Owner.playerManager.OrNull()?.isFree(claims.hands | claims.menus) == false
-            || (Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() ?? false)))
+        if (!editingWeaponAttachments && (Owner.playerManager?.isFree(claims.hands | claims.menus) == false
+            || (Owner.usingDevicesManager?.hasDeviceToUse() ?? false)))
         {
             return;
         }

@@ -25,7 +25,7 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
     public void enableOrDisableWeaponCursor(bool value)
     {
         bool aimsInFirstPerson = Owner.drawing.carryingWeaponInFirstPerson && Owner.aim.aimingInFirstPerson;
-        bool showsAim = aimsInFirstPerson && value && Owner.selection.currentWeaponSystem.OrNull()?.isUsingSight() != true && !(Owner.selection.currentIKWeapon.OrNull()?.isHideCursorOnAimingEnabled() ?? false);
+        bool showsAim = aimsInFirstPerson && value && Owner.selection.currentWeaponSystem.OrNull()?.usingSight != true && !(Owner.selection.currentIKWeapon.OrNull()?.isHideCursorOnAimingEnabled() ?? false);
         bool showsRegular = !aimsInFirstPerson && (value || Owner.drawing.carryingWeaponInFirstPerson);
         weaponCursorAimingInFirstPerson.OrNull()?.SetActive(false);
         weaponCursorRegular.OrNull()?.SetActive(false);
@@ -71,19 +71,19 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
         cursorLocked = state;
         if (state)
         {
-            Owner.pauseManager.OrNull()?.letGo(Owner);
+            Owner.pauseManager?.letGo(Owner);
         }
         else
         {
             Owner.trigger.letGo();
-            Owner.pauseManager.OrNull()?.hold(
+            Owner.pauseManager?.hold(
                 Owner, claims.cursor | claims.view | claims.headBob | claims.smallMenu | claims.overlays,
                 close: lockCursorAgain);
         }
 
         Owner.clock.beginAnew();
         enableOrDisableGeneralWeaponCursor(state);
-        Owner.grabObjectsManager.OrNull()?.enableOrDisableGeneralCursor(state);
+        Owner.grabObjectsManager?.enableOrDisableGeneralCursor(state);
     }
 
     public void lockCursorAgain() => lockOrUnlockCursor(true);

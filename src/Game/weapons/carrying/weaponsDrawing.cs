@@ -19,7 +19,7 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
     public bool isUsingWeapons() => carryingWeaponInThirdPerson || carryingWeaponInFirstPerson;
 
     /// <summary>False while the character floats by its gravity power, or weapons are switched off.</summary>
-    public bool canUseWeapons() => !(Owner.playerManager.OrNull()?.isGravityPowerActive() ?? false) && Owner.mode.weaponsModeActive && !Owner.bearer.playerIsDead;
+    public bool canUseWeapons() => !(Owner.playerManager?.gravityPowerActive ?? false) && Owner.mode.weaponsModeActive && !Owner.bearer.playerIsDead;
 
     /// <summary>Draws the selected weapon, or puts away the one in the hands. Two that belong together come and go as a pair.</summary>
     public void drawOrKeepWeaponInput()
@@ -89,7 +89,7 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
         {
             showOnHud();
             weapon.checkWeaponSidePosition();
-            Owner.IKManager.OrNull()?.setIKWeaponState(true, weapon.thirdPersonWeaponInfo, true);
+            Owner.IKManager?.setIKWeaponState(true, weapon.thirdPersonWeaponInfo, true);
         }
         else
         {
@@ -119,7 +119,7 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
         else
         {
             Owner.aim.endInFirstPerson();
-            Owner.IKManager.OrNull()?.setUsingWeaponsState(false);
+            Owner.IKManager?.setUsingWeaponsState(false);
         }
 
         weapon.drawOrKeepWeaponFirstPerson(state);
@@ -189,7 +189,7 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
     /// <summary>What is drawn must be owned, and comes into hands that hold nothing else.</summary>
     private bool canStart(IKWeaponSystem weapon, bool draws)
     {
-        if (draws && (!canUseWeapons() || !weapon.isWeaponEnabled()))
+        if (draws && (!canUseWeapons() || !weapon.weaponEnabled))
         {
             return false;
         }

@@ -50,11 +50,11 @@ public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
         slowsCharacter = useNewCarrySpeed;
         if (Owner.view.isFirstPersonActive())
         {
-            Owner.playerManager.OrNull()?.setNoAnimatorGeneralMovementSpeed(newCarrySpeed, !useNewCarrySpeed);
+            Owner.playerManager?.setNoAnimatorGeneralMovementSpeed(newCarrySpeed, !useNewCarrySpeed);
         }
         else
         {
-            Owner.playerManager.OrNull()?.setAnimatorGeneralMovementSpeed(newCarrySpeed, !useNewCarrySpeed);
+            Owner.playerManager?.setAnimatorGeneralMovementSpeed(newCarrySpeed, !useNewCarrySpeed);
         }
     }
 
@@ -62,11 +62,11 @@ public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
     {
         if (Owner.view.isFirstPersonActive())
         {
-            Owner.playerManager.OrNull()?.setNoAnimatorCanRunState(canRun, false);
+            Owner.playerManager?.setNoAnimatorCanRunState(canRun, false);
         }
         else
         {
-            Owner.playerManager.OrNull()?.setAnimatorCanRunState(canRun, false);
+            Owner.playerManager?.setAnimatorCanRunState(canRun, false);
         }
     }
 
@@ -90,18 +90,18 @@ public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
     public Vector3 getCurrentHeadLookTargetPosition() => leading.OrNull()?.currentHeadLookTarget.OrNull()?.Position ?? Vector3.Zero;
 
     /// <summary>The kick of a shot pushes the character.</summary>
-    public void externalForce(Vector3 direction) => Owner.playerManager.OrNull()?.externalForce(direction);
+    public void externalForce(Vector3 direction) => Owner.playerManager?.externalForce(direction);
 
     public void checkShakeUpperBodyRotationCoroutine(float extraAngleValue, float speedValue) =>
-        Owner.upperBodyRotationManager.OrNull()?.checkShakeUpperBodyRotationCoroutine(extraAngleValue, speedValue);
+        Owner.upperBodyRotationManager?.checkShakeUpperBodyRotationCoroutine(extraAngleValue, speedValue);
 
     /// <summary>Each half turns the body to its own side.</summary>
     public void checkDualWeaponShakeUpperBodyRotationCoroutine(float extraAngleValue, float speedValue, bool isRightWeapon) =>
         checkShakeUpperBodyRotationCoroutine(isRightWeapon ? Math.Abs(extraAngleValue) : -Math.Abs(extraAngleValue), speedValue);
 
-    public void setVisibleToAIState(bool state) => Owner.playerManager.OrNull()?.setVisibleToAIState(state);
+    public void setVisibleToAIState(bool state) => Owner.playerManager?.setVisibleToAIState(state);
 
-    public void setShotCameraNoise(Vector2 noiseAmount) => Owner.playerCameraManager.OrNull()?.setShotCameraNoise(noiseAmount);
+    public void setShotCameraNoise(Vector2 noiseAmount) => Owner.playerCameraManager?.setShotCameraNoise(noiseAmount);
 
     internal void sway()
     {

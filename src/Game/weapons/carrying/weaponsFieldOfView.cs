@@ -48,7 +48,7 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
 
         IKWeaponSystem shown = Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon.OrNull() ?? IKWeaponToUse : IKWeaponToUse;
         IKWeaponSystem.IKWeaponInfo info = shown.firstPersonWeaponInfo;
-        if (state && camera.isUsingZoom())
+        if (state && camera.usingZoomOn)
         {
             changeWeaponsCameraFov(true, originalWeaponsCameraFov, shown.aimFovSpeed);
             camera.disableZoom();
@@ -68,19 +68,19 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
     public void resetPlayerRunningState()
     {
         playerRunningWithNewFov = false;
-        Owner.playerCameraManager.OrNull()?.setOriginalCameraFov();
+        Owner.playerCameraManager?.setOriginalCameraFov();
     }
 
     internal void rememberStart()
     {
-        originalFov = Owner.playerCameraManager.OrNull()?.getMainCameraCurrentFov() ?? 0f;
+        originalFov = Owner.playerCameraManager?.getMainCameraCurrentFov() ?? 0f;
         originalWeaponsCameraFov = Owner.view.weaponsCamera.OrNull()?.FieldOfView ?? 0f;
     }
 
     /// <summary>A weapon that is drawn into a zoomed view.</summary>
     internal void followZoom()
     {
-        if (Owner.playerCameraManager is { } camera && camera.isUsingZoom() && Owner.selection.currentIKWeapon.IsAlive())
+        if (Owner.playerCameraManager is { } camera && camera.usingZoomOn && Owner.selection.currentIKWeapon.IsAlive())
         {
             changeWeaponsCameraFov(true, camera.getMainCameraCurrentFov(), Owner.selection.currentIKWeapon.aimFovSpeed);
         }

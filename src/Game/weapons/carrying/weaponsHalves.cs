@@ -49,7 +49,7 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
         Owner.view.checkTypeView();
         if (Owner.view.isThirdPersonView)
         {
-            Owner.IKManager.OrNull()?.setUsingDualWeaponState(true);
+            Owner.IKManager?.setUsingDualWeaponState(true);
             placeInHand(Owner.pair.currentRightIKWeapon);
             placeInHand(Owner.pair.currentLeftIkWeapon);
             Owner.display.enableOrDisableWeaponsHUD(true);
@@ -71,7 +71,7 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
         if (weapon.IsAlive())
         {
             weapon.quickDrawWeaponThirdPerson();
-            Owner.IKManager.OrNull()?.quickDrawWeaponState(weapon.thirdPersonWeaponInfo);
+            Owner.IKManager?.quickDrawWeaponState(weapon.thirdPersonWeaponInfo);
             if (weapon.getWeaponSystemManager() is { } firing)
             {
                 firing.pauseDrawKeepWeaponSounds = true;

@@ -42,7 +42,7 @@ public sealed class weaponsHands : ComponentPart<playerWeaponsManager>
     {
         if (Owner.selection.currentIKWeapon.IsAlive())
         {
-            Owner.IKManager.OrNull()?.setIKWeaponState(Owner.drawing.carryingWeaponInThirdPerson, Owner.selection.currentIKWeapon.thirdPersonWeaponInfo, false);
+            Owner.IKManager?.setIKWeaponState(Owner.drawing.carryingWeaponInThirdPerson, Owner.selection.currentIKWeapon.thirdPersonWeaponInfo, false);
         }
     }
 }

@@ -37,7 +37,7 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
 
     internal static void keepAtOnce(IKWeaponSystem weapon, bool wasFirstPerson)
     {
-        if (!weapon.carrying && !weapon.isPlayerCarringWeapon() && !weapon.isWeaponMoving())
+        if (!weapon.carrying && !weapon.carryingWeapon && !weapon.moving)
         {
             return;
         }
@@ -101,14 +101,14 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
 
         Owner.display.enableOrDisableWeaponsHUD(false);
         Owner.cursor.enableOrDisableWeaponCursor(false);
-        Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
+        Owner.playerCameraManager?.setOriginalRotationSpeed();
     }
 
     internal void endAim()
     {
         if (Owner.aim.aimingInThirdPerson)
         {
-            Owner.IKManager.OrNull()?.disableIKWeight();
+            Owner.IKManager?.disableIKWeight();
         }
 
         Owner.trigger.letGo();

@@ -27,7 +27,7 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
 
     public void setCurrentRightIkWeaponByName(string weaponName)
     {
-        if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponEnabled())
+        if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.weaponEnabled)
         {
             currentRightIKWeapon = weapon;
         }
@@ -35,7 +35,7 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
 
     public void setCurrentLeftIKWeaponByName(string weaponName)
     {
-        if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponEnabled())
+        if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.weaponEnabled)
         {
             currentLeftIkWeapon = weapon;
         }
@@ -46,7 +46,7 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
     {
         release(currentRightIKWeapon);
         release(currentLeftIkWeapon);
-        Owner.IKManager.OrNull()?.setUsingDualWeaponState(false);
+        Owner.IKManager?.setUsingDualWeaponState(false);
     }
 
     public void setSelectingWeaponState(bool state) => usingDualWeapon = state;

@@ -8,7 +8,7 @@ public sealed class weaponsQuickDrawing : ComponentPart<playerWeaponsManager>
 
     public void quickDrawWeaponThirdPersonAction()
     {
-        if (Owner.selection.currentIKWeapon is not { } weapon || !weapon.isWeaponEnabled() || !Owner.bearer.standsUp())
+        if (Owner.selection.currentIKWeapon is not { } weapon || !weapon.weaponEnabled || !Owner.bearer.standsUp())
         {
             return;
         }
@@ -20,7 +20,7 @@ public sealed class weaponsQuickDrawing : ComponentPart<playerWeaponsManager>
         Owner.display.enableOrDisableWeaponsHUD(true);
         if (Owner.pair.usingDualWeapon)
         {
-            Owner.IKManager.OrNull()?.setUsingDualWeaponState(true);
+            Owner.IKManager?.setUsingDualWeaponState(true);
         }
 
         weapon.quickDrawWeaponThirdPersonAction();
@@ -45,7 +45,7 @@ public sealed class weaponsQuickDrawing : ComponentPart<playerWeaponsManager>
         setCarried(false);
         Owner.display.enableOrDisableWeaponsHUD(false);
         Owner.selection.currentWeaponSystem.OrNull()?.enableHUD(false);
-        Owner.IKManager.OrNull()?.setIKWeaponState(false, weapon.thirdPersonWeaponInfo, false);
+        Owner.IKManager?.setIKWeaponState(false, weapon.thirdPersonWeaponInfo, false);
         weapon.quickKeepWeaponThirdPersonAction();
         Owner.IKManager.OrNull()?.stopIKWeaponsActions();
         Owner.cursor.enableOrDisableWeaponCursor(false);

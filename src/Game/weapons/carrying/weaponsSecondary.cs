@@ -60,7 +60,7 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        if (Owner.selection.currentIKWeapon.getUsingWeaponAsOneHandWieldState())
+        if (Owner.selection.currentIKWeapon.usingWeaponAsOneHandWield)
         {
             setCurrentWeaponAsTwoHandsWield();
         }
@@ -136,7 +136,7 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
 
     /// <summary>The weapon is aimed, loaded, or on its way.</summary>
     private bool isBusy(IKWeaponSystem weapon) =>
-        Owner.aim.isAimingWeapons() || weapon.isWeaponMoving() || (Owner.selection.currentWeaponSystem.OrNull()?.reloading ?? false);
+        Owner.aim.isAimingWeapons() || weapon.moving || (Owner.selection.currentWeaponSystem.OrNull()?.reloading ?? false);
 
     private static bool hasTrigger(playerWeaponSystem? weapon) => weapon.IsAlive() && weapon.weaponSettings is var settings
         && (settings.useSecondaryAction || ((settings.useSecondaryActionOnDownPress || settings.useSecondaryActionOnUpPress || settings.useSecondaryActionOnHoldPress)

@@ -16,7 +16,7 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
     /// <summary>The weapon that was chosen, though another one may still be on its way back.</summary>
     internal IKWeaponSystem? chosen => choosedWeapon < Owner.rack.weaponsList.Count ? Owner.rack.weaponsList[choosedWeapon].OrNull() : null;
 
-    internal bool isSelected => currentIKWeapon.IsAlive() && currentIKWeapon.isCurrentWeapon();
+    internal bool isSelected => currentIKWeapon.IsAlive() && currentIKWeapon.currentWeapon;
 
     internal bool isAnythingSelected => Owner.hands.held.any(static weapon => weapon.isCurrentWeapon());
 
@@ -103,7 +103,7 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
 
         foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
-            if (weapon.IsAlive() && weapon.isCurrentWeapon())
+            if (weapon.IsAlive() && weapon.currentWeapon)
             {
                 workWith(weapon);
                 if (!weapon.checkAttachmentsHUD())
