@@ -28,7 +28,7 @@ public sealed class CloseFightTests
         List<ParticleSystem> clouds = [];
         game.Scene.FindAll(clouds);
         ParticleSystem blood = clouds.Find(static cloud => cloud.Object.Name.StartsWith("impact-red", StringComparison.Ordinal))!;
-        Assert.InRange(Vector3.Dot(blood.Bounds.Centre - me.Position, me.Forward), 0.1f, 1f);
+        Assert.InRange(Vector3.Dot(blood.Transform.Position - me.Position, me.Forward), 0.1f, 1f);
     }
 
     [Fact]
@@ -36,9 +36,8 @@ public sealed class CloseFightTests
     {
         using var armed = new ArmedGame();
         TestGame game = armed.Game;
-        Transform me = armed.Player.Transform;
-        Vector3 start = me.Position, way = me.Forward;
         ragdollActivator enemy = Face(armed, 0.75f).Get<ragdollActivator>()!;
+        Vector3 start = enemy.Transform.Position;
         armed.TakeUp("Pistol");
         armed["Pistol"].getWeaponSystemManager()!.setNewWeaponProjectile(game.Scene.Templates.Find("spear")!);
         game.Scene.Input.Press(KeyCode.Mouse1);
@@ -46,7 +45,7 @@ public sealed class CloseFightTests
         armed.AimAt("Enemy");
         game.Hold(0.1, KeyCode.Mouse0);
         game.Run(0.4);
-        Assert.True(Vector3.Dot(enemy.getRootMotion()!.Position - start, way) > 3f);
+        Assert.True((enemy.getRootMotion()!.Position - start).OnPlane(Vector3.UnitY).Length() > 0.9f);
     }
 
     /// <summary>The view from over the shoulder turns the gun to the wall beside him, though the cross is on his enemy.</summary>

@@ -16,8 +16,9 @@ public static class surfacePlace
     internal static bool FindEntry(Transform shot, SceneObject? target, float reach, LayerMask layers, out RayHit hit)
     {
         PhysicsWorld physics = shot.Object.Scene.Physics;
+        Transform? shooter = shot.Object.Get<projectileSystem>()?.currentProjectileInfo.owner.OrNull()?.Transform;
         Vector3 from = shot.Position - (shot.Forward * StepBack);
-        for (float left = reach; left > 0f && physics.Look(from, shot.Forward, out hit, left, layers); left -= hit.Distance + IntoPassed)
+        for (float left = reach; left > 0f && physics.LookPast(shooter, from, shot.Forward, out hit, left, layers); left -= hit.Distance + IntoPassed)
         {
             if (hit.Object == target)
             {
@@ -27,7 +28,7 @@ public static class surfacePlace
             from = hit.Point + (shot.Forward * IntoPassed);
         }
 
-        return physics.Look(shot.Position - (shot.Forward * IntoPassed), shot.Forward, out hit, reach, layers);
+        return physics.LookPast(shooter, shot.Position - (shot.Forward * IntoPassed), shot.Forward, out hit, reach, layers);
     }
 
     /// <summary>Lays something flat: y leaves the surface, x stays as near as it can to where it was.</summary>

@@ -80,7 +80,7 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
         }
 
         Vector3 trunk = bearer.Position + (bearer.Up * Vector3.Dot(muzzle - bearer.Position, bearer.Up));
-        return (find(direction, trunk, out hit) && Vector3.Distance(trunk, hit.Point) < ArmsLength && applyDamage.isCharacter(hit.Object))
+        return (see(origin, direction, trunk, Owner.layer, out hit, bearer.Forward) && Vector3.Distance(trunk, hit.Point) < ArmsLength && applyDamage.isCharacter(hit.Object))
             || (Physics.LookBetween(trunk, muzzle + (direction * Touch), out hit, Owner.layer) && !letsPass(hit.Collider)
                 && applyDamage.isCharacter(hit.Object));
     }
@@ -102,12 +102,13 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
     internal bool find(Vector3 along, Vector3 muzzle, out RayHit hit) => see(origin, along, muzzle, Owner.layer, out hit);
 
     /// <summary>What a look meets that begins at an eye, except for what lets shots pass and whatever is behind the muzzle.</summary>
-    internal bool see(Vector3 from, Vector3 along, Vector3 muzzle, LayerMask layers, out RayHit hit)
+    /// <param name="ahead">The way that leads from the muzzle to what is before it, if not that of the look: the camera may look steeply down.</param>
+    internal bool see(Vector3 from, Vector3 along, Vector3 muzzle, LayerMask layers, out RayHit hit, Vector3? ahead = null)
     {
         Transform? bearer = Owner.playerControllerGameObject.OrNull()?.Transform;
         for (int i = 0; i < MostPassed && Physics.LookPast(bearer, from, along, out hit, layers: layers); i++)
         {
-            if (!letsPass(hit.Collider) && Vector3.Dot(hit.Point - muzzle, along) > 0f)
+            if (!letsPass(hit.Collider) && Vector3.Dot(hit.Point - muzzle, ahead ?? along) > 0f)
             {
                 return true;
             }

@@ -5,12 +5,17 @@ public sealed class projectileTraces : ComponentPart<projectileSystem>
 {
     public bool impactParticlesCreated { get; private set; }
 
+    /// <summary>What it leaves marks on: whatever it may hit, unless its shooter says otherwise.</summary>
+    private LayerMask layers => Owner.currentProjectileInfo is var shot && shot.targetForScorchLayer != LayerMask.Nothing
+        ? shot.targetForScorchLayer
+        : shot.targetToDamageLayer;
+
     public void setProjectileScorch()
     {
         projectileInfo shot = Owner.currentProjectileInfo;
         SceneObject? target = Owner.objectToDamage.OrNull();
         bool isAnswered = target != null && decalManager.setImpactDecal(
-            decalManager.checkIfHasDecalImpact(target), Object, target, shot.scorchRayCastDistance, shot.targetForScorchLayer);
+            decalManager.checkIfHasDecalImpact(target), Object, target, shot.scorchRayCastDistance, layers);
         // What the shot brings itself tells what shot it was, whatever it hit.
         createImpactSound();
         creatImpactParticles();
@@ -37,5 +42,5 @@ public sealed class projectileTraces : ComponentPart<projectileSystem>
 
     /// <summary>What the projectile sticks in or leaves its mark on.</summary>
     internal bool findSurface(out RayHit hit) => surfacePlace.FindEntry(
-        Transform, Owner.objectToDamage.OrNull(), Owner.currentProjectileInfo.scorchRayCastDistance, Owner.currentProjectileInfo.targetForScorchLayer, out hit);
+        Transform, Owner.objectToDamage.OrNull(), Owner.currentProjectileInfo.scorchRayCastDistance, layers, out hit);
 }
