@@ -28,7 +28,9 @@ public sealed class CloseFightTests
         List<ParticleSystem> clouds = [];
         game.Scene.FindAll(clouds);
         ParticleSystem blood = clouds.Find(static cloud => cloud.Object.Name.StartsWith("impact-red", StringComparison.Ordinal))!;
-        Assert.InRange(Vector3.Dot(blood.Transform.Position - me.Position, me.Forward), 0.1f, 1f);
+        Assert.True(AsideOf(enemy.Transform, blood.Transform) < AsideOf(me, blood.Transform));
+
+        static float AsideOf(Transform body, Transform place) => (place.Position - body.Position).OnPlane(Vector3.UnitY).Length();
     }
 
     [Fact]

@@ -46,7 +46,11 @@ public sealed partial class weaponSystem : Component
         });
     }
 
-    protected override void OnFrame() => panel.show();
+    protected override void OnFrame()
+    {
+        trigger.checkCarryAndAimStates();
+        panel.show();
+    }
 
     protected override void OnDisable() => trigger.letGo();
 }

@@ -132,14 +132,24 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     {
         bool areKeysRead = changeWeaponsWithNumberKeysActive && Owner.playerInput?.hasKeyboard() != false
             && Owner.gameSystemManager.OrNull()?.gamePaused != true;
-        if (!areKeysRead || Owner.selection.currentIKWeapon is not { } current || current.moving)
+        if (!areKeysRead || Owner.selection.currentIKWeapon is not { } current)
         {
             return false;
         }
 
         for (int digit = 0; digit < weaponsSlotsAmount && digit <= LastDigit; digit++)
         {
-            if (Scene.Input.WentDown(KeyCode.Alpha0 + digit) && pressSlot(digit))
+            if (!Scene.Input.WentDown(KeyCode.Alpha0 + digit))
+            {
+                continue;
+            }
+
+            int key = digit;
+            if (current.moving)
+            {
+                Owner.choice.remember(() => pressSlot(key));
+            }
+            else if (pressSlot(key))
             {
                 return true;
             }
