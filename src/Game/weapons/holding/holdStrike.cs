@@ -43,10 +43,7 @@ public sealed class holdStrike : ComponentPart<IKWeaponSystem>
     private IEnumerator<Wait> go(IKWeaponSystem.IKWeaponInfo info, bool isFirstPerson)
     {
         meleeAtacking = true;
-        for (IEnumerator<Wait> way = Owner.motion.glide(Owner.poses.current.meleeAttackPosition, info.meleeAttackStartMovementSpeed); way.MoveNext();)
-        {
-            yield return way.Current;
-        }
+        yield return Wait.For(Owner.motion.glide(Owner.poses.current.meleeAttackPosition, info.meleeAttackStartMovementSpeed));
 
         Owner.blow.checkMeleeAttackDamage();
         yield return Wait.Seconds(info.meleeAttackEndDelay);
@@ -58,10 +55,7 @@ public sealed class holdStrike : ComponentPart<IKWeaponSystem>
         else
         {
             Transform? rest = aims ? Owner.poses.third.aimPosition : Owner.poses.carried;
-            for (IEnumerator<Wait> way = Owner.motion.glide(rest, info.meleeAttackEndMovementSpeed); way.MoveNext();)
-            {
-                yield return way.Current;
-            }
+            yield return Wait.For(Owner.motion.glide(rest, info.meleeAttackEndMovementSpeed));
         }
 
         meleeAtacking = false;
