@@ -144,12 +144,11 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
                 continue;
             }
 
-            int key = digit;
             if (current.moving)
             {
-                Owner.choice.remember(() => pressSlot(key));
+                pressSlotLater(digit);
             }
-            else if (pressSlot(key))
+            else if (pressSlot(digit))
             {
                 return true;
             }
@@ -181,6 +180,8 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
 
         return -1;
     }
+
+    private void pressSlotLater(int key) => Owner.choice.remember(() => pressSlot(key));
 
     private bool pressSlot(int key)
     {
