@@ -95,7 +95,7 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
         }
         else
         {
-            Owner.flight.begin(col);
+            Owner.flight.begin();
         }
     }
 
