@@ -85,6 +85,38 @@ public sealed class WiredHelperTests : IDisposable
     }
 
     [Fact]
+    public void AShelfThatIsSwitchedOnAndSentAtOnceSetsOut()
+    {
+        using var own = TestGame.FromText("""
+            { "objects": [{
+              "name": "Shelf", "active": false,
+              "moveObjectSmoothlySystem": { "objectPositionStateInfoList": [{ "name": "Up", "targetPosition": [0, 2, 0], "movementSpeed": 4 }] },
+            }] }
+            """);
+        own.Frames(2);
+        own["Shelf"].SetActive(true);
+        own.Get<moveObjectSmoothlySystem>("Shelf").moveObjectToPosition("Up");
+        own.Run(1);
+        Assert.Equal(2f, own["Shelf"].Transform.LocalPosition.Y, 0.03f);
+    }
+
+    [Fact]
+    public void AMachineWithATiltedSpoutSpreadsThingsOverTheGround()
+    {
+        vendingMachine machine = game["Lead"].Add<vendingMachine>();
+        (machine.objectToSpawn, machine.radiusToSpawn) = (game["Spark"], 2f);
+        game["Lead"].Transform.SetPose(new Vector3(0f, 5f, 0f), Rotation.Euler(0f, 0f, 90f));
+        for (int i = 0; i < 10; i++)
+        {
+            machine.getObject();
+        }
+
+        Vector3[] places = [.. game.Scene.Roots.Where(static thing => thing.Name == "Spark").Skip(1).Select(static thing => thing.Transform.Position)];
+        Assert.All(places, static place => Assert.Equal(5f, place.Y, 0.001f));
+        Assert.True(places.Max(static place => place.X) - places.Min(static place => place.X) > 0.5f);
+    }
+
+    [Fact]
     public void ThingsStayWhereTheyAreBelowTheirNewParent()
     {
         game.Get<setObjectParentSystem>("Pusher").setObjectsParent();
