@@ -6,6 +6,9 @@ public sealed partial class eventTriggerSystem
     /// <summary>The records are being worked through, with waits between them.</summary>
     public bool coroutineActive { get; private set; }
 
+    private List<eventInfo> inTurn = [];
+    private int reached;
+
     /// <summary>Records that were not reached yet are not called any more.</summary>
     public void stopEventCoroutine()
     {
@@ -13,20 +16,36 @@ public sealed partial class eventTriggerSystem
         coroutineActive = false;
     }
 
+    /// <summary>What is left of it happens at once.</summary>
+    public void finishSequence()
+    {
+        if (coroutineActive)
+        {
+            stopEventCoroutine();
+            foreach (eventInfo record in inTurn.Skip(reached).ToArray())
+            {
+                callRecord(record);
+            }
+        }
+    }
+
     private IEnumerator<Wait> callRecordsInTurn(List<eventInfo> records)
     {
         coroutineActive = true;
-        for (int i = 0; i < records.Count; i++)
+        inTurn = records;
+        for (reached = 0; reached < records.Count;)
         {
-            yield return Wait.Seconds(useSameDelay ? generalDelay : records[i].secondsDelay);
-            if (i < records.Count)
+            yield return Wait.Seconds(delayOf(records[reached]));
+            if (reached < records.Count)
             {
-                callRecord(records[i]);
+                callRecord(records[reached++]);
             }
         }
 
         coroutineActive = false;
     }
+
+    private float delayOf(eventInfo record) => useSameDelay ? generalDelay : record.secondsDelay;
 
     private void callRecord(eventInfo record)
     {

@@ -65,13 +65,20 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender
             return;
         }
 
+        bool callsAtOnce = dontUseDelay || !Object.IsActive;
+        if (callsAtOnce && !dontUseDelay && activeList.Exists(record => delayOf(record) > 0f))
+        {
+            Print($"WARNING: the event trigger system {Name} is switched off, so it can't wait for its delays and hasn't fired");
+            return;
+        }
+
         eventTriggered = true;
         if (setParentToNull)
         {
             Transform.Parent = null;
         }
 
-        if (dontUseDelay)
+        if (callsAtOnce)
         {
             foreach (eventInfo record in activeList.ToArray())
             {
