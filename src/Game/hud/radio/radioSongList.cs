@@ -36,7 +36,7 @@ public sealed class radioSongList : ComponentPart<radioSystem>
     internal void hideTemplate() => songListElement.OrNull()?.SetActive(false);
 
     /// <summary>The folder was looked into since, and may hold others now.</summary>
-    internal bool isOutdated(songsManager manager) => search != manager.searches && manager.allSongsLoaded();
+    internal bool isOutdated(songsManager manager) => search != manager.searches && manager.songsLoaded;
 
     internal void take(songsManager manager)
     {

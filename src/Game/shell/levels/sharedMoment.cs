@@ -19,11 +19,11 @@ public sealed class sharedMoment : Component
         Scene.FindAll(viewers);
         foreach (menuPause viewer in viewers)
         {
-            viewer.playerControllerManager.OrNull()?.setVisibleToAIState(false);
+            viewer.playerControllerManager?.setVisibleToAIState(false);
             viewer.hold(
                 this, claims.hud | claims.overlays | claims.control | (sequence.IsAlive() ? claims.pauseKey : claims.none),
                 close: sequence.IsAlive() ? sequence.finishSequence : null);
-            if (viewer.playerControllerManager.OrNull()?.Get<health>() is { invincible: false } body)
+            if (viewer.playerControllerManager?.Get<health>() is { invincible: false } body)
             {
                 body.setInvincibleState(true);
                 sheltered.Add(body);
@@ -37,7 +37,7 @@ public sealed class sharedMoment : Component
         {
             if (viewer.IsAlive())
             {
-                viewer.playerControllerManager.OrNull()?.setVisibleToAIState(true);
+                viewer.playerControllerManager?.setVisibleToAIState(true);
                 viewer.letGo(this);
             }
         }

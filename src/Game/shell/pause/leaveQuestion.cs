@@ -8,7 +8,7 @@ public sealed class leaveQuestion : Component
     public SceneObject? window;
     public Text? question;
     public Text? loss;
-    [Partner] public menuPause? pauseManager;
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
     private gameManager? game;
     private Action<menuPause>? leave;
@@ -31,7 +31,7 @@ public sealed class leaveQuestion : Component
     public void stay()
     {
         window.OrNull()?.SetActive(false);
-        if (pauseManager.OrNull() is { subMenuActive: true } menus)
+        if (pauseManager is { subMenuActive: true } menus)
         {
             menus.pauseGame();
         }
