@@ -116,6 +116,29 @@ public sealed class WiredHelperTests : IDisposable
         Assert.True(places.Max(static place => place.X) - places.Min(static place => place.X) > 0.5f);
     }
 
+    /// <summary>Whoever uses it all the same stays where he is.</summary>
+    [Theory]
+    [InlineData("initialPosition", """ "finalPosition": "End", "movingTransform": "Carriage" """)]
+    [InlineData("finalPosition", """ "initialPosition": "Start", "movingTransform": "Carriage" """)]
+    [InlineData("movingTransform", """ "initialPosition": "Start", "finalPosition": "End" """)]
+    public void AZiplineNamesWhatItLacks(string field, string fields)
+    {
+        using var own = TestGame.FromText($$"""
+            { "objects": [
+              { "name": "Start" }, { "name": "End", "position": [0, 0, 9] }, { "name": "Carriage" }, { "name": "Zipline", "zipline": { {{fields}} } },
+              { "name": "Rider", "tag": "Player", "playerController": {} },
+            ] }
+            """);
+        own.ExpectError($"`{field}`", () => own.Frames(1));
+        zipline line = own.Get<zipline>("Zipline");
+        line.setCurrentPlayer(own["Rider"]);
+        line.activateZipLine();
+        line.setZiplineConnectedState(true);
+        line.changeZiplineState(true);
+        own.Frames(3);
+        Assert.False(line.usingZipline);
+    }
+
     [Fact]
     public void ThingsStayWhereTheyAreBelowTheirNewParent()
     {

@@ -64,12 +64,24 @@ public sealed class VehicleFuelTests : IDisposable
     {
         health driver = game.Get<health>("Game/Players/Player 1/Character");
         SceneObject patient = isForTheCar ? hub.Object : driver.Object;
-        driver.takeHealth(isForTheCar ? 0f : 60f);
-        hub.setDamage(isForTheCar ? 60f : 0f, Vector3.UnitZ, patient.Transform.Position, null, null, damageConstant: true, searchClosestWeakSpot: false);
+        if (isForTheCar)
+        {
+            hub.setDamage(60f, Vector3.UnitZ, hub.Transform.Position, null, null, damageConstant: true, searchClosestWeakSpot: false);
+        }
+        else
+        {
+            // In his seat nothing reaches him.
+            game.Tap(KeyCode.E);
+            game.Run(1);
+            driver.takeHealth(60f);
+            game.Tap(KeyCode.E);
+            game.Run(1);
+        }
+
         Vector3 place = hub.Transform.Position;
         float before = applyDamage.getCurrentHealthAmount(patient);
         SceneObject medkit = game.Scene.Copy(
-            game.Scene.Templates.Find("health-pickup")!, hub.Transform.ToWorldPoint(isForTheCar ? new Vector3(0f, 0.3f, 2.6f) : new Vector3(-1.2f, 0.8f, 0f)), Quaternion.Identity);
+            game.Scene.Templates.Find("health-pickup")!, hub.Transform.ToWorldPoint(isForTheCar ? new Vector3(0f, 0.3f, 2.6f) : new Vector3(-0.9f, 1.2f, -0.24f)), Quaternion.Identity);
         medkit.Get<pickUpObject>()!.usableByVehicles = isForTheCar;
         medkit.Get<Rigidbody>()!.IsKinematic = !isForTheCar;
         float farthest = 0f, fastest = 0f;
