@@ -3,11 +3,13 @@ namespace Tarnwick.Game;
 /// <summary>How a fired trigger works through its records.</summary>
 public sealed partial class eventTriggerSystem
 {
+    private Routine? sequence;
+
+    /// <summary>How many records have had their turn.</summary>
+    private int called;
+
     /// <summary>The records are being worked through, with waits between them.</summary>
     public bool coroutineActive { get; private set; }
-
-    private List<eventInfo> inTurn = [];
-    private int reached;
 
     /// <summary>Records that were not reached yet are not called any more.</summary>
     public void stopEventCoroutine()
@@ -22,23 +24,59 @@ public sealed partial class eventTriggerSystem
         if (coroutineActive)
         {
             stopEventCoroutine();
-            foreach (eventInfo record in inTurn.Skip(reached).ToArray())
+            foreach (eventInfo record in activeList.Skip(called).ToArray())
             {
+                called++;
                 callRecord(record);
             }
+        }
+    }
+
+    private void callRecords()
+    {
+        called = 0;
+        if (dontUseDelay || !Object.IsActive)
+        {
+            foreach (eventInfo record in activeList.ToArray())
+            {
+                called++;
+                callRecord(record);
+            }
+        }
+        else
+        {
+            stopEventCoroutine();
+            sequence = StartRoutine(callRecordsInTurn(activeList));
+        }
+    }
+
+    private void writeCalls(savedValues kept) => kept.put("called", called);
+
+    private void readCalls(savedValues kept) => called = kept.whole("called");
+
+    /// <summary>What was still to come when the game was saved comes after its time, as it would have then.</summary>
+    private void callAgain()
+    {
+        foreach (eventInfo record in activeList.Take(called).ToArray())
+        {
+            callRecord(record);
+        }
+
+        if (called < activeList.Count)
+        {
+            sequence = StartRoutine(callRecordsInTurn(activeList));
         }
     }
 
     private IEnumerator<Wait> callRecordsInTurn(List<eventInfo> records)
     {
         coroutineActive = true;
-        inTurn = records;
-        for (reached = 0; reached < records.Count;)
+        while (called < records.Count)
         {
-            yield return Wait.Seconds(delayOf(records[reached]));
-            if (reached < records.Count)
+            yield return Wait.Seconds(delayOf(records[called]));
+            if (called < records.Count)
             {
-                callRecord(records[reached++]);
+                callRecord(records[called++]);
             }
         }
 

@@ -1,9 +1,9 @@
 namespace Tarnwick.Game;
 
 /// <summary>Calls a list of things, one after another, when something enters or leaves its trigger, at the start, or when told to.</summary>
-public sealed partial class eventTriggerSystem : Component, IMessageSender
+public sealed partial class eventTriggerSystem : Component, IMessageSender, ISavedProgress
 {
-    private Routine? sequence;
+    private bool isLoaded;
     private bool isEnter;
     private bool isExit;
 
@@ -65,8 +65,7 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender
             return;
         }
 
-        bool callsAtOnce = dontUseDelay || !Object.IsActive;
-        if (callsAtOnce && !dontUseDelay && activeList.Exists(record => delayOf(record) > 0f))
+        if (!dontUseDelay && !Object.IsActive && activeList.Exists(record => delayOf(record) > 0f))
         {
             Print($"WARNING: the event trigger system {Name} is switched off, so it can't wait for its delays and hasn't fired");
             return;
@@ -78,18 +77,7 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender
             Transform.Parent = null;
         }
 
-        if (callsAtOnce)
-        {
-            foreach (eventInfo record in activeList.ToArray())
-            {
-                callRecord(record);
-            }
-        }
-        else
-        {
-            stopEventCoroutine();
-            sequence = StartRoutine(callRecordsInTurn(activeList));
-        }
+        callRecords();
     }
 
     public void checkTriggerEventTypeByFunction()
@@ -114,9 +102,43 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender
 
     public void InsertEventAtIndex(int index) => eventList.Insert(index + 1, new eventInfo());
 
+    /// <summary>What fires once, or at the level's start, did so in the game that goes on. One that was made later is none of the level's.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (eventTriggered && (isSpent || triggerEventAtStart) && savedProgress.isOfLevel(this))
+        {
+            kept.put("by", objectDetected.OrNull()?.Path ?? "");
+            kept.put("entered", isEnter);
+            kept.put("left", isExit);
+            writeCalls(kept);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        isLoaded = eventTriggered = true;
+        (isEnter, isExit) = (kept.isTrue("entered"), kept.isTrue("left"));
+        objectDetected = Scene.FindPath(kept.text("by"));
+        readCalls(kept);
+    }
+
+    void ISavedProgress.tellAgain()
+    {
+        if (!triggerEventAtStart)
+        {
+            callAgain();
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
-        if (triggerEventAtStart)
+        if (triggerEventAtStart && isLoaded)
+        {
+            Scene.Replay(callAgain);
+        }
+        else if (triggerEventAtStart)
         {
             activateEvent();
         }
