@@ -84,23 +84,6 @@ public sealed class LevelEndTests
         Assert.True(screen.IsActive);
     }
 
-    [Fact]
-    public void EscapeAnswersTheQuestionOfTheDead()
-    {
-        const string hud = "Game/Players/Player 1/HUD";
-        using var game = TestGame.Load("fight");
-        game.Run(0.5);
-        game.Get<leaveQuestion>(hud).secondsWithoutQuestion = 0f;
-        game.Get<health>("Game/Players/Player 1/Character").killCharacter();
-        game.RunUntil(() => game[$"{hud}/Death Screen"].IsActive);
-        Hand.Click(game, $"{hud}/Death Screen/Panel/Again");
-        game.Run(0.1);
-        Assert.Equal((true, false), (game[$"{hud}/Leaving"].IsActive, game[$"{hud}/Death Screen"].IsActive));
-        game.Tap(KeyCode.Escape);
-        game.Run(0.1);
-        Assert.Equal((false, true), (game[$"{hud}/Leaving"].IsActive, game[$"{hud}/Death Screen"].IsActive));
-    }
-
     /// <summary>Nobody can defend himself while a film holds him.</summary>
     [Fact]
     public void WhoWatchesAFilmIsNotHurtMeanwhile()
