@@ -153,6 +153,23 @@ public sealed class LiftTests
         game.RunUntil(() => player.Transform.Position.Y > 3.9f, 8);
     }
 
+    [Fact]
+    public void AFloorMayNameThePanelOfLightBeforeItsDoor()
+    {
+        using var game = TestGame.Load("lifts");
+        game.Run(0.3);
+        elevatorSystem lift = game.Get<elevatorSystem>("Lift/Cabin");
+        SceneObject door = game["Lift/Landing 2/Door"];
+        lift.floors[1].outsideElevatorDoor = game.Scene.Create("Panel");
+        lift.floors[1].outsideElevatorDoor!.Add<hologramDoor>(panel => panel.doorToOpen = door);
+        game.Frames(2);
+        game.Get<simpleSwitch>("Lift/Landing 2/Call/Use").activateDevice();
+        game.RunUntil(() => door.Get<doorSystem>()!.isDoorOpened(), 12);
+        Assert.Equal(1, lift.currentFloor);
+        game.Get<simpleSwitch>("Lift/Landing 1/Call/Use").activateDevice();
+        game.RunUntil(() => door.Get<doorSystem>()!.isDoorClosed(), 4);
+    }
+
     /// <summary>He calls it, waits, rides and walks on, up and down.</summary>
     [Fact]
     public void GuardsTakeTheLift()

@@ -36,6 +36,18 @@ public sealed class RemoteControlTests
         Assert.True(Vector3.Distance(stand, hero.Transform.Position) > 0.3f, "the player doesn't walk");
     }
 
+    [Fact]
+    public void WhatIsTooFarAwaySaysSo()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        game.Run(0.5);
+        overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
+        control.raycastDistance = 1.5f;
+        game.Tap(KeyCode.Semicolon);
+        game.Run(0.2);
+        Assert.Equal((false, "Too far away"), (control.usingOverride, game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value));
+    }
+
     /// <summary>A camera that stands in the level can't show where the crate goes; it has the picture back afterwards.</summary>
     [Fact]
     public void FromBelowALockedViewOneSeesWhatOneControls()

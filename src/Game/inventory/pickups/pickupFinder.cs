@@ -92,7 +92,7 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
         }
         else
         {
-            Owner.flight.begin(col);
+            Owner.flight.begin();
         }
     }
 

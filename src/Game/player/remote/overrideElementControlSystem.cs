@@ -12,6 +12,9 @@ public sealed class overrideElementControlSystem : Component
     /// <summary>Metres from where on a vehicle that was driven from afar is out of the player's reach.</summary>
     private const float BesideVehicle = 5f;
 
+    /// <summary>Times the reach: whoever looks at something as far away as that is told why nothing happens.</summary>
+    private const float FarthestWish = 5f;
+
     private overrideInputManager? currentOverrideInputManager;
     private overrideCameraController? currentOverrideCameraController;
     private overrideController? currentOverrideController;
@@ -87,7 +90,18 @@ public sealed class overrideElementControlSystem : Component
         }
 
         float behind = MathF.Max(0f, Vector3.Dot(Transform.Position - eye.Position, eye.Forward));
-        if (!Physics.Look(eye.Position + (eye.Forward * behind), eye.Forward, out RayHit hit, raycastDistance, layer) || overrideElementControl(hit.Object))
+        Vector3 start = eye.Position + (eye.Forward * behind);
+        if (!Physics.Look(start, eye.Forward, out RayHit hit, raycastDistance, layer))
+        {
+            if (Physics.Look(start, eye.Forward, out RayHit far, raycastDistance * FarthestWish, layer) && findTarget(far.Object) != null)
+            {
+                Get<usingDevicesSystem>()?.checkShowObjectMessage("Too far away", 2f);
+            }
+
+            return;
+        }
+
+        if (overrideElementControl(hit.Object))
         {
             return;
         }
