@@ -34,7 +34,7 @@ public sealed class fieldOfViewMeshSystem : Component
     public MeshRenderer? mainMeshRenderer;
 
     /// <summary>Who looks there: the fan takes the alert colour with him, and is gone while he lies dead or asleep.</summary>
-    [Partner] public findObjectivesSystem? watcher;
+    [Partner] public findObjectivesSystem? watcher { get; set; }
 
     /// <summary>Above the ground, so that its small bumps don't show through.</summary>
     private const float Lift = 0.08f;
