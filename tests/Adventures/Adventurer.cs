@@ -191,7 +191,7 @@ internal sealed class Adventurer
         }
 
         Stand();
-        game.RunUntil(() => Body.isPlayerOnGround(), atMost: 2);
+        game.RunUntil(() => Body.playerOnGround, atMost: 2);
     }
 
     /// <summary>Aims and presses once.</summary>
@@ -262,7 +262,7 @@ internal sealed class Adventurer
             leader.device.LetGo();
             GoOnAfterDeath();
         }
-        else if (!Waits && !Body.isPlayerDriving() && !leader.Body.isPlayerDriving() && Distance(Place, leader.Place) > Company)
+        else if (!Waits && !Body.driving && !leader.Body.driving && Distance(Place, leader.Place) > Company)
         {
             isComing = true;
             Steer(leader.Place);

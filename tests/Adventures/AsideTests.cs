@@ -198,7 +198,7 @@ public sealed class AsideTests : IDisposable
         }
 
         game.RunUntil(() => game["Way down"].IsActive && !game["Last look"].IsActive, atMost: 18);
-        Assert.False(player.Body.isUsingDevice());
+        Assert.False(player.Body.usingDevice);
     }
 
     /// <summary>Whoever was on an island comes back by the map.</summary>
@@ -386,7 +386,7 @@ public sealed class AsideTests : IDisposable
         player.Pass(0.5);
         player.Body.Transform.Position = new(63f, 30f, -240f);
         player.Pass(14);
-        Assert.True(player.Body.isPlayerOnGround(), $"hangs at {player.Place}");
+        Assert.True(player.Body.playerOnGround, $"hangs at {player.Place}");
         Assert.Equal(1f, player.Body.currentNormal.Y, 0.01f);
         Assert.InRange(player.Place.Y, 15f, 26f);
     }
@@ -487,7 +487,7 @@ public sealed class AsideTests : IDisposable
 
         player.Tap(KeyCode.Semicolon);
         player.Pass(1);
-        Assert.True(player.Body.isDrivingRemotely());
+        Assert.True(player.Body.drivingRemotely);
         Vector3 start = car.Position;
         game.Hold(4, KeyCode.W);
         Assert.True(Vector3.Distance(start, car.Position) > 2f, $"it doesn't drive {start} {car.Position}");
@@ -556,7 +556,7 @@ public sealed class AsideTests : IDisposable
         player.Stand();
         player.GoStraightTo(new(85f, 6.9f, 21.7f), near: 0.3f);
         player.Tap(KeyCode.E);
-        Assert.False(player.Body.isUsingDevice(), "it has no power yet");
+        Assert.False(player.Body.usingDevice, "it has no power yet");
         game.Get<objectiveEventSystem>("Below the water").addSubObjectiveComplete("Power");
         new Skills(game, player).Repair("Sluice");
         game.RunUntil(() => game["Way down"].IsActive, atMost: 5);

@@ -57,7 +57,7 @@ public sealed class ChapterTests : IDisposable
         new Chauffeur(game, device, vehicle).GetIn();
         hub.destroyVehicle();
         game.Run(4);
-        Assert.False(player.Body.isPlayerDriving());
+        Assert.False(player.Body.driving);
         Assert.True(player.Body.Get<health>()!.healthAmount > 0f, $"died with the {vehicle}");
     }
 

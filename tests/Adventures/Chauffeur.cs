@@ -48,7 +48,7 @@ internal sealed class Chauffeur(TestGame game, PlayedDevice device, string vehic
         if (Passenger is { } friend)
         {
             friend.Tap(KeyCode.E);
-            game.RunUntil(() => !friend.Body.isPlayerDriving(), atMost: 4);
+            game.RunUntil(() => !friend.Body.driving, atMost: 4);
         }
     }
 

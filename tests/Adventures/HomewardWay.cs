@@ -97,7 +97,7 @@ internal static class HomewardWay
         Assert.Equal(-1f, player.Body.currentNormal.Y, 0.1f);
         player.Tap(KeyCode.E);
         Assert.True(game["Moth/Kind"].IsActive);
-        game.RunUntil(() => player.Place.Y < 23f && player.Body.isPlayerOnGround(), atMost: 16);
+        game.RunUntil(() => player.Place.Y < 23f && player.Body.playerOnGround, atMost: 16);
         Assert.Equal(1f, player.Body.currentNormal.Y, 0.1f);
     }
 

@@ -35,7 +35,7 @@ public sealed class PractiseTests : IDisposable
     {
         player.GoTo(new(17f, 0.9f, -22.4f), near: 1.4f);
         game.Hold(0.5, KeyCode.W);
-        game.RunUntil(() => player.Body.isPlayerOnGround() && Vector3.Distance(player.Place, game["Island"].Transform.Position) < 1.5f, atMost: 6);
+        game.RunUntil(() => player.Body.playerOnGround && Vector3.Distance(player.Place, game["Island"].Transform.Position) < 1.5f, atMost: 6);
         player.Pass(1.5);
         player.GoTo(new(7.4f, 0.4f, -5.2f), near: 1.4f);
         game.Hold(0.5, KeyCode.W);

@@ -132,7 +132,7 @@ public sealed class StolenLightTests : IDisposable
         player.Pass(11);
         Assert.All((string[])["Yard guard 1", "Yard guard 2", "Den guard"], guard => Assert.True(game.Get<health>(guard).sedateActive, $"{guard} is awake"));
         Assert.Empty(player.Sightings);
-        Assert.False(player.Body.isUsingDevice());
+        Assert.False(player.Body.usingDevice);
     }
 
     /// <summary>Una's friends may ask for her song once more, before the ravine.</summary>

@@ -19,7 +19,7 @@ public sealed class ArmedGuardTests : IDisposable
         body = player.Get<health>()!;
     }
 
-    private double LastShot => guard.weaponsManager!.getPlayerWeaponList()[0].getWeaponSystemManager()!.lastShoot;
+    private double LastShot => guard.weaponsManager!.weaponsList[0].getWeaponSystemManager()!.lastShoot;
 
     /// <summary>Straight ahead, to the side, and on a crate above him.</summary>
     [Theory]
@@ -37,14 +37,14 @@ public sealed class ArmedGuardTests : IDisposable
         Place(x, y, z);
         game.Run(9);
         Assert.True(guard.weaponsManager!.isAimingWeapons());
-        Assert.InRange(body.getCurrentHealthAmount(), 50f, 90f);
+        Assert.InRange(body.healthAmount, 50f, 90f);
     }
 
     [Fact]
     public void WhoIsHitAgainAndAgainGetsNoShotOff()
     {
         Place(0f, 0f, 9f);
-        game.RunUntil(() => body.getCurrentHealthAmount() < 100f, atMost: 10);
+        game.RunUntil(() => body.healthAmount < 100f, atMost: 10);
         double lastShot = LastShot;
         for (int i = 0; i < 8; i++)
         {
@@ -74,12 +74,12 @@ public sealed class ArmedGuardTests : IDisposable
     public void HeComesRoundTheWall()
     {
         Place(0f, 0f, 5f);
-        game.RunUntil(() => body.getCurrentHealthAmount() < 100f, atMost: 10);
+        game.RunUntil(() => body.healthAmount < 100f, atMost: 10);
         Place(5f, 0f, 6f);
         game.Run(0.5);
         double lastShot = LastShot;
-        float health = body.getCurrentHealthAmount();
-        game.RunUntil(() => LastShot > lastShot && body.getCurrentHealthAmount() < health, atMost: 8);
+        float health = body.healthAmount;
+        game.RunUntil(() => LastShot > lastShot && body.healthAmount < health, atMost: 8);
         Assert.True(guard.checkIfTargetIsPhysicallyVisible(player, checkingSuspect: false));
     }
 
@@ -100,10 +100,10 @@ public sealed class ArmedGuardTests : IDisposable
     public void HeFetchesThePistolThatLiesThere()
     {
         SceneObject pistol = game.Scene.Copy(game.Scene.Templates.Find("dropped-pistol")!, new Vector3(-5f, 0.5f, 0f), Quaternion.Identity);
-        guard.weaponsManager!.getPlayerWeaponList()[0].setWeaponEnabledState(false);
+        guard.weaponsManager!.weaponsList[0].setWeaponEnabledState(false);
         Place(0f, 0f, 8f);
         game.RunUntil(() => !pistol.IsAlive(), atMost: 10);
-        game.RunUntil(() => body.getCurrentHealthAmount() < 100f, atMost: 10);
+        game.RunUntil(() => body.healthAmount < 100f, atMost: 10);
     }
 
     /// <summary>Somebody else took it: empty-handed he still turns to whoever slips past him.</summary>
@@ -111,7 +111,7 @@ public sealed class ArmedGuardTests : IDisposable
     public void WhoFindsNoPistolMindsHisEnemyAgain()
     {
         SceneObject pistol = game.Scene.Copy(game.Scene.Templates.Find("dropped-pistol")!, new Vector3(-5f, 0.5f, 0f), Quaternion.Identity);
-        guard.weaponsManager!.getPlayerWeaponList()[0].setWeaponEnabledState(false);
+        guard.weaponsManager!.weaponsList[0].setWeaponEnabledState(false);
         Place(0f, 0f, 5f);
         game.RunUntil(guard.isSearchingWeapon, atMost: 10);
         pistol.DestroyNow();
@@ -125,7 +125,7 @@ public sealed class ArmedGuardTests : IDisposable
     public void TheDeadLeaveTheirPistol()
     {
         Place(0f, 0f, 9f);
-        game.RunUntil(() => body.getCurrentHealthAmount() < 100f, atMost: 10);
+        game.RunUntil(() => body.healthAmount < 100f, atMost: 10);
         guard.Get<health>()!.killCharacter();
         double lastShot = LastShot;
         game.Run(4);

@@ -67,7 +67,7 @@ internal sealed class Battle
             float left = applyDamage.getCurrentHealthAmount(Object);
             Battle.Hits += left < strength ? 1 : 0;
             strength = left;
-            if (Get<health>()!.isDead())
+            if (Get<health>()!.dead)
             {
                 Fall();
                 return;

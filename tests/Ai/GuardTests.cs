@@ -199,7 +199,7 @@ public sealed class GuardTests : IDisposable
     {
         health body = player.Get<health>()!;
         Place(0f, 4f);
-        game.RunUntil(() => body.getCurrentHealthAmount() < 100f, atMost: 10);
+        game.RunUntil(() => body.healthAmount < 100f, atMost: 10);
         Assert.True(Vector3.Distance(guard.Transform.Position, player.Transform.Position) < 1.6f);
     }
 
@@ -296,7 +296,7 @@ public sealed class GuardTests : IDisposable
         Place(0f, 3f);
         game.RunUntil(() => guard.onSpotted);
         hub.manualStartOrStopVehicle(true, player);
-        game.RunUntil(() => hub.getCurrentHealthAmount() < hub.getMaxHealthAmount(), atMost: 6);
+        game.RunUntil(() => hub.healthAmount < hub.maxhealthAmount, atMost: 6);
         Assert.Equal(car, guard.enemyToShoot);
     }
 

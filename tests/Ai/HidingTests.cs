@@ -40,7 +40,7 @@ public sealed class HidingTests : IDisposable
         // In full view it's too late to hide.
         game.Tap(KeyCode.C);
         game.Run(1);
-        Assert.True(player.isCrouching());
+        Assert.True(player.crouching);
         Assert.True(player.isCharacterVisibleToAI());
     }
 

@@ -22,10 +22,10 @@ public sealed class TurretTests : IDisposable
     public void ItsBeamHurtsWhomItSees()
     {
         Place(0f, -3f);
-        game.RunUntil(() => player.getCurrentHealthAmount() < 99f, atMost: 4);
-        float before = player.getCurrentHealthAmount();
+        game.RunUntil(() => player.healthAmount < 99f, atMost: 4);
+        float before = player.healthAmount;
         game.Run(1);
-        Assert.Equal(12f, before - player.getCurrentHealthAmount(), 1f);
+        Assert.Equal(12f, before - player.healthAmount, 1f);
         Assert.True(game["Turret/Model/Base/Head/Laser"].IsActive);
 
         Place(0f, -20f);
@@ -88,7 +88,7 @@ public sealed class TurretTests : IDisposable
         game.Run(0.5);
         Assert.Equal(isHacked, !panel.IsActive);
         Assert.True(player.Get<playerController>()!.canMove);
-        Assert.Equal(100f, player.getCurrentHealthAmount());
+        Assert.Equal(100f, player.healthAmount);
     }
 
     /// <summary>One sees by its head where it looks: who stood behind it is found when it comes round.</summary>

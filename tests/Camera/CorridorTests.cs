@@ -36,7 +36,7 @@ public sealed class CorridorTests : IDisposable
 
         // Through the bend: what leads on in the picture leads on in the corridor, and further into the flat world.
         Walk(KeyCode.W, () => Place.X > 20f);
-        Assert.True(rig.is2_5ViewActive());
+        Assert.True(rig.using2_5ViewActive);
         Assert.Equal(9f, Place.Z, 0.01f);
         game.Run(1.5);
         Assert.Equal(0f, Maths.AngleDifference(0f, Eye.EulerAngles.Y), 0.1f);
@@ -45,7 +45,7 @@ public sealed class CorridorTests : IDisposable
         Assert.Equal(x, Place.X, 0.05f);
 
         Walk(KeyCode.D, () => Place.X > 31f);
-        Assert.False(rig.is2_5ViewActive());
+        Assert.False(rig.using2_5ViewActive);
         Assert.Equal(9f, Place.Z, 0.2f);
         game.Run(1.5);
         Assert.Equal(80f, Eye.EulerAngles.X, 1f);

@@ -107,6 +107,38 @@ public sealed class LockedViewTests : IDisposable
         Assert.Equal(Vector2.Zero, mark.Offset);
     }
 
+    /// <summary>Raised before the way out, or on it: over the shoulder is over the shoulder, not at the feet.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoAimsOnTheWayOutLooksOverHisShoulder(bool waits)
+    {
+        playerWeaponsManager weapons = game.Get<playerWeaponsManager>("Player/Character");
+        game.Tap(KeyCode.H);
+        game.RunUntil(() => weapons.carryingWeaponInThirdPerson);
+        StandAt(-4f);
+        if (waits)
+        {
+            character.Position = new Vector3(0f, 0f, 2f);
+            game.Frames(4);
+            Assert.True(rig.lockedCameraMoving);
+        }
+
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.RunUntil(weapons.isAimingWeapons);
+        StandAt(2f);
+        Assert.StartsWith("Aim", rig.currentStateName, StringComparison.Ordinal);
+        Assert.InRange(Eye.Position.Y, 1.2f, 2.2f);
+        Assert.True(game.Get<playerController>("Player/Character").characterMeshGameObject!.IsActive);
+        Vector3 ahead = Eye.Forward;
+        game.Scene.Input.MoveMouseBy(new Vector2(200f, 0f));
+        game.Run(0.5);
+        Assert.True(Maths.Angle(ahead, Eye.Forward) > 20f, "the view is stuck");
+        game.Scene.Input.Release(KeyCode.Mouse1);
+        game.Run(1);
+        Assert.Equal(rig.defaultThirdPersonStateName, rig.currentStateName);
+    }
+
     [Fact]
     public void FirstPersonStepsOutAndInAgain()
     {
@@ -213,6 +245,7 @@ public sealed class LockedViewTests : IDisposable
         game.Run(1);
         Assert.Equal(40f, rig.mainCamera!.FieldOfView);
         Assert.True(game.Get<playerController>("Player/Character").characterMeshGameObject!.IsActive);
+        rig.deactivateAiming();
         StandAt(2f);
         game.Run(0.5);
         Assert.Equal(60f, rig.mainCamera.FieldOfView);

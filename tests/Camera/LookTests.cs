@@ -50,6 +50,33 @@ public sealed class LookTests : IDisposable
         Assert.Equal(-65f, Pitch, 0.1f);
     }
 
+    /// <summary>In the air one may look farther than on the ground. After the landing the view comes back, whichever way the hand pushes on.</summary>
+    [Theory]
+    [InlineData(-1f, 75f)]
+    [InlineData(1f, -65f)]
+    public void AfterAJumpNoHandTurnsTheViewOverHeadOrHeels(float push, float limit)
+    {
+        input.manualControlActive = true;
+        input.manualMouseVerticalInput = push;
+        game.Run(1);
+        Assert.Equal(limit, Pitch, 0.1f);
+        playerCamera rig = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
+        game.Tap(KeyCode.Space);
+        game.RunUntil(() => !rig.onGround);
+        game.RunUntil(() => rig.onGround);
+        float outside = MathF.Abs(rig.lookAngle.Y);
+        for (int i = 0; i < 50; i++)
+        {
+            game.Frames(1);
+            Assert.InRange(MathF.Abs(rig.lookAngle.Y), 0f, outside + 0.1f);
+        }
+
+        Assert.Equal(limit, Pitch, 0.1f);
+        input.manualMouseVerticalInput = -push;
+        game.Run(0.1);
+        Assert.True(MathF.Abs(Pitch) < MathF.Abs(limit) - 10f, "the view is stuck");
+    }
+
     /// <summary>Frames may have no physics step, or several: the way of the hand still counts once.</summary>
     [Theory]
     [InlineData(30)]

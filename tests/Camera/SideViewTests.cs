@@ -93,7 +93,7 @@ public sealed class SideViewTests : IDisposable
         game.Run(1);
         game.Tap(KeyCode.Mouse0);
         game.Run(0.5);
-        Assert.Contains(crates, static crate => !crate.IsAlive() || crate.isDead());
+        Assert.Contains(crates, static crate => !crate.IsAlive() || crate.dead);
     }
 
     private void Aim()

@@ -27,7 +27,7 @@ public sealed class TargetTests : IDisposable
         game.Run(1.5);
         AssertLooksAt("Far");
         game.Tap(KeyCode.T);
-        Assert.False(rig.isPlayerLookingAtTarget());
+        Assert.False(rig.lookingAtTarget);
         Assert.False(game.Get<outlineObjectSystem>("Far").isOutlineActive());
         Assert.False(game["Player/HUD/Target Mark"].IsActive);
     }
@@ -84,11 +84,11 @@ public sealed class TargetTests : IDisposable
         game["Far"].Transform.Position = new Vector3(0f, 0f, -14f);
         game.Frames(1);
         game.Tap(KeyCode.T);
-        Assert.False(rig.isPlayerLookingAtTarget());
+        Assert.False(rig.lookingAtTarget);
         game["Wall"].Destroy();
         game.Frames(2);
         game.Tap(KeyCode.T);
-        Assert.True(rig.isPlayerLookingAtTarget());
+        Assert.True(rig.lookingAtTarget);
     }
 
     [Fact]
@@ -105,7 +105,7 @@ public sealed class TargetTests : IDisposable
         game.Tap(KeyCode.T);
         game["Near"].Destroy();
         game.Frames(2);
-        Assert.False(rig.isPlayerLookingAtTarget());
+        Assert.False(rig.lookingAtTarget);
     }
 
     /// <summary>Nobody stares at a corpse, or after somebody who has left.</summary>
@@ -115,12 +115,12 @@ public sealed class TargetTests : IDisposable
         game.Tap(KeyCode.T);
         game.Get<health>("Near").killCharacter();
         game.Frames(2);
-        Assert.False(rig.isPlayerLookingAtTarget());
+        Assert.False(rig.lookingAtTarget);
         game.Tap(KeyCode.T);
-        Assert.True(rig.isPlayerLookingAtTarget());
+        Assert.True(rig.lookingAtTarget);
         game["Far"].Transform.Position = new Vector3(0f, 0f, 60f);
         game.Frames(2);
-        Assert.False(rig.isPlayerLookingAtTarget());
+        Assert.False(rig.lookingAtTarget);
     }
 
     [Fact]
@@ -167,7 +167,7 @@ public sealed class TargetTests : IDisposable
         }
 
         game.Run(1.2);
-        game.RunUntil(() => !rig.isPlayerLookingAtTarget());
+        game.RunUntil(() => !rig.lookingAtTarget);
         Vector3 chest = rig.getCameraTransform()!.ToLocalPoint(game["Near/Chest"].Transform.Position);
         Assert.True(isHelped == new Vector2(chest.X, chest.Y).Length() < 0.4f, $"the chest is at {chest}");
         Assert.Equal(wantsHelp, rig.lookAtTargetEnabled);
@@ -228,7 +228,7 @@ public sealed class TargetTests : IDisposable
 
     private void AssertLooksAt(string dummy)
     {
-        Assert.True(rig.isPlayerLookingAtTarget());
+        Assert.True(rig.lookingAtTarget);
         Assert.True(game.Get<outlineObjectSystem>(dummy).isOutlineActive());
         Assert.Equal(Shader.Outline, game[dummy].GetInChildren<Renderer>()!.Material.Shader);
         Vector3 seen = rig.mainCamera!.ToViewport(game[dummy].Transform.Position);

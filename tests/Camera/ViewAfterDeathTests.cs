@@ -67,7 +67,7 @@ public sealed class ViewAfterDeathTests : IDisposable
         hero.Get<health>()!.killCharacter();
         game.Run(5);
         Hand.Click(game, "Game/Players/Player 1/HUD/Death Screen/Panel/Go On");
-        game.RunUntil(() => hero.canPlayerMove());
+        game.RunUntil(() => hero.canMove);
         game.Run(1.5);
     }
 }

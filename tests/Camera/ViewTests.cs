@@ -50,7 +50,7 @@ public sealed class ViewTests : IDisposable
         Assert.Equal(20.8f, rig.Transform.EulerAngles.Y, 0.5f);
         StepOff();
         game.RunUntil(() => camera.FieldOfView == 60f, atMost: 0.37);
-        Assert.False(rig.isUsingZoom());
+        Assert.False(rig.usingZoomOn);
     }
 
     [Fact]
@@ -101,7 +101,7 @@ public sealed class ViewTests : IDisposable
         game.Run(0.5);
         rig.activateAiming(otherPowers.sideToAim.Left);
         game.Run(0.5);
-        Assert.False(rig.isUsingZoom());
+        Assert.False(rig.usingZoomOn);
         Assert.Equal(45f, camera.FieldOfView);
     }
 
@@ -137,8 +137,8 @@ public sealed class ViewTests : IDisposable
     public void ACarpetChangesTheViewOfWhoeverStepsOnIt()
     {
         using TestGame two = Party.OfTwo("camera-views", new Vector3(0f, 0f, -6f), new Vector3(-2f, 0f, 0f));
-        Assert.True(two.Get<playerCamera>("Game/Players/Player 2/Camera Rig").isUsingZoom());
-        Assert.False(two.Get<playerCamera>("Game/Players/Player 1/Camera Rig").isUsingZoom());
+        Assert.True(two.Get<playerCamera>("Game/Players/Player 2/Camera Rig").usingZoomOn);
+        Assert.False(two.Get<playerCamera>("Game/Players/Player 1/Camera Rig").usingZoomOn);
     }
 
     private void StepOnto(string carpet)

@@ -56,7 +56,7 @@ public sealed class FallTests : IDisposable
         Assert.Equal(ragdollActivator.healthState.dead, Guard.playerState);
         Assert.InRange(Guard.getRootMotion()!.Position.Y, 0f, 1.4f);
         Assert.Equal("Untagged", Guard.Object.Tag);
-        Assert.All(Guard.getBodyColliderList(), part => Assert.Equal(Guard.tagForColliders, part.Object.Tag));
+        Assert.All(Guard.colliderBodyParts, part => Assert.Equal(Guard.tagForColliders, part.Object.Tag));
         Guard.pushCharacter(new Vector3(0f, 0f, 5f));
         Assert.Equal(ragdollActivator.healthState.dead, Guard.playerState);
         Assert.False(Player.pauseManager!.dead);
@@ -105,7 +105,7 @@ public sealed class FallTests : IDisposable
         Guard.Transform.Position = new Vector3(4f, 6f, 4f);
         Guard.pushCharacter(new Vector3(0f, 0f, 0.1f));
         game.Run(3);
-        Assert.InRange(points.getCurrentHealthAmount(), 50f, 94f);
+        Assert.InRange(points.healthAmount, 50f, 94f);
     }
 
     /// <summary>Whoever is knocked down on a high place is hurt about as much by the fall as whoever jumps off it.</summary>
@@ -160,11 +160,11 @@ public sealed class FallTests : IDisposable
         Vector3 above = Guard.getRootMotion()!.Position + (Vector3.UnitY * 2f);
         Assert.True(game.Scene.Physics.Look(above, -Vector3.UnitY, out RayHit hit, 5f));
         applyDamage.checkHealth(null, hit.Object, 10f, -Vector3.UnitY, hit.Point, null, damageConstant: true, searchClosestWeakSpot: false);
-        Assert.Equal(90f, points.getCurrentHealthAmount());
+        Assert.Equal(90f, points.healthAmount);
         applyDamage.setExplosion(
             hit.Point, 3f, false, default, Player.Object, canDamageProjectileOwner: false, Player.Object, false, true, false, 10f, true, true, 0.2f,
             100f, ForceMode.Impulse, true, null);
-        Assert.Equal(80f, points.getCurrentHealthAmount());
+        Assert.Equal(80f, points.healthAmount);
     }
 
     /// <summary>The way back to control, once begun, must not reach those who die on it.</summary>
@@ -256,7 +256,7 @@ public sealed class FallTests : IDisposable
         game.Run(1);
         Assert.Equal(0f, player.Transform.Position.Y, 0.05f);
         Assert.Equal(0.95f, player.getRootMotion()!.Position.Y, 0.15f);
-        Assert.All(player.getBodyRigidbodyList(), part => Assert.True(part.IsAlive()));
+        Assert.All(player.rigidbodyBodyParts, part => Assert.True(part.IsAlive()));
     }
 
     [Fact]
@@ -265,7 +265,7 @@ public sealed class FallTests : IDisposable
         game.Run(1);
         health points = Player.Get<health>()!;
         points.killByButton();
-        Assert.True(points.isDead());
+        Assert.True(points.dead);
         game.Run(0.2);
         Assert.Equal(ragdollActivator.ragdollState.ragdolled, Player.currentState);
         menuPause menu = Player.pauseManager!;
@@ -275,7 +275,7 @@ public sealed class FallTests : IDisposable
         menu.getUp();
         Player.checkLastCheckpoint();
         game.RunUntil(() => Player.canMove, atMost: 10);
-        Assert.Equal(100f, points.getCurrentHealthAmount());
+        Assert.Equal(100f, points.healthAmount);
         Vector3 place = Player.Transform.Position;
         Assert.Equal(0f, place.Y, 0.05f);
         game.Hold(1, KeyCode.W);

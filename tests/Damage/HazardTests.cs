@@ -109,7 +109,7 @@ public sealed class HazardTests
         game.RunUntil(() => game[$"{Player}/HUD/Death Screen"].IsActive);
         game.Get<Button>($"{Player}/HUD/Death Screen/Panel/Go On").Clicked.Raise();
         Assert.False(game[$"{Player}/HUD/Death Screen"].IsActive);
-        game.RunUntil(() => game.Get<playerController>($"{Player}/Character").canPlayerMove());
+        game.RunUntil(() => game.Get<playerController>($"{Player}/Character").canMove);
         Assert.Equal((100f, false), (player.healthAmount, player.dead));
         Vector3 place = game[$"{Player}/Character"].Transform.Position;
         game.Hold(1.5, KeyCode.W);

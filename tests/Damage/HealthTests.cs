@@ -19,7 +19,7 @@ public sealed class HealthTests
         Hit(target, amount);
         target.getHealth(amount);
         target.addAuxHealthAmount(float.NaN);
-        Assert.Equal((70f, 70f), (target.healthAmount, target.getAuxHealthAmount()));
+        Assert.Equal((70f, 70f), (target.healthAmount, target.auxHealthAmount));
     }
 
     [Fact]

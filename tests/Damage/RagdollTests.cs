@@ -112,7 +112,7 @@ public sealed class RagdollTests
         SceneObject plate = game.Scene.Create("Plate");
         plate.Add<BoxCollider>().Size = new Vector3(3f, 0.2f, 3f);
         plate.Transform.Position = hero.Transform.Position.OnPlane(Vector3.UnitY) + new Vector3(0f, 1.81f, 0f);
-        game.RunUntil(() => hero.canPlayerMove() && body.currentState == ragdollActivator.ragdollState.animated, 20);
+        game.RunUntil(() => hero.canMove && body.currentState == ragdollActivator.ragdollState.animated, 20);
         Vector3 start = hero.Transform.Position;
         game.Hold(4, KeyCode.W);
         Assert.True(Vector3.Distance(start, hero.Transform.Position) > 2f, $"he is still at {hero.Transform.Position}");

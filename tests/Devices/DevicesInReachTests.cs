@@ -129,7 +129,7 @@ public sealed class DevicesInReachTests : IDisposable
         game.Run(0.3);
         game.Tap(KeyCode.E);
         game.Run(0.6);
-        Assert.False(player.isUsingDevice());
+        Assert.False(player.usingDevice);
         Assert.False(game.Get<Light>("Near lamp/Lamp").Enabled);
     }
 
@@ -252,7 +252,7 @@ public sealed class DevicesInReachTests : IDisposable
         game.Run(0.6);
         Assert.True(camera.IsAlive());
         Assert.Equal(parent, camera.Parent);
-        Assert.False(player.isUsingDevice());
+        Assert.False(player.usingDevice);
         Assert.Equal(end != "death", player.canMove);
         Assert.False(game.Get<gameManager>("Game").isGamePaused());
     }

@@ -44,7 +44,7 @@ public sealed class ExaminingTests : IDisposable
         // It lies on the table again, and is of no more use.
         game.Run(1);
         Assert.Equal(new Vector3(0f, 1.02f, 0.5f), box.Position, static (a, b) => Vector3.Distance(a, b) < 0.001f);
-        Assert.False(game.Get<playerController>($"{Player}/Character").isUsingDevice());
+        Assert.False(game.Get<playerController>($"{Player}/Character").usingDevice);
         game.Tap(KeyCode.E);
         game.Run(0.7);
         Assert.False(box.Object.Get<examineObjectSystem>()!.usingDevice);

@@ -37,7 +37,7 @@ public sealed class GuestPointerTests
         using TestGame game = Party.OfTwo("old-station", new(hostX, 0f, hostZ), new(guestX, 0f, guestZ));
         game.Tap(KeyCode.E, InputState.GamepadButton(1, 3));
         game.Run(1.5);
-        Assert.True(game.Get<accessTerminal>("Hall terminal").usingDevice && game.Get<playerController>(Guest).isUsingDevice());
+        Assert.True(game.Get<accessTerminal>("Hall terminal").usingDevice && game.Get<playerController>(Guest).usingDevice);
 
         // From the main button in the corner to the digit in the middle.
         foreach ((GamepadAxis axis, float way) in ((GamepadAxis, float)[])[(GamepadAxis.LeftX, 1f), (GamepadAxis.LeftY, 1f), (GamepadAxis.LeftY, 1f)])
@@ -89,7 +89,7 @@ public sealed class GuestPointerTests
         TestGame game = Party.OfTwo(room, new(6f, 0f, -6f), place);
         Press(game, 3);
         game.Run(1);
-        Assert.True(game.Get<playerController>(Guest).isUsingDevice());
+        Assert.True(game.Get<playerController>(Guest).usingDevice);
         return game;
     }
 

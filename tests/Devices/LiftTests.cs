@@ -73,7 +73,7 @@ public sealed class LiftTests
         game.Run(0.5);
         game.Tap(KeyCode.E);
         game.Run(1.5);
-        Assert.True(player.isUsingDevice());
+        Assert.True(player.usingDevice);
         Assert.Equal(3, game["Lift/Cabin/Panel/Board/List"].Transform.Children.Count);
         foreach (KeyCode key in keys)
         {
@@ -83,7 +83,7 @@ public sealed class LiftTests
 
         game.RunUntil(() => player.Transform.Position.Y > 3.9f);
         game.Run(1);
-        Assert.False(player.isUsingDevice());
+        Assert.False(player.usingDevice);
     }
 
     /// <summary>Wherever the player looked before: the buttons come into sight one after the other.</summary>

@@ -27,7 +27,7 @@ public sealed class LostDeviceTests
         game.Run(1.5);
         if (lost == device)
         {
-            Assert.True(player.isUsingDevice());
+            Assert.True(player.usingDevice);
             used.Destroy();
         }
         else
@@ -41,7 +41,7 @@ public sealed class LostDeviceTests
 
         game.Run(1.5);
         Assert.Empty(ShownKeys(game));
-        Assert.False(player.isUsingDevice() || player.isPlayerDriving());
+        Assert.False(player.usingDevice || player.driving);
         Assert.True(game.Scene.Rendering.MainCamera!.Transform.IsAtOrBelow(game[$"{Player}/Camera Rig"].Transform));
     }
 

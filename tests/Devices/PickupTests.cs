@@ -200,7 +200,7 @@ public sealed class PickupTests : IDisposable
         game[$"{Player}/Character"].Transform.Position = chest.Position + (1.5f * Vector3.Up);
         game.Run(1.5);
         Assert.InRange(game[$"{Player}/Character"].Transform.Position.Y - chest.Position.Y, 0.5f, 0.65f);
-        Assert.True(game.Get<playerController>($"{Player}/Character").isPlayerOnGround());
+        Assert.True(game.Get<playerController>($"{Player}/Character").playerOnGround);
         game.Tap(KeyCode.E);
         game.Run(2);
         Assert.True(game.Get<chestSystem>("Chest").opened);

@@ -247,15 +247,15 @@ public sealed class PlatformTests : IDisposable
         player.Transform.Position = new Vector3(10f, 0f, -3f);
         game.Run(0.5);
         player.inputJump();
-        game.RunUntil(() => !player.isPlayerOnGround());
+        game.RunUntil(() => !player.playerOnGround);
         game.Run(0.24);
         player.inputJump();
         game.RunUntil(() => player.Transform.Position.Y > 2.1f, 2);
-        game.RunUntil(() => player.isPlayerOnGround(), 2);
+        game.RunUntil(() => player.playerOnGround, 2);
         game.Run(0.5);
         Assert.Equal(2.1f, player.Transform.Position.Y, 0.03f);
         game.Hold(0.3, KeyCode.S);
-        game.RunUntil(() => player.isPlayerOnGround() && player.Transform.Position.Y < 0.05f, 3);
+        game.RunUntil(() => player.playerOnGround && player.Transform.Position.Y < 0.05f, 3);
     }
 
     /// <summary>They meet again after each way, however often they part.</summary>

@@ -97,7 +97,7 @@ public sealed class TwoAtOneThingTests
 
     private static SceneObject Player(TestGame game, int number) => game[$"Game/Players/Player {number}/Character"];
 
-    private static bool IsBusy(TestGame game, int number) => Player(game, number).Get<playerController>()!.isUsingDevice();
+    private static bool IsBusy(TestGame game, int number) => Player(game, number).Get<playerController>()!.usingDevice;
 
     private static int Count(TestGame game, int number, string thing) =>
         Player(game, number).Get<inventoryManager>()!.inventoryList.Where(slot => slot.Name == thing).Sum(static slot => slot.amount);

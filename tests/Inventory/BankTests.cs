@@ -35,7 +35,7 @@ public sealed class BankTests : IDisposable
 
         Hand.Click(game, $"{Panel}/Close");
         Assert.False(bank.menuOpened);
-        Assert.False(game.Get<playerController>(InventoryRoom.Player).isUsingDevice());
+        Assert.False(game.Get<playerController>(InventoryRoom.Player).usingDevice);
     }
 
     /// <summary>Pressing a stack asks how many; whoever drags something instead isn't held up.</summary>
@@ -100,7 +100,7 @@ public sealed class BankTests : IDisposable
         room.Stand(new Vector3(-3f, 0f, -8f));
         game.Run(1);
         Assert.False(bank.menuOpened);
-        Assert.False(game.Get<playerController>(InventoryRoom.Player).isUsingDevice());
+        Assert.False(game.Get<playerController>(InventoryRoom.Player).usingDevice);
     }
 
     private string Show() => string.Join(", ", bank.bankInventoryList.Select(static entry => $"{entry.Name} {entry.amount}"));

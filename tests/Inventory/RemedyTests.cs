@@ -23,10 +23,10 @@ public sealed class RemedyTests : IDisposable
         game.Tap(KeyCode.I);
         game.Frames(2);
 
-        float before = body.getCurrentHealthAmount();
+        float before = body.healthAmount;
         body.takeHealth(60f);
         Use("Medkit");
-        Assert.Equal((2, before - 10f), (room.Count("Medkit"), body.getCurrentHealthAmount()));
+        Assert.Equal((2, before - 10f), (room.Count("Medkit"), body.healthAmount));
         Assert.False(room.Inventory.inventoryOpened);
     }
 

@@ -17,7 +17,7 @@ public sealed class WeaponBarTests : IDisposable
 
     private List<secondaryWeaponSlotInfo> Slots => room.Inventory.secondaryWeaponSlotInfoList;
 
-    private string Held => string.Join('+', Owner.weaponsList.Where(static weapon => weapon.isPlayerCarringWeapon()).Select(static weapon => weapon.getWeaponSystemName()).Order());
+    private string Held => string.Join('+', Owner.weaponsList.Where(static weapon => weapon.carryingWeapon).Select(static weapon => weapon.getWeaponSystemName()).Order());
 
     [Theory]
     [InlineData(1)]
@@ -120,7 +120,7 @@ public sealed class WeaponBarTests : IDisposable
                 return $"{item.Name}: owned {weapon.isWeaponEnabled()}, equipped {item.isEquiped}, in {places.Count} places";
             }
 
-            string mate = Owner.checkIfWeaponIsAvailable(weapon.getLinkedDualWeaponName()) ? weapon.getLinkedDualWeaponName() : "";
+            string mate = Owner.checkIfWeaponIsAvailable(weapon.linkedDualWeaponName) ? weapon.linkedDualWeaponName : "";
             string shownMate = places.Find(static slot => slot.leftWeaponName.Length > 0) is { } pair ? pair.Name == item.Name ? pair.leftWeaponName : pair.Name : "";
             if (item.isEquiped && (weapon.getWeaponSystemKeyNumber(), mate) != (Slots.IndexOf(places[0]) + 1, shownMate))
             {

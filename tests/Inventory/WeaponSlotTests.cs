@@ -49,7 +49,7 @@ public sealed class WeaponSlotTests : IDisposable
         {
             room.Inventory.secondaryWeaponSlotInfoList[place - 1].slot!.Get<Button>()!.Clicked.Raise();
             room.Game.RunUntil(() => !weapons.weaponsAreMoving() && drawn == string.Join(
-                ", ", weapons.weaponsList.Where(static weapon => weapon.isPlayerCarringWeapon()).Select(static weapon => weapon.getWeaponSystemName())), 4);
+                ", ", weapons.weaponsList.Where(static weapon => weapon.carryingWeapon).Select(static weapon => weapon.getWeaponSystemName())), 4);
         }
     }
 

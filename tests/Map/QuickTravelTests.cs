@@ -98,7 +98,7 @@ public sealed class QuickTravelTests : IDisposable
         game.Tap(KeyCode.E);
         game.Run(2.5);
         var driver = game.Get<playerController>("Game/Players/Player 1/Character");
-        Assert.True(driver.isPlayerDriving());
+        Assert.True(driver.driving);
         game.Tap(KeyCode.M);
         game.Run(0.5);
         Assert.True(map.mapOpened);
@@ -112,7 +112,7 @@ public sealed class QuickTravelTests : IDisposable
         Hand.Click(game, Window + "East station");
         map.activateQuickTravel();
         game.Run(0.5);
-        Assert.True(driver.isPlayerDriving());
+        Assert.True(driver.driving);
         Assert.InRange(game["Cart"].Transform.Position.X, 39f, 41f);
         Assert.InRange(Player.Position.X, 38f, 42f);
         Assert.Equal(1, map.currentBuildingIndex);

@@ -89,7 +89,7 @@ public sealed class ScanVisorTests
         game.Run(0.5);
         game.Hold(0.1, InputState.GamepadButton(1, 9));
         game.Run(0.5);
-        bool isTurned = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").isPlayerLookingAtTarget();
+        bool isTurned = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").lookingAtTarget;
         Assert.Equal((hasVisor, !hasVisor), (game.Get<scannerSystem>(Character).scannerModeIsActivated, isTurned));
     }
 

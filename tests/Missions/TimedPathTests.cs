@@ -100,7 +100,7 @@ public sealed class TimedPathTests : IDisposable
         road["Game/Players/Player 1/Character"].Transform.Position = new(-5f, 0f, 1.5f);
         road.Run(0.3);
         road.Tap(KeyCode.E);
-        road.RunUntil(() => road.Get<playerController>("Game/Players/Player 1/Character").isPlayerDriving());
+        road.RunUntil(() => road.Get<playerController>("Game/Players/Player 1/Character").driving);
         road.Run(1);
         SceneObject race = road.Scene.Create("Race");
         SceneObject point = road.Scene.Create("1", race.Transform);

@@ -85,6 +85,6 @@ public class ChaserTests
 
     private sealed class GroundTeller : Component
     {
-        protected internal override void OnFrame() => Get<AINavMesh>()!.setOnGroundState(Get<playerController>()!.isPlayerOnGround());
+        protected internal override void OnFrame() => Get<AINavMesh>()!.setOnGroundState(Get<playerController>()!.playerOnGround);
     }
 }

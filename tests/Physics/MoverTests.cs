@@ -268,15 +268,15 @@ public sealed class MoverTests(ITestOutputHelper output)
         game.Run(0.5);
         player.Transform.Position = new Vector3(-20f, 1.05f, -20f);
         game.Run(4);
-        Assert.True(player.isPlayerOnGround());
+        Assert.True(player.playerOnGround);
         float depth = 0.9f - plate.Transform.Position.Y;
         output.WriteLine($"{depth}");
         Assert.Equal(70f * 9.81f / 3000f, depth, 0.03f);
         if (jumps)
         {
             player.inputJump();
-            game.RunUntil(() => !player.isPlayerOnGround());
-            game.RunUntil(() => player.isPlayerOnGround());
+            game.RunUntil(() => !player.playerOnGround);
+            game.RunUntil(() => player.playerOnGround);
             game.RunUntil(() => 0.9f - plate.Transform.Position.Y > depth * 1.3f, 1);
         }
     }

@@ -24,7 +24,7 @@ public sealed class AirTests
 
         Assert.True(climbs[0] > 5f && climbs[1] > 5f && climbs[2] > 5f, string.Join(' ', climbs));
         Assert.True(climbs[3] < 0f, string.Join(' ', climbs));
-        game.RunUntil(() => player.isPlayerOnGround());
+        game.RunUntil(() => player.playerOnGround);
         game.Run(0.6);
         player.inputJump();
         game.Run(0.06);
@@ -44,10 +44,10 @@ public sealed class AirTests
         game.Scene.Input.Press(KeyCode.W);
         game.RunUntil(() => player.Transform.Position.Z > -0.5f);
         player.inputCrouch();
-        Assert.True(player.isCrouching());
+        Assert.True(player.crouching);
         game.RunUntil(() => player.Transform.Position.Z > 3.2f);
         player.inputCrouch();
-        Assert.False(player.isCrouching());
+        Assert.False(player.crouching);
         Assert.Equal(1.8f, player.capsule!.Height, 0.001f);
     }
 
@@ -58,11 +58,11 @@ public sealed class AirTests
         playerController player = game.Scene.Find<playerController>()!;
         game.Run(0.2);
         game.Scene.Input.Press(KeyCode.W);
-        game.RunUntil(() => player.isPlayerOnZeroGravityMode());
+        game.RunUntil(() => player.zeroGravityModeOn);
         game.Run(0.3);
         player.useJumpPlatform(new Vector3(0f, 2f, 0f), ForceMode.Impulse);
         game.Run(0.4);
-        Assert.False(player.isPlayerOnGround());
+        Assert.False(player.playerOnGround);
         Assert.True(player.Get<IKSystem>()!.IKBodyInfoActive);
         float height = player.Transform.Position.Y;
         game.Scene.Input.Release(KeyCode.W);
@@ -70,8 +70,8 @@ public sealed class AirTests
         Assert.True(player.Transform.Position.Y >= height, "falls without gravity");
 
         game.Scene.Input.Press(KeyCode.W);
-        game.RunUntil(() => !player.isPlayerOnZeroGravityMode());
-        game.RunUntil(() => player.isPlayerOnGround());
+        game.RunUntil(() => !player.zeroGravityModeOn);
+        game.RunUntil(() => player.playerOnGround);
         game.Run(1.5);
         Assert.InRange(player.Get<Rigidbody>()!.Velocity.Z, 3.8f, 4.2f);
         Assert.Equal(0f, player.Transform.Position.Y, 0.01f);
@@ -83,7 +83,7 @@ public sealed class AirTests
         using var game = TestGame.Load("weightless");
         playerController player = game.Scene.Find<playerController>()!;
         player.Transform.Position = new Vector3(0f, 1f, 0f);
-        game.RunUntil(() => player.isPlayerOnZeroGravityMode());
+        game.RunUntil(() => player.zeroGravityModeOn);
         float usual = fly(KeyCode.W);
         Assert.Equal(usual * player.zeroGravitySpeedMultiplier, fly(KeyCode.W, KeyCode.LeftShift), usual * 0.05f);
         Assert.Equal(usual, fly(KeyCode.W), usual * 0.02f);
@@ -131,7 +131,7 @@ public sealed class AirTests
             game.Hold(hold, KeyCode.Space);
             float highest = player.Transform.Position.Y;
             int frames = 0;
-            for (; !player.isPlayerOnGround(); frames++)
+            for (; !player.playerOnGround; frames++)
             {
                 game.Frames(1);
                 highest = MathF.Max(highest, player.Transform.Position.Y);

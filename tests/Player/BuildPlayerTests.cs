@@ -39,7 +39,7 @@ public sealed class BuildPlayerTests : IDisposable
         playerController player = scene.FindPath("game-ranger")!.GetInChildren<playerController>()!;
         Assert.NotNull(scene.FindPath("Guard")!.Get<playerController>()!.getCharacterHumanBone((int)HumanBone.RightHand));
         Assert.NotNull(player.getCharacterHumanBone((int)HumanBone.RightHand));
-        Assert.True(player.getCharacterMeshGameObject()!.Get<SkinnedRenderer>() != null);
+        Assert.True(player.characterMeshGameObject!.Get<SkinnedRenderer>() != null);
         scene.Input.Press(KeyCode.W);
         Run(scene, 100);
         Assert.True(player.Transform.Position.Z > 4f, $"only at {player.Transform.Position}");

@@ -328,7 +328,7 @@ public sealed class CrossingTests
             }
 
             Until(() => Height() > 0.4f, "he is in the air");
-            Until(() => hero.isPlayerOnGround() && Height() < 0.1f, "he is back");
+            Until(() => hero.playerOnGround && Height() < 0.1f, "he is back");
             Assert.True(Maths.Angle(up, Up) < 2f);
         }
 
@@ -337,8 +337,8 @@ public sealed class CrossingTests
             Vector3 up = Up, place = hero.Transform.Position;
             hero.Get<ragdollActivator>()!.pushCharacter(Ahead * 2f);
             Wait(0.1);
-            Assert.Equal(rig.isFirstPersonActive(), hero.canPlayerMove());
-            game.RunUntil(() => hero.canPlayerMove() && (hero.isPlayerOnGround() || hero.zeroGravityModeOn), 8);
+            Assert.Equal(rig.isFirstPersonActive(), hero.canMove);
+            game.RunUntil(() => hero.canMove && (hero.playerOnGround || hero.zeroGravityModeOn), 8);
             Assert.True(Vector3.Distance(place, hero.Transform.Position) < 5f);
             Assert.True(Maths.Angle(planet is { } middle ? hero.Transform.Position - middle : up, Up) < 4f, $"he leans: {Up}");
         }
@@ -351,10 +351,10 @@ public sealed class CrossingTests
             hero.Get<Rigidbody>()!.MoveTo(car.Transform.Position - (car.Transform.Right * 1.8f) + (Up * 0.1f));
             Wait(0.5);
             Tap(KeyCode.E);
-            Until(() => hero.isPlayerDriving(), "he gets in");
+            Until(() => hero.driving, "he gets in");
             Wait(1);
             Tap(KeyCode.E);
-            Until(() => !hero.isPlayerDriving() && hero.canPlayerMove() && (hero.isPlayerOnGround() || hero.zeroGravityModeOn), "he gets out");
+            Until(() => !hero.driving && hero.canMove && (hero.playerOnGround || hero.zeroGravityModeOn), "he gets out");
             Wait(0.5);
             Vector3 place = hero.Transform.Position - car.Transform.Position;
             Assert.InRange(place.Length(), 1f, 5f);

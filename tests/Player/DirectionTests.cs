@@ -53,7 +53,7 @@ public sealed class DirectionTests : IDisposable
         game.Run(0.2);
         player.smoothChangeScriptState(false);
         game.Run(0.6);
-        Assert.Equal(0f, player.getVerticalInput());
+        Assert.Equal(0f, player.verticalInput);
     }
 
     [Fact]

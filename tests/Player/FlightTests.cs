@@ -57,20 +57,20 @@ public sealed class FlightTests
         playerController player = game.Scene.Find<playerController>()!;
         game.Tap(KeyCode.G);
         game.Tap(KeyCode.C);
-        Assert.True(player.isCrouching());
+        Assert.True(player.crouching);
         game.Run(0.3);
         game.Tap(KeyCode.C);
-        Assert.False(player.isCrouching());
+        Assert.False(player.crouching);
         game.Run(0.3);
         game.Tap(KeyCode.C);
-        Assert.True(player.isCrouching());
+        Assert.True(player.crouching);
         game.Hold(1, KeyCode.Space);
-        Assert.False(player.isCrouching());
+        Assert.False(player.crouching);
         Assert.True(player.Transform.Position.Y > 0.5f);
 
         // In the air there is nothing to crouch on.
         game.Tap(KeyCode.C);
-        Assert.False(player.isCrouching());
+        Assert.False(player.crouching);
     }
 
     [Fact]
@@ -79,13 +79,13 @@ public sealed class FlightTests
         using var game = TestGame.Load("jetpack");
         game.Run(0.3);
         playerController player = game.Scene.Find<playerController>()!;
-        float health = player.healthManager!.getCurrentHealthAmount();
+        float health = player.healthManager!.healthAmount;
         game.Tap(KeyCode.G);
         game.Hold(5, KeyCode.Space);
         Assert.True(player.Transform.Position.Y > 12f);
-        game.RunUntil(() => player.isPlayerOnGround());
+        game.RunUntil(() => player.playerOnGround);
         game.Run(0.2);
-        Assert.Equal(health, player.healthManager.getCurrentHealthAmount());
+        Assert.Equal(health, player.healthManager.healthAmount);
     }
 
     [Theory]
@@ -122,7 +122,7 @@ public sealed class FlightTests
         }
 
         Assert.False(player.usingJetpack);
-        game.RunUntil(() => player.isPlayerOnGround());
+        game.RunUntil(() => player.playerOnGround);
     }
 
     [Fact]
@@ -144,10 +144,10 @@ public sealed class FlightTests
         game.Tap(KeyCode.G);
         Assert.False(wings.turboEnabled);
         game.Scene.Input.Release(KeyCode.LeftShift);
-        game.RunUntil(() => player.isPlayerOnGround());
+        game.RunUntil(() => player.playerOnGround);
         Assert.Equal(1f, player.Transform.Up.Y, 0.01f);
         game.Run(1.5);
-        Assert.True(player.mainRigidbody!.Velocity.Z > 3f, $"walks at {player.mainRigidbody.Velocity} {player.isPlayerDead()} {player.healthManager!.getCurrentHealthAmount()} {player.Transform.Position}");
+        Assert.True(player.mainRigidbody!.Velocity.Z > 3f, $"walks at {player.mainRigidbody.Velocity} {player.isPlayerDead()} {player.healthManager!.healthAmount} {player.Transform.Position}");
     }
 
     [Fact]
@@ -224,11 +224,11 @@ public sealed class FlightTests
 
         player.Transform.Position = new Vector3(0f, 0f, -4f);
         game.Hold(0.3, KeyCode.W);
-        game.RunUntil(() => !player.isPlayerOnGround());
-        game.RunUntil(() => player.isPlayerOnGround());
+        game.RunUntil(() => !player.playerOnGround);
+        game.RunUntil(() => player.playerOnGround);
         game.Run(0.2);
         Assert.True(Vector3.Distance(player.Transform.Position, game["Island/Top"].Transform.Position) < 0.5f, $"lands at {player.Transform.Position}");
-        Assert.Equal(player.healthManager!.getMaxHealthAmount(), player.healthManager.getCurrentHealthAmount());
+        Assert.Equal(player.healthManager!.maxhealthAmount, player.healthManager.healthAmount);
     }
 
     [Fact]
@@ -272,11 +272,11 @@ public sealed class FlightTests
             ride += 0.02;
             float now = grip.Position.Z;
             (lastStep, before) = (now > before ? now - before : lastStep, now);
-            return player.canPlayerMove();
+            return player.canMove;
         });
         Assert.Equal(4, ride, 0.2);
         Assert.True(lastStep < 0.1f, $"arrives at {lastStep / 0.02f} m/s");
-        game.RunUntil(() => player.isPlayerOnGround());
+        game.RunUntil(() => player.playerOnGround);
 
         // Weapons and jetpack on the body belong to him again, not to somebody in the camera's way.
         Assert.Equal(home, (player.Transform.Parent, player.getPlayerCameraManager()!.Transform.Parent));
@@ -314,7 +314,7 @@ public sealed class FlightTests
         game.Get<zipline>("Zipline").activateZipLine();
         game.Run(0.1);
         Assert.True(player.mainRigidbody!.Velocity.Z > 8f, $"leaps at {player.mainRigidbody.Velocity}");
-        game.RunUntil(() => player.isPlayerOnGround());
+        game.RunUntil(() => player.playerOnGround);
         game.Run(0.3);
         Assert.Equal(0f, player.Transform.Position.Y, 0.05f);
     }
@@ -379,9 +379,9 @@ public sealed class FlightTests
             player.Transform.Position = new Vector3(0f, 16f, -5f);
             game.Frames(2);
             wings.enableOrDisableFlyingMode(false);
-            game.RunUntil(() => player.isPlayerOnGround(), 5);
+            game.RunUntil(() => player.playerOnGround, 5);
             game.Run(0.1);
-            float health = player.healthManager!.getCurrentHealthAmount();
+            float health = player.healthManager!.healthAmount;
             Assert.InRange(health, 1f, 99f);
             return health;
         }

@@ -114,7 +114,7 @@ public sealed class InterruptionTests
             game.Tap(KeyCode.G);
         }
 
-        game.RunUntil(() => player.isPlayerOnGround() && player.canPlayerMove() && body.canMove, 12);
+        game.RunUntil(() => player.playerOnGround && player.canMove && body.canMove, 12);
         game.Run(0.5);
     }
 }

@@ -104,7 +104,7 @@ public sealed class LedLimbsTests : IDisposable
         Assert.InRange(Lean(), 8f, 30f);
         game.Scene.Input.Release(KeyCode.D);
         player.setZeroGravityModeOnState(false);
-        game.RunUntil(() => player.isPlayerOnGround(), 5);
+        game.RunUntil(() => player.playerOnGround, 5);
         game.Run(2.5);
         Assert.InRange(Lean(), 0f, 6f);
     }

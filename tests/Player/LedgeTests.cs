@@ -45,7 +45,7 @@ public sealed class LedgeTests : IDisposable
             Assert.True(Vector3.Distance(before, player.Transform.Position) < 0.15f, $"jumps from {before} to {player.Transform.Position}");
         }
 
-        Assert.True(player.isPlayerOnGround() && player.canPlayerMove());
+        Assert.True(player.playerOnGround && player.canMove);
         Assert.Equal(2.5f, player.Transform.Position.Y, 0.02f);
         Assert.InRange(player.Transform.Position.Z, -1f, -0.5f);
     }
@@ -79,7 +79,7 @@ public sealed class LedgeTests : IDisposable
         game.Run(1.2);
         game.Scene.Input.Release(KeyCode.W);
         game.Run(0.5);
-        Assert.True(player.isPlayerOnGround() && player.canPlayerMove());
+        Assert.True(player.playerOnGround && player.canMove);
         Assert.Equal(reached, player.Transform.Position.Y, 0.03f);
     }
 
@@ -120,10 +120,10 @@ public sealed class LedgeTests : IDisposable
                 break;
         }
 
-        game.RunUntil(() => player.isPlayerOnGround(), 3);
+        game.RunUntil(() => player.playerOnGround, 3);
         Assert.Equal(0f, player.Transform.Position.Y, 0.3f);
         Assert.False(player.mainRigidbody!.IsKinematic || player.mainCollider!.IsTrigger || player.actionActive);
-        Assert.Equal(way != "death", player.canPlayerMove());
+        Assert.Equal(way != "death", player.canMove);
     }
 
     [Theory]
@@ -221,11 +221,11 @@ public sealed class LedgeTests : IDisposable
         game.Tap(KeyCode.G);
         game.Scene.Input.Release(KeyCode.D);
         game.Run(1);
-        Assert.Equal((isAlive, !isAlive), (hands.grabbingSurface, player.isPlayerOnGround()));
+        Assert.Equal((isAlive, !isAlive), (hands.grabbingSurface, player.playerOnGround));
         if (isAlive)
         {
             game.Tap(KeyCode.G);
-            game.RunUntil(() => player.isPlayerOnGround());
+            game.RunUntil(() => player.playerOnGround);
         }
     }
 
@@ -238,7 +238,7 @@ public sealed class LedgeTests : IDisposable
         game.RunUntil(() => hands.surfaceToHangOnGroundFound);
         game.Scene.Input.Release(KeyCode.D);
         game.Run(0.7);
-        Assert.True(player.isPlayerOnGround(), "fell off");
+        Assert.True(player.playerOnGround, "fell off");
         Assert.True(game["Game/Players/Player 1/HUD/Ledge Sign"].IsActive);
         game.Hold(0.1, KeyCode.D);
         game.RunUntil(() => hands.climbingLedge, 3);
@@ -290,9 +290,9 @@ public sealed class LedgeTests : IDisposable
         game.Scene.Input.Release(KeyCode.D);
         game.Run(0.7);
         game.Hold(0.1, KeyCode.D);
-        game.RunUntil(() => !player.isPlayerOnGround(), 3);
+        game.RunUntil(() => !player.playerOnGround, 3);
         hands.avoidPlayerGrabLedge = true;
-        game.RunUntil(() => player.isPlayerOnGround(), 3);
+        game.RunUntil(() => player.playerOnGround, 3);
         game.Run(0.5);
         Vector3 place = player.Transform.Position;
         game.Run(1);

@@ -85,13 +85,13 @@ public sealed class LocalPlayersTests
         game.Run(0.2);
         playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
         players.getPauseManagerFromPlayerByIndex(0)!.inputPauseGame();
-        Assert.True(players.playerList[1].pauseManager!.isMenuPaused());
+        Assert.True(players.playerList[1].pauseManager!.gamePaused);
         Assert.True(players.playerList[1].playerControllerManager!.gamePaused);
         Vector3 place = players.playerList[0].playerControllerGameObject!.Transform.Position;
         game.Hold(1, KeyCode.W);
         Assert.Equal(place, players.playerList[0].playerControllerGameObject!.Transform.Position);
         players.getPauseManagerFromPlayerByIndex(0)!.inputPauseGame();
-        Assert.False(players.playerList[1].pauseManager!.isMenuPaused());
+        Assert.False(players.playerList[1].pauseManager!.gamePaused);
     }
 
     /// <summary>Without a gamepad, one key speaks for both.</summary>
@@ -105,7 +105,7 @@ public sealed class LocalPlayersTests
         {
             game.Tap(KeyCode.Escape);
             game.Run(0.2);
-            Assert.Equal([isPaused, isPaused], players.playerList.Select(player => player.pauseManager!.isMenuPaused()));
+            Assert.Equal([isPaused, isPaused], players.playerList.Select(player => player.pauseManager!.gamePaused));
             Assert.Equal(isPaused ? 0f : 1f, game.Scene.Time.Scale);
         }
     }

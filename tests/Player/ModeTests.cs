@@ -37,7 +37,7 @@ public sealed class ModeTests
         armed.Game.Tap(KeyCode.L);
         armed.Game.Run(2);
         Assert.Equal("", armed.InHands);
-        Assert.False(armed.Player.Get<otherPowers>()!.isPowersModeActive());
+        Assert.False(armed.Player.Get<otherPowers>()!.powersModeActive);
         armed.Game.Tap(KeyCode.L);
         armed.WaitForHands("Pistol");
     }
@@ -62,7 +62,7 @@ public sealed class ModeTests
         SceneObject menu = game["Game/Players/Player 1/HUD/Control Menu"];
         game.Tap(KeyCode.P);
         Assert.True(menu.IsActive && game.Scene.Find<menuPause>()!.playerMenuActive);
-        Assert.True(game.Scene.Find<playerController>()!.canPlayerMove());
+        Assert.True(game.Scene.Find<playerController>()!.canMove);
         game.Get<Button>("Game/Players/Player 1/HUD/Control Menu/Observer").Clicked.Raise();
         Assert.Equal("Observer", states.currentControlStateName);
         Assert.False(menu.IsActive || game.Scene.Find<menuPause>()!.playerMenuActive);
@@ -79,7 +79,7 @@ public sealed class ModeTests
         player.crouch();
         player.Get<otherPowers>()!.run();
         player.Get<playerStatesManager>()!.checkPlayerStates();
-        Assert.False(player.isCrouching() || player.isPlayerRunning());
+        Assert.False(player.crouching || player.running);
     }
 
     [Fact]
@@ -93,11 +93,11 @@ public sealed class ModeTests
         Vector3 place = camera.LocalPosition;
         game.Tap(KeyCode.E);
         game.Run(0.1);
-        Assert.False(player.canPlayerMove());
+        Assert.False(player.canMove);
         Assert.False(game["Game/Players/Player 1/HUD/Vitals"].IsActive);
         game.Run(2);
         Assert.True(Vector3.Distance(camera.Position, game["Seat"].Transform.Position) < 0.3f, $"camera at {camera.Position}");
-        game.RunUntil(() => player.canPlayerMove());
+        game.RunUntil(() => player.canMove);
         Assert.True(game["Game/Players/Player 1/HUD/Vitals"].IsActive);
         Assert.Equal(parent, camera.Parent);
         Assert.Equal(place, camera.LocalPosition);
@@ -122,12 +122,12 @@ public sealed class ModeTests
             shot.setCurrentUser(players[puller - 1].Object);
             game.Get<eventTriggerSystem>("Shot").activateEvent();
             game.Run(1);
-            Assert.False(players[puller - 1].canPlayerMove());
+            Assert.False(players[puller - 1].canMove);
         }
 
-        Assert.Equal(second == 2, players[0].canPlayerMove());
+        Assert.Equal(second == 2, players[0].canMove);
         game.Run(7);
-        Assert.All(players, static player => Assert.True(player.canPlayerMove()));
+        Assert.All(players, static player => Assert.True(player.canMove));
         Assert.All(cameras, static before =>
             Assert.Equal((before.Parent, before.LocalPosition), (before.Camera.Parent, before.Camera.LocalPosition)));
     }
@@ -144,11 +144,11 @@ public sealed class ModeTests
         shot.pauseOrPlayPlayerComponents(true);
         shot.resetCameraPosition();
         game.Run(0.1);
-        Assert.True(player.canPlayerMove());
+        Assert.True(player.canMove);
         shot.pauseOrPlayPlayerComponents(true);
         game.Scene.Destroy(shot.Object);
         game.Run(0.1);
-        Assert.True(player.canPlayerMove());
+        Assert.True(player.canMove);
         Assert.NotNull(player.getPlayerCameraManager()!.getMainCamera()!.Transform.Parent);
     }
 
@@ -159,10 +159,10 @@ public sealed class ModeTests
         game.Run(0.5);
         playerController player = game.Scene.Find<playerController>()!;
         game.Scene.Input.Press(KeyCode.W);
-        game.RunUntil(() => player.isPlayerOnFirstPerson());
+        game.RunUntil(() => player.firstPersonActive);
         game.Run(1);
         Assert.Equal(player.noAnimatorWalkMovementSpeed * 0.5f, player.mainRigidbody!.Velocity.Z, 0.2f);
-        game.RunUntil(() => !player.isPlayerOnFirstPerson());
+        game.RunUntil(() => !player.firstPersonActive);
         Assert.Equal(1f, player.walkSpeed);
     }
 
@@ -171,8 +171,8 @@ public sealed class ModeTests
     {
         using TestGame game = Party.OfTwo("player-zones", new Vector3(-8f, 0f, -6f), new Vector3(0f, 0f, -1f));
         game.Run(0.5);
-        Assert.True(game.Get<playerController>("Game/Players/Player 2/Character").isPlayerOnFirstPerson());
-        Assert.False(game.Get<playerController>("Game/Players/Player 1/Character").isPlayerOnFirstPerson());
+        Assert.True(game.Get<playerController>("Game/Players/Player 2/Character").firstPersonActive);
+        Assert.False(game.Get<playerController>("Game/Players/Player 1/Character").firstPersonActive);
     }
 
     /// <summary>The body is taken apart while it lies; another view would keep it so.</summary>
@@ -203,14 +203,14 @@ public sealed class ModeTests
 
         game.Run(0.5);
         game.Tap(KeyCode.V);
-        Assert.Equal(firstPerson, player.isPlayerOnFirstPerson());
+        Assert.Equal(firstPerson, player.firstPersonActive);
         game.Run(2);
         if (!isKnockedDown)
         {
             body.getUp();
         }
 
-        game.RunUntil(() => player.canPlayerMove() && body.canMove);
+        game.RunUntil(() => player.canMove && body.canMove);
         if (firstPerson)
         {
             game.Tap(KeyCode.V);
@@ -230,7 +230,7 @@ public sealed class ModeTests
         playerController player = game.Scene.Find<playerController>()!;
         player.getPlayerCameraManager()!.enableOrDisableChangeCameraView(false);
         game.Tap(KeyCode.V);
-        Assert.False(player.isPlayerOnFirstPerson());
+        Assert.False(player.firstPersonActive);
     }
 
     /// <summary>A flight of high steps that leaves it to a zone how high the player may step.</summary>

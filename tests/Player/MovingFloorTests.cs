@@ -39,7 +39,7 @@ public sealed class MovingFloorTests : IDisposable
         for (int i = 0; i < 60 * 8; i++)
         {
             game.Frames(1);
-            Assert.True(player.isPlayerOnGround(), $"lost the floor at {floor.Position}");
+            Assert.True(player.playerOnGround, $"lost the floor at {floor.Position}");
             Assert.True(PlaceOnFloor.Length() < 0.3f && MathF.Abs(PlaceOnFloor.Y) < 0.03f, $"stands at {PlaceOnFloor} of it");
         }
     }
@@ -50,8 +50,8 @@ public sealed class MovingFloorTests : IDisposable
         game.Run(1.2);
         player.inputJump();
         game.Run(0.1);
-        Assert.False(player.isPlayerOnGround());
-        game.RunUntil(() => player.isPlayerOnGround());
+        Assert.False(player.playerOnGround);
+        game.RunUntil(() => player.playerOnGround);
         Assert.InRange(PlaceOnFloor.Length(), 0f, 0.5f);
     }
 }

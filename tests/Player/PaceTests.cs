@@ -56,7 +56,7 @@ public sealed class PaceTests : IDisposable
                 game.Run(0.1);
             }
 
-            game.RunUntil(() => player.isPlayerOnGround());
+            game.RunUntil(() => player.playerOnGround);
             game.Scene.Input.Release(KeyCode.W);
             return player.Transform.Position.Z - start;
         }
@@ -125,11 +125,11 @@ public sealed class PaceTests : IDisposable
         float fallTime = MathF.Sqrt(2f * 3f / 19.6f);
         player.Transform.Position = new Vector3(-20f, 3f, -30f);
         game.Run(fallTime - early);
-        Assert.False(player.isPlayerOnGround());
+        Assert.False(player.playerOnGround);
         game.Tap(KeyCode.Space);
-        game.RunUntil(() => player.isPlayerOnGround());
+        game.RunUntil(() => player.playerOnGround);
         game.Run(0.2);
-        Assert.Equal(jumps, !player.isPlayerOnGround());
+        Assert.Equal(jumps, !player.playerOnGround);
     }
 
     /// <summary>What is too steep to walk on can't be jumped up either.</summary>
@@ -171,12 +171,12 @@ public sealed class PaceTests : IDisposable
             .Object.Add<lowGravityZone>(zone => zone.gravityMultiplier = weight);
         game.Run(0.1);
         game.Tap(KeyCode.Space);
-        game.RunUntil(() => !player.isPlayerOnGround());
+        game.RunUntil(() => !player.playerOnGround);
         float fastest = 0f;
         game.RunUntil(() =>
         {
             fastest = MathF.Max(fastest, -player.mainRigidbody!.Velocity.Y);
-            return player.isPlayerOnGround();
+            return player.playerOnGround;
         }, atMost: 30);
         Assert.InRange(fastest, 3f, 10f);
     }
@@ -186,11 +186,11 @@ public sealed class PaceTests : IDisposable
     {
         game.Tap(KeyCode.Space);
         game.Run(0.2);
-        game.RunUntil(() => player.isPlayerOnGround());
+        game.RunUntil(() => player.playerOnGround);
         game.Run(0.12);
         game.Tap(KeyCode.Space);
         game.Run(0.06);
-        Assert.False(player.isPlayerOnGround());
+        Assert.False(player.playerOnGround);
     }
 
     [Fact]
@@ -200,7 +200,7 @@ public sealed class PaceTests : IDisposable
         game.Tap(KeyCode.Space);
         game.Run(0.06);
         Assert.Equal(["jump"], Sounds());
-        game.RunUntil(() => player.isPlayerOnGround());
+        game.RunUntil(() => player.playerOnGround);
         game.Frames(2);
         Assert.Contains("land-soft", Sounds());
 
@@ -218,7 +218,7 @@ public sealed class PaceTests : IDisposable
         player.enableOrDisableFlyingMode(false, 0f, 0f, 0f, 0f);
         game.Run(0.3);
         Assert.InRange(Maths.Angle(player.Transform.Up, Vector3.UnitY), 0f, 0.5f);
-        game.RunUntil(() => player.isPlayerOnGround());
+        game.RunUntil(() => player.playerOnGround);
         Assert.InRange(player.Transform.Position.Z - side, -0.5f, 6f);
     }
 

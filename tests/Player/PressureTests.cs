@@ -41,22 +41,22 @@ public sealed class PressureTests : IDisposable
         SceneObject slab = game.Scene.Create("Slab", new Vector3(-20f, 3f, -20f));
         slab.Add<BoxCollider>(box => box.Size = new Vector3(3f, 1f, 3f));
         slab.Add<Shuttle>(shuttle => (shuttle.Way, shuttle.Seconds, shuttle.Rest) = (new Vector3(0f, -2.4f, 0f), seconds, 1f));
-        float health = player.healthManager!.getCurrentHealthAmount();
+        float health = player.healthManager!.healthAmount;
         int ducks = 0;
         for (int i = 0; i < 300; i++)
         {
-            bool wasCrouching = player.isCrouching();
+            bool wasCrouching = player.crouching;
             game.Frames(1);
-            ducks += player.isCrouching() && !wasCrouching ? 1 : 0;
+            ducks += player.crouching && !wasCrouching ? 1 : 0;
             Assert.InRange(player.Transform.Position.Y, -0.02f, 0.02f);
             Assert.True(slab.Transform.Position.Y - 0.5f > player.capsule!.Height - 0.03f, $"{slab.Transform.Position.Y - 0.5f} m of room for {player.capsule.Height} m");
         }
 
         Assert.InRange(ducks, 1, 2);
-        Assert.Equal(health, player.healthManager.getCurrentHealthAmount());
+        Assert.Equal(health, player.healthManager.healthAmount);
         game.Hold(3, KeyCode.W);
         game.RunUntil(() => slab.Transform.Position.Y < 0.7f);
-        Assert.False(player.isCrouching(), "doesn't stand up again");
+        Assert.False(player.crouching, "doesn't stand up again");
     }
 
     [Theory]

@@ -44,7 +44,7 @@ public sealed class PushTests : IDisposable
         game.Run(1);
         Assert.InRange(player.Transform.Position.X - start.X, 0.8f, 1.4f);
         Assert.Equal(0f, player.Get<Rigidbody>()!.Velocity.Length(), 0.01f);
-        Assert.True(player.isPlayerOnGround());
+        Assert.True(player.playerOnGround);
     }
 
     [Fact]
@@ -73,9 +73,9 @@ public sealed class PushTests : IDisposable
 
         player.addExternalForce(new Vector3(8f, 7f, 0f));
         game.Run(0.3);
-        Assert.False(player.isPlayerOnGround());
+        Assert.False(player.playerOnGround);
         Assert.True(player.Transform.Position.Y > 0.8f, $"only {player.Transform.Position.Y} m high");
-        game.RunUntil(() => player.isPlayerOnGround());
+        game.RunUntil(() => player.playerOnGround);
         Assert.True(player.Transform.Position.X > -18.5f, $"only at {player.Transform.Position.X}");
     }
 }

@@ -42,7 +42,7 @@ public sealed class RandomWalkTests
             game.Run(1);
             Vector3 place = walker.Transform.Position;
             Assert.True(Maths.IsFinite(place) && place.Y > -0.5f, $"fell through to {place} after {second} s");
-            hanging = controller.isPlayerOnGround() ? 0 : hanging + 1;
+            hanging = controller.playerOnGround ? 0 : hanging + 1;
             Assert.True(hanging < 4, $"hangs in the air at {place} after {second} s");
             attempts = Vector3.Distance(anchor, place) > 0.5f ? 0 : attempts + 1;
             anchor = attempts == 0 ? place : anchor;

@@ -112,7 +112,7 @@ public sealed class RemoteControlTests
         // It stands far away now: nobody gets in from here.
         game.Tap(KeyCode.E);
         game.Run(1);
-        Assert.False(hero.isPlayerDriving());
+        Assert.False(hero.driving);
     }
 
     [Fact]
@@ -138,6 +138,37 @@ public sealed class RemoteControlTests
         game.Run(1);
         Assert.True(!control.usingOverride && hero.isFree(~claims.none));
         Assert.InRange(Vector3.Distance(friend.Transform.Position, car.Position), 0f, 2f);
+    }
+
+    /// <summary>Whoever asks second finds it taken; once the first has let go, it is his, and afterwards both are free.</summary>
+    [Theory]
+    [InlineData("Helper")]
+    [InlineData("Blue Crate")]
+    [InlineData("Watcher/Post")]
+    [InlineData("Car")]
+    public void OnlyOnePlayerHasIt(string name)
+    {
+        using TestGame game = Party.OfTwo(name == "Car" ? "car" : "remote-control", new(-3f, 0f, -6f), new(-4f, 0f, -6f));
+        SceneObject thing = game.Scene.Find<vehicleHUDManager>()?.Object ?? game[name];
+        overrideElementControlSystem[] players = [.. from number in new[] { 1, 2 } select controlOf(number)];
+        Assert.True(players[0].overrideElementControl(thing));
+        game.Run(0.5);
+        Assert.False(players[1].overrideElementControl(thing), "two have it");
+        players[0].stopCurrentOverrideControl();
+        game.Run(1);
+        Assert.True(players[1].overrideElementControl(thing), "it is lost");
+        game.Run(0.5);
+        players[1].stopCurrentOverrideControl();
+        game.Run(1);
+        Assert.All(players, static player => Assert.True(player.playerControllerManager!.isFree(claims.control) && player.playerInput!.inputCurrentlyActive));
+        Assert.True(thing.Get<Rigidbody>() is not { } body || !body.Constraints.HasFlag(BodyConstraints.FreezeRotation) || name == "Helper", "it can't turn");
+
+        overrideElementControlSystem controlOf(int number)
+        {
+            overrideElementControlSystem control = game[$"Game/Players/Player {number}/Character"].GetOrAdd<overrideElementControlSystem>();
+            (control.useTagsToCheck, control.allowedTagsToControl) = (true, ["vehicle"]);
+            return control;
+        }
     }
 
     [Fact]

@@ -56,14 +56,14 @@ public sealed class WalkingTests : IDisposable
 
         Assert.InRange(player.Get<Rigidbody>()!.Velocity.Z, 6f, 7f);
         powers.inputStopToRun();
-        Assert.False(player.isPlayerRunning());
+        Assert.False(player.running);
 
         powers.inputStartToRun();
         powers.inputStopToRun();
-        Assert.True(player.isPlayerRunning(), "a tap doesn't last");
+        Assert.True(player.running, "a tap doesn't last");
         game.Scene.Input.Release(KeyCode.W);
         game.Run(0.5);
-        Assert.False(player.isPlayerRunning());
+        Assert.False(player.running);
     }
 
     [Fact]
@@ -144,7 +144,7 @@ public sealed class WalkingTests : IDisposable
             Vector3 before = Place;
             game.Frames(1);
             float climb = (Place.Y - lastHeight) / 0.02f;
-            Assert.True(player.isPlayerOnGround(), $"hops at {Place}");
+            Assert.True(player.playerOnGround, $"hops at {Place}");
             Assert.True(Place.Z - before.Z > pace * 0.02f * 0.95f, $"is held up at {Place}");
             Assert.True(MathF.Abs(climb - lastClimb) < 1.5f, $"jerks from {lastClimb} to {climb} m/s at {Place}");
             highest = MathF.Max(highest, Place.Y);
@@ -180,7 +180,7 @@ public sealed class WalkingTests : IDisposable
     public void ClimbsAnEasyRampAndNotASteepOne(float x, float height)
     {
         Place = new Vector3(x, 0f, -7f);
-        game.RunUntil(() => player.isPlayerOnGround());
+        game.RunUntil(() => player.playerOnGround);
         game.Scene.Input.Press(KeyCode.W);
         float highest = 0f;
         for (int i = 0; i < 150; i++)
@@ -197,7 +197,7 @@ public sealed class WalkingTests : IDisposable
     {
         Place = new Vector3(-12f, 4.2f, -1.5f);
         game.Run(2);
-        Assert.True(player.isPlayerOnGround());
+        Assert.True(player.playerOnGround);
         Assert.Equal(0f, Place.Y, 0.01f);
     }
 
@@ -207,14 +207,14 @@ public sealed class WalkingTests : IDisposable
         health health = player.healthManager!;
         Place = new Vector3(2f, 2f, -6f);
         game.Run(1);
-        Assert.Equal(100f, health.getCurrentHealthAmount());
+        Assert.Equal(100f, health.healthAmount);
 
         Place = new Vector3(14f, 20f, -3.2f);
         game.Run(0.1);
         game.Hold(0.5, KeyCode.W);
         game.RunUntil(() => Place.Y < 0.01f);
         game.Run(0.2);
-        Assert.InRange(health.getCurrentHealthAmount(), 10f, 70f);
+        Assert.InRange(health.healthAmount, 10f, 70f);
     }
 
     [Theory]
@@ -235,7 +235,7 @@ public sealed class WalkingTests : IDisposable
             Assert.True(Place.Y > -0.05f, $"is {-Place.Y} m deep in the ground");
         }
 
-        Assert.True(player.isPlayerOnGround());
+        Assert.True(player.playerOnGround);
     }
 
     [Fact]
@@ -246,7 +246,7 @@ public sealed class WalkingTests : IDisposable
         Place = new Vector3(-20f, 0f, -20f);
         player.setPlayerVelocityToZero();
         game.Run(0.5);
-        Assert.Equal(100f, player.healthManager!.getCurrentHealthAmount());
+        Assert.Equal(100f, player.healthManager!.healthAmount);
     }
 
     [Fact]
@@ -273,13 +273,13 @@ public sealed class WalkingTests : IDisposable
         using TestGame two = Party.OfTwo("on-foot", new Vector3(5f, 0f, -14f), new Vector3(0f, 0f, -18f));
         playerController host = two.Get<playerController>("Game/Players/Player 1/Character"), guest = two.Get<playerController>("Game/Players/Player 2/Character");
         two.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 1f);
-        two.RunUntil(() => !guest.canPlayerMove(), 4);
-        Assert.True(host.canPlayerMove());
+        two.RunUntil(() => !guest.canMove, 4);
+        Assert.True(host.canMove);
         two.Run(0.7);
         Vector3 place = guest.Transform.Position;
         two.Run(0.2);
         Assert.Equal(place.Z, guest.Transform.Position.Z, 0.02f);
-        two.RunUntil(() => guest.canPlayerMove() && guest.Transform.Position.Z > place.Z + 1f, 2);
+        two.RunUntil(() => guest.canMove && guest.Transform.Position.Z > place.Z + 1f, 2);
     }
 
     [Fact]

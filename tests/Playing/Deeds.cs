@@ -49,7 +49,7 @@ public sealed class Deeds
 
     private void Look(Scene scene, string level)
     {
-        if (scene.ActiveLevel != level || scene.Find<menuPause>() is not { } menus || menus.playerControllerManager.OrNull() is not { } player)
+        if (scene.ActiveLevel != level || scene.Find<menuPause>() is not { } menus || menus.playerControllerManager is not { } player)
         {
             now.Add("elsewhere");
             return;
@@ -71,7 +71,7 @@ public sealed class Deeds
         {
             now.Add("menu");
         }
-        else if (player.isPlayerDriving())
+        else if (player.driving)
         {
             SceneObject? vehicle = player.getCurrentVehicle();
             now.Add(vehicle?.Get<Rigidbody>()?.Velocity.Length() < Moving ? "sits" : vehicle?.Get<flyingController>() != null ? "flies" : "drives");
@@ -84,11 +84,11 @@ public sealed class Deeds
         {
             now.Add("talks");
         }
-        else if (player.isUsingDevice())
+        else if (player.usingDevice)
         {
             now.Add("device");
         }
-        else if (player.gravityManager.OrNull()?.isPlayerSearchingGravitySurface() == true)
+        else if (player.gravityManager?.powerActivated == true)
         {
             now.Add("bends gravity");
         }
@@ -101,7 +101,7 @@ public sealed class Deeds
             now.Add(player.mainRigidbody!.Velocity.Length() > 0.5f ? "walks" : "stands");
         }
 
-        SceneObject? holds = player.Get<grabObjects>()?.getGrabbedObject();
+        SceneObject? holds = player.Get<grabObjects>()?.objectHeld;
         if (holds != null)
         {
             now.Add("holds");

@@ -102,6 +102,28 @@ public sealed class HeardTests
         Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "menu-close");
     }
 
+    /// <summary>On foot by the finder, driving by his vehicle.</summary>
+    [Fact]
+    public void WhatIsTakenIsHeard()
+    {
+        using var game = TestGame.Load("cockpit");
+        game.Run(0.3);
+        SceneObject player = game["Game/Players/Player 1/Character"], car = game["Car"];
+        player.Get<health>()!.takeHealth(20f);
+        HearTaking(player);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        car.Get<vehicleHUDManager>()!.damageVehicle(20f);
+        HearTaking(car);
+
+        void HearTaking(SceneObject finder)
+        {
+            game.Scene.Copy(game.Scene.Templates.Find("health-pickup")!, finder.Transform.Position, Quaternion.Identity);
+            game.RunUntil(() => game.Scene.Audio.Voices.Any(voice => voice.Clip.Name == "pickup" && voice.Volume > 0.2f), atMost: 2);
+            game.Run(1);
+        }
+    }
+
     /// <summary>Not guards alone make the music restless.</summary>
     [Fact]
     public void WhomATurretSeesIsInDangerUntilItLosesHim()

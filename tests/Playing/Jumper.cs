@@ -55,7 +55,7 @@ internal sealed class Jumper : IDisposable
     {
         for (double end = game.Passed + seconds; game.Passed < end;)
         {
-            if (!player.canPlayerMove() || !player.isFree(claims.legs | claims.body))
+            if (!player.canMove || !player.isFree(claims.legs | claims.body))
             {
                 // A guard, a film or a device has him.
                 game.Scene.Input.ReleaseAll();
@@ -118,7 +118,7 @@ internal sealed class Jumper : IDisposable
             game.Frames(1);
         }
 
-        Attempts += player.canPlayerMove() ? 1 : 0;
+        Attempts += player.canMove ? 1 : 0;
         game.Scene.Input.Press(KeyCode.W);
         Vector3 last = player.Transform.Position;
         for (double end = game.Passed + AttemptSeconds; game.Passed < end;)
@@ -129,7 +129,7 @@ internal sealed class Jumper : IDisposable
             Vector3 now = player.Transform.Position;
             if (FindWayOut(last, now) is { } way)
             {
-                failures.Add($"{way}: from {feet} toward {ahead}, first person: {player.isPlayerOnFirstPerson()}");
+                failures.Add($"{way}: from {feet} toward {ahead}, first person: {player.firstPersonActive}");
                 return;
             }
 

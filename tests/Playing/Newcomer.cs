@@ -54,7 +54,7 @@ public sealed class Newcomer(TestGame game, string player = "Game/Players/Player
         game.Run(0.12);
         game.Tap(KeyCode.Space);
         WalkTo(x, z, near, atMost: 3);
-        game.RunUntil(() => Body.isPlayerOnGround(), 2);
+        game.RunUntil(() => Body.playerOnGround, 2);
     }
 
     public void Face(float x, float z)

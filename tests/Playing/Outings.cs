@@ -17,7 +17,7 @@ internal sealed class Outings(TestGame game, Random random, Action<string> note,
 
     private static readonly KeyCode[] Floating = [KeyCode.Y, KeyCode.Y, KeyCode.W, KeyCode.LeftShift, KeyCode.Space, KeyCode.Mouse0];
 
-    private playerController? Player => game.Scene.Find<menuPause>()?.playerControllerManager.OrNull();
+    private playerController? Player => game.Scene.Find<menuPause>()?.playerControllerManager;
 
     public void Go()
     {
@@ -54,7 +54,7 @@ internal sealed class Outings(TestGame game, Random random, Action<string> note,
         note($"get into {vehicle.Object.Path}");
         game.Tap(KeyCode.E);
         pass(60);
-        for (int turns = random.Next(10, 60); turns > 0 && player.IsAlive() && player.isPlayerDriving(); turns--)
+        for (int turns = random.Next(10, 60); turns > 0 && player.IsAlive() && player.driving; turns--)
         {
             Hold(Driving);
         }
@@ -105,7 +105,7 @@ internal sealed class Outings(TestGame game, Random random, Action<string> note,
     {
         Vector3 start = player.Transform.Position, up = player.currentNormal;
         note("bend gravity");
-        player.gravityManager.OrNull()?.setGravityPowerEnabledState(true);
+        player.gravityManager?.setGravityPowerEnabledState(true);
         for (int turns = random.Next(5, 30); turns > 0 && player.IsAlive(); turns--)
         {
             game.Scene.Input.MoveMouseBy(new Vector2(random.Next(-300, 300), random.Next(-200, 200)));
@@ -116,8 +116,8 @@ internal sealed class Outings(TestGame game, Random random, Action<string> note,
         {
             note("down again");
             game.Tap(KeyCode.L);
-            player.gravityManager.OrNull()?.setGravityPowerEnabledState(false);
-            player.gravityManager.OrNull()?.setNormal(up);
+            player.gravityManager?.setGravityPowerEnabledState(false);
+            player.gravityManager?.setNormal(up);
             player.Transform.Position = start;
             player.setPlayerVelocityToZero();
         }
@@ -146,7 +146,7 @@ internal sealed class Outings(TestGame game, Random random, Action<string> note,
             return false;
         }
 
-        player.gravityManager.OrNull()?.setNormal(Vector3.UnitY);
+        player.gravityManager?.setNormal(Vector3.UnitY);
         player.Transform.Position = feet;
         Transform? view = player.getPlayerCameraManager()?.getCameraTransform();
         for (int frame = 0; frame < 40 && view.IsAlive() && thing.IsAlive(); frame++)

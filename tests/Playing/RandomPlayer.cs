@@ -333,7 +333,7 @@ public sealed class RandomPlayer : IDisposable
     private void WatchTheDead()
     {
         menuPause? hud = game.Scene.Find<menuPause>();
-        playerController? player = hud?.playerControllerManager.OrNull();
+        playerController? player = hud?.playerControllerManager;
         if (player == null || !applyDamage.checkIfDead(player.Object) || hud!.dead || hud.gamePaused)
         {
             seenDeadAt = null;

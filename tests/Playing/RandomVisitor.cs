@@ -136,7 +136,7 @@ public sealed class RandomVisitor : IDisposable
         bool isLeaning = Maths.Angle(Walker.Transform.Up, up) > 3f || Maths.Angle(Walker.getPlayerCameraManager()!.Transform.Up, up) > 3f;
         if (!Walker.isPlayerDead() && !Walker.isPlayerOnFFOrZeroGravityModeOn() && (isLeaning || Walker.Get<CapsuleCollider>()!.IsTrigger))
         {
-            throw new XunitException($"leans at {Walker.Transform.Position} on the ground {Walker.isPlayerOnGround()}: its up is {up}, that of the body {Walker.Transform.Up}, "
+            throw new XunitException($"leans at {Walker.Transform.Position} on the ground {Walker.playerOnGround}: its up is {up}, that of the body {Walker.Transform.Up}, "
                 + $"of the picture {Walker.getPlayerCameraManager()!.Transform.Up}; solid: {!Walker.Get<CapsuleCollider>()!.IsTrigger}");
         }
     }

@@ -73,7 +73,7 @@ internal sealed class WayOut(TestGame game, Action<string> note)
             game.Tap(KeyCode.Slash);
         }
 
-        if (!IsOver && !Walker.isPlayerOnGround())
+        if (!IsOver && !Walker.playerOnGround)
         {
             // Whoever hovers or floats looks for the ground.
             note("come down");
@@ -111,7 +111,7 @@ internal sealed class WayOut(TestGame game, Action<string> note)
         {
             List<Component> takers = [];
             game.Scene.FindAll(takers);
-            throw new XunitException($"can't get away from {Walker.Transform.Position}: dead {Walker.isPlayerDead()}, on the ground {Walker.isPlayerOnGround()}, "
+            throw new XunitException($"can't get away from {Walker.Transform.Position}: dead {Walker.isPlayerDead()}, on the ground {Walker.playerOnGround}, "
                 + $"paused {Menus.gamePaused}, taken: {Walker.claimed & Own} by {string.Join(" and ", takers.Where(Walker.isOccupiedBy))}, "
                 + Walker.Get<ragdollActivator>()!.currentState);
         }

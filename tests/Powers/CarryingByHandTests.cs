@@ -142,7 +142,7 @@ public sealed class CarryingByHandTests
         game.Run(0.1);
         game.Tap(KeyCode.G);
         game.Run(4);
-        Assert.Equal(hips.Object, hands.getGrabbedObject());
+        Assert.Equal(hips.Object, hands.objectHeld);
         Assert.InRange(hips.Transform.Position.Y, 1f, 1.3f);
         Assert.InRange(fallen.headTransform!.Position.Y, 0.6f, 1.5f);
 

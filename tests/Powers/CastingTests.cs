@@ -32,7 +32,7 @@ public sealed class CastingTests : IDisposable
     [Fact]
     public void TwoShotsCostWhatTheySayAndEnergyComesBackInSteps()
     {
-        powers.getCurrentPower()!.amountPowerNeeded = 25f;
+        powers.currentPower!.amountPowerNeeded = 25f;
         powers.constantRegenerate = false;
         powers.regenerateAmount = 5f;
         Click();

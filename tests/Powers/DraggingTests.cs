@@ -91,6 +91,41 @@ public sealed class DraggingTests
         }
     }
 
+    /// <summary>The body lies where he fell, and there he gets up.</summary>
+    [Theory]
+    [InlineData("knocked over")]
+    [InlineData("put to sleep")]
+    [InlineData("killed")]
+    public void WhoFallsWithACrateInHandGetsUpWhereHeFell(string how)
+    {
+        using TestGame game = TestGame.Load("dragging");
+        game[Hero].Transform.Position += new Vector3(0f, 0f, -6f);
+        game["Heavy Crate"].Transform.Position += new Vector3(0f, 0f, -6f);
+        takeHold(game);
+        game.Hold(0.5, KeyCode.W);
+        Vector3 place = game[Hero].Transform.Position;
+        ragdollActivator body = game.Get<ragdollActivator>(Hero);
+        if (how == "killed")
+        {
+            game.Get<health>(Hero).takeHealth(1000f);
+            game.Run(2);
+            body.getUp();
+        }
+        else if (how == "put to sleep")
+        {
+            body.sedateCharacter(0f, sedateUntilReceiveDamage: false, 1f);
+        }
+        else
+        {
+            body.pushCharacter(Vector3.UnitX);
+        }
+
+        game.Run(0.2);
+        game.RunUntil(() => !game.Get<playerController>(Hero).isDead, atMost: 15);
+        game.Run(1);
+        Assert.True(Vector3.Distance(game[Hero].Transform.Position, place) < 2f, $"fell at {place}, stands at {game[Hero].Transform.Position}");
+    }
+
     private static void takeHold(TestGame game)
     {
         game.Run(0.5);

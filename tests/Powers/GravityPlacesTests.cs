@@ -71,7 +71,7 @@ public sealed class GravityPlacesTests
         game.Scene.Wall(new Vector3(40f, -0.5f, 0f), new Vector3(10f, 1f, 10f));
         placeCheckpoint(game).respawnPlayer(player.Object);
         game.Run(1);
-        Assert.True(player.isPlayerOnGround());
+        Assert.True(player.playerOnGround);
         Assert.Equal(Vector3.UnitY, player.currentNormal);
     }
 
@@ -102,9 +102,9 @@ public sealed class GravityPlacesTests
         using TestGame game = TestGame.Load("gravity-zones");
         playerController player = game.Get<playerController>(Hero);
         game.Scene.Input.Press(KeyCode.W);
-        game.RunUntil(() => player.isPlayerOnGround() && player.currentNormal == -Vector3.UnitZ, 8);
+        game.RunUntil(() => player.playerOnGround && player.currentNormal == -Vector3.UnitZ, 8);
         Assert.Equal(11.7f, game["Low Crate"].Transform.Position.Z, 0.05f);
-        game.RunUntil(() => player.isPlayerOnGround() && player.currentNormal == Vector3.UnitY, 8);
+        game.RunUntil(() => player.playerOnGround && player.currentNormal == Vector3.UnitY, 8);
         game.Run(1);
         Assert.Equal(0f, player.Transform.Position.Y, 0.05f);
         Assert.InRange(game["High Crate"].Transform.Position.Y, 0.25f, 0.5f);
@@ -134,7 +134,7 @@ public sealed class GravityPlacesTests
         game.RunUntil(() => player.isFree(claims.dead), 15);
         game.Run(1);
         Assert.Equal(-Vector3.UnitZ, player.currentNormal);
-        Assert.True(player.isPlayerOnGround());
+        Assert.True(player.playerOnGround);
         Assert.Equal(12f, player.Transform.Position.Z, 0.1f);
         Assert.InRange(Vector3.Distance(player.Transform.Position, body.getRootMotion()!.Position), 0f, 1.2f);
     }
@@ -153,7 +153,7 @@ public sealed class GravityPlacesTests
         player.Transform.Position = new Vector3(0f, 1f, 0f);
         game.Run(1.5);
         Assert.Equal(0.3f, crates[0].Transform.Position.Y, 0.03f);
-        Assert.True(player.isPlayerOnZeroGravityMode());
+        Assert.True(player.zeroGravityModeOn);
 
         room.setCustomGravityStateOnRoom();
         game.Run(3);
@@ -190,7 +190,7 @@ public sealed class GravityPlacesTests
         {
             player.Transform.Position = new Vector3(0f, 1f, z);
             game.Run(0.5);
-            Assert.Equal(z > -5f, player.isPlayerOnZeroGravityMode());
+            Assert.Equal(z > -5f, player.zeroGravityModeOn);
         }
     }
 
@@ -250,14 +250,14 @@ public sealed class GravityPlacesTests
         game.Run(3);
         Assert.True(Maths.Angle(player.Transform.Up, -Vector3.UnitX) < 3f, $"up is {player.Transform.Up}");
         Assert.Equal(4.6f - 0.6f, player.Transform.Position.X, 0.2f);
-        Assert.True(player.canPlayerMove());
+        Assert.True(player.canMove);
         game.Tap(KeyCode.L);
         game.Run(1.5);
         Assert.True(Maths.Angle(player.Transform.Up, Vector3.UnitY) < 3f, $"up is {player.Transform.Up}");
 
         // Nobody would ever arrive.
         gravity.teleportPlayer(Vector3.Zero, 0f, Vector3.UnitX, 1f);
-        Assert.True(player.canPlayerMove());
+        Assert.True(player.canMove);
     }
 
     /// <summary>In thick air one floats where one looks, faster with the key for running, until one leaves it.</summary>
@@ -268,7 +268,7 @@ public sealed class GravityPlacesTests
         playerController player = game.Get<playerController>(Hero);
         game.Run(0.5);
         player.Transform.Position = new Vector3(-14f, 3f, -2f);
-        game.RunUntil(() => player.isPlayerOnFreeFloatingMode(), 1);
+        game.RunUntil(() => player.freeFloatingModeOn, 1);
         game.Scene.Input.Press(KeyCode.W);
         game.Run(0.7);
         float slow = player.mainRigidbody!.Velocity.Length();
@@ -277,9 +277,9 @@ public sealed class GravityPlacesTests
         Assert.True(slow > 0.5f && player.mainRigidbody.Velocity.Length() > slow * 1.2f, $"from {slow} to {player.mainRigidbody.Velocity}");
         game.Scene.Input.Release(KeyCode.LeftShift);
         game.RunUntil(() => player.mainRigidbody.Velocity.Length() < slow * 1.1f, 1.5, "the boost ends with its key");
-        game.RunUntil(() => !player.isPlayerOnFreeFloatingMode(), 8);
-        Assert.False(player.isMovementSpeedIncreased());
-        game.RunUntil(() => player.isPlayerOnGround(), 3);
+        game.RunUntil(() => !player.freeFloatingModeOn, 8);
+        Assert.False(player.movementSpeedIncreased);
+        game.RunUntil(() => player.playerOnGround, 3);
     }
 
     /// <summary>The button that rises is nobody else's there: neither powers nor a launcher answer to it.</summary>
@@ -347,12 +347,12 @@ public sealed class GravityPlacesTests
         game.Run(0.2);
         gravity.changeGravityDirectionDirectly(-Vector3.UnitX, preserveVelocity: true);
         game.Run(1);
-        Assert.Equal(-1f, gravity.getCurrentNormal().X, 0.001f);
+        Assert.Equal(-1f, gravity.currentNormal.X, 0.001f);
         gravity.changeGravityDirectionDirectly(Vector3.UnitX, preserveVelocity: true);
         game.Run(0.2);
         gravity.changeGravityDirectionDirectly(-Vector3.UnitX, preserveVelocity: true);
         game.Run(1);
-        Assert.Equal(-1f, gravity.getCurrentNormal().X, 0.001f);
+        Assert.Equal(-1f, gravity.currentNormal.X, 0.001f);
     }
 
     [Fact]

@@ -29,7 +29,7 @@ public sealed class GravityPowerTests : IDisposable
         game.Run(seconds);
         Assert.InRange(player.Transform.Position.Y, 0.8f, 5f);
         gravity.setGravityPowerEnabledState(false);
-        game.RunUntil(() => player.isPlayerOnGround(), 3);
+        game.RunUntil(() => player.playerOnGround, 3);
         game.Hold(0.8, KeyCode.W);
         Assert.Equal(0f, player.Transform.Position.Y, 0.05f);
     }
@@ -50,10 +50,10 @@ public sealed class GravityPowerTests : IDisposable
         player.playerCameraManager!.setLookAngleValue(new Vector2(0f, -60f));
         game.Run(0.1);
         game.Tap(KeyCode.Y);
-        game.RunUntil(() => player.isPlayerOnGround(), 4);
+        game.RunUntil(() => player.playerOnGround, 4);
         game.Run(0.5);
         Assert.Equal(12f, player.Transform.Position.Y, 0.03f);
-        Assert.Equal(-1f, gravity.getCurrentNormal().Y, 0.001f);
+        Assert.Equal(-1f, gravity.currentNormal.Y, 0.001f);
         Vector3 start = player.Transform.Position;
         game.Hold(1, KeyCode.W);
         Assert.True(Vector3.Distance(start, player.Transform.Position) > 2f, "it can't walk there");
@@ -61,7 +61,7 @@ public sealed class GravityPowerTests : IDisposable
 
         game.Tap(KeyCode.L);
         game.Run(0.7);
-        game.RunUntil(() => player.isPlayerOnGround(), 4);
+        game.RunUntil(() => player.playerOnGround, 4);
         game.Run(0.3);
         Assert.Equal(0f, player.Transform.Position.Y, 0.03f);
         Assert.True(Maths.Angle(player.Transform.Up, Vector3.UnitY) < 0.1f);
@@ -79,8 +79,8 @@ public sealed class GravityPowerTests : IDisposable
         Assert.True(player.capsule!.IsTrigger);
         gravity.stopGravityPower();
         Assert.False(player.capsule.IsTrigger);
-        Assert.Equal(Vector3.UnitY, gravity.getCurrentNormal());
-        game.RunUntil(() => player.isPlayerOnGround(), 4);
+        Assert.Equal(Vector3.UnitY, gravity.currentNormal);
+        game.RunUntil(() => player.playerOnGround, 4);
         game.Run(0.2);
         Assert.Equal(0f, player.Transform.Position.Y, 0.03f);
         Assert.Equal(Vector3.UnitY, player.Transform.Up);
@@ -95,10 +95,10 @@ public sealed class GravityPowerTests : IDisposable
         game.Run(1);
         game.Tap(KeyCode.Y);
         game.Run(1);
-        Assert.False(player.isPlayerOnGround());
+        Assert.False(player.playerOnGround);
         Assert.False(weapons.isUsingWeapons());
         game.Tap(KeyCode.L);
-        game.RunUntil(() => player.isPlayerOnGround());
+        game.RunUntil(() => player.playerOnGround);
         game.RunUntil(weapons.isUsingWeapons);
     }
 
@@ -123,7 +123,7 @@ public sealed class GravityPowerTests : IDisposable
         game.Run(0.3);
         Assert.True(player.Transform.IsAtOrBelow(ship.Transform));
         game.Run(0.4);
-        Assert.False(player.isPlayerOnGround() || player.Transform.IsAtOrBelow(ship.Transform));
+        Assert.False(player.playerOnGround || player.Transform.IsAtOrBelow(ship.Transform));
     }
 
     /// <summary>The open side of the hall leads nowhere.</summary>
@@ -132,8 +132,8 @@ public sealed class GravityPowerTests : IDisposable
     {
         gravity.changeOnTrigger(-Vector3.UnitZ, Vector3.UnitX);
         game.Run(0.5);
-        Assert.False(player.isPlayerOnGround());
-        game.RunUntil(() => player.isPlayerOnGround(), 20);
+        Assert.False(player.playerOnGround);
+        game.RunUntil(() => player.playerOnGround, 20);
         Assert.True(gravity.isUsingRegularGravity());
     }
 
@@ -155,9 +155,9 @@ public sealed class GravityPowerTests : IDisposable
         game.Tap(KeyCode.Y);
         game.Run(0.1);
         Assert.Null(heldThing.Of(crate));
-        game.RunUntil(() => player.isPlayerOnGround() && !gravity.isPlayerSearchingGravitySurface(), 6);
+        game.RunUntil(() => player.playerOnGround && !gravity.powerActivated, 6);
         game.Run(1);
-        Assert.Equal(0f, gravity.getCurrentNormal().Y, 0.01f);
+        Assert.Equal(0f, gravity.currentNormal.Y, 0.01f);
     }
 
     /// <summary>What changes nothing keeps nothing for the next turn, seconds later.</summary>

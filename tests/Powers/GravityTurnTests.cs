@@ -30,7 +30,7 @@ public sealed class GravityTurnTests : IDisposable
         var up = new Vector3(x, y, z);
         gravity.changeGravityDirectionDirectly(up, false);
         Quaternion before = rig.Rotation;
-        for (double passed = 0; gravity.isCharacterRotatingToSurface(); passed += 0.02)
+        for (double passed = 0; gravity.rotating; passed += 0.02)
         {
             game.Frames(1);
             Assert.True(passed < 0.6, "it takes longer than half a second");
@@ -39,9 +39,9 @@ public sealed class GravityTurnTests : IDisposable
             before = rig.Rotation;
         }
 
-        game.RunUntil(() => player.isPlayerOnGround());
+        game.RunUntil(() => player.playerOnGround);
         game.Run(0.5);
-        Assert.Equal(up, gravity.getCurrentNormal());
+        Assert.Equal(up, gravity.currentNormal);
         Assert.True(Maths.Angle(player.Transform.Up, up) < 0.1f);
         Vector3 start = player.Transform.Position, ahead = rig.Forward;
         game.Hold(0.8, KeyCode.W);
@@ -57,9 +57,9 @@ public sealed class GravityTurnTests : IDisposable
         gravity.changeGravityDirectionDirectly(Vector3.UnitX, false);
         game.Run(0.25);
         gravity.stopRotateToSurfaceCoroutine();
-        Assert.False(gravity.isCharacterRotatingToSurface());
+        Assert.False(gravity.rotating);
         game.Run(2);
-        Assert.True(player.isPlayerOnGround());
+        Assert.True(player.playerOnGround);
         Assert.True(Maths.Angle(player.Transform.Up, Vector3.UnitY) < 1f);
         Assert.True(Maths.Angle(rig.Up, Vector3.UnitY) < 1f);
     }
@@ -73,7 +73,7 @@ public sealed class GravityTurnTests : IDisposable
         Transform hips = player.animator!.Bone(HumanBone.Hips)!;
         Assert.InRange(hips.Position.X, -12f, -11.5f);
         player.Get<ragdollActivator>()!.getUp();
-        game.RunUntil(() => player.canPlayerMove(), 8);
+        game.RunUntil(() => player.canMove, 8);
         game.Run(0.5);
         Assert.Equal(-12f, player.Transform.Position.X, 0.05f);
         Assert.True(Maths.Angle(player.Transform.Up, Vector3.UnitX) < 1f);
@@ -106,8 +106,8 @@ public sealed class GravityTurnTests : IDisposable
         game.Run(1);
         SceneObject loaded = game["Game/Players/Player 1/Character"];
         Assert.True(Vector3.Distance(place, loaded.Transform.Position) < 0.1f);
-        Assert.True(loaded.Get<playerController>()!.isPlayerOnGround());
-        Assert.True(Maths.Angle(Vector3.UnitX, loaded.Get<gravitySystem>()!.getCurrentNormal()) < 1f);
+        Assert.True(loaded.Get<playerController>()!.playerOnGround);
+        Assert.True(Maths.Angle(Vector3.UnitX, loaded.Get<gravitySystem>()!.currentNormal) < 1f);
         Assert.True(Maths.Angle(ahead, game["Game/Players/Player 1/Camera Rig"].Transform.Forward) < 1f);
     }
 
@@ -127,7 +127,7 @@ public sealed class GravityTurnTests : IDisposable
         Transform sled = game["Hall/Sled"].Transform;
         player.Transform.Position = sled.Position + new Vector3(-1.2f, 0f, 0f);
         gravity.setNormal(-Vector3.UnitX);
-        game.RunUntil(() => player.isPlayerOnGround());
+        game.RunUntil(() => player.playerOnGround);
         game.Run(0.3);
         Vector3 place = player.Transform.Position - sled.Position;
         float way = 0f;
@@ -146,7 +146,7 @@ public sealed class GravityTurnTests : IDisposable
     {
         gravity.setNormal(Vector3.UnitX);
         player.Transform.Position = new Vector3(-11.9f, 5f, -6f);
-        game.RunUntil(() => player.isPlayerOnGround());
+        game.RunUntil(() => player.playerOnGround);
         game.Run(0.3);
     }
 }

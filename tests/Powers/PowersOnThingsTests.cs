@@ -197,7 +197,7 @@ public sealed class PowersOnThingsTests
         hero.Transform.Position = new Vector3(-4f, 0f, -6f);
         aim(game, new Vector3(-4f, 3f, 13.7f));
         game.Tap(KeyCode.R);
-        game.RunUntil(() => hero.currentNormal.Z < -0.99f && hero.isPlayerOnGround(), 4, "he stands on the wall");
+        game.RunUntil(() => hero.currentNormal.Z < -0.99f && hero.playerOnGround, 4, "he stands on the wall");
         Vector3 start = hero.Transform.Position;
         game.Hold(0.5, KeyCode.W);
         Assert.True(Vector3.Distance(start, hero.Transform.Position) > 1f);

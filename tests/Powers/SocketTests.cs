@@ -35,10 +35,10 @@ public sealed class SocketTests
             game.Run(0.3);
             game.Tap(KeyCode.G);
             game.Run(0.2);
-            Assert.Equal(ball, hands.getGrabbedObject());
+            Assert.Equal(ball, hands.objectHeld);
             Assert.False(lamp.IsActive);
             game.Hold(1.2, KeyCode.S);
-            Assert.Equal(ball, hands.getGrabbedObject());
+            Assert.Equal(ball, hands.objectHeld);
             Assert.Null(ball.Transform.Parent);
             hands.dropObject();
             game.Run(0.7);

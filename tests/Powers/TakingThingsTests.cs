@@ -252,7 +252,7 @@ public sealed class TakingThingsTests
         Assert.Equal(gear, hands.currentObjectToGrabFound);
         game.Tap(KeyCode.G);
         game.Run(0.4);
-        Assert.Equal(gear, hands.getGrabbedObject());
+        Assert.Equal(gear, hands.objectHeld);
         Assert.Equal(60f, Rotation.Angle(Quaternion.Identity, gear.Transform.LocalRotation), 8f);
         game.Tap(KeyCode.G);
 
@@ -265,11 +265,11 @@ public sealed class TakingThingsTests
         hands.grabCurrenObject(crate);
         hands.playerCameraManager.Transform.Rotation = Rotation.Euler(0f, 60f, 0f);
         game.Run(2);
-        Assert.Equal(crate, hands.getGrabbedObject());
+        Assert.Equal(crate, hands.objectHeld);
         Assert.InRange(Vector3.Distance(seen, eye.ToLocalPoint(crate.Transform.Position)), 0f, 0.35f);
         hands.inputResetFixedGrabedTransformPosition();
         game.Run(1.5);
-        Assert.Equal(crate, hands.getGrabbedObject());
+        Assert.Equal(crate, hands.objectHeld);
         Assert.InRange(eye.ToLocalPoint(crate.Transform.Position).X, -0.15f, 0.15f);
     }
 

@@ -36,7 +36,7 @@ public sealed class TeleportTests
         game.Run(2);
         Assert.True(Vector3.Distance(target, hero.Transform.Position) < 0.3f);
         Assert.False(mark.IsActive);
-        Assert.True(hero.canMove && hero.isPlayerOnGround() && hero.isFree(claims.body | claims.appearance));
+        Assert.True(hero.canMove && hero.playerOnGround && hero.isFree(claims.body | claims.appearance));
         Assert.Equal(1f, game.Scene.Time.Scale);
     }
 
@@ -60,7 +60,7 @@ public sealed class TeleportTests
         game.Scene.Input.Release(KeyCode.Mouse2);
         game.Run(2);
         Assert.True(Vector3.Distance(target, hero.Transform.Position) < 0.3f);
-        Assert.True(hero.canMove && hero.isPlayerOnGround() && hero.isFree(claims.body | claims.appearance));
+        Assert.True(hero.canMove && hero.playerOnGround && hero.isFree(claims.body | claims.appearance));
     }
 
     [Fact]
@@ -104,7 +104,7 @@ public sealed class TeleportTests
             game.Run(0.3);
             powers.inputReleaseTeleport();
             game.Frames(1 + (i % 4));
-            flights += powers.isTeleportInProcess() ? 1 : 0;
+            flights += powers.teleportInProcess ? 1 : 0;
             if (i % 2 == 0)
             {
                 powers.stopTeleporting();

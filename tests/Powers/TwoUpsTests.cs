@@ -35,7 +35,7 @@ public sealed class TwoUpsTests : IDisposable
         Assert.Equal((Vector3.UnitX, -Vector3.UnitY), (Host.currentNormal, Guest.currentNormal));
         foreach (playerController player in (playerController[])[Host, Guest])
         {
-            Assert.True(player.isPlayerOnGround());
+            Assert.True(player.playerOnGround);
             Assert.True(Maths.Angle(player.getPlayerCameraManager()!.Transform.Up, player.currentNormal) < 1f);
         }
     }

@@ -15,12 +15,12 @@ public sealed class WallRunTests
         playerController runner = game.Get<playerController>(Hero);
         game.Scene.Input.Press(KeyCode.LeftShift);
         game.Scene.Input.Press(KeyCode.W);
-        game.RunUntil(() => runner.currentNormal.Z < -0.99f && runner.isPlayerOnGround() && runner.Transform.Position.Y > 4f);
+        game.RunUntil(() => runner.currentNormal.Z < -0.99f && runner.playerOnGround && runner.Transform.Position.Y > 4f);
         Assert.Equal(4f, runner.Transform.Position.Z, 0.2f);
 
         game.Scene.Input.Release(KeyCode.LeftShift);
         game.Scene.Input.Release(KeyCode.W);
-        game.RunUntil(() => runner.currentNormal.Y > 0.99f && runner.isPlayerOnGround());
+        game.RunUntil(() => runner.currentNormal.Y > 0.99f && runner.playerOnGround);
         game.Run(0.5);
         Assert.Equal(0f, runner.Transform.Position.Y, 0.1f);
     }
@@ -62,7 +62,7 @@ public sealed class WallRunTests
         using TestGame game = TestGame.Load("wall-walk");
         game.Run(0.2);
         game.Get<otherPowers>(Hero).settings.runMat = new Material { Colour = new Colour(0f, 1f, 1f) };
-        Renderer body = game.Get<playerController>(Hero).getCharacterMeshGameObject()!.GetInChildren<SkinnedRenderer>()!;
+        Renderer body = game.Get<playerController>(Hero).characterMeshGameObject!.GetInChildren<SkinnedRenderer>()!;
         Colour usual = body.Materials[0].Colour;
         game.Scene.Input.Press(KeyCode.W);
         game.Run(0.2);
@@ -127,6 +127,6 @@ public sealed class WallRunTests
         game.Scene.Input.Press(KeyCode.LeftShift);
         game.Run(0.4);
         playerController runner = game.Get<playerController>(Hero);
-        Assert.Equal((true, mayRun), (runner.isCrouching(), runner.running));
+        Assert.Equal((true, mayRun), (runner.crouching, runner.running));
     }
 }

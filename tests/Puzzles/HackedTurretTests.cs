@@ -21,7 +21,7 @@ public sealed class HackedTurretTests
         game.Tap(KeyCode.E);
         game.Run(1.5);
         hackTerminal arrows = game.Get<hackTerminal>("Turret/Hack Panel/Arrows");
-        Assert.True(arrows.checkHackState && player.isUsingDevice());
+        Assert.True(arrows.checkHackState && player.usingDevice);
         List<RawImage> icons = [];
         game["Turret/Hack Panel/Arrows/Content/Screen/Window"].GetInChildren(icons);
         foreach (RawImage icon in icons)
@@ -33,7 +33,7 @@ public sealed class HackedTurretTests
 
         Assert.Equal((isRight, !isRight), (game["Turret"].Tag == "friend", game.Get<manageAITarget>("Turret").hackFailed));
         game.Run(2);
-        if (player.isUsingDevice())
+        if (player.usingDevice)
         {
             Assert.False(isRight);
             game.Tap(KeyCode.E);
@@ -44,6 +44,6 @@ public sealed class HackedTurretTests
         Transform eyes = player.getPlayerCameraManager()!.getMainCamera()!.Transform;
         Assert.True(eyes.IsAtOrBelow(player.getPlayerCameraManager()!.Transform));
         Assert.True(eyes.LocalPosition.Length() < 0.01f);
-        Assert.False(player.isUsingDevice());
+        Assert.False(player.usingDevice);
     }
 }

@@ -46,7 +46,7 @@ public sealed class HackingTests : IDisposable
         Transform rig = puzzle.Character.getPlayerCameraManager()!.Transform;
         Assert.True(Eyes.Transform.IsAtOrBelow(rig));
         Assert.True(Eyes.Transform.LocalPosition.Length() < 0.01f);
-        Assert.False(puzzle.Character.isUsingDevice());
+        Assert.False(puzzle.Character.usingDevice);
         Assert.True(puzzle.IsGateOpen());
         Assert.False(Game["Terminal/Hack Panel"].IsActive);
     }

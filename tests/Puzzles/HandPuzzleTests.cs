@@ -46,7 +46,7 @@ public sealed class HandPuzzleTests
 
         // Each wheel shows its number: that digit looks to the front.
         Assert.True(Vector3.Dot((game["Padlock/Right/5/Digit"].Transform.Position - game["Padlock/Right"].Transform.Position).Normalized(), -Vector3.UnitZ) > 0.99f);
-        Assert.False(puzzle.Character.isUsingDevice());
+        Assert.False(puzzle.Character.usingDevice);
         Assert.True(game.Get<chestSystem>("Chest").opened);
 
         void Turn(KeyCode key, int wheel, int number)
@@ -94,7 +94,7 @@ public sealed class HandPuzzleTests
 
         game.Run(2);
         Assert.True(game.Get<chestSystem>("Island chest").opened);
-        Assert.False(player.Object.Get<playerController>()!.isUsingDevice());
+        Assert.False(player.Object.Get<playerController>()!.usingDevice);
     }
 
     [Fact]
@@ -120,7 +120,7 @@ public sealed class HandPuzzleTests
         Assert.Equal(1, solved);
         game.Run(2.5);
         Assert.True(puzzle.IsGateOpen());
-        Assert.False(puzzle.Character.isUsingDevice());
+        Assert.False(puzzle.Character.usingDevice);
 
         void Place(string piece)
         {

@@ -30,7 +30,7 @@ public sealed class MirrorBeamTests
         game.Run(0.5);
         game.Tap(KeyCode.E);
         game.Run(1);
-        Assert.True(player.isUsingDevice());
+        Assert.True(player.usingDevice);
         for (int i = 0; i < 60 && game.Get<Slider>("Beam Desk/Screen/Bounces").Value > 0f; i++)
         {
             game.Tap(KeyCode.LeftArrow);

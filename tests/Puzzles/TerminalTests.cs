@@ -26,7 +26,7 @@ public sealed class TerminalTests
         Assert.True(puzzle.IsGateOpen());
 
         // Whoever solved it has the own view and legs back.
-        Assert.False(puzzle.Character.isUsingDevice());
+        Assert.False(puzzle.Character.usingDevice);
         Vector3 place = puzzle.Character.Transform.Position;
         game.Hold(0.5, KeyCode.S);
         Assert.True(Vector3.Distance(place, puzzle.Character.Transform.Position) > 0.3f);
@@ -182,7 +182,7 @@ public sealed class TerminalTests
         keys.Tap(KeyCode.E);
         keys.Run(1);
         keys.Hold(0.5, KeyCode.S);
-        Assert.False(player.isPlayerRunning());
+        Assert.False(player.running);
     }
 
     [Fact]
@@ -214,7 +214,7 @@ public sealed class TerminalTests
         // Another use of the same machine works as the first one did.
         Tap(game, KeyCode.Escape);
         game.Run(1);
-        Assert.False(puzzle.Character.isUsingDevice());
+        Assert.False(puzzle.Character.usingDevice);
         Assert.True(game.Get<usingDevicesSystem>(PuzzleGame.Player).useDeviceButtonEnabled);
 
         string Typed() => game.Get<Text>("Computer/Screen/Locked/Code/Typed").Value;

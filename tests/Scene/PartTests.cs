@@ -82,7 +82,7 @@ public sealed class sampleBrake : ComponentPart<sampleCar>
 
 public sealed class samplePassenger : Component
 {
-    [Partner] public sampleCar? car;
+    [Partner] public sampleCar? car { get => field.OrNull(); set; }
 }
 
 public sealed class sampleEmitter : Component

@@ -70,7 +70,7 @@ public sealed class CheckpointTests
         menu.continueGame();
         game.Run(0.5);
         playerController character = game.Scene.Find<menuPause>()!.playerControllerManager!;
-        Assert.True(character.isPlayerDriving() && character.Transform.Position.Y > 30f);
+        Assert.True(character.driving && character.Transform.Position.Y > 30f);
 
         character.Get<health>()!.killCharacter();
         game.RunUntil(() => game["Game/Players/Player 1/HUD/Death Screen"].IsActive);

@@ -59,7 +59,7 @@ public sealed class SavedFilesTests
         game.Scene.LoadLevel("test");
         manager = game.Get<gameManager>("Game");
         Assert.Empty(manager.loadPlayerWeaponList(1));
-        Assert.Equal(-1, manager.getLastSaveNumber());
+        Assert.Equal(-1, manager.lastSaveNumber);
         game.Scene.Settings.Write("saveNumber", 0);
         Assert.Equal("Bow 5", Describe(manager.loadPlayerWeaponList(1)));
         Assert.Equal("Sling 30", Describe(manager.loadPlayerWeaponList(2)));

@@ -123,7 +123,7 @@ public sealed class SavedPartyTests
             game.Run(1.5);
             game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
             game.Run(3);
-            Assert.True(game.Get<playerController>(Guest).isPlayerDriving());
+            Assert.True(game.Get<playerController>(Guest).driving);
             Assert.InRange(Vector3.Distance(game[Host].Transform.Position, checkpoint), 0f, 1f);
         }
     }

@@ -61,13 +61,13 @@ public sealed class SavedPlacesTests
         game.Run(0.3);
         game[Character].Transform.Position = new(54f, 44f, -260f);
         game.Get<gravitySystem>(Character).setNormal(-Vector3.UnitY);
-        game.RunUntil(() => game.Get<playerController>(Character).isPlayerOnGround(), atMost: 3);
+        game.RunUntil(() => game.Get<playerController>(Character).playerOnGround, atMost: 3);
         game.Run(0.5);
         game[Character].Transform.Position -= Vector3.UnitY;
         SaveAndLoad(game);
         game.Run(1.5);
         playerController player = game.Get<playerController>(Character);
-        Assert.True(player.isPlayerOnGround());
+        Assert.True(player.playerOnGround);
         Assert.Equal(-1f, player.currentNormal.Y, 0.1f);
     }
 

@@ -209,7 +209,7 @@ public sealed class SavedThingsTests
         Assert.InRange(Vector3.Distance(game["Yard guard 2"].Transform.Position, fighterPost), 0f, 1.5f);
         Assert.InRange(Vector3.Distance(game["Ridge guard"].Transform.Position, ridge), 0f, 1.5f);
         Assert.True(game.Get<health>("Den guard").sedateActive);
-        Assert.InRange(game.Get<health>("Den guard").getCurrentSedateDuration(), 50f, 59.99f);
+        Assert.InRange(game.Get<health>("Den guard").currentSedateDuration, 50f, 59.99f);
 
         // Whoever is called now isn't the one who was called before.
         SceneObject fresh = CallAnother(game);

@@ -93,7 +93,7 @@ public sealed class RadioTests : IDisposable
         game.Run(0.2);
         Assert.True(Radio.songPaused);
         game.Tap(KeyCode.E);
-        game.RunUntil(() => !hero.isPlayerDriving());
+        game.RunUntil(() => !hero.driving);
         game.Run(0.1);
         Assert.Equal((false, false), (Radio.playingSong, game.Get<songsManager>("Game").isRadioHeard));
     }

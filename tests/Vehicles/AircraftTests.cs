@@ -177,6 +177,26 @@ public sealed class AircraftTests
         Assert.InRange(jet.currentSpeed, 40f, 200f);
     }
 
+    /// <summary>Left alone with its nose low, high or its wings aslant, it comes level in good time.</summary>
+    [Theory]
+    [InlineData(15f, 0f)]
+    [InlineData(-15f, 0f)]
+    [InlineData(0f, 30f)]
+    [InlineData(10f, -30f)]
+    public void AJetWithLiftLevelsItself(float pitch, float roll)
+    {
+        using var game = TestGame.Load("jet");
+        airCraftController jet = game.GetIn<airCraftController>("Jet");
+        jet.realisticMovements = true;
+        jet.Transform.Position = new Vector3(0f, 400f, 0f);
+        game.Tap(KeyCode.L);
+        jet.Transform.Rotation = Rotation.Euler(pitch, 0f, roll);
+        jet.mainRigidbody!.Velocity = jet.Transform.Forward * 70f;
+        game.Run(20);
+        Assert.InRange(jet.Transform.Position.Y, 100f, 900f);
+        Assert.InRange(Maths.Angle(jet.Transform.Up, Vector3.UnitY), 0f, 4f);
+    }
+
     /// <summary>From the ground, either way of flying: into a bend at once, and on.</summary>
     [Theory]
     [InlineData(false)]
@@ -222,7 +242,7 @@ public sealed class AircraftTests
         game.Run(3);
         jet.Transform.SetPose(new Vector3(0f, 20f, 0f), Rotation.Euler(60f, 0f, 0f));
         jet.mainRigidbody!.Velocity = jet.Transform.Forward * 50f;
-        game.RunUntil(() => jet.hudManager!.vehicleIsDestroyed(), atMost: 5);
+        game.RunUntil(() => jet.hudManager!.destroyed, atMost: 5);
         Assert.False(game.Get<ParticleSystem>("Jet/Exhausts/Left").IsPlaying);
     }
 

@@ -83,7 +83,7 @@ public sealed class BallTests : IDisposable
             Vector3 place = mode.sphereVehicle.Transform.Position;
             game.Tap(KeyCode.G);
             game.Run(0.5);
-            Assert.False(character.sphereModeActive || mode.sphereVehicle.IsActive || character.isPlayerDriving());
+            Assert.False(character.sphereModeActive || mode.sphereVehicle.IsActive || character.driving);
             Assert.InRange(Vector3.Distance(place, game[Player].Transform.Position), 0f, 2f);
             Assert.InRange(Vector3.Distance(start, game[Player].Transform.Position), 2f, 20f);
         }
@@ -106,7 +106,7 @@ public sealed class BallTests : IDisposable
         mode.vehicleManager!.Object.GetInChildren<IKDrivingSystem>()!.ejectPlayerWhenDestroyed = true;
         mode.vehicleManager.destroyVehicle();
         game.Run(3);
-        Assert.False(game.Get<playerController>(Player).isPlayerDriving());
+        Assert.False(game.Get<playerController>(Player).driving);
         game.Tap(KeyCode.G);
         game.RunUntil(() => mode.vehicleManager is { } made && made.isVehicleBeingDriven(), atMost: 1);
     }

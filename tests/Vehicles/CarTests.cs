@@ -289,10 +289,10 @@ public sealed class CarTests : IDisposable
         hub.vehicleUseFuel = true;
         game.Scene.Input.Press(KeyCode.W);
         game.Run(0.2);
-        float energy = hub.getCurrentEnergyAmount();
+        float energy = hub.boostAmount;
         game.Hold(1, KeyCode.LeftShift);
         game.Frames(1);
-        Assert.True(hub.getCurrentEnergyAmount() < energy - 5f);
+        Assert.True(hub.boostAmount < energy - 5f);
         Assert.False(car.usingBoost);
         game.Scene.Input.Press(KeyCode.LeftShift);
         game.Run(0.3);

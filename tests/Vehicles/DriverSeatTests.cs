@@ -58,7 +58,7 @@ public sealed class DriverSeatTests
             }
 
             Assert.InRange(top - start, 2f, 6f);
-            Assert.True(player.isPlayerOnGround());
+            Assert.True(player.playerOnGround);
             Assert.Equal(player.Get<health>()!.maxhealthAmount, player.Get<health>()!.healthAmount);
         }
     }
@@ -73,7 +73,7 @@ public sealed class DriverSeatTests
         game.GetIn<vehicleKind>("Car");
         game.Get<vehicleHUDManager>("Car").ejectFromVehicle();
         game.Frames(200);
-        Assert.True(player.isPlayerOnGround());
+        Assert.True(player.playerOnGround);
         Assert.InRange(player.Transform.Position.Y, ground - 0.3f, ground + 0.3f);
     }
 }

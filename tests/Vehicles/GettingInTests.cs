@@ -78,13 +78,13 @@ public sealed class GettingInTests : IDisposable
         game.Run(0.3);
         game.Tap(KeyCode.E);
         game.Run(0.5);
-        Assert.False(character.isPlayerDriving());
+        Assert.False(character.driving);
 
         game["Wall"].DestroyNow();
         game.Frames(2);
         game.Tap(KeyCode.E);
         game.Run(0.5);
-        Assert.True(character.isPlayerDriving());
+        Assert.True(character.driving);
     }
 
     /// <summary>The way to the door's side may be free, and yet nobody fits there.</summary>
@@ -105,7 +105,7 @@ public sealed class GettingInTests : IDisposable
             List<Collider> touched = [];
             Vector3 feet = player.Transform.Position;
             game.Scene.Physics.OverlapCapsule(feet + (Vector3.UnitY * 0.4f), feet + (Vector3.UnitY * 1.5f), 0.22f, touched);
-            Assert.True(character.isPlayerDriving() || !touched.Exists(static part => part.Name == "Wall"), $"He stands in the wall at {feet}.");
+            Assert.True(character.driving || !touched.Exists(static part => part.Name == "Wall"), $"He stands in the wall at {feet}.");
         }
     }
 
@@ -131,7 +131,7 @@ public sealed class GettingInTests : IDisposable
         sky.Add<BoxCollider>(static box => box.Size = new Vector3(20f, 1f, 20f));
         game.Tap(KeyCode.E);
         game.Run(0.5);
-        Assert.False(character.isPlayerDriving());
+        Assert.False(character.driving);
     }
 
     /// <summary>A wall on one side, and ground that rises from the other door on.</summary>
@@ -146,8 +146,8 @@ public sealed class GettingInTests : IDisposable
         game.Frames(2);
         game.Tap(KeyCode.E);
         game.Run(0.5);
-        Assert.False(character.isPlayerDriving());
-        Assert.True(character.isPlayerOnGround());
+        Assert.False(character.driving);
+        Assert.True(character.playerOnGround);
     }
 
     [Fact]
@@ -156,7 +156,7 @@ public sealed class GettingInTests : IDisposable
         getIn("Cart between walls");
         game.Tap(KeyCode.E);
         game.Run(0.2);
-        Assert.True(character.isPlayerDriving());
+        Assert.True(character.driving);
         Assert.True(game.Get<vehicleHUDManager>("Cart between walls").isVehicleBeingDriven());
 
         game["Right wall"].DestroyNow();
@@ -208,12 +208,12 @@ public sealed class GettingInTests : IDisposable
         game.Tap(KeyCode.V);
         game.Run(1);
         Assert.True(Vector3.Distance(eye.Position, game["Cart"].Transform.Position) > 4f);
-        Assert.True(character.getCharacterMeshGameObject()!.IsActive);
+        Assert.True(character.characterMeshGameObject!.IsActive);
 
         game.Tap(KeyCode.E);
         game.Run(1);
-        Assert.True(character.isPlayerOnFirstPerson());
-        Assert.False(character.getCharacterMeshGameObject()!.IsActive);
+        Assert.True(character.firstPersonActive);
+        Assert.False(character.characterMeshGameObject!.IsActive);
         standsInControl();
     }
 
@@ -253,7 +253,7 @@ public sealed class GettingInTests : IDisposable
     /// <summary>On the ground, walking when asked to, seen by the camera from near, and able to look around.</summary>
     private void standsInControl()
     {
-        Assert.False(character.isPlayerDriving());
+        Assert.False(character.driving);
         Assert.False(game["Game/Players/Player 1/HUD/Vehicle Speed"].IsActive);
         Assert.InRange(player.Transform.Position.Y, -0.05f, 0.05f);
         Vector3 before = player.Transform.Position;

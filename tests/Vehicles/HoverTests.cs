@@ -66,8 +66,8 @@ public sealed class HoverTests
         Vector3 place = ridden.Transform.ToWorldPoint(new Vector3(0f, 0f, 6f));
         game.Scene.Copy(game.Scene.Templates.Find("turret")!, place with { Y = 0f }, ridden.Transform.Rotation * Rotation.Euler(0f, 180f, 0f))
             .Get<AITurret>()!.setWeapon((int)weapon);
-        float whole = ridden.getCurrentHealthAmount();
-        game.RunUntil(() => ridden.getCurrentHealthAmount() < whole - 5f, 6);
+        float whole = ridden.healthAmount;
+        game.RunUntil(() => ridden.healthAmount < whole - 5f, 6);
     }
 
     [Fact]

@@ -110,7 +110,7 @@ public sealed class MotorbikeTests
         game.Scene.Wall(new Vector3(0f, 1.5f, 15f), new Vector3(8f, 3f, 1f), "Wall");
         bike.mainRigidbody!.Velocity = new Vector3(0f, 0f, speed);
         game.Run(2);
-        Assert.Equal(isThrown, !rider.isPlayerDriving());
+        Assert.Equal(isThrown, !rider.driving);
         game.Run(6);
         Assert.Equal(ragdollActivator.healthState.alive, rider.Get<ragdollActivator>()!.playerState);
         Assert.InRange(Vector3.Distance(rider.Transform.Position, bike.Transform.Position), 0f, 4f);

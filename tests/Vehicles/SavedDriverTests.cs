@@ -24,7 +24,7 @@ public sealed class SavedDriverTests
         game.Hold(1, KeyCode.W);
         game.Get<vehicleHUDManager>("Buggy").damageVehicle(20f);
         player.Get<otherPowers>()!.enableRegularPowerListElement("Bolt");
-        (Vector3 place, float health) = (game["Buggy"].Transform.Position, game.Get<vehicleHUDManager>("Buggy").getCurrentHealthAmount());
+        (Vector3 place, float health) = (game["Buggy"].Transform.Position, game.Get<vehicleHUDManager>("Buggy").healthAmount);
         if (how == "saved game")
         {
             SaveAndLoad(game);
@@ -32,7 +32,7 @@ public sealed class SavedDriverTests
             vehicleHUDManager car = game.Get<vehicleHUDManager>("Buggy");
             Assert.Equal(game[$"{Player}/Character"], car.getCurrentDriver());
             Assert.InRange(Vector3.Distance(place, car.Transform.Position), 0f, 0.5f);
-            Assert.Equal(health, car.getCurrentHealthAmount());
+            Assert.Equal(health, car.healthAmount);
             Assert.Contains(car.getCurrentDriver()!.Get<otherPowers>()!.shootsettings.powersList, static power => power.Name == "Bolt" && power.powerEnabled);
 
             // Another one of that name stays where it is made, and nobody is put into it.
@@ -50,7 +50,7 @@ public sealed class SavedDriverTests
 
         game.Run(1);
         player = game[$"{Player}/Character"];
-        Assert.False(player.Get<playerController>()!.isPlayerDriving());
+        Assert.False(player.Get<playerController>()!.driving);
         Vector3 before = player.Transform.Position;
         game.Hold(1, KeyCode.W);
         Assert.True(Vector3.Distance(before, player.Transform.Position) > 0.8f, "The player can't walk.");
@@ -73,7 +73,7 @@ public sealed class SavedDriverTests
         SaveAndLoad(game, game.Scene.ActiveLevelIndex);
         game.Run(1);
         playerController player = game.Scene.Find<menuPause>()!.playerControllerManager!;
-        Assert.False(player.isPlayerDriving());
+        Assert.False(player.driving);
         Assert.InRange(Maths.Angle(player.Transform.Up, Vector3.UnitY), 0f, 0.5f);
         Assert.InRange(Maths.Angle(player.currentNormal, Vector3.UnitY), 0f, 0.5f);
     }

@@ -23,7 +23,7 @@ public sealed class TwoInACarTests : IDisposable
         pressY();
         game.Run(0.8);
         Assert.Equal(driver.Object, car.getCurrentDriver());
-        Assert.True(passenger.isPlayerDriving());
+        Assert.True(passenger.driving);
     }
 
     public void Dispose() => game.Dispose();
@@ -51,7 +51,7 @@ public sealed class TwoInACarTests : IDisposable
         game.Tap(KeyCode.E);
         game.Run(1);
         Assert.False(car.isVehicleBeingDriven());
-        Assert.True(passenger.isPlayerDriving());
+        Assert.True(passenger.driving);
         pressY();
         game.Run(1);
         isFine(passenger);
@@ -132,7 +132,7 @@ public sealed class TwoInACarTests : IDisposable
 
         if (car.IsAlive())
         {
-            Assert.True(driver.isPlayerDriving());
+            Assert.True(driver.driving);
             game.Tap(KeyCode.E);
             pressY();
             game.Run(1.5);
@@ -149,7 +149,7 @@ public sealed class TwoInACarTests : IDisposable
         game.Scene.LoadLevel("on-foot");
         game.Run(0.6);
         playerController next = game.Get<playerController>("Game/Players/Player 1/Character");
-        Assert.False(next.isPlayerDriving());
+        Assert.False(next.driving);
         isFine(next);
     }
 
@@ -184,8 +184,8 @@ public sealed class TwoInACarTests : IDisposable
 
     private void isFine(playerController player)
     {
-        Assert.False(player.isPlayerDriving());
-        Assert.True(player.isPlayerOnGround());
+        Assert.False(player.driving);
+        Assert.True(player.playerOnGround);
         Vector3 before = player.Transform.Position;
         if (player == passenger)
         {

@@ -25,13 +25,13 @@ public sealed class VehicleDamageTests : IDisposable
         SceneObject shot = game.Scene.Create("Shot"), second = game.Scene.Create("Second shot");
         hit("Cart/Front", 10f, shot);
         hit("Cart/Floor", 10f, shot);
-        Assert.Equal(90f, hub.getCurrentHealthAmount());
+        Assert.Equal(90f, hub.healthAmount);
         hit("Cart/Tank", 10f, second);
-        Assert.Equal(70f, hub.getCurrentHealthAmount());
+        Assert.Equal(70f, hub.healthAmount);
 
         // Healing isn't weighed.
         applyDamage.setHeal(10f, game["Cart/Tank"]);
-        Assert.Equal(80f, hub.getCurrentHealthAmount());
+        Assert.Equal(80f, hub.healthAmount);
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public sealed class VehicleDamageTests : IDisposable
         game.Scene.Create("Wall", new Vector3(side + 0.15f, 1f, 0f)).Add<BoxCollider>().Size = new Vector3(0.2f, 4f, 60f);
         cart.Get<Rigidbody>()!.Velocity = new Vector3(towards, 0f, along);
         game.Run(0.4);
-        Assert.Equal(isHurt, hub.getCurrentHealthAmount() < 100f);
+        Assert.Equal(isHurt, hub.healthAmount < 100f);
     }
 
     [Theory]
@@ -81,7 +81,7 @@ public sealed class VehicleDamageTests : IDisposable
         applyDamage.setExplosion(
             cart.Transform.Position + (Vector3.UnitZ * 2f), 4f, false, default, cart, canDamageProjectileOwner: may, game.Scene.Create("Rocket"), false, true,
             false, 20f, true, false, 0f, 0f, ForceMode.Impulse, checkObjectsInsideExplosionOwner: false, null);
-        Assert.Equal(may, hub.getCurrentHealthAmount() < 100f);
+        Assert.Equal(may, hub.healthAmount < 100f);
     }
 
     [Fact]
@@ -104,7 +104,7 @@ public sealed class VehicleDamageTests : IDisposable
     {
         hub.damageVehicle(5f);
         hub.damageVehicle(5f);
-        Assert.Equal(95f, hub.getCurrentHealthAmount());
+        Assert.Equal(95f, hub.healthAmount);
         hub.selfDestructDelay = 1f;
         hub.activateSelfDestruction();
         game.Run(0.9);
@@ -165,10 +165,10 @@ public sealed class VehicleDamageTests : IDisposable
         game.Run(0.5);
         game.Tap(KeyCode.E);
         game.Run(1);
-        Assert.True(character.isPlayerDriving());
+        Assert.True(character.driving);
         game.Get<vehicleHUDManager>(name).destroyVehicle();
         game.Run(10);
-        Assert.False(character.isPlayerDriving());
+        Assert.False(character.driving);
         Assert.Equal(!lives, character.isPlayerDead());
         Assert.InRange(player.Transform.Position.Y, -0.1f, 1f);
         Camera camera = game.Scene.Rendering.MainCamera!;
@@ -194,7 +194,7 @@ public sealed class VehicleDamageTests : IDisposable
         game.Tap(KeyCode.E);
         game.Run(1);
         applyDamage.checkHealth(null, player, 10f, Vector3.UnitZ, player.Transform.Position, null, damageConstant: false, searchClosestWeakSpot: true);
-        Assert.Equal(90f, hub.getCurrentHealthAmount());
+        Assert.Equal(90f, hub.healthAmount);
         Assert.Equal(100f, player.Get<health>()!.healthAmount);
 
         player.Get<health>()!.killCharacter();
@@ -233,7 +233,7 @@ public sealed class VehicleDamageTests : IDisposable
         body.Velocity = new Vector3(0f, 0f, 18f);
         game.Run(0.6);
         Assert.True(thing.Transform.Position.Z > 6.5f);
-        Assert.Equal(isHurt, hub.getCurrentHealthAmount() < 100f);
+        Assert.Equal(isHurt, hub.healthAmount < 100f);
     }
 
     [Fact]

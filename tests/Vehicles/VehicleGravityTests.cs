@@ -143,7 +143,7 @@ public sealed class VehicleGravityTests : IDisposable
         gravity.activateGravityPower(new Vector3(0f, 1f, -1f), Vector3.UnitX);
         game.RunUntil(() => !gravity.powerActivated);
         game.RunUntil(() => car.Position.Y < 1f && gravity.OnGround, 20);
-        Assert.True(player.Get<playerController>()!.isPlayerDriving());
+        Assert.True(player.Get<playerController>()!.driving);
     }
 
     /// <summary>Whoever gets out on a wall has it as his ground; thrown out in this way, he floats.</summary>
@@ -157,7 +157,7 @@ public sealed class VehicleGravityTests : IDisposable
         game.Tap(KeyCode.E);
         game.Run(1);
         Vector3 place = player.Transform.Position, up = car.Up;
-        Assert.False(player.Get<playerController>()!.isPlayerDriving());
+        Assert.False(player.Get<playerController>()!.driving);
         Assert.InRange(Maths.Angle(player.Transform.Up, up), 0f, 3f);
         game.Hold(0.5, KeyCode.W);
         Vector3 way = player.Transform.Position - place;
@@ -183,7 +183,7 @@ public sealed class VehicleGravityTests : IDisposable
         Assert.InRange(player.Transform.Position.Y, 2f, 9f);
         game.Tap(KeyCode.L);
         game.Run(2);
-        Assert.True(player.Get<playerController>()!.isPlayerOnGround());
+        Assert.True(player.Get<playerController>()!.playerOnGround);
     }
 
     /// <summary>The driver feels a long fall, until the wheels are down.</summary>
@@ -215,7 +215,7 @@ public sealed class VehicleGravityTests : IDisposable
     {
         game.Tap(KeyCode.E);
         game.Run(0.8);
-        Assert.True(player.Get<playerController>()!.isPlayerDriving());
+        Assert.True(player.Get<playerController>()!.driving);
         return game["Car"].Transform;
     }
 

@@ -151,7 +151,7 @@ public sealed class ArmedBodyTests : IDisposable
         {
             Game.Scene.Input.ReleaseAll();
             Game.Run(1);
-            Assert.Equal((usual, false), (camera.getMainCameraCurrentFov(), armed.Weapons.isPlayerRunningWithNewFov()));
+            Assert.Equal((usual, false), (camera.getMainCameraCurrentFov(), armed.Weapons.playerRunningWithNewFov));
         }
     }
 
@@ -163,12 +163,12 @@ public sealed class ArmedBodyTests : IDisposable
         Game.Run(0.5);
         Game.Tap(KeyCode.Space);
         Game.Run(0.2);
-        Game.RunUntil(() => Rifle.jumpingOnProcess && armed.Player.isPlayerOnGround(), 3);
+        Game.RunUntil(() => Rifle.jumpingOnProcess && armed.Player.playerOnGround, 3);
         Game.Frames(3);
         Game.Hold(0.1, KeyCode.Mouse0);
         Game.Run(1);
         Game.Hold(1, KeyCode.W, KeyCode.LeftShift);
-        Assert.True(Rifle.isWeaponInRunPosition());
+        Assert.True(Rifle.weaponInRunPosition);
     }
 
     [Fact]
@@ -179,13 +179,13 @@ public sealed class ArmedBodyTests : IDisposable
         Game.Run(0.5);
         Game.Scene.Input.Press(KeyCode.W);
         Game.Run(0.7);
-        Assert.False(Rifle.isWeaponInRunPosition());
+        Assert.False(Rifle.weaponInRunPosition);
         Game.Scene.Input.Press(KeyCode.LeftShift);
         Game.Run(1);
         Assert.Equal(0f, Vector3.Distance(Rifle.firstPersonWeaponInfo.runPosition!.LocalPosition, Rifle.weaponTransform.LocalPosition), 0.001f);
         Game.Scene.Input.ReleaseAll();
         Game.Run(1);
-        Assert.False(Rifle.isWeaponInRunPosition());
+        Assert.False(Rifle.weaponInRunPosition);
     }
 
     [Fact]
@@ -228,13 +228,13 @@ public sealed class ArmedBodyTests : IDisposable
         IKSystem hands = armed.Player.Get<IKSystem>()!;
         (Rifle.headLookWhenAiming, Rifle.headLookSpeed, Rifle.headLookTarget) = (true, 4f, Ahead("Far", 10f, Vector3.One).Transform);
         armed.TakeUp("Rifle");
-        Assert.Equal(0f, hands.getHeadWeight());
+        Assert.Equal(0f, hands.currentHeadWeight);
         Weapons.aimCurrentWeapon(true);
         Game.Run(0.6);
-        Assert.Equal(1f, hands.getHeadWeight());
+        Assert.Equal(1f, hands.currentHeadWeight);
         Weapons.aimCurrentWeapon(false);
         Game.Run(0.6);
-        Assert.Equal(0f, hands.getHeadWeight());
+        Assert.Equal(0f, hands.currentHeadWeight);
     }
 
     [Fact]

@@ -22,12 +22,12 @@ public sealed class ArmedGame : IDisposable
     public playerController Player => field = field.IsAlive() ? field : Game.Get<playerController>(Character);
 
     /// <summary>Their names, in the order of their keys; empty if there is none.</summary>
-    public string InHands => string.Join(" and ", Weapons.weaponsList.FindAll(static weapon => weapon.isPlayerCarringWeapon())
+    public string InHands => string.Join(" and ", Weapons.weaponsList.FindAll(static weapon => weapon.carryingWeapon)
         .ConvertAll(static weapon => weapon.getWeaponSystemName()));
 
     /// <summary>Those that aren't in their places: in the hands, or on the way there or back.</summary>
     public List<IKWeaponSystem> Out => Weapons.weaponsList.FindAll(static weapon =>
-        weapon.carrying || weapon.isPlayerCarringWeapon() || weapon.isWeaponMoving());
+        weapon.carrying || weapon.carryingWeapon || weapon.moving);
 
     public IKWeaponSystem this[string name] => Weapons.getIKWeaponSystem(name)!;
 
@@ -53,7 +53,7 @@ public sealed class ArmedGame : IDisposable
     public void TakeUp(string name)
     {
         Draw(name);
-        Game.RunUntil(() => !this[name].isWeaponMoving() && this[name].isWeaponHandsOnPositionToAim(), 3);
+        Game.RunUntil(() => !this[name].moving && this[name].isWeaponHandsOnPositionToAim(), 3);
         Game.Frames(2);
     }
 

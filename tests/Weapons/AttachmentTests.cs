@@ -238,7 +238,7 @@ public sealed class AttachmentTests : IDisposable
         Assert.True(rounds.Object.IsActive);
         Assert.Equal("1", rounds.Value);
         Game.Scene.Input.Press(KeyCode.Mouse1);
-        Game.RunUntil(() => armed.Weapons.aimingInThirdPerson && !armed["Rifle"].isWeaponMoving(), 3);
+        Game.RunUntil(() => armed.Weapons.aimingInThirdPerson && !armed["Rifle"].moving, 3);
         armed.AimAt("Guard");
         Game.Tap(KeyCode.K);
         Game.Frames(2);
@@ -269,7 +269,7 @@ public sealed class AttachmentTests : IDisposable
         info.useEventOnPress = true;
         info.eventOnPress.Add(launcher.inputShootWeaponOnPress);
         Game.Scene.Input.Press(KeyCode.Mouse1);
-        Game.RunUntil(() => armed.Weapons.aimingInThirdPerson && !armed["Rifle"].isWeaponMoving(), 3);
+        Game.RunUntil(() => armed.Weapons.aimingInThirdPerson && !armed["Rifle"].moving, 3);
         Game.Hold(0.5, KeyCode.K);
         Assert.Equal(2, launcher.getWeaponClipSize());
     }
@@ -326,7 +326,7 @@ public sealed class AttachmentTests : IDisposable
         Press("Launcher", "Below");
         Text rounds = Game.Get<Text>("Game/Players/Player 1/HUD/Weapon/Attachment/Rounds");
         Game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftTrigger, 1f);
-        Game.RunUntil(() => armed.Weapons.aimingInThirdPerson && !armed["Rifle"].isWeaponMoving(), 3);
+        Game.RunUntil(() => armed.Weapons.aimingInThirdPerson && !armed["Rifle"].moving, 3);
         Game.Tap(KeyCode.Gamepad1Button4);
         Game.Frames(3);
         Assert.Equal(("0", false), (rounds.Value, powers.powersModeActive));

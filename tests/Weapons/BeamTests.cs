@@ -203,7 +203,7 @@ public sealed class BeamTests
         armed.Game.Scene.Input.Press(KeyCode.Mouse0);
         armed.AimAt("Car", 0.6f);
         armed.Game.Run(4);
-        Assert.Equal((100f, 40), (hub.getCurrentFuelAmount(), armed["Healer"].getWeaponSystemManager()!.getWeaponClipSize()));
+        Assert.Equal((100f, 40), (hub.fuelAmount, armed["Healer"].getWeaponSystemManager()!.getWeaponClipSize()));
     }
 
     [Fact]

@@ -82,7 +82,7 @@ public sealed class CarryingTests : IDisposable
         {
             Game.Frames(1);
             Assert.InRange(armed.Out.Count, 0, 1);
-            framesOnTheWayBack += armed["Rifle"].isWeaponMoving() ? 1 : 0;
+            framesOnTheWayBack += armed["Rifle"].moving ? 1 : 0;
         }
 
         Assert.Equal("Pistol", armed.InHands);
@@ -111,17 +111,17 @@ public sealed class CarryingTests : IDisposable
         armed.Draw("Pistol");
         Game.Tap(KeyCode.C);
         Game.Run(1.5);
-        Assert.Equal((true, false), (armed.Player.isCrouching(), Weapons.isUsingWeapons()));
+        Assert.Equal((true, false), (armed.Player.crouching, Weapons.isUsingWeapons()));
         Game.Tap(KeyCode.C);
         armed.WaitForHands("Pistol");
-        Assert.False(armed.Player.isCrouching());
+        Assert.False(armed.Player.crouching);
 
         // Danger: the trigger gets him up at once.
         Game.Tap(KeyCode.C);
         Game.Run(1.5);
         Game.Tap(KeyCode.Mouse0);
         armed.WaitForHands("Pistol");
-        Assert.False(armed.Player.isCrouching());
+        Assert.False(armed.Player.crouching);
     }
 
     /// <summary>Even while his hand still puts the weapon away.</summary>
@@ -136,7 +136,7 @@ public sealed class CarryingTests : IDisposable
             Game.Scene.Input.Press(KeyCode.Mouse1);
             Game.RunUntil(Weapons.isAimingWeapons, 1, $"he aims, {moment:0.00} s after he crouched");
             Game.Run(0.5);
-            Assert.Equal((false, true), (armed.Player.isCrouching(), Weapons.isAimingWeapons()));
+            Assert.Equal((false, true), (armed.Player.crouching, Weapons.isAimingWeapons()));
             Game.Scene.Input.Release(KeyCode.Mouse1);
             armed.WaitForHands("Pistol");
             Game.Run(0.5);

@@ -47,7 +47,7 @@ public sealed class EquippingTests : IDisposable
         Weapons.unequipWeapon(lost, true);
         armed.WaitForHands(kept);
         Assert.False(Weapons.usingDualWeapon);
-        Assert.False(armed[kept].isWeaponConfiguredAsDualWepaon());
+        Assert.False(armed[kept].weaponConfiguredAsDualWepaon);
     }
 
     [Fact]

@@ -227,7 +227,7 @@ public sealed class FireButtonTests : IDisposable
         Assert.True(armed.Player.aimingInThirdPerson);
         Game.Tap(KeyCode.Alpha2);
         armed.WaitForHands("Rifle");
-        Assert.False(armed.Player.usingFreeFireMode || armed.Player.isCheckToKeepWeaponAfterAimingWeaponFromShooting());
+        Assert.False(armed.Player.usingFreeFireMode || armed.Player.checkToKeepWeaponAfterAimingWeaponFromShooting);
     }
 
     [Theory]

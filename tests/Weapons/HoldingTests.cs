@@ -175,7 +175,7 @@ public sealed class HoldingTests : IDisposable
         Game.Frames(2);
         Assert.InRange(Vector3.Distance(rest, rifle.weaponTransform.LocalPosition), 2 * Centimetre, 6 * Centimetre);
         Game.Run(0.2);
-        Assert.False(rifle.isWeaponOnRecoil());
+        Assert.False(rifle.weaponOnRecoil);
         Assert.Equal(0f, Vector3.Distance(rest, rifle.weaponTransform.LocalPosition), 0.001f);
     }
 
@@ -197,7 +197,7 @@ public sealed class HoldingTests : IDisposable
         Game.Tap(KeyCode.R);
         Game.Run(0.6);
         Assert.InRange(Vector3.Distance(grip, Grip()), 0.3f, 0.6f);
-        Assert.Equal(firstPerson, rifle.isReloadingWeapon());
+        Assert.Equal(firstPerson, rifle.reloadingWeapon);
         Game.Run(1.4);
         Assert.Equal(0f, Vector3.Distance(grip, Grip()), 0.001f);
         Assert.Equal(0f, Vector3.Distance(rest, rifle.weaponTransform.LocalPosition), 0.001f);
@@ -222,7 +222,7 @@ public sealed class HoldingTests : IDisposable
         Assert.Equal(before, points.healthAmount);
         Game.Run(1);
         Assert.Equal(before - armed["Rifle"].thirdPersonWeaponInfo.meleeAttackDamageAmount, points.healthAmount);
-        Assert.False(armed["Rifle"].isMeleeAtacking());
+        Assert.False(armed["Rifle"].meleeAtacking);
     }
 
     [Fact]

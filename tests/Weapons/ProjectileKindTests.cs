@@ -230,7 +230,7 @@ public sealed class ProjectileKindTests : IDisposable
             body.checkLastCheckpoint();
         }
 
-        game.RunUntil(() => player.canPlayerMove() && body.canMove, 8);
+        game.RunUntil(() => player.canMove && body.canMove, 8);
         game.Run(1);
         Assert.Same(skeleton, hips.Parent);
         Assert.InRange(Vector3.Distance(hips.Position, player.Transform.Position), 0.7f, 1.2f);
@@ -265,7 +265,7 @@ public sealed class ProjectileKindTests : IDisposable
         game.RunUntil(() => game["Game/Players/Player 1/HUD/Death Screen"].IsActive, 8);
         Assert.Equal(Shader.Dissolve, look.Material.Shader);
         Hand.Click(game, "Game/Players/Player 1/HUD/Death Screen/Panel/Go On");
-        game.RunUntil(() => player.canPlayerMove(), 8);
+        game.RunUntil(() => player.canMove, 8);
         game.Run(0.1);
         Assert.Equal(before, look.Material.Shader);
         Assert.Null(game.Scene.Find<dissolveProjectile>());

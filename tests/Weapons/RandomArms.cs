@@ -169,7 +169,7 @@ public sealed class RandomArms : IDisposable
         }
 
         Weapons.lockCursorAgain();
-        if (Game.Get<health>("Game/Players/Player 1/Character").isDead())
+        if (Game.Get<health>("Game/Players/Player 1/Character").dead)
         {
             Game.Get<ragdollActivator>("Game/Players/Player 1/Character").getUp();
         }
@@ -200,17 +200,17 @@ public sealed class RandomArms : IDisposable
             : Weapons.currentWeaponName;
         if (inHands != drawn)
         {
-            throw new XunitException($"In the hands: `{inHands}`, drawn: `{drawn}`, out of their places: {string.Join(", ", armed.Out.Select(static weapon => $"{weapon.Name} (moving {weapon.isWeaponMoving()})"))}");
+            throw new XunitException($"In the hands: `{inHands}`, drawn: `{drawn}`, out of their places: {string.Join(", ", armed.Out.Select(static weapon => $"{weapon.Name} (moving {weapon.moving})"))}");
         }
 
-        if (Weapons.weaponsAreMoving() || Weapons.weaponsList.Exists(static weapon => weapon.isWeaponMoving()))
+        if (Weapons.weaponsAreMoving() || Weapons.weaponsList.Exists(static weapon => weapon.moving))
         {
             throw new XunitException($"The hands never come to rest: changing {Weapons.changingWeapon}, keeping {Weapons.keepingWeapon}, to a pair {Weapons.changingDualWeapon}, "
                 + $"hands busy {Game.Get<IKSystem>("Game/Players/Player 1/Character").usingWeapons}, "
-                + $"moving {Weapons.weaponsList.Find(static weapon => weapon.isWeaponMoving())?.Name}");
+                + $"moving {Weapons.weaponsList.Find(static weapon => weapon.moving)?.Name}");
         }
 
-        if (Weapons.weaponsList.Exists(weapon => weapon.isPlayerCarringWeapon() && !weapon.isWeaponEnabled()))
+        if (Weapons.weaponsList.Exists(weapon => weapon.carryingWeapon && !weapon.isWeaponEnabled()))
         {
             throw new XunitException($"{inHands} in the hands, but not owned");
         }
@@ -233,7 +233,7 @@ public sealed class RandomArms : IDisposable
         foreach (IKWeaponSystem weapon in Weapons.weaponsList)
         {
             bool isShown = weapon.getWeaponSystemManager()!.weaponSettings.weaponMesh!.IsActive;
-            if (isShown != (weapon.isWeaponEnabled() && (weapon.isPlayerCarringWeapon() || !Weapons.isFirstPersonActive())))
+            if (isShown != (weapon.isWeaponEnabled() && (weapon.carryingWeapon || !Weapons.isFirstPersonActive())))
             {
                 throw new XunitException($"{weapon.Name} is {(isShown ? "seen" : "not to be seen")}");
             }
@@ -255,6 +255,6 @@ public sealed class RandomArms : IDisposable
             + $"fires from the hip {body.usingFreeFireMode || body.checkToKeepWeaponAfterAimingWeaponFromShooting}, "
             + $"may jump {body.canJumpActive}, may run {body.canRunThirdPersonActive && body.noAnimatorCanRun}, "
             + $"pace {body.walkSpeed} or {body.noAnimatorWalkMovementSpeed}, "
-            + $"view of a run {Weapons.isPlayerRunningWithNewFov()}, mark {Weapons.weaponCursor!.IsActive}";
+            + $"view of a run {Weapons.playerRunningWithNewFov}, mark {Weapons.weaponCursor!.IsActive}";
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections.Immutable;
+using System.Linq;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.Diagnostics;
 using Microsoft.CodeAnalysis.Operations;
@@ -7,7 +8,7 @@ namespace Tarnwick.Analyzers;
 
 /// <summary>
 /// Refuses `kept?.Operation()` where `kept` is a field or property that leads to a component or object: that also calls what was
-/// destroyed in the meantime. What the engine itself hands out is alive.
+/// destroyed in the meantime. What the engine itself hands out is alive, and partners read as missing by themselves.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class KeptReferences : DiagnosticAnalyzer
@@ -33,11 +34,14 @@ public sealed class KeptReferences : DiagnosticAnalyzer
     {
         IOperation asked = ((IConditionalAccessOperation)context.Operation).Operation;
         if (asked is IMemberReferenceOperation { Member: IFieldSymbol or IPropertySymbol } kept
-            && kept.Member.ContainingNamespace.Name != "Engine" && MayBeDestroyed(asked.Type))
+            && kept.Member.ContainingNamespace.Name != "Engine" && !IsPartner(kept.Member) && MayBeDestroyed(asked.Type))
         {
             context.ReportDiagnostic(Diagnostic.Create(Rule, asked.Syntax.GetLocation(), asked.Syntax.ToString()));
         }
     }
+
+    private static bool IsPartner(ISymbol member) =>
+        member is IPropertySymbol && member.GetAttributes().Any(static attribute => attribute.AttributeClass?.Name == "PartnerAttribute");
 
     private static bool MayBeDestroyed(ITypeSymbol? type)
     {

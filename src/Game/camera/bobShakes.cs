@@ -130,7 +130,7 @@ public sealed class bobShakes : ComponentPart<headBob>
             return;
         }
 
-        Owner.playerControllerManager.OrNull()?.setLastTimeMoved();
+        Owner.playerControllerManager?.setLastTimeMoved();
         endShake();
         if (!Owner.firstPersonMode)
         {

@@ -57,7 +57,7 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
     /// <summary>Makes the character and its camera rig children of something that moves; none brings them back to where they belong.</summary>
     public void setPlayerAndCameraParent(Transform? newParent)
     {
-        Vector3 up = Owner.playerControllerManager.OrNull()?.currentNormal ?? Physics.Up;
+        Vector3 up = Owner.playerControllerManager?.currentNormal ?? Physics.Up;
         Transform? character = Owner.playerControllerGameObject.OrNull()?.Transform;
         home ??= (character?.Parent, Transform.Parent);
         if (character != null)
@@ -113,5 +113,5 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
         : findFeet(target) + Transform.ToWorldDirection(Owner.states.currentState.pivotParentPossitionOffset);
 
     private Vector3 findFeet(Transform target) =>
-        Owner.playerControllerManager.OrNull() is { } character && character.Transform == target ? character.getUprightPosition() : target.Position;
+        Owner.playerControllerManager is { } character && character.Transform == target ? character.getUprightPosition() : target.Position;
 }

@@ -24,7 +24,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
     internal Vector2 lookAxes { get; private set; }
 
     /// <summary>The hand turns and moves a locked view, unless it aims.</summary>
-    internal bool isHandFree => Owner.modes.cameraCanBeUsed && !(Owner.playerControllerManager.OrNull()?.isPlayerAiming() ?? false);
+    internal bool isHandFree => Owner.modes.cameraCanBeUsed && !(Owner.playerControllerManager?.isPlayerAiming() ?? false);
 
     /// <summary>What the player's device says while it turns the view, before anything is added.</summary>
     public Vector2 axisValues { get; private set; }
@@ -87,8 +87,11 @@ public sealed class cameraLook : ComponentPart<playerCamera>
         (float lowest, float highest) = (Owner.states.currentState.yLimits.X, Owner.states.currentState.yLimits.Y);
         if (onGround && adjustPivotAngle)
         {
-            adjustPivotAngle = pitch <= lowest || pitch >= highest;
-            return Maths.MoveTowards(pitch, Maths.Clamp(pitch, lowest, highest), PitchReturnSpeed * deltaTime);
+            // What is outside comes back; no hand leads it farther out.
+            pitch = Maths.Clamp(pitch, MathF.Min(lookAngle.Y, lowest), MathF.Max(lookAngle.Y, highest));
+            float inside = Maths.Clamp(pitch, lowest, highest);
+            adjustPivotAngle = pitch != inside;
+            return Maths.MoveTowards(pitch, inside, PitchReturnSpeed * deltaTime);
         }
 
         if (onGround ? Owner.turning.horizontalCameraLimitActiveOnGround : Owner.turning.horizontalCameraLimitActiveOnAir && !Owner.modes.zeroGravityModeOn)
@@ -105,7 +108,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
         if (Owner.targets.lookingAtTarget)
         {
             Owner.targets.lookAtTarget();
-            if (Owner.modes.isCameraTypeFree() && Owner.targets.lookingAtTarget)
+            if (Owner.showsCharacter && Owner.targets.lookingAtTarget)
             {
                 Owner.switching.checkChangeCurrentTargetToLook();
             }
@@ -125,7 +128,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
                 Owner.reset.stop();
             }
 
-            if (axisValues != Vector2.Zero || (Owner.playerControllerManager.OrNull()?.isPlayerMoving(0f) ?? false))
+            if (axisValues != Vector2.Zero || (Owner.playerControllerManager?.isPlayerMoving(0f) ?? false))
             {
                 Owner.reset.noticeTurn();
             }

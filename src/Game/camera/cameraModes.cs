@@ -10,11 +10,11 @@ public sealed class cameraModes : ComponentPart<playerCamera>
     /// <summary>The master switch; off, or while something has the character's view, the rig only follows its target.</summary>
     public bool cameraCanBeUsed
     {
-        get => field && Owner.playerControllerManager.OrNull()?.isFree(claims.view) != false;
+        get => field && Owner.playerControllerManager?.isFree(claims.view) != false;
         set;
     } = true;
 
-    public bool driving => Owner.playerControllerManager.OrNull()?.driving ?? false;
+    public bool driving => Owner.playerControllerManager?.driving ?? false;
 
     public bool playerNavMeshEnabled { get; private set; }
 
@@ -42,7 +42,7 @@ public sealed class cameraModes : ComponentPart<playerCamera>
             }
         }
 
-        Owner.headBobManager.OrNull()?.playerAliveOrDead(state);
+        Owner.headBobManager?.playerAliveOrDead(state);
         if (!Owner.firstPersonActive && (!state || followHips))
         {
             Owner.follow.watchHips(state);
@@ -80,5 +80,5 @@ public sealed class cameraModes : ComponentPart<playerCamera>
 
     /// <summary>The HUD is drawn by a camera into this player's part of the screen.</summary>
     public bool isUsingScreenSpaceCamera() =>
-        !Owner.usedByAI && Owner.pauseManager.OrNull()?.getMainCanvas() is { Mode: CanvasMode.Camera };
+        !Owner.usedByAI && Owner.pauseManager?.mainCanvas is { Mode: CanvasMode.Camera };
 }

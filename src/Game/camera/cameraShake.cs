@@ -24,14 +24,14 @@ public sealed class cameraShake : ComponentPart<playerCamera>
     {
         Owner.settings.shake = false;
         Owner.settings.accelerateShaking = false;
-        Owner.headBobManager.OrNull()?.setDefaultState();
+        Owner.headBobManager?.setDefaultState();
     }
 
     public bool isCameraShaking() => Owner.settings.shake;
 
-    public void playOrPauseHeadBob(bool state) => Owner.headBobManager.OrNull()?.playOrPauseHeadBob(state);
+    public void playOrPauseHeadBob(bool state) => Owner.headBobManager?.playOrPauseHeadBob(state);
 
-    public void setFirstOrThirdHeadBobView(bool state) => Owner.headBobManager.OrNull()?.setFirstOrThirdHeadBobView(state);
+    public void setFirstOrThirdHeadBobView(bool state) => Owner.headBobManager?.setFirstOrThirdHeadBobView(state);
 
     public headBob? getHeadBobManager() => Owner.headBobManager;
 
@@ -40,7 +40,7 @@ public sealed class cameraShake : ComponentPart<playerCamera>
     {
         if (Owner.settings.enableShakeCamera && Owner.settings.shake)
         {
-            Owner.headBobManager.OrNull()?.setState(Owner.settings.accelerateShaking ? "High Shaking" : currentCameraShakeStateName);
+            Owner.headBobManager?.setState(Owner.settings.accelerateShaking ? "High Shaking" : currentCameraShakeStateName);
         }
     }
 }

@@ -24,7 +24,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     private string crouchingStateName => Owner.firstPersonActive ? Owner.states.defaultFirstPersonCrouchStateName : Owner.states.defaultThirdPersonCrouchStateName;
 
     /// <summary>A level can forbid it, and so does a camera that stands in it.</summary>
-    internal bool canPlayerChangeView => Owner.modes.isCameraTypeFree() && isChangeCameraViewEnabled()
+    internal bool canPlayerChangeView => Owner.showsCharacter && isChangeCameraViewEnabled()
         && Owner.playerControllerManager.OrNull()?.isFree(claims.camera | claims.view) != false;
 
     public bool isFirstPersonActive() => Owner.firstPersonActive;
@@ -49,7 +49,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     /// <summary>Switches between first and third person. Whoever lies on the ground keeps his view: the body is needed as it is.</summary>
     public void changeCameraToThirdOrFirstView()
     {
-        if (!(Owner.playerControllerManager.OrNull()?.isPlayerDead() ?? false))
+        if (!(Owner.playerControllerManager?.isDead ?? false))
         {
             changeCameraView();
         }
@@ -73,7 +73,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
 
     public void crouch(bool isCrouching)
     {
-        if (Owner.modes.isCameraTypeFree())
+        if (Owner.showsCharacter)
         {
             Owner.states.setCameraState(isCrouching ? crouchingStateName : standingStateName);
         }
@@ -85,7 +85,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     /// <summary>Steps back to see more, or returns. A crouching character stands up for it.</summary>
     public void moveAwayCamera()
     {
-        if (!Owner.modes.isCameraTypeFree() || aimingInThirdPerson || Owner.firstPersonActive
+        if (!Owner.showsCharacter || aimingInThirdPerson || Owner.firstPersonActive
             || (Owner.playerControllerManager.OrNull()?.isPlayerOnZeroGravityMode() ?? false))
         {
             return;
@@ -115,7 +115,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
 
     public void inputMoveCamerAway()
     {
-        if (Owner.modes.isCameraTypeFree() && Owner.modes.cameraCanBeUsed && Owner.settings.moveAwayCameraEnabled)
+        if (Owner.showsCharacter && Owner.modes.cameraCanBeUsed && Owner.settings.moveAwayCameraEnabled)
         {
             moveAwayCamera();
         }
@@ -124,12 +124,12 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public bool isMoveAwayCameraActive() => moveAwayActive;
 
     /// <summary>Over the shoulder that the player prefers.</summary>
-    public void activateAiming() => activateAiming(Owner.powersManager.OrNull()?.aimsettings.aimSide ?? otherPowers.sideToAim.Right);
+    public void activateAiming() => activateAiming(Owner.powersManager?.aimsettings.aimSide ?? otherPowers.sideToAim.Right);
 
     public void activateAiming(otherPowers.sideToAim side)
     {
         aimingInThirdPerson = true;
-        if (Owner.modes.isCameraTypeFree())
+        if (Owner.showsCharacter)
         {
             changeAimSide(side);
         }
@@ -145,7 +145,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public void deactivateAiming()
     {
         aimingInThirdPerson = false;
-        Owner.states.setCameraState(!Owner.modes.isCameraTypeFree() ? Owner.states.defaultLockedCameraStateName
+        Owner.states.setCameraState(!Owner.showsCharacter ? Owner.states.defaultLockedCameraStateName
             : crouching ? crouchingStateName : standingStateName);
     }
 
@@ -173,7 +173,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     /// <summary>Tells everybody who looks different from inside the head.</summary>
     internal void showView()
     {
-        playerController? character = Owner.playerControllerManager.OrNull();
+        playerController? character = Owner.playerControllerManager;
         character?.checkAnimatorIsEnabled(Owner.firstPersonActive);
         character?.setFootStepManagerState(Owner.firstPersonActive);
         character?.setFirstPersonViewActiveState(Owner.firstPersonActive);

@@ -97,7 +97,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         if (isBodyHidden != isTooNear)
         {
             isBodyHidden = isTooNear;
-            Owner.playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(!isTooNear && !Owner.firstPersonActive);
+            Owner.playerControllerManager?.setCharacterMeshGameObjectState(!isTooNear && !Owner.firstPersonActive);
         }
     }
 
@@ -150,7 +150,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
     private bool hasCompany()
     {
-        if (Owner.firstPersonActive || Owner.views.aimingInThirdPerson || Owner.playerControllerManager.OrNull() is not { } character)
+        if (Owner.firstPersonActive || Owner.views.aimingInThirdPerson || Owner.playerControllerManager is not { } character)
         {
             return false;
         }

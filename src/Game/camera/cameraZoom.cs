@@ -129,7 +129,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
         {
             Owner.lockedZoom.toggle(lockedView);
         }
-        else if (Owner.modes.cameraCanBeUsed && Owner.settings.zoomEnabled && Owner.playerControllerManager.OrNull()?.isFree(claims.camera) != false)
+        else if (Owner.modes.cameraCanBeUsed && Owner.settings.zoomEnabled && Owner.playerControllerManager?.isFree(claims.camera) != false)
         {
             setZoom(!usingZoomOn);
         }
@@ -171,7 +171,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
     }
 
     private bool isFovTaken() =>
-        Owner.playerControllerManager is { aimingInFirstPerson: true } || (Owner.weaponsManager.OrNull()?.isPlayerRunningWithNewFov() ?? false);
+        Owner.playerControllerManager is { aimingInFirstPerson: true } || (Owner.weaponsManager?.playerRunningWithNewFov ?? false);
 
     private void changeWeaponsFov(bool state, float target)
     {

@@ -7,8 +7,8 @@ namespace Tarnwick.Game;
 [Order(110)]
 public sealed partial class headBob : Component
 {
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
     public bool headBobEnabled;
 
     /// <summary>From inside the head, jumps dip and shakes move the camera too; from behind it only turns.</summary>
@@ -125,7 +125,7 @@ public sealed partial class headBob : Component
     /// <summary>Whether the current state shows in the view that the player has.</summary>
     public bool canBeUsed()
     {
-        bool firstPerson = playerCameraManager.OrNull()?.isFirstPersonActive() ?? firstPersonMode;
+        bool firstPerson = playerCameraManager?.isFirstPersonActive() ?? firstPersonMode;
         return shownState.enableBobIn switch
         {
             viewTypes.both => true,

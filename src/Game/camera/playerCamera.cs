@@ -29,13 +29,13 @@ public sealed partial class playerCamera : Component
 
     /// <summary>The rig moves at real speed in slow motion.</summary>
     public bool regularMovementOnBulletTime = true;
-    [Partner] public playerInputManager? playerInput;
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public otherPowers? powersManager;
-    [Partner] public headBob? headBobManager;
-    [Partner] public playerWeaponsManager? weaponsManager;
+    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public otherPowers? powersManager { get => field.OrNull(); set; }
+    [Partner] public headBob? headBobManager { get => field.OrNull(); set; }
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
     public gameManager? mainGameManager;
-    [Partner] public menuPause? pauseManager;
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
     public Collider? mainCollider;
     public Animator? mainAnimator;
 
@@ -104,14 +104,14 @@ public sealed partial class playerCamera : Component
 
     protected override void OnCreate()
     {
-        playerControllerGameObject = playerControllerGameObject.OrNull() ?? playerControllerManager.OrNull()?.Object;
+        playerControllerGameObject = playerControllerGameObject.OrNull() ?? playerControllerManager?.Object;
         if (!hasEverything())
         {
             Enabled = false;
             return;
         }
 
-        playerControllerManager.OrNull()?.checkAnimatorIsEnabled(firstPersonActive);
+        playerControllerManager?.checkAnimatorIsEnabled(firstPersonActive);
         turning.rememberSpeeds();
         turning.checkCurrentRotationSpeed();
         states.begin();

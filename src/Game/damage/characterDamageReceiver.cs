@@ -30,11 +30,11 @@ public sealed class characterDamageReceiver : Component, IDamageable, IHealthPic
     public void killCharacter(SceneObject? projectile, Vector3 direction, Vector3 position, SceneObject? attacker, bool damageConstant) =>
         healthManager.OrNull()?.killCharacter(direction, position, attacker, projectile, damageConstant);
 
-    public float getCurrentHealthAmount() => healthManager.OrNull()?.getCurrentHealthAmount() ?? 0f;
+    public float getCurrentHealthAmount() => healthManager.OrNull()?.healthAmount ?? 0f;
 
-    public float getMaxHealthAmount() => healthManager.OrNull()?.getMaxHealthAmount() ?? 0f;
+    public float getMaxHealthAmount() => healthManager.OrNull()?.maxhealthAmount ?? 0f;
 
-    public float getAuxHealthAmount() => healthManager.OrNull()?.getAuxHealthAmount() ?? 0f;
+    public float getAuxHealthAmount() => healthManager.OrNull()?.auxHealthAmount ?? 0f;
 
     public void addAuxHealthAmount(float amount) => healthManager.OrNull()?.addAuxHealthAmount(amount);
 
@@ -43,7 +43,7 @@ public sealed class characterDamageReceiver : Component, IDamageable, IHealthPic
     public bool isCharacterDead() => healthManager.OrNull()?.dead ?? false;
 
     /// <summary>The kind of surface that shots find here.</summary>
-    public int getDecalImpactIndex() => healthManager.OrNull()?.getDecalImpactIndex() ?? -1;
+    public int getDecalImpactIndex() => healthManager.OrNull()?.impactDecalIndex ?? -1;
 
     public void setDamageTargetOverTimeState(
         float damageOverTimeDelay, float damageOverTimeDuration, float damageOverTimeAmount, float damageOverTimeRate, bool damageOverTimeToDeath) =>

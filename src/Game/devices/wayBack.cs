@@ -80,7 +80,7 @@ public sealed class wayBack : Component
         else if (firstPlaces.TryGetValue(isDropped ? findPlayer() ?? body : body, out place? first))
         {
             gravitySystem.place(body.Object, first.position, first.rotation);
-            body.Get<playerController>()?.getPlayerCameraGameObject().OrNull()?.Transform.SetPose(first.position, first.rotation);
+            body.Get<playerController>()?.playerCameraGameObject.OrNull()?.Transform.SetPose(first.position, first.rotation);
         }
         else
         {
@@ -112,7 +112,7 @@ public sealed class wayBack : Component
     {
         List<ragdollActivator> characters = [];
         Scene.FindAll(characters);
-        return characters.Find(character => character.getBodyRigidbodyList().Contains(limb));
+        return characters.Find(character => character.rigidbodyBodyParts.Contains(limb));
     }
 
     private sealed record place(Vector3 position, Quaternion rotation);

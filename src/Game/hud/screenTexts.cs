@@ -22,7 +22,7 @@ internal static class screenTexts
     {
         Vector2 edge = Vector2.Max((canvas * 0.5f) - halfSize, Vector2.Zero);
         place = Vector2.Clamp(place, -edge, edge);
-        return screen.playerScreenObjectivesManager.OrNull() is { } marks ? stepAside(place, halfSize, marks.texts) : place;
+        return screen.playerScreenObjectivesManager is { } marks ? stepAside(place, halfSize, marks.texts) : place;
     }
 
     /// <summary>To the left of all buttons that the sign would cover: fingers have theirs on the right.</summary>

@@ -10,11 +10,11 @@ public sealed partial class inventoryManager : Component, IHudPart
 
     public inventoryListManager? mainInventoryListManager;
     public gameManager? gameSystemManager;
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public menuPause? pauseManager;
-    [Partner] public playerInputManager? playerInput;
-    [Partner] public usingDevicesSystem? usingDevicesManager;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
+    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
+    [Partner] public usingDevicesSystem? usingDevicesManager { get => field.OrNull(); set; }
 
     [Part] internal readonly inventorySlots slots = new();
     [Part] internal readonly inventoryTidying tidying = new();

@@ -3,8 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>What is heard when a character jumps and lands.</summary>
 public sealed class leapSounds : Component
 {
-    [Partner] public AudioSource? voice;
-    [Partner] public playerController? character;
+    [Partner] public AudioSource? voice { get => field.OrNull(); set; }
+    [Partner] public playerController? character { get => field.OrNull(); set; }
     public AudioClip? jump;
     public AudioClip? softLanding;
     public AudioClip? hardLanding;
@@ -23,7 +23,7 @@ public sealed class leapSounds : Component
         }
 
         float climb = Vector3.Dot(character.mainRigidbody.Velocity, Transform.Up);
-        bool isOnGround = character.isPlayerOnGround();
+        bool isOnGround = character.playerOnGround;
         if (isOnGround != wasOnGround)
         {
             wasOnGround = isOnGround;
@@ -38,11 +38,11 @@ public sealed class leapSounds : Component
     {
         if (!wasOnGround)
         {
-            voice.OrNull()?.PlayOnce(climb > 2f ? jump : null, 0.5f);
+            voice?.PlayOnce(climb > 2f ? jump : null, 0.5f);
         }
         else if (fallingSpeed > 1.5f)
         {
-            voice.OrNull()?.PlayOnce(fallingSpeed > hardLandingSpeed ? hardLanding : softLanding, Maths.Clamp01(fallingSpeed / 10f));
+            voice?.PlayOnce(fallingSpeed > hardLandingSpeed ? hardLanding : softLanding, Maths.Clamp01(fallingSpeed / 10f));
         }
     }
 }

@@ -31,7 +31,7 @@ public sealed partial class playerCharactersManager
 
             cameraInfo place = layout.cameraInfoList[i];
             var part = new Rectangle(place.newX, place.newY, place.newW, place.newH);
-            foreach (Camera camera in playerList[i].playerCameraManager.OrNull()?.getCameraList() ?? [])
+            foreach (Camera camera in playerList[i].playerCameraManager.OrNull()?.cameraList ?? [])
             {
                 camera.Viewport = part;
             }
@@ -47,19 +47,19 @@ public sealed partial class playerCharactersManager
     private void fitHud(menuPause hud, Rectangle part)
     {
         bool isShared = currentNumberOfPlayers > 1;
-        Camera? camera = hud.getMainCanvasCamera().OrNull();
+        Camera? camera = hud.mainCanvasCamera.OrNull();
         if (camera != null)
         {
             camera.Viewport = part;
             camera.Object.SetActive(isShared);
         }
 
-        if (hud.getMainCanvasScaler().OrNull() is { } scaler)
+        if (hud.mainCanvasScaler.OrNull() is { } scaler)
         {
             scaler.ReferenceSize = isShared ? splitReferenceResolution : regularReferenceResolution;
         }
 
-        if (hud.getMainCanvas().OrNull() is { } canvas)
+        if (hud.mainCanvas.OrNull() is { } canvas)
         {
             canvas.Camera = camera;
             canvas.Mode = isShared ? CanvasMode.Camera : CanvasMode.Overlay;

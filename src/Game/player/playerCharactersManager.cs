@@ -58,7 +58,7 @@ public sealed partial class playerCharactersManager : Component
     {
         foreach (playerInfo player in playerList)
         {
-            if (player.pauseManager.IsAlive() && player.pauseManager.isMenuPaused() != state)
+            if (player.pauseManager.IsAlive() && player.pauseManager.gamePaused != state)
             {
                 player.pauseManager.setMenuPausedState(state);
             }
@@ -208,7 +208,7 @@ public sealed partial class playerCharactersManager : Component
     private static playerInfo describe(playerController controller, int number)
     {
         playerInputManager? input = controller.Get<playerInputManager>();
-        menuPause? pause = input?.pauseManager.OrNull();
+        menuPause? pause = input?.pauseManager;
         SceneObject? parent = (pause ?? (Component)controller).Transform.Parent?.Object;
         string name = $"Player {number}";
         if (parent != null)

@@ -33,5 +33,5 @@ public sealed partial class playerController
 
     public SceneObject? getPlayerManagersParentGameObject() => playerManagersParentGameObject.OrNull();
 
-    public Transform? getCharacterHumanBone(int bone) => animator.OrNull()?.Bone((HumanBone)bone);
+    public Transform? getCharacterHumanBone(int bone) => animator?.Bone((HumanBone)bone);
 }

@@ -7,20 +7,20 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class playerController : Component, ISavedProgress
 {
-    [Partner] public playerInputManager? playerInput;
-    [Partner] public otherPowers? powersManager;
-    [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public health? healthManager;
-    [Partner] public IKSystem? IKSystemManager;
-    [Partner] public headBob? headBobManager;
-    [Partner] public footStepManager? stepManager;
-    [Partner] public gravitySystem? gravityManager;
-    [Partner] public characterStateIconSystem? characterStateIconManager;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public Animator? animator;
-    [Partner] public Rigidbody? mainRigidbody;
-    [Partner] public CapsuleCollider? capsule;
-    [Partner] public Collider? mainCollider;
+    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
+    [Partner] public otherPowers? powersManager { get => field.OrNull(); set; }
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
+    [Partner] public health? healthManager { get => field.OrNull(); set; }
+    [Partner] public IKSystem? IKSystemManager { get => field.OrNull(); set; }
+    [Partner] public headBob? headBobManager { get => field.OrNull(); set; }
+    [Partner] public footStepManager? stepManager { get => field.OrNull(); set; }
+    [Partner] public gravitySystem? gravityManager { get => field.OrNull(); set; }
+    [Partner] public characterStateIconSystem? characterStateIconManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public Animator? animator { get => field.OrNull(); set; }
+    [Partner] public Rigidbody? mainRigidbody { get => field.OrNull(); set; }
+    [Partner] public CapsuleCollider? capsule { get => field.OrNull(); set; }
+    [Partner] public Collider? mainCollider { get => field.OrNull(); set; }
     public SceneObject? playerCameraGameObject;
     public Transform? mainCameraTransform;
 
@@ -83,7 +83,7 @@ public sealed partial class playerController : Component, ISavedProgress
     public bool playerUsingInput { get; private set; }
 
     /// <summary>The body turns to another ground, and does nothing else.</summary>
-    public bool characterRotatingToSurface => gravityManager.OrNull()?.isCharacterRotatingToSurface() ?? false;
+    public bool characterRotatingToSurface => gravityManager?.rotating ?? false;
 
     /// <summary>Dead, or knocked down and not up again.</summary>
     public bool isDead => !activity.isFree(claims.dead);
@@ -145,7 +145,7 @@ public sealed partial class playerController : Component, ISavedProgress
         shape = capsule;
         playerCameraTransform = playerCameraGameObject.OrNull()?.Transform;
         view = mainCameraTransform.OrNull() ?? playerCameraTransform ?? Transform;
-        head = animator.OrNull()?.Bone(HumanBone.Head);
+        head = animator?.Bone(HumanBone.Head);
         playerManagersParentGameObject = Transform.Parent?.Object;
         mark.landMark.OrNull()?.SetActive(false);
 

@@ -16,12 +16,12 @@ public sealed partial class grabObjects : Component, IViewFollower
     [Part] internal readonly grabThrow throwing = new();
     [Part] internal readonly grabEffects effects = new();
 
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public playerInputManager? playerInput;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public usingDevicesSystem? usingDevicesManager;
-    [Partner] public IKSystem? IKManager;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
+    [Partner] public usingDevicesSystem? usingDevicesManager { get => field.OrNull(); set; }
+    [Partner] public IKSystem? IKManager { get => field.OrNull(); set; }
 
     public bool grabObjectsEnabled;
     public grabMode currentGrabMode;
@@ -45,12 +45,12 @@ public sealed partial class grabObjects : Component, IViewFollower
     internal holdPlace? placeOfTool { get; set; }
 
     /// <summary>Where the player looks from; without a camera, the character itself.</summary>
-    internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager.OrNull()?.aiming.eye ?? Transform;
+    internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager?.aiming.eye ?? Transform;
 
-    internal bool isFirstPerson => playerCameraManager.OrNull()?.isFirstPersonActive() ?? true;
+    internal bool isFirstPerson => playerCameraManager?.isFirstPersonActive() ?? true;
 
     /// <summary>Nothing else has the hands.</summary>
-    internal bool hasFreeHands => playerControllerManager.OrNull()?.isFree(claims.hands | claims.powers | claims.atDevice) ?? true;
+    internal bool hasFreeHands => playerControllerManager?.isFree(claims.hands | claims.powers | claims.atDevice) ?? true;
 
     /// <summary>One notch of the mouse wheel.</summary>
     public void inputZoomObject(bool zoomIn) => (placeOfTool ?? place).inputZoomObject(zoomIn);

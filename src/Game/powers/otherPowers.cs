@@ -6,17 +6,17 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewFollower, IHudPart, ISavedProgress
 {
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public playerInputManager? playerInput;
-    [Partner] public gravitySystem? gravityManager;
-    [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public grabObjects? grabObjectsManager;
-    [Partner] public IKSystem? IKSystemManager;
-    [Partner] public upperBodyRotationSystem? upperBodyRotationManager;
-    [Partner] public headBob? headBobManager;
-    [Partner] public playerScreenObjectivesSystem? playerScreenObjectivesManager;
-    [Partner] public timeBullet? timeBulletManager;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
+    [Partner] public gravitySystem? gravityManager { get => field.OrNull(); set; }
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
+    [Partner] public grabObjects? grabObjectsManager { get => field.OrNull(); set; }
+    [Partner] public IKSystem? IKSystemManager { get => field.OrNull(); set; }
+    [Partner] public upperBodyRotationSystem? upperBodyRotationManager { get => field.OrNull(); set; }
+    [Partner] public headBob? headBobManager { get => field.OrNull(); set; }
+    [Partner] public playerScreenObjectivesSystem? playerScreenObjectivesManager { get => field.OrNull(); set; }
+    [Partner] public timeBullet? timeBulletManager { get => field.OrNull(); set; }
 
     public powersSettings settings = new();
     public aimSettings aimsettings = new();
@@ -59,24 +59,24 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
     void ISavedProgress.read(savedValues kept) => record.read(kept);
 
     /// <summary>Running belongs to the character: levels and events may ask here, too.</summary>
-    public bool running => playerControllerManager.OrNull()?.running ?? false;
+    public bool running => playerControllerManager?.running ?? false;
 
-    public void inputStartToRun() => playerControllerManager.OrNull()?.inputStartToRun();
+    public void inputStartToRun() => playerControllerManager?.inputStartToRun();
 
-    public void inputStopToRun() => playerControllerManager.OrNull()?.inputStopToRun();
+    public void inputStopToRun() => playerControllerManager?.inputStopToRun();
 
-    public void checkIfCanRun() => playerControllerManager.OrNull()?.checkIfCanRun();
+    public void checkIfCanRun() => playerControllerManager?.checkIfCanRun();
 
-    public void checkIfStopRun() => playerControllerManager.OrNull()?.checkIfStopRun();
+    public void checkIfStopRun() => playerControllerManager?.checkIfStopRun();
 
-    public void setRunEnabledState(bool state) => playerControllerManager.OrNull()?.setSprintEnabledState(state);
+    public void setRunEnabledState(bool state) => playerControllerManager?.setSprintEnabledState(state);
 
-    public void run() => playerControllerManager.OrNull()?.run();
+    public void run() => playerControllerManager?.run();
 
-    public void stopRun() => playerControllerManager.OrNull()?.stopRun();
+    public void stopRun() => playerControllerManager?.stopRun();
 
     /// <summary>The view belongs to the camera.</summary>
-    public void changeCameraToThirdOrFirstView() => playerCameraManager.OrNull()?.changeCameraToThirdOrFirstView();
+    public void changeCameraToThirdOrFirstView() => playerCameraManager?.changeCameraToThirdOrFirstView();
 
     /// <summary>Whoever falls down lets go of all powers.</summary>
     public void death(bool state)
@@ -90,7 +90,7 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
             stopRun();
 
             // Whoever lies there waits for the world.
-            timeBulletManager.OrNull()?.disableTimeBulletTotally();
+            timeBulletManager?.disableTimeBulletTotally();
         }
     }
 

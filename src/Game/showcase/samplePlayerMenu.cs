@@ -6,7 +6,7 @@ public sealed class samplePlayerMenu : Component
     /// <summary>As the player's pause menu lists it.</summary>
     public string menuName = "";
     public SceneObject? window;
-    [Partner] public menuPause? pauseManager;
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
     public void openOrClose()
     {

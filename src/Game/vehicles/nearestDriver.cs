@@ -18,7 +18,7 @@ public sealed class nearestDriver : Component
         float shortest = float.PositiveInfinity;
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (player.isPlayerDriving() && Vector3.DistanceSquared(player.Transform.Position, from) is var square && square < shortest)
+            if (player.driving && Vector3.DistanceSquared(player.Transform.Position, from) is var square && square < shortest)
             {
                 (nearest, shortest) = (player.Transform.Position, square);
             }

@@ -96,7 +96,7 @@ public sealed class spareVehicles : Component, ISavedProgress
     {
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (!player.isPlayerDead() && !player.isPlayerDriving() && standsUpright(player) && !isServed(player.Transform.Position, reach))
+            if (!player.isDead && !player.driving && standsUpright(player) && !isServed(player.Transform.Position, reach))
             {
                 return player;
             }
@@ -110,7 +110,7 @@ public sealed class spareVehicles : Component, ISavedProgress
     {
         foreach (vehicleHUDManager each in all)
         {
-            if (!each.vehicleIsDestroyed() && measure(each.Transform.Position, position) < distance && !each.isVehicleFull())
+            if (!each.destroyed && measure(each.Transform.Position, position) < distance && !each.isVehicleFull())
             {
                 return true;
             }
@@ -128,7 +128,7 @@ public sealed class spareVehicles : Component, ISavedProgress
         }
 
         // Those that were left behind don't pile up.
-        made.RemoveAll(static old => !old.IsAlive() || old.vehicleIsDestroyed());
+        made.RemoveAll(static old => !old.IsAlive() || old.destroyed);
         if (made.Count >= places.Count && made.Find(static old => !old.boarding.passengersOnVehicle) is { } left)
         {
             made.Remove(left);

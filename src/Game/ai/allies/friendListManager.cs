@@ -6,7 +6,7 @@ public sealed partial class friendListManager : Component
     /// <summary>The key and the button for the menu work.</summary>
     public bool friendManagerEnabled;
 
-    [Partner] public menuPause? pauseManager;
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
     /// <summary>What allies perceive of the player.</summary>
     public Collider? mainCollider;

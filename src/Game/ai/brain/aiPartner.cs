@@ -22,7 +22,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     public SceneObject? partner { get; private set; }
 
     /// <summary>It sits in the vehicle into which it followed its partner.</summary>
-    public bool characterOnVehicle => gotOn && Owner.playerControllerManager!.isPlayerDriving();
+    public bool characterOnVehicle => gotOn && Owner.playerControllerManager!.driving;
 
     public void addPlayerAsPartner(SceneObject found)
     {
@@ -35,13 +35,13 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     {
         if (characterOnVehicle)
         {
-            if (Time.Now < nextTry || !Owner.playerControllerManager!.canCharacterGetOnVehicles())
+            if (Time.Now < nextTry || !Owner.playerControllerManager!.canGetOnVehicles)
             {
                 return;
             }
 
             nextTry = Time.Now + SecondsBetweenTries;
-            Owner.usingDevicesManager.OrNull()?.useDevice();
+            Owner.usingDevicesManager?.useDevice();
         }
 
         if (!characterOnVehicle)
@@ -144,7 +144,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
             standBeside();
         }
 
-        SceneObject? vehicle = playerControllerPartner.IsAlive() && playerControllerPartner.isPlayerDriving() && !playerControllerPartner.isDrivingRemotely()
+        SceneObject? vehicle = playerControllerPartner.IsAlive() && playerControllerPartner.driving && !playerControllerPartner.drivingRemotely
             ? playerControllerPartner.getCurrentVehicle() : null;
         shunnedVehicle = vehicle == shunnedVehicle ? shunnedVehicle : null;
         if (Owner.navigation.isCharacterWaiting())
@@ -168,14 +168,14 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
 
     /// <summary>Where several play on one machine, those who still walk come first.</summary>
     private bool canRideIn(vehicleHUDManager? hub) =>
-        hub != null && Owner.playerControllerManager!.canCharacterGetOnVehicles() && hub.countFreeSeats() > countPlayersOnFoot();
+        hub != null && Owner.playerControllerManager!.canGetOnVehicles && hub.countFreeSeats() > countPlayersOnFoot();
 
     private int countPlayersOnFoot()
     {
         int count = 0;
         foreach (playerController player in localPlayers.In(Scene))
         {
-            count += player.isPlayerDriving() ? 0 : 1;
+            count += player.driving ? 0 : 1;
         }
 
         return count;
@@ -184,7 +184,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     private void approach(SceneObject vehicle)
     {
         vehicleHUDManager? hub = vehicle.Get<vehicleHUDManager>();
-        float radius = hub?.getVehicleRadius() ?? 0f;
+        float radius = hub?.vehicleRadius ?? 0f;
         if (vehicle != currentVehicle)
         {
             currentVehicle = vehicle;
@@ -196,7 +196,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         bool mayRide = canRideIn(hub);
         Owner.navigation.setExtraMinDistanceState(true, mayRide ? radius + StepFromDoor - Owner.navigation.minDistanceToFriend : radius);
         if (mayRide && Vector3.Distance(Transform.Position, vehicle.Transform.Position) < radius + (2f * StepFromDoor)
-            && Owner.usingDevicesManager.OrNull() is { } user)
+            && Owner.usingDevicesManager is { } user)
         {
             Owner.navigation.pauseAI(true);
             user.addDeviceToList(vehicle);

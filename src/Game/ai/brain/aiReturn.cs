@@ -25,7 +25,7 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
             if (body.sedateActive)
             {
                 kept.put("sleepsUntilHit", body.sedateUntilReceiveDamageState);
-                kept.put("sleep", body.ragdollManager.OrNull()?.fall.secondsAsleep ?? 0f);
+                kept.put("sleep", body.ragdollManager?.fall.secondsAsleep ?? 0f);
             }
         }
 
@@ -73,7 +73,7 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
             && Physics.LookPast(Transform, place + up, -up, out _, 1f + HarmlessFall, layers: Owner.playerControllerManager!.layer))
         {
             gravitySystem.place(Object, place, turn);
-            if (Owner.AIPatrolManager.OrNull() is { patrolAssigned: true } patrol)
+            if (Owner.AIPatrolManager is { patrolAssigned: true } patrol)
             {
                 patrol.setClosestWayPoint();
             }

@@ -87,7 +87,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
 
     /// <summary>Whoever sits in a vehicle is reached through it.</summary>
     internal static SceneObject reachedThrough(SceneObject enemy) =>
-        enemy.Get<playerController>() is { } character && character.isPlayerDriving() && !character.isDrivingRemotely()
+        enemy.Get<playerController>() is { } character && character.driving && !character.drivingRemotely
             ? character.getCurrentVehicle().OrNull() ?? enemy : enemy;
 
     /// <summary>Whether this is the target itself, the vehicle that he sits in, or somebody who sits in it.</summary>
@@ -101,7 +101,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         Vector3 middle = from + (vehicle.Transform.Position - from).OnPlane(Transform.Up);
         return Owner.attackType != AIAttackType.weapons && Physics.LookBetween(from, middle, out RayHit hit, Owner.eyes.layerMask)
             && vehicle.checkIfDetectSurfaceBelongToVehicle(hit.Collider)
-                ? Vector3.Distance(hit.Point, middle) - ArmLength : vehicle.getVehicleRadius();
+                ? Vector3.Distance(hit.Point, middle) - ArmLength : vehicle.vehicleRadius;
     }
 
     private SceneObject? findNearest()
@@ -137,7 +137,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         if (target.Get<playerController>() is { } character)
         {
             targetIsVehicle = false;
-            return !(targetIsCharacter = !character.isPlayerDriving() || character.isDrivingRemotely());
+            return !(targetIsCharacter = !character.driving || character.drivingRemotely);
         }
 
         targetIsCharacter = false;
@@ -161,7 +161,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         }
 
         bool isSure = Owner.suspicion.checkingThreat || Owner.known.isWarned || target == certainOf;
-        if (!isVisible || (character != null && character.isCrouching() && !isSure))
+        if (!isVisible || (character != null && character.crouching && !isSure))
         {
             return false;
         }

@@ -11,12 +11,12 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
     /// <summary>Only things on these layers are ever noticed.</summary>
     public LayerMask layerToCheckTargets;
 
-    [Partner] public AINavMesh? AINavMeshManager;
-    [Partner] public characterFactionManager? factionManager;
-    [Partner] public AIPatrolSystem? AIPatrolManager;
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public usingDevicesSystem? usingDevicesManager;
+    [Partner] public AINavMesh? AINavMeshManager { get => field.OrNull(); set; }
+    [Partner] public characterFactionManager? factionManager { get => field.OrNull(); set; }
+    [Partner] public AIPatrolSystem? AIPatrolManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
+    [Partner] public usingDevicesSystem? usingDevicesManager { get => field.OrNull(); set; }
 
     [Part] internal readonly aiAcquaintances known = new();
     [Part] internal readonly aiSphere sphere = new();
@@ -94,7 +94,7 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
             return;
         }
 
-        bool isOnGround = playerControllerManager!.isPlayerOnGround();
+        bool isOnGround = playerControllerManager!.playerOnGround;
         navigation.setOnGroundState(isOnGround);
         if (!isOnGround)
         {

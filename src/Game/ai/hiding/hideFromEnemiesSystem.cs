@@ -103,7 +103,7 @@ public sealed partial class hideFromEnemiesSystem : Zone<playerController>
 
     private void applyRule(hiddenCharacterInfo character, playerController body)
     {
-        if (characterNeedToCrouch && !body.isCrouching())
+        if (characterNeedToCrouch && !body.crouching)
         {
             if (character.hidden)
             {

@@ -7,10 +7,10 @@ public sealed class characterStateIconSystem : Component, IViewFollower
     public AudioSource? mainAudioSource;
 
     /// <summary>Turrets have none; they show all icons of a state.</summary>
-    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
 
     /// <summary>The dead have no mood.</summary>
-    [Partner] public health? healthManager;
+    [Partner] public health? healthManager { get => field.OrNull(); set; }
 
     /// <summary>Whom the icons face; the game's main camera unless set.</summary>
     public Transform? mainCameraTransform;
@@ -69,7 +69,7 @@ public sealed class characterStateIconSystem : Component, IViewFollower
 
     public void enableOrDisableCharacterIcon(characterStateInfo state, bool show)
     {
-        bool isInside = playerControllerManager.IsAlive() && (playerControllerManager.isPlayerOnFirstPerson() || playerControllerManager.usingDevice);
+        bool isInside = playerControllerManager.IsAlive() && (playerControllerManager.firstPersonActive || playerControllerManager.usingDevice);
         state.iconGameObjectThirdPerson.OrNull()?.SetActive(show && !isInside);
         state.iconGameObjectFirstPerson.OrNull()?.SetActive(show && (isInside || !playerControllerManager.IsAlive()));
     }
@@ -90,7 +90,7 @@ public sealed class characterStateIconSystem : Component, IViewFollower
     {
         if (!mainCameraTransform.IsAlive())
         {
-            mainCameraTransform = Scene.Find<gameManager>()?.getMainCamera().OrNull()?.Transform;
+            mainCameraTransform = Scene.Find<gameManager>()?.mainCamera.OrNull()?.Transform;
         }
     }
 

@@ -25,7 +25,7 @@ public sealed class sleepingStateIconSystem : Component
     public bool changeTextColorToDuration;
     public Colour startColor = Colour.White;
     public Colour endColor = new(1f, 0f, 0f);
-    [Partner] public health? healthManager;
+    [Partner] public health? healthManager { get => field.OrNull(); set; }
 
     /// <summary>The object moves there at its start: a bone of the head.</summary>
     public Transform? parentToAttach;
@@ -40,7 +40,7 @@ public sealed class sleepingStateIconSystem : Component
     {
         sleepStateActive = state;
         transitionColor = 0f;
-        sleepDuration = state ? healthManager.OrNull()?.getCurrentSedateDuration() ?? 0f : 0f;
+        sleepDuration = state ? healthManager?.currentSedateDuration ?? 0f : 0f;
         if (!state)
         {
             foreach (sleepIconInfo icon in sleepIconList)

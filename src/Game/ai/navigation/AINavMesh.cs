@@ -6,15 +6,15 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class AINavMesh : Component
 {
-    [Partner] public NavigationAgent? agent;
-    [Partner] public playerController? playerControllerManager;
+    [Partner] public NavigationAgent? agent { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
 
-    [Partner] public gravitySystem? gravityManager;
+    [Partner] public gravitySystem? gravityManager { get => field.OrNull(); set; }
 
     /// <summary>Where the character looks while it keeps its eyes on the target.</summary>
-    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
 
-    [Partner] public flinching? reflexes;
+    [Partner] public flinching? reflexes { get => field.OrNull(); set; }
 
     /// <summary>The eyes.</summary>
     public Transform? rayCastPosition;
@@ -33,7 +33,7 @@ public sealed partial class AINavMesh : Component
     public bool onGround { get; private set; }
 
     /// <summary>Too busy with a hit to go on.</summary>
-    public bool isStaggering => reflexes.OrNull()?.isStaggering ?? false;
+    public bool isStaggering => reflexes?.isStaggering ?? false;
 
     /// <summary>The brain tells it every frame.</summary>
     public void setOnGroundState(bool state) => onGround = state;

@@ -20,7 +20,7 @@ public sealed class movementRequest : ComponentPart<AINavMesh>
         Owner.playerControllerManager.setLookAlwaysInCameraDirectionState(AIMoveInput.lookAtTarget);
         if (Owner.rayCastPosition.IsAlive())
         {
-            Owner.playerCameraManager.OrNull()?.Rotate(Owner.rayCastPosition.Forward);
+            Owner.playerCameraManager?.Rotate(Owner.rayCastPosition.Forward);
         }
     }
 }

@@ -64,7 +64,7 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
         {
             Owner.plan.followingTarget = false;
             lastTimeCalculatePath = float.NegativeInfinity;
-            Owner.agent.OrNull()?.ResetPath();
+            Owner.agent?.ResetPath();
         }
     }
 
@@ -116,7 +116,7 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
         Transform.Position + ((Owner.plan.destination - Transform.Position).OnPlane(Transform.Up).Normalized() * Horizon);
 
     /// <summary>Round a planet up is never what it was a few steps before: the way goes on from there.</summary>
-    private bool leadsOverTheHorizon() => (Owner.gravityManager.OrNull()?.isCurcumnavigating() ?? false) && standsOnAnotherWall();
+    private bool leadsOverTheHorizon() => (Owner.gravityManager?.circumnavigableSurfaceFound ?? false) && standsOnAnotherWall();
 
     /// <summary>Then the character comes as near as its own wall leads.</summary>
     private bool standsOnAnotherWall() =>

@@ -11,7 +11,7 @@ public sealed class AIPatrolSystem : Component
 
     public AIWayPointPatrol? patrolPath;
 
-    [Partner] public AINavMesh? navigation;
+    [Partner] public AINavMesh? navigation { get => field.OrNull(); set; }
 
     /// <summary>A waypoint counts as reached from so near.</summary>
     public float minDistanceToNextPoint;
@@ -57,7 +57,7 @@ public sealed class AIPatrolSystem : Component
 
     private AIWayPointPatrol.patrolElementInfo patrol => patrolPath!.patrolList[currentPatrolIndex];
 
-    private bool isOnRound => navigation.OrNull() is null or { patrolling: true };
+    private bool isOnRound => navigation is null or { patrolling: true };
 
     public void pauseOrPlayPatrol(bool state) => paused = state;
 

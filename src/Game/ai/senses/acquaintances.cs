@@ -144,5 +144,5 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     private protected virtual void lookFor(SceneObject attacker) { }
 
     private bool isHostile(characterFactionManager other, bool damageReceived) =>
-        damageReceived ? faction.isAttackerEnemy(other.getFactionName()) : faction.isCharacterEnemy(other.getFactionName());
+        damageReceived ? faction.isAttackerEnemy(other.factionName) : faction.isCharacterEnemy(other.factionName);
 }

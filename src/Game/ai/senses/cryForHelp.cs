@@ -9,7 +9,7 @@ public sealed class cryForHelp : Component, IFeelsHits
     private readonly List<findObjectivesSystem> listeners = [];
 
     public float radius = 20f;
-    [Partner] public characterFactionManager? faction;
+    [Partner] public characterFactionManager? faction { get => field.OrNull(); set; }
 
     private SceneObject? lastAttacker;
     private double criedAt = double.NegativeInfinity;

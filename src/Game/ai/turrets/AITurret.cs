@@ -6,9 +6,9 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class AITurret : Component
 {
-    [Partner] public manageAITarget? targetManager;
-    [Partner] public overrideInputManager? overrideInput;
-    [Partner] public AudioSource? mainAudioSource;
+    [Partner] public manageAITarget? targetManager { get => field.OrNull(); set; }
+    [Partner] public overrideInputManager? overrideInput { get => field.OrNull(); set; }
+    [Partner] public AudioSource? mainAudioSource { get => field.OrNull(); set; }
 
     [Part] internal readonly turretAim aim = new();
     [Part] internal readonly turretWeapons weapons = new();

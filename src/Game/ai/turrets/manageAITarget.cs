@@ -6,8 +6,8 @@ public sealed partial class manageAITarget : Component
     /// <summary>Only things on these layers are ever noticed.</summary>
     public LayerMask layerToCheckTargets;
 
-    [Partner] public characterFactionManager? factionManager;
-    [Partner] public characterStateIconSystem? characterStateIconManager;
+    [Partner] public characterFactionManager? factionManager { get => field.OrNull(); set; }
+    [Partner] public characterStateIconSystem? characterStateIconManager { get => field.OrNull(); set; }
 
     [Part] internal readonly turretAcquaintances known = new();
     [Part] internal readonly turretSight sight = new();

@@ -96,7 +96,7 @@ public sealed class turretControl : ComponentPart<AITurret>
 
         // Keys and the left stick turn it as well as the mouse and the stick that looks around.
         Vector2 push = Vector2.Zero;
-        if (Owner.overrideInput.OrNull() is { } input)
+        if (Owner.overrideInput is { } input)
         {
             push = (input.getCustomMovementAxis("keys") + input.getCustomMovementAxis("mouse")) * (inputRotationSpeed * Time.Delta * 60f);
         }

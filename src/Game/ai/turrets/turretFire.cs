@@ -89,7 +89,7 @@ public sealed class turretFire : ComponentPart<AITurret>
             barrel.Get<ClipPlayer>()?.Play("cannonRecoil");
         }
 
-        Owner.mainAudioSource.OrNull()?.PlayOnce(isCannon ? Owner.weapons.cannonSound : Owner.weapons.machineGunSound);
+        Owner.mainAudioSource?.PlayOnce(isCannon ? Owner.weapons.cannonSound : Owner.weapons.machineGunSound);
         SceneObject? muzzle = isCannon ? cannonShootPosition : machineGunShootPosition;
         if ((isCannon ? hommingMissile : regularProjectile) is { } template && template.IsAlive() && muzzle.IsAlive())
         {

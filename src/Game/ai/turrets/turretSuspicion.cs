@@ -20,7 +20,7 @@ public sealed class turretSuspicion : suspicion<manageAITarget>
             threatInfoStored = true;
             if (suspect.Get<playerController>()?.isCharacterVisibleToAI() ?? true)
             {
-                Owner.characterStateIconManager.OrNull()?.setCharacterStateIcon(wonderingCharacterStateName);
+                Owner.characterStateIconManager?.setCharacterStateIcon(wonderingCharacterStateName);
             }
         }
 
@@ -30,7 +30,7 @@ public sealed class turretSuspicion : suspicion<manageAITarget>
 
     private protected override void confirm(SceneObject suspect) => Owner.known.addEnemy(suspect);
 
-    private protected override void calmDown() => Owner.characterStateIconManager.OrNull()?.disableCharacterStateIcon();
+    private protected override void calmDown() => Owner.characterStateIconManager?.disableCharacterStateIcon();
 
     private protected override void begin() => Owner.hack.interrupt();
 

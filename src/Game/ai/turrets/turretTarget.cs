@@ -70,7 +70,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
 
     /// <summary>A passenger is reached through his vehicle, and an empty one is nobody. Who drives from afar stands there for all to see.</summary>
     private static bool isOutOfReach(SceneObject enemy) =>
-        enemy.Get<playerController>() is { } character ? character.isPlayerDriving() && !character.isDrivingRemotely()
+        enemy.Get<playerController>() is { } character ? character.driving && !character.drivingRemotely
         : enemy.Get<vehicleHUDManager>() is { } vehicle && !aiTarget.isManned(vehicle);
 
     private bool isNoticed(SceneObject enemy)
@@ -88,7 +88,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
         }
 
         bool isSure = Owner.hack.hackFailed || Owner.suspicion.checkingThreat || Owner.known.isWarned;
-        if (!isVisible || (character != null && character.isCrouching() && !isSure))
+        if (!isVisible || (character != null && character.crouching && !isSure))
         {
             return false;
         }
@@ -105,7 +105,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
         Owner.sight.follow(distance);
         Object.Send("setOnSpottedState", true);
         Owner.faction.addDetectedEnemyFromFaction(enemy);
-        Owner.characterStateIconManager.OrNull()?.setCharacterStateIcon(surprisedCharacterStateName);
+        Owner.characterStateIconManager?.setCharacterStateIcon(surprisedCharacterStateName);
         if (alertFactionOnSpotted)
         {
             Owner.faction.alertFactionOnSpotted(alertFactionRadius, enemy, Transform.Position);

@@ -59,7 +59,7 @@ public sealed class turretWeapons : ComponentPart<AITurret>
     public void activateWeapon()
     {
         typeWeaponChoosed = currentWeapon;
-        Owner.mainAudioSource.OrNull()?.PlayOnce(locatedEnemy, Scene.Random.Range(0.8f, 1.2f));
+        Owner.mainAudioSource?.PlayOnce(locatedEnemy, Scene.Random.Range(0.8f, 1.2f));
         bool isCannon = currentWeapon == weaponType.cannon, isMachineGun = currentWeapon == weaponType.machineGun;
         cannonDeployed = move(cannon, CannonClip, cannonDeployed, isCannon);
         machineGunDeployed = move(machineGun, MachineGunClip, machineGunDeployed, isMachineGun);
@@ -71,7 +71,7 @@ public sealed class turretWeapons : ComponentPart<AITurret>
 
     public void deactivateWeapon()
     {
-        Owner.mainAudioSource.OrNull()?.Stop();
+        Owner.mainAudioSource?.Stop();
         cannonDeployed = move(cannon, CannonClip, cannonDeployed, isOut: false);
         machineGunDeployed = move(machineGun, MachineGunClip, machineGunDeployed, isOut: false);
         laserBeam.OrNull()?.SetActive(false);

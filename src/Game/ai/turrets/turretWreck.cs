@@ -26,7 +26,7 @@ public sealed class turretWreck : ComponentPart<AITurret>
 
         dead = true;
         Owner.weapons.deactivateWeapon();
-        Owner.targetManager.OrNull()?.setAIStateToDead();
+        Owner.targetManager?.setAIStateToDead();
         int ignored = Scene.Project.FindLayer("Ignore Rays") ?? 0;
         List<Collider> solids = [];
         Object.GetInChildren(solids, includeInactive: true);

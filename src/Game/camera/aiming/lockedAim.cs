@@ -16,7 +16,7 @@ public sealed class lockedAim : ComponentPart<playerCamera>
 
     internal void aim(lockedCameraSystem.cameraAxis view, float deltaTime)
     {
-        bool isAiming = Owner.playerControllerManager.OrNull()?.isPlayerAiming() ?? false;
+        bool isAiming = Owner.playerControllerManager?.isPlayerAiming() ?? false;
         bool hasJustChanged = isAiming != wasAiming;
         wasAiming = isAiming;
         if (!isAiming)

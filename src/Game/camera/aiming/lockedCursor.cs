@@ -6,7 +6,7 @@ public sealed class lockedCursor : ComponentPart<playerCamera>
     public Element? currentLockedCameraCursor { get; private set; }
 
     /// <summary>Where the cursor's middle is, in units from the middle of the picture.</summary>
-    private Vector2 canvasSize => Owner.pauseManager.OrNull()?.getMainCanvas().OrNull()?.Size ?? Scene.Screen.Size;
+    private Vector2 canvasSize => Owner.pauseManager?.mainCanvas.OrNull()?.Size ?? Scene.Screen.Size;
 
     /// <summary>Handed over while somebody aims; none ends it.</summary>
     public void setCurrentLockedCameraCursor(Element? currentCursor)

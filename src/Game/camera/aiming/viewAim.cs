@@ -38,7 +38,7 @@ public sealed class viewAim : ComponentPart<playerCamera>
     private Vector3 findChest()
     {
         Transform body = character;
-        float height = Owner.playerControllerManager.OrNull()?.capsule.OrNull()?.Height * ChestPart ?? ChestHeight;
+        float height = Owner.playerControllerManager?.capsule?.Height * ChestPart ?? ChestHeight;
         return body.Position + (Physics.UpOf(body.Object) * height);
     }
 

@@ -12,7 +12,7 @@ public sealed class lockedControls : ComponentPart<playerCamera>
 
     internal void take(lockedCameraSystem.cameraAxis view)
     {
-        playerController? character = Owner.playerControllerManager.OrNull();
+        playerController? character = Owner.playerControllerManager;
         Owner.turning.horizontalCameraLimitActiveOnGround = !view.use2_5dView;
         character?.set3dOr2_5dWorldType(!view.use2_5dView);
         character?.setLockedCameraState(true, view.useTankControls, view.useRelativeMovementToLockedCamera);
@@ -23,7 +23,7 @@ public sealed class lockedControls : ComponentPart<playerCamera>
 
     internal void giveBack()
     {
-        playerController? character = Owner.playerControllerManager.OrNull();
+        playerController? character = Owner.playerControllerManager;
         Owner.directions.leave();
         Owner.flatWorld.leave();
         Owner.limits.clear();
@@ -40,11 +40,11 @@ public sealed class lockedControls : ComponentPart<playerCamera>
     {
         if (wanted is { } state)
         {
-            Owner.playerControllerManager.OrNull()?.setUseRootMotionActiveState(state);
+            Owner.playerControllerManager?.setUseRootMotionActiveState(state);
         }
         else if (hasChangedRootMotion)
         {
-            Owner.playerControllerManager.OrNull()?.setOriginalUseRootMotionActiveState();
+            Owner.playerControllerManager?.setOriginalUseRootMotionActiveState();
         }
 
         hasChangedRootMotion = wanted != null;

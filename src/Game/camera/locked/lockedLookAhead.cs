@@ -26,7 +26,7 @@ public sealed class lockedLookAhead : ComponentPart<playerCamera>
 
         if (Owner.flatWorld.using2_5ViewActive && view.use2_5dVerticalOffsetOnMove)
         {
-            float stick = Owner.playerControllerManager.getRawAxisValues().Y;
+            float stick = Owner.playerControllerManager.rawAxisValues.Y;
             float height = stick > 0f ? view.verticalTopOffsetOnMove : stick < 0f ? -view.verticalBottomOffsetOnMove : 0f;
             verticalOffsetOnMove = Maths.SmoothDamp(
                 verticalOffsetOnMove, new Vector3(0f, height, 0f), ref verticalOffsetOnMoveSpeed, view.verticalOffsetOnMoveSpeed, deltaTime);

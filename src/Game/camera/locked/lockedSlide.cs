@@ -21,7 +21,7 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
         passed = 0f;
         startPosition = Owner.mainCamera!.Transform.LocalPosition;
         startRotation = Owner.mainCamera.Transform.LocalRotation;
-        Owner.headBobManager.OrNull()?.stopAllHeadbobMovements();
+        Owner.headBobManager?.stopAllHeadbobMovements();
     }
 
     /// <summary>Brings the camera nearer to a flat world, or takes it farther away.</summary>

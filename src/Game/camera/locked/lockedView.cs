@@ -90,7 +90,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
         Owner.lockedRoll.end();
         Owner.sideAim.take(view);
         Owner.controls.take(view);
-        if (Owner.weaponsManager.OrNull()?.isAimingWeapons() ?? false)
+        if (Owner.weaponsManager?.isAimingWeapons() ?? false)
         {
             // From now on the aim is a place, not the middle of the picture.
             Owner.targets.setLookAtTargetState(true, null);
@@ -159,7 +159,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
 
     private void takeFreeView(lockedCameraSystem.cameraAxis view)
     {
-        Vector3 up = Owner.playerControllerManager.OrNull()?.currentNormal ?? Physics.Up, ahead = view.axis!.Forward.OnPlane(up);
+        Vector3 up = Owner.playerControllerManager?.currentNormal ?? Physics.Up, ahead = view.axis!.Forward.OnPlane(up);
         Transform.Rotation = ahead.Length() > 0.1f ? Rotation.Look(ahead, up) : Transform.Rotation;
         float pitch = Maths.AngleDifference(0f, view.axis.LocalEulerAngles.X);
         Owner.pivotCameraTransform!.LocalEulerAngles = Owner.pivotCameraTransform.LocalEulerAngles with { X = pitch };

@@ -86,7 +86,7 @@ public sealed class lockedWaypoints : ComponentPart<playerCamera>
     /// <summary>Who holds the stick ahead is led round a bend. Who goes to the side would be turned back by it.</summary>
     private bool isGoingSideways()
     {
-        Vector2 stick = Owner.playerControllerManager.OrNull()?.getRawAxisValues() ?? Vector2.Zero;
+        Vector2 stick = Owner.playerControllerManager?.rawAxisValues ?? Vector2.Zero;
         return MathF.Abs(stick.X) > MathF.Abs(stick.Y);
     }
 

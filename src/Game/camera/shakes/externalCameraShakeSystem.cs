@@ -61,7 +61,7 @@ public sealed class externalCameraShakeSystem : Component
     {
         float distance = Vector3.Distance(target.Transform.Position, Transform.Position);
         if ((shakeUsingDistance && distance > minDistanceToShake)
-            || target.Get<playerController>()?.getPlayerCameraManager().OrNull()?.getHeadBobManager().OrNull() is not { } camera)
+            || target.Get<playerController>()?.playerCameraManager.OrNull()?.getHeadBobManager().OrNull() is not { } camera)
         {
             return;
         }

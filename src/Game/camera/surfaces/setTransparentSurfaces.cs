@@ -11,7 +11,7 @@ public sealed class setTransparentSurfaces : Component, IViewFollower
     public Transform? rayOriginPosition;
     public Transform? rayTargetPosition;
     public float capsuleCastRadius = 0.3f;
-    [Partner] public playerController? playerControllerManager;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
 
     private readonly List<Collider> hits = [];
     private readonly List<SceneObject> surfaces = [];
@@ -41,7 +41,7 @@ public sealed class setTransparentSurfaces : Component, IViewFollower
     protected override void OnStart()
     {
         setTransparentSurfacesManager = Scene.Find<setTransparentSurfacesSystem>();
-        playerID = playerControllerManager.OrNull()?.getPlayerID() ?? 0;
+        playerID = playerControllerManager?.playerID ?? 0;
     }
 
     protected override void OnAfterFrame()
@@ -81,7 +81,7 @@ public sealed class setTransparentSurfaces : Component, IViewFollower
         Physics.OverlapCapsule(eye + inward, player - inward, capsuleCastRadius, hits, layer);
         foreach (Collider hit in hits)
         {
-            if (!surfaces.Contains(hit.Object) && hit.Object != playerControllerManager.OrNull()?.Object)
+            if (!surfaces.Contains(hit.Object) && hit.Object != playerControllerManager?.Object)
             {
                 surfaces.Add(hit.Object);
             }

@@ -77,7 +77,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     /// <summary>Turns to a target, or to the best there is.</summary>
     public void setLookAtTargetState(bool state, Transform? objectToLook)
     {
-        if (state && !lookAtTargetEnabled && Owner.modes.isCameraTypeFree())
+        if (state && !lookAtTargetEnabled && Owner.showsCharacter)
         {
             return;
         }
@@ -85,9 +85,10 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         lookingAtTarget = state;
         lastTimeAimAsisst = Time.Now;
         searchingToTargetOnLockedCamera &= state;
-        if (Owner.modes.isCameraTypeFree())
+        if (Owner.showsCharacter)
         {
             lookingAtPoint = false;
+            lookintAtTargetByInput &= state;
             lookFreely(state, objectToLook);
         }
         else
@@ -131,7 +132,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
             return;
         }
 
-        if (Owner.modes.isCameraTypeFree())
+        if (Owner.showsCharacter)
         {
             setLookAtTargetStateInput(!lookingAtTarget);
         }
@@ -152,7 +153,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     internal void allow(bool state)
     {
         setLookAtTargetEnabledState(state);
-        if (!state && lookingAtTarget && Owner.modes.isCameraTypeFree())
+        if (!state && lookingAtTarget && Owner.showsCharacter)
         {
             setLookAtTargetState(false, null);
         }
@@ -177,7 +178,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         }
 
         Vector3 place = lookingAtPoint ? Owner.aim.pointTargetPosition : targetToLook!.Position;
-        Owner.look.Rotate(lookingAtPoint || !Owner.modes.isCameraTypeFree() ? (place - lookOrigin).Normalized() : wayTo(place));
+        Owner.look.Rotate(lookingAtPoint || !Owner.showsCharacter ? (place - lookOrigin).Normalized() : wayTo(place));
         Owner.outline.placeIcon(place);
     }
 
@@ -196,7 +197,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     }
 
     /// <summary>Dead, or gone out of reach.</summary>
-    private bool isLost(Transform target) => isFound && Owner.modes.isCameraTypeFree()
+    private bool isLost(Transform target) => isFound && Owner.showsCharacter
         && ((target.Object.GetInParents<health>() is { } life && applyDamage.checkIfDead(life.Object))
             || Vector3.Distance(target.Position, Transform.Position) > Owner.search.maxDistanceToFindTarget * Play);
 
@@ -256,7 +257,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     {
         if (lookintAtTargetByInput)
         {
-            if (!Owner.modes.isCameraTypeFree() && useTimeToStopAimAssistLockedCamera && targetToLook.IsAlive()
+            if (!Owner.showsCharacter && useTimeToStopAimAssistLockedCamera && targetToLook.IsAlive()
                 && Time.Now > lastTimeAimAsisst + timeToStopAimAssistLockedCamera)
             {
                 targetToLook = null;

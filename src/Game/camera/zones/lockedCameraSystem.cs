@@ -31,7 +31,7 @@ public sealed partial class lockedCameraSystem : Component
     public void setCameraTransform(SceneObject? cameraTransform)
     {
         if (!playerCameraManager.IsAlive() || !cameraTransform.IsAlive()
-            || playerCameraManager.getCurrentLockedCameraTransform() == cameraTransform.Transform)
+            || playerCameraManager.lockedCameraPosition == cameraTransform.Transform)
         {
             return;
         }

@@ -21,5 +21,5 @@ internal static class zoneVisitor
     }
 
     public static playerCamera? findCamera(playerController? character) =>
-        character.OrNull()?.getPlayerCameraManager().OrNull() ?? character.OrNull()?.playerCameraGameObject.OrNull()?.Get<playerCamera>();
+        character.OrNull()?.playerCameraManager.OrNull() ?? character.OrNull()?.playerCameraGameObject.OrNull()?.Get<playerCamera>();
 }

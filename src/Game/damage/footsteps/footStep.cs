@@ -12,9 +12,9 @@ public sealed class footStep : Component
     private double listensSince;
     private Collider? trigger;
 
-    [Partner] public footStepManager? mainFootStepManager;
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public AudioSource? audioSource;
+    [Partner] public footStepManager? mainFootStepManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public AudioSource? audioSource { get => field.OrNull(); set; }
     public bool footStepEnabled = true;
 
     /// <summary>What counts as ground.</summary>
@@ -35,11 +35,11 @@ public sealed class footStep : Component
         center = 2,
     }
 
-    public void playSound(AudioClip? clip) => audioSource.OrNull()?.PlayOnce(clip, Scene.Random.Range(volumeRange.X, volumeRange.Y));
+    public void playSound(AudioClip? clip) => audioSource?.PlayOnce(clip, Scene.Random.Range(volumeRange.X, volumeRange.Y));
 
     public void setStepVolumeRange(Vector2 newRange) => volumeRange = newRange;
 
-    public void setOriginalStepVolume() => volumeRange = mainFootStepManager.OrNull()?.feetVolumeRange ?? volumeRange;
+    public void setOriginalStepVolume() => volumeRange = mainFootStepManager?.feetVolumeRange ?? volumeRange;
 
     public void enableOrDisableFootStep(bool state) => footStepEnabled = state;
 
@@ -82,7 +82,7 @@ public sealed class footStep : Component
             return;
         }
 
-        bool running = playerControllerManager.OrNull()?.isPlayerRunning() == true;
+        bool running = playerControllerManager?.running == true;
         if (Time.Now > lastTimeStep + (running ? waitTimeBetwennRunSteps : waitTimeBetweenWalkSteps))
         {
             lastTimeStep = Time.Now;

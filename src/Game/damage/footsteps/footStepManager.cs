@@ -13,8 +13,8 @@ public sealed partial class footStepManager : Component
     [Part] internal readonly rayedSteps rays = new();
     [Part] internal readonly unseenSteps unseen = new();
 
-    [Partner] public playerController? playerManager;
-    [Partner] public Animator? animator;
+    [Partner] public playerController? playerManager { get => field.OrNull(); set; }
+    [Partner] public Animator? animator { get => field.OrNull(); set; }
     public bool soundsEnabled = true;
     public footStepType typeOfFootStep;
 
@@ -104,7 +104,7 @@ public sealed partial class footStepManager : Component
     /// <summary>Where the feet are counts only while somebody sees them walk.</summary>
     private void listen()
     {
-        bool mayStep = areFeetOn && playerManager.OrNull()?.isPlayerMoving(0f) != false && onlookers.see(Transform);
+        bool mayStep = areFeetOn && playerManager?.isPlayerMoving(0f) != false && onlookers.see(Transform);
         leftFootStep.OrNull()?.listen(mayStep);
         rightFootStep.OrNull()?.listen(mayStep);
     }
@@ -116,7 +116,7 @@ public sealed partial class footStepManager : Component
             return null;
         }
 
-        if (animator.OrNull()?.Bone(toes) is { } bone)
+        if (animator?.Bone(toes) is { } bone)
         {
             foot.Transform.SetParent(bone, keepPose: false);
         }

@@ -23,7 +23,7 @@ public sealed class unseenSteps : ComponentPart<footStepManager>
         }
 
         bool isDue = state.playSoundOnce ? !state.soundPlayed : Time.Now > lastTimeStep + (state.stepInterval / Owner.playerManager.animSpeedMultiplier);
-        if (isDue && Owner.playerManager.isPlayerOnGround() && Owner.playerManager.getCurrentSurfaceBelowPlayer() is { } ground)
+        if (isDue && Owner.playerManager.playerOnGround && Owner.playerManager.getCurrentSurfaceBelowPlayer() is { } ground)
         {
             lastTimeStep = Time.Now;
             state.soundPlayed = true;

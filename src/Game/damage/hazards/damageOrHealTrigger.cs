@@ -55,7 +55,7 @@ public sealed class damageOrHealTrigger : Zone<Transform>
         }
 
         bool counts = who.Tag == "Player" && useWithPlayer
-            ? who.Get<playerController>()?.isPlayerDriving() != true
+            ? who.Get<playerController>()?.driving != true
             : isInTagToAffectList(who)
                 && ((useWithVehicles && who.Get<vehicleHUDManager>() != null) || (useWithCharacters && who.Get<AINavMesh>() != null));
         return counts ? who.Transform : null;

@@ -22,8 +22,8 @@ public sealed class flinching : Component, IFeelsHits
     /// <summary>One of them answers a hit, unless the last one still sounds.</summary>
     public List<AudioClip> voices = [];
     public float secondsBetweenVoices = 0.35f;
-    [Partner] public playerController? character;
-    [Partner] public AINavMesh? navigation;
+    [Partner] public playerController? character { get => field.OrNull(); set; }
+    [Partner] public AINavMesh? navigation { get => field.OrNull(); set; }
 
     private Vector3 axis;
     private float strength;
@@ -60,7 +60,7 @@ public sealed class flinching : Component, IFeelsHits
     protected override void OnPose(Animator animator)
     {
         float part = Time.Since(hitAt) / seconds;
-        if (part is < 0f or >= 1f || character.OrNull()?.isPlayerDead() == true)
+        if (part is < 0f or >= 1f || character?.isDead == true)
         {
             return;
         }

@@ -9,7 +9,7 @@ public sealed partial class health
     {
         if (advancedSettings.haveRagdoll)
         {
-            ragdollManager.OrNull()?.setImpactReceivedInfo(impactVelocity, impactCollider);
+            ragdollManager?.setImpactReceivedInfo(impactVelocity, impactCollider);
         }
     }
 }

@@ -18,11 +18,11 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
     [Part] internal readonly sedation sleep = new();
     [Part] internal readonly damageOverTime lasting = new();
 
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public ragdollActivator? ragdollManager;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public ragdollActivator? ragdollManager { get => field.OrNull(); set; }
 
     /// <summary>Shows numbers of what is lost and healed.</summary>
-    [Partner] public damageInScreen? damageInScreenManager;
+    [Partner] public damageInScreen? damageInScreenManager { get => field.OrNull(); set; }
 
     /// <summary>The kind of surface that shots find here.</summary>
     public int impactDecalIndex = -1;

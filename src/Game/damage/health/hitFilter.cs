@@ -39,7 +39,7 @@ public sealed class hitFilter : ComponentPart<health>
         }
 
         // A vehicle takes the hits of those who sit in it.
-        return Owner.playerControllerManager.OrNull()?.isFree(claims.health) != false;
+        return Owner.playerControllerManager?.isFree(claims.health) != false;
     }
 
     internal void forget() => recent.forget(Time.Since(Owner.points.lastDamageTime));

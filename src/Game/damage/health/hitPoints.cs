@@ -44,7 +44,7 @@ public sealed class hitPoints : ComponentPart<health>
     {
         if (amount > 0f)
         {
-            Owner.damageInScreenManager.OrNull()?.showScreenInfo(amount, damage: false, Vector3.Zero, healthAmount);
+            Owner.damageInScreenManager?.showScreenInfo(amount, damage: false, Vector3.Zero, healthAmount);
             if (!Owner.death.dead)
             {
                 Life.add(amount);

@@ -59,7 +59,7 @@ public sealed class sedation : ComponentPart<health>
     {
         if (sedateActive && (awakeOnDamageIfSedated || sedateUntilReceiveDamageState))
         {
-            Owner.ragdollManager.OrNull()?.stopSedateStateCoroutine();
+            Owner.ragdollManager?.stopSedateStateCoroutine();
         }
     }
 }

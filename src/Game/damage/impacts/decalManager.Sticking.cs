@@ -29,7 +29,7 @@ public sealed partial class decalManager
     {
         Transform? nearest = null;
         float least = float.PositiveInfinity;
-        foreach (ragdollBody.bodyPart part in ragdoll.getBodyPartsList())
+        foreach (ragdollBody.bodyPart part in ragdoll.bodyParts)
         {
             if (part.transform.IsAlive() && Vector3.DistanceSquared(part.transform.Position, place) is var distance && distance < least)
             {

@@ -31,10 +31,10 @@ public sealed partial class decalManager : Component
     /// <summary>The number of an object's surface: -1 when it has none, -2 for a landscape.</summary>
     public static int checkIfHasDecalImpact(SceneObject objectToCheck)
     {
-        int told = objectToCheck.Get<decalTypeInformation>()?.getDecalImpactIndex()
+        int told = objectToCheck.Get<decalTypeInformation>()?.impactDecalIndex
             ?? objectToCheck.Get<characterDamageReceiver>()?.getDecalImpactIndex()
             ?? objectToCheck.Get<vehicleDamageReceiver>()?.getDecalImpactIndex()
-            ?? objectToCheck.Get<health>()?.getDecalImpactIndex()
+            ?? objectToCheck.Get<health>()?.impactDecalIndex
             ?? Unknown;
         return told != Unknown ? told : Landscape.Of(objectToCheck) != null ? Terrain : findTable()?.indexOf(surfaceNames.Find(objectToCheck)) ?? Unknown;
     }

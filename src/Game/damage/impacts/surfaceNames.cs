@@ -12,7 +12,7 @@ internal static class surfaceNames
         string? inside = thing.Get<Renderer>() == null && thing.Get<footStepSurfaceSystem>() == null ? nameOfLook(thing.GetInChildren<MeshRenderer>()) : null;
         for (Transform? place = thing.Transform; place != null && inside == null; place = place.Parent)
         {
-            inside = place.Object.Get<footStepSurfaceSystem>()?.getSurfaceName() ?? nameOfLook(place.Object.Get<Renderer>());
+            inside = place.Object.Get<footStepSurfaceSystem>()?.surfaceName ?? nameOfLook(place.Object.Get<Renderer>());
         }
 
         return inside ?? nameOfLook(applyDamage.getCharacterOrVehicle(thing).OrNull()?.GetInChildren<MeshRenderer>());

@@ -53,7 +53,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
 
     internal void turn()
     {
-        if (secondsLeft <= 0f || Owner.playerControllerManager.OrNull() is not { } character || !Owner.hasFreeFeet(character))
+        if (secondsLeft <= 0f || Owner.playerControllerManager is not { } character || !Owner.hasFreeFeet(character))
         {
             secondsLeft = 0f;
             return;

@@ -25,9 +25,9 @@ public sealed class blowsInView : ComponentPart<closeCombatSystem>
 
     internal bool isStriking => isActive && Time.Now < begun + Seconds;
 
-    internal bool isActive => Owner.playerCameraManager.OrNull()?.isFirstPersonActive() ?? false;
+    internal bool isActive => Owner.playerCameraManager?.isFirstPersonActive() ?? false;
 
-    private Transform eye => Owner.playerCameraManager!.getCameraTransform()!;
+    private Transform eye => Owner.playerCameraManager!.mainCameraTransform!;
 
     /// <summary>Out and back again.</summary>
     internal Vector3 place

@@ -10,11 +10,11 @@ public sealed partial class closeCombatSystem : Component
     [Part] internal readonly blowsInView view = new();
     [Part] internal readonly stateChangeEvents changes = new();
 
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public otherPowers? powersManager;
-    [Partner] public Animator? animator;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
+    [Partner] public otherPowers? powersManager { get => field.OrNull(); set; }
+    [Partner] public Animator? animator { get => field.OrNull(); set; }
     public bool combatSystemEnabled;
 
     /// <summary>Fighting is what the character does now, and not shooting or using powers.</summary>
@@ -22,8 +22,8 @@ public sealed partial class closeCombatSystem : Component
 
     public bool combatCanBeUsed { get; private set; }
 
-    internal bool canKick => currentPlayerMode && combatSystemEnabled && playerControllerManager.OrNull() is { } character
-        && character.isFree(claims.armed) && character.isPlayerOnGround() && !character.isGravityPowerActive() && hasFreeFeet(character);
+    internal bool canKick => currentPlayerMode && combatSystemEnabled && playerControllerManager is { } character
+        && character.isFree(claims.armed) && character.playerOnGround && !character.gravityPowerActive && hasFreeFeet(character);
 
     internal bool isStriking => combo.npunch + combo.nkick > 0;
 
@@ -38,7 +38,7 @@ public sealed partial class closeCombatSystem : Component
     /// <summary>The press that draws a weapon is no blow.</summary>
     public void inputPunch()
     {
-        if (weaponsManager.OrNull()?.isUsingWeapons() != true)
+        if (weaponsManager?.isUsingWeapons() != true)
         {
             aim.begin(kicks: false);
             punch();
@@ -73,5 +73,5 @@ public sealed partial class closeCombatSystem : Component
     /// <summary>Also with a power in the hands, unless the button that kicks raises a shield.</summary>
     internal bool hasFreeFeet(playerController character) => character.isFree(claims.hands)
         && (character.isFree(claims.weapons)
-            || (powersManager.OrNull() is { usingPowers: false, settings.shieldEnabled: false } powers && powers.mode.hasHandsAlone));
+            || (powersManager is { usingPowers: false, settings.shieldEnabled: false } powers && powers.mode.hasHandsAlone));
 }

@@ -86,7 +86,7 @@ public sealed class comboCounter : ComponentPart<closeCombatSystem>
     {
         npunch = punches;
         nkick = kicks;
-        Owner.animator.OrNull()?.SetInteger(punchIDName, punches);
-        Owner.animator.OrNull()?.SetInteger(kickIDName, kicks);
+        Owner.animator?.SetInteger(punchIDName, punches);
+        Owner.animator?.SetInteger(kickIDName, kicks);
     }
 }

@@ -41,7 +41,7 @@ public sealed class strikingLimbs : ComponentPart<closeCombatSystem>
             return;
         }
 
-        if (Owner.animator.OrNull() is not { IsHumanoid: true } body)
+        if (Owner.animator is not { IsHumanoid: true } body)
         {
             Scene.Log.Error("Animator not found in character, make sure it has one assigned");
             return;

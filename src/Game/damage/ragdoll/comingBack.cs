@@ -30,7 +30,7 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
         switch (checkpoints.deathLoackCheckpointType)
         {
             case checkpointSystem.deathLoadCheckpoint.reloadScene:
-                Owner.playerControllerManager.OrNull()?.getPlayerManagersParentGameObject()?.Get<saveGameSystem>()?.reloadLastCheckpoint();
+                Owner.playerControllerManager?.getPlayerManagersParentGameObject()?.Get<saveGameSystem>()?.reloadLastCheckpoint();
                 break;
             case checkpointSystem.deathLoadCheckpoint.respawn:
                 quickGetUp();
@@ -64,7 +64,7 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
         Owner.view.reset();
 
         // Ahead, not up to whoever stood over him.
-        Owner.cameraManager.OrNull()?.setLookAngleValue(Vector2.Zero);
+        Owner.cameraManager?.setLookAngleValue(Vector2.Zero);
         if (Owner.mainAnimator.IsAlive())
         {
             Owner.mainAnimator.Enabled = true;
@@ -73,7 +73,7 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
 
         Owner.limbs.damageDirection = Vector3.Zero;
         Owner.rise.resetLastTimeMoved();
-        Owner.weaponsManager.OrNull()?.setDeadState(false);
+        Owner.weaponsManager?.setDeadState(false);
         Owner.rise.checkDrawWeaponsWhenResurrect();
     }
 
@@ -93,7 +93,7 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
         if (!Owner.usedByAI && Owner.deadMenuTimer > 0f)
         {
             Owner.deadMenuTimer = 0f;
-            Owner.pauseManager.OrNull()?.death();
+            Owner.pauseManager?.death();
         }
 
         return false;
@@ -103,6 +103,6 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
     {
         Owner.deadMenuTimer = RestBeforeGettingUp;
         Owner.playerState = ragdollActivator.healthState.fallen;
-        Owner.healthManager.OrNull()?.resurrect();
+        Owner.healthManager?.resurrect();
     }
 }

@@ -17,7 +17,7 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
     /// <summary>The camera lies on the floor.</summary>
     [NotLevelData] public bool dropCamera;
 
-    private Transform? eye => mainCameraTransform.OrNull() ?? Owner.cameraManager.OrNull()?.getMainCamera().OrNull()?.Transform;
+    private Transform? eye => mainCameraTransform.OrNull() ?? Owner.cameraManager?.mainCamera.OrNull()?.Transform;
 
     internal void drop()
     {

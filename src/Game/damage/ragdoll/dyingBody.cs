@@ -22,15 +22,15 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     /// <summary>The character dies of a hit at this place.</summary>
     public void die(Vector3 position)
     {
-        Owner.statesManager.OrNull()?.disableVehicleDrivenRemotely();
-        Owner.playerControllerManager.OrNull()?.interrupt(claims.body);
+        Owner.statesManager?.disableVehicleDrivenRemotely();
+        Owner.playerControllerManager?.interrupt(claims.body);
         Owner.rise.breakOff();
         Owner.eventOnEnterRagdoll.Raise();
         Owner.playerState = ragdollActivator.healthState.dead;
         diedAt = Time.Now;
 
-        Owner.weaponsManager.OrNull()?.setDeadState(true);
-        Owner.statesManager.OrNull()?.neutral.settle(endsFlight: false);
+        Owner.weaponsManager?.setDeadState(true);
+        Owner.statesManager?.neutral.settle(endsFlight: false);
         Owner.limbs.damagePos = position;
         Owner.limbs.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
         if (!Owner.body.ragdollAdded)
@@ -47,7 +47,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
         else
         {
             Owner.setDeadState(true, Owner.cameraFollowsBody);
-            Owner.mainAnimator.OrNull()?.SetBool(deathName, true);
+            Owner.mainAnimator?.SetBool(deathName, true);
         }
 
         if (Owner.usedByAI)
@@ -88,7 +88,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
             Owner.deadMenuTimer -= Time.Delta * Tarnwick_Utils.getCurrentDeltaTime();
             if (Owner.deadMenuTimer <= 0f)
             {
-                Owner.pauseManager.OrNull()?.death();
+                Owner.pauseManager?.death();
             }
         }
     }

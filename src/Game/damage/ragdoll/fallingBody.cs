@@ -27,11 +27,11 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
             return;
         }
 
-        Owner.playerControllerManager.OrNull()?.interrupt(claims.body);
+        Owner.playerControllerManager?.interrupt(claims.body);
         Owner.eventOnEnterRagdoll.Raise();
         Owner.playerState = ragdollActivator.healthState.fallen;
         Owner.rise.breakOff();
-        Owner.statesManager.OrNull()?.neutral.settle(endsFlight: false);
+        Owner.statesManager?.neutral.settle(endsFlight: false);
         Owner.limbs.damagePos = hipsPlace();
         Owner.limbs.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
         Owner.setLimbsState(false);
@@ -74,7 +74,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         StopRoutine(sedateCoroutine);
         sedateUntilReceiveDamageState = false;
         sedateActive = false;
-        Owner.healthManager.OrNull()?.setSedateState(false);
+        Owner.healthManager?.setSedateState(false);
     }
 
     /// <summary>Of a sleep that ends by itself.</summary>
@@ -122,6 +122,6 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         lastTimeSedated = Time.Now;
         sedateActive = true;
         damageToFall();
-        Owner.healthManager.OrNull()?.setSedateState(true);
+        Owner.healthManager?.setSedateState(true);
     }
 }

@@ -40,21 +40,21 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
         }
         else
         {
-            Owner.mainAnimator.OrNull()?.SetBool(Owner.death.deathName, false);
+            Owner.mainAnimator?.SetBool(Owner.death.deathName, false);
             if (Owner.isInFirstPerson)
             {
                 enableComponentsFromGettingUp(true);
             }
             else
             {
-                Owner.mainAnimator.OrNull()?.SetBool(getUpFromBackName, true);
+                Owner.mainAnimator?.SetBool(getUpFromBackName, true);
                 begin();
             }
         }
 
         Owner.limbs.damageDirection = Vector3.Zero;
         resetLastTimeMoved();
-        Owner.weaponsManager.OrNull()?.setDeadState(false);
+        Owner.weaponsManager?.setDeadState(false);
     }
 
     /// <summary>Gives control back after a death by animation.</summary>
@@ -80,24 +80,24 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
     /// <summary>Who held weapons when it fell draws them again, if they say so.</summary>
     public void checkDrawWeaponsWhenResurrect()
     {
-        if (Owner.weaponsManager.OrNull()?.isDrawWeaponWhenResurrectActive() == false)
+        if (Owner.weaponsManager?.drawWeaponWhenResurrect == false)
         {
-            Owner.playerControllerManager.OrNull()?.hands.stayEmpty();
+            Owner.playerControllerManager?.hands.stayEmpty();
         }
     }
 
     /// <summary>Idle animations wait their time again.</summary>
     public void resetLastTimeMoved()
     {
-        Owner.playerControllerManager.OrNull()?.setLastTimeMoved();
-        Owner.cameraManager.OrNull()?.setLastTimeMoved();
-        Owner.powersManager.OrNull()?.setLastTimeFired();
-        Owner.weaponsManager.OrNull()?.setLastTimeFired();
+        Owner.playerControllerManager?.setLastTimeMoved();
+        Owner.cameraManager?.setLastTimeMoved();
+        Owner.powersManager?.setLastTimeFired();
+        Owner.weaponsManager?.setLastTimeFired();
     }
 
     internal void revive()
     {
-        if (Owner.healthManager.IsAlive() && Owner.healthManager.isDead())
+        if (Owner.healthManager.IsAlive() && Owner.healthManager.dead)
         {
             Owner.healthManager.resurrect();
         }
@@ -138,13 +138,13 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
             return;
         }
 
-        Owner.gravityManager.OrNull()?.death(false);
-        Owner.powersManager.OrNull()?.death(false);
-        Owner.playerControllerManager.OrNull()?.setPlayerDeadState(false);
+        Owner.gravityManager?.death(false);
+        Owner.powersManager?.death(false);
+        Owner.playerControllerManager?.setPlayerDeadState(false);
         Owner.eventOnExitRagdoll.Raise();
-        if (Owner.playerControllerManager.OrNull()?.isCharacterControlOverrideActive() != true)
+        if (Owner.playerControllerManager?.characterControlOverrideActive != true)
         {
-            Owner.healthManager.OrNull()?.setSliderVisibleState(true);
+            Owner.healthManager?.setSliderVisibleState(true);
         }
 
         checkDrawWeaponsWhenResurrect();
@@ -154,7 +154,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
 
     private void forgetAnimation()
     {
-        Owner.mainAnimator.OrNull()?.SetBool(getUpFromBellyName, false);
-        Owner.mainAnimator.OrNull()?.SetBool(getUpFromBackName, false);
+        Owner.mainAnimator?.SetBool(getUpFromBellyName, false);
+        Owner.mainAnimator?.SetBool(getUpFromBackName, false);
     }
 }

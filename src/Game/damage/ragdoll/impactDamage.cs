@@ -53,9 +53,9 @@ public sealed class impactDamage : ComponentPart<ragdollActivator>
             && speed > minVelocityToReceiveDamageOnImpact
             && Time.Now > lastTimeDamageOnImpact + minTimToReceiveImpactDamageAgain
             && !Owner.body.colliderBodyParts.Contains(impactCollider)
-            && Owner.playerControllerManager.OrNull()?.pushes.isSaved != true)
+            && Owner.playerControllerManager?.pushes.isSaved != true)
         {
-            Owner.healthManager.OrNull()?.takeConstantDamage(speed * receiveDamageOnImpactMultiplier);
+            Owner.healthManager?.takeConstantDamage(speed * receiveDamageOnImpactMultiplier);
             lastTimeDamageOnImpact = Time.Now;
         }
     }

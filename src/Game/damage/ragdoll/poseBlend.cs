@@ -48,7 +48,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         (ragdolledHipPosition, ragdolledHipRotation) = (Owner.body.rootMotion.Position, Owner.body.rootMotion.Rotation);
         ragdolledHeadPosition = headPlace();
         ragdolledFeetPosition = feetPlace();
-        Owner.mainAnimator.OrNull()?.SetBool(isOnItsBack(Owner.body.rootMotion) ? Owner.rise.getUpFromBackName : Owner.rise.getUpFromBellyName, true);
+        Owner.mainAnimator?.SetBool(isOnItsBack(Owner.body.rootMotion) ? Owner.rise.getUpFromBackName : Owner.rise.getUpFromBellyName, true);
     }
 
     /// <summary>Each frame, after the animation has posed the bones.</summary>
@@ -94,14 +94,14 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     {
         Owner.model.putTogether();
         Owner.renewMainCollider();
-        Owner.cameraManager.OrNull()?.death(false, Owner.cameraFollowsBody);
+        Owner.cameraManager?.death(false, Owner.cameraFollowsBody);
         Owner.rise.begin();
     }
 
     /// <summary>Whoever rolled where he barely can't stand stays low, and can walk out.</summary>
     private void stayBelowCeiling()
     {
-        if (!Owner.usedByAI && Owner.playerControllerManager.OrNull() is { headroom.isWedgedIn: true } character)
+        if (!Owner.usedByAI && Owner.playerControllerManager is { headroom.isWedgedIn: true } character)
         {
             character.posture.crouchAtOnce();
         }
@@ -112,7 +112,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     {
         if (Owner.body.hipsRigidbody is { } hips && hips.IsAlive() && hips.OwnGravity != Vector3.Zero && !Maths.Approximately(hips.Up, Physics.UpOf(Object)))
         {
-            Owner.gravityManager.OrNull()?.setNormal(hips.Up);
+            Owner.gravityManager?.setNormal(hips.Up);
         }
     }
 
@@ -120,7 +120,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     private bool isOnItsBack(Transform hips)
     {
         // Bones are modelled in any direction: the chest's side that the figure turns its face to decides.
-        Animator? animator = Owner.mainAnimator.OrNull();
+        Animator? animator = Owner.mainAnimator;
         Vector3 right = animator?.Bone(HumanBone.RightUpperLeg) is { } leg && animator.Bone(HumanBone.LeftUpperLeg) is { } otherLeg
             ? leg.Position - otherLeg.Position
             : hips.Right;

@@ -18,18 +18,18 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     [Part] internal readonly droppedView view = new();
     [Part] internal readonly impactDamage impacts = new();
 
-    [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public playerStatesManager? statesManager;
-    [Partner] public health? healthManager;
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public playerCamera? cameraManager;
-    [Partner] public otherPowers? powersManager;
-    [Partner] public gravitySystem? gravityManager;
-    [Partner] public IKSystem? IKSystemManager;
-    [Partner] public menuPause? pauseManager;
-    [Partner] public footStepManager? stepsManager;
-    [Partner] public closeCombatSystem? combatManager;
-    [Partner] public Animator? mainAnimator;
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
+    [Partner] public playerStatesManager? statesManager { get => field.OrNull(); set; }
+    [Partner] public health? healthManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? cameraManager { get => field.OrNull(); set; }
+    [Partner] public otherPowers? powersManager { get => field.OrNull(); set; }
+    [Partner] public gravitySystem? gravityManager { get => field.OrNull(); set; }
+    [Partner] public IKSystem? IKSystemManager { get => field.OrNull(); set; }
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
+    [Partner] public footStepManager? stepsManager { get => field.OrNull(); set; }
+    [Partner] public closeCombatSystem? combatManager { get => field.OrNull(); set; }
+    [Partner] public Animator? mainAnimator { get => field.OrNull(); set; }
     public Rigidbody? mainRigidbody;
     public Collider? mainCollider;
     public AudioSource? mainAudioSource;
@@ -48,7 +48,7 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     [NotLevelData] public bool onGround;
 
     /// <summary>False from death or fall until the character is in control again.</summary>
-    public bool canMove => playerControllerManager.OrNull()?.isDead != true;
+    public bool canMove => playerControllerManager?.isDead != true;
 
     /// <summary>Until the death menu, or until the body gets up.</summary>
     [NotLevelData] public float deadMenuTimer;
@@ -94,17 +94,17 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     /// <summary>Takes control from the character, or gives it back.</summary>
     internal void setDeadState(bool state, bool followHips)
     {
-        playerControllerManager.OrNull()?.setPlayerDeadState(state);
-        gravityManager.OrNull()?.death(state);
-        cameraManager.OrNull()?.death(state, followHips);
-        powersManager.OrNull()?.death(state);
+        playerControllerManager?.setPlayerDeadState(state);
+        gravityManager?.death(state);
+        cameraManager?.death(state, followHips);
+        powersManager?.death(state);
     }
 
     /// <summary>Fists and feet that could hit something.</summary>
     internal void setLimbsState(bool state)
     {
-        combatManager.OrNull()?.enableOrDisableTriggers(state);
-        stepsManager.OrNull()?.enableOrDisableFootSteps(state);
+        combatManager?.enableOrDisableTriggers(state);
+        stepsManager?.enableOrDisableFootSteps(state);
     }
 
     /// <summary>So that what touches it now notices it again.</summary>

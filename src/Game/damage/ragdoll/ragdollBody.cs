@@ -90,7 +90,7 @@ public sealed class ragdollBody : ComponentPart<ragdollActivator>
 
     internal void collect()
     {
-        Animator? animator = Owner.mainAnimator.OrNull();
+        Animator? animator = Owner.mainAnimator;
         Transform? hips = animator?.Bone(HumanBone.Hips);
         rootMotion = hips;
         headTransform = animator?.Bone(HumanBone.Head);
@@ -102,7 +102,7 @@ public sealed class ragdollBody : ComponentPart<ragdollActivator>
             return;
         }
 
-        playerCOM = playerCOM.OrNull() ?? Owner.IKSystemManager.OrNull()?.getIKBodyCOM() ?? characterBody.Transform.Parent;
+        playerCOM = playerCOM.OrNull() ?? Owner.IKSystemManager?.getIKBodyCOM() ?? characterBody.Transform.Parent;
         skeleton = hips?.Parent?.Object;
         hipsRigidbody = hips?.Get<Rigidbody>();
         setBodyRigidbodyList();
@@ -111,7 +111,7 @@ public sealed class ragdollBody : ComponentPart<ragdollActivator>
         if (ragdollAdded)
         {
             // Who lies is hit on the bones.
-            Owner.healthManager.OrNull()?.addDamageReceiversToRagdoll();
+            Owner.healthManager?.addDamageReceiversToRagdoll();
         }
 
         Owner.limbs.setKinematic(true);

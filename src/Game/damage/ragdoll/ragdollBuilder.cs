@@ -8,7 +8,7 @@ public sealed partial class ragdollBuilder : Component
     [Part] internal readonly limbPlan plan = new();
     [Part] internal readonly limbBuilder limbs = new();
 
-    [Partner] public Animator? animator;
+    [Partner] public Animator? animator { get => field.OrNull(); set; }
 
     /// <summary>Kilograms of the whole ragdoll.</summary>
     public float totalMass = 80f;

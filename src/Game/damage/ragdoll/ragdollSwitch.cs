@@ -140,7 +140,7 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
             Owner.mainCollider.Enabled = false;
         }
 
-        Owner.healthManager.OrNull()?.setSliderVisibleState(false);
+        Owner.healthManager?.setSliderVisibleState(false);
         lastTimeRagdolled = Time.Now;
     }
 }

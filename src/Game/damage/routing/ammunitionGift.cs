@@ -12,7 +12,7 @@ internal static class ammunitionGift
 
         // Of several weapons of the same name the last one counts.
         IKWeaponSystem? owned = weaponsManager.weaponsList.FindLast(weapon =>
-            weapon.IsAlive() && weapon.isWeaponEnabled() && weapon.getWeaponSystemName() == weaponName);
+            weapon.IsAlive() && weapon.weaponEnabled && weapon.getWeaponSystemName() == weaponName);
         if (owned?.getWeaponSystemManager() is not { } weapon || !weapon.canIncreaseRemainAmmo())
         {
             return 0;

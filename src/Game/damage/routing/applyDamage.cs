@@ -138,10 +138,10 @@ public static class applyDamage
         first<IDamageable, characterDamageReceiver, health, vehicleDamageReceiver, vehicleHUDManager>(objectToHeal)?.heal(healAmount);
 
     public static bool checkIfDead(SceneObject? objectToCheck) =>
-        find<health>(objectToCheck)?.getCurrentHealthAmount() <= 0f
+        find<health>(objectToCheck)?.healthAmount <= 0f
         || find<characterDamageReceiver>(objectToCheck)?.getCurrentHealthAmount() <= 0f
-        || find<vehicleDamageReceiver>(objectToCheck)?.getHUDManager()?.getAuxHealthAmount() <= 0f
-        || find<vehicleHUDManager>(objectToCheck)?.getCurrentHealthAmount() <= 0f;
+        || find<vehicleDamageReceiver>(objectToCheck)?.getHUDManager()?.auxHealthAmount <= 0f
+        || find<vehicleHUDManager>(objectToCheck)?.healthAmount <= 0f;
 
     public static bool checkIfMaxHealth(SceneObject? objectToCheck) =>
         isUnhurt(find<vehicleHUDManager>(objectToCheck)) || isUnhurt(find<vehicleDamageReceiver>(objectToCheck))
@@ -193,11 +193,11 @@ public static class applyDamage
     }
 
     public static float getCurrentFuelAmount(SceneObject? vehicle) =>
-        find<vehicleHUDManager>(vehicle)?.getCurrentFuelAmount() ?? find<vehicleDamageReceiver>(vehicle)?.getCurrentFuelAmount() ?? 0f;
+        find<vehicleHUDManager>(vehicle)?.fuelAmount ?? find<vehicleDamageReceiver>(vehicle)?.getCurrentFuelAmount() ?? 0f;
 
-    public static float getMaxFuelAmount(SceneObject? vehicle) => find<vehicleHUDManager>(vehicle)?.getMaxFuelAmount() ?? 0f;
+    public static float getMaxFuelAmount(SceneObject? vehicle) => find<vehicleHUDManager>(vehicle)?.maxFuelAmount ?? 0f;
 
-    public static float getAuxFuelAmount(SceneObject? vehicle) => find<vehicleHUDManager>(vehicle)?.getAuxFuelAmount() ?? 0f;
+    public static float getAuxFuelAmount(SceneObject? vehicle) => find<vehicleHUDManager>(vehicle)?.auxFuelAmount ?? 0f;
 
     public static void addAuxFuelAmount(SceneObject? vehicle, float amount) => find<vehicleHUDManager>(vehicle)?.addAuxFuelAmount(amount);
 
@@ -206,7 +206,7 @@ public static class applyDamage
         find<vehicleHUDManager>(vehicle) is { } target ? take(target.getFuelAmountToLimit(), amount, target.addAuxFuelAmount) : 0f;
 
     public static bool checkIfMaxFuel(SceneObject? vehicle) =>
-        find<vehicleHUDManager>(vehicle) is { } hub && hub.getCurrentFuelAmount() >= hub.getMaxFuelAmount()
+        find<vehicleHUDManager>(vehicle) is { } hub && hub.fuelAmount >= hub.maxFuelAmount
         || find<vehicleDamageReceiver>(vehicle) is { } part && part.getCurrentFuelAmount() >= part.getMaxFuelAmount();
 
     /// <summary>The point to aim at.</summary>

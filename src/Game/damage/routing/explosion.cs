@@ -110,7 +110,7 @@ internal readonly struct explosion
     /// <summary>Whom it has just killed flies like everything else that lies around.</summary>
     private void throwBody(ragdollActivator fallen)
     {
-        foreach (Rigidbody limb in fallen.getBodyRigidbodyList())
+        foreach (Rigidbody limb in fallen.rigidbodyBodyParts)
         {
             push(limb, limb.Transform.Position);
         }

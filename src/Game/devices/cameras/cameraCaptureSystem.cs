@@ -35,7 +35,7 @@ public sealed class cameraCaptureSystem : Component
     public Image? deleteButton;
     public Colour disableButtonsColor = Colour.White;
     public Colour originalColor = Colour.White;
-    [Partner] public menuPause? menus;
+    [Partner] public menuPause? menus { get => field.OrNull(); set; }
 
     public bool galleryOpened { get; private set; }
 
@@ -49,7 +49,7 @@ public sealed class cameraCaptureSystem : Component
             string name;
             do
             {
-                name = $"{owner.getSaveCaptureFileName()}_{draw()}.png";
+                name = $"{owner.saveCaptureFileName}_{draw()}.png";
             }
             while (owner.saves.gameFolder.Exists(path + name));
 
@@ -65,8 +65,8 @@ public sealed class cameraCaptureSystem : Component
             return null;
         }
 
-        owner.saves.gameFolder.CreateFolder(owner.getSaveCaptureFolder());
-        return $"{owner.saves.gameFolder.Path}/{owner.getSaveCaptureFolder()}/";
+        owner.saves.gameFolder.CreateFolder(owner.saveCaptureFolder);
+        return $"{owner.saves.gameFolder.Path}/{owner.saveCaptureFolder}/";
     }
 
     /// <summary>Shows what lies in the folder now.</summary>
@@ -100,7 +100,7 @@ public sealed class cameraCaptureSystem : Component
 
     public void openOrCloseCapturesGallery(bool state)
     {
-        if (state == galleryOpened || (state && (!IsRunning || menus.OrNull()?.canOpenMenu() == false)))
+        if (state == galleryOpened || (state && (!IsRunning || menus?.canOpenMenu() == false)))
         {
             return;
         }
@@ -111,13 +111,13 @@ public sealed class cameraCaptureSystem : Component
         if (state)
         {
             galleryMenu.OrNull()?.SetActive();
-            menus.OrNull()?.hold(this, claims.fullScreenMenu, galleryMenu, close: closeCaptureGallery);
+            menus?.hold(this, claims.fullScreenMenu, galleryMenu, close: closeCaptureGallery);
             loadCaptures();
             tellIfEmpty();
         }
         else
         {
-            menus.OrNull()?.letGo(this);
+            menus?.letGo(this);
             galleryMenu.OrNull()?.SetActive(false);
         }
     }

@@ -46,7 +46,7 @@ public sealed class smartphoneDevice : Component
     public bool storeCapturesEnabled = true;
     public bool useEventOnCapture;
     public SceneEvent eventOnCapture = new();
-    [Partner] public playerController? player;
+    [Partner] public playerController? player { get => field.OrNull(); set; }
 
     /// <summary>The gallery; left out, the one on this object.</summary>
     public cameraCaptureSystem? cameraCaptureManager;
@@ -63,14 +63,14 @@ public sealed class smartphoneDevice : Component
 
     public void setSmartphoneState(bool state)
     {
-        isActivated = state && IsRunning && player.OrNull()?.activity.isFreeFor(this, claims.hands | claims.armed) != false;
+        isActivated = state && IsRunning && player?.activity.isFreeFor(this, claims.hands | claims.armed) != false;
         if (isActivated)
         {
-            player.OrNull()?.occupy(this, claims.hands | claims.load, interrupt: turnOff);
+            player?.occupy(this, claims.hands | claims.load, interrupt: turnOff);
         }
         else
         {
-            player.OrNull()?.release(this);
+            player?.release(this);
         }
 
         changingZoom = false;
@@ -109,7 +109,7 @@ public sealed class smartphoneDevice : Component
 
         Transform eye = raycastTransform.OrNull() ?? view.Transform;
         if (checkObjectFoundOnCapture
-            && Physics.LookPast(player.OrNull()?.Transform, eye.Position, eye.Forward, out RayHit hit, rayDistanceToCheckObjectFound, layerToCheckObjectFound))
+            && Physics.LookPast(player?.Transform, eye.Position, eye.Forward, out RayHit hit, rayDistanceToCheckObjectFound, layerToCheckObjectFound))
         {
             hit.Object.GetInParents<eventObjectFoundOnCaptureSystem>()?.callEventOnCapture();
         }
@@ -144,7 +144,7 @@ public sealed class smartphoneDevice : Component
         setSmartphoneState(false);
 
         // Players without a phone have no buttons for it.
-        if (player.OrNull()?.getPlayerInput().OrNull() is { } actions)
+        if (player?.playerInput.OrNull() is { } actions)
         {
             foreach (string action in Actions)
             {
@@ -167,7 +167,7 @@ public sealed class smartphoneDevice : Component
     /// <summary>After the player's own view has its place.</summary>
     protected override void OnAfterFrame()
     {
-        if (isActivated && player.IsAlive() && smartphoneCamera.IsAlive() && player.getPlayerCameraManager().OrNull()?.getMainCamera() is { } eyes)
+        if (isActivated && player.IsAlive() && smartphoneCamera.IsAlive() && player.playerCameraManager.OrNull()?.mainCamera is { } eyes)
         {
             Transform body = player.Transform;
             Vector3 ahead = eyes.Transform.Forward.OnPlane(body.Up).Normalized();

@@ -33,7 +33,7 @@ public sealed class doorPassers : ComponentPart<doorSystem>
 
         foreach (Collider who in Owner.Inside)
         {
-            if (who.Get<AINavMesh>()?.agent.OrNull() is { } agent && agent.WantedVelocity != Vector3.Zero
+            if (who.Get<AINavMesh>()?.agent is { } agent && agent.WantedVelocity != Vector3.Zero
                 && way.IsCrossedBy(agent.Transform.Position, agent.Transform.Position + (agent.WantedVelocity.Normalized() * Reach)))
             {
                 open();

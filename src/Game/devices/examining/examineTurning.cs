@@ -83,7 +83,7 @@ public sealed class examineTurning : ComponentPart<examineObjectSystem>
         {
             Owner.places.checkExaminePlaceInfo(place.Transform);
         }
-        else if (Owner.input.OrNull()?.isUsingTouchControls() == true)
+        else if (Owner.input.OrNull()?.usingTouchControls == true)
         {
             // Fingers have no key for the description.
             Owner.messages.inputCheckIfMessage();

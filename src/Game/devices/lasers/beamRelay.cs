@@ -36,7 +36,7 @@ internal sealed class beamRelay(laser own)
         refractionCube? cube = hitObject.Get<refractionCube>();
         laserReceiver? receiver = hitObject.Get<laserReceiver>();
         if (!emitter.IsAlive() || emitter.Get<laserDevice>()?.laserConnector.OrNull() is not { } second
-            || (receiver != null ? receiver.colorNeeded != colour : cube == null || cube.isRefracting()))
+            || (receiver != null ? receiver.colorNeeded != colour : cube == null || cube.refractingLaser))
         {
             return;
         }

@@ -60,7 +60,7 @@ public sealed class laserPlayer : laser
     /// <summary>After the camera has its place in this frame.</summary>
     protected override void OnAfterFrame()
     {
-        if (player.OrNull()?.Get<playerController>()?.getPlayerCameraManager().OrNull()?.getMainCamera() is not { } eyes)
+        if (player.OrNull()?.Get<playerController>()?.playerCameraManager.OrNull()?.mainCamera is not { } eyes)
         {
             return;
         }

@@ -47,7 +47,7 @@ public sealed class elevatorFloorsPanel : Component
         // By now the player's keys have moved from the world to the panel. A button that isn't in sight yet would lose them to another one.
         if (!isInView && Time.FrameCount >= frameOfUse + 2)
         {
-            isInView = Get<moveCameraToDevice>()?.isCameraMoving() != true;
+            isInView = Get<moveCameraToDevice>()?.movingCamera != true;
             focusOtherFloor();
         }
 
@@ -93,7 +93,7 @@ public sealed class elevatorFloorsPanel : Component
         if (floorButtonList.Count > 1)
         {
             int here = elevatorManager!.currentFloor;
-            Scene.Interface.Focus(floorButtonList[here == 0 ? 1 : here - 1], isSeen: user.OrNull()?.isUsingTouchControls() != true);
+            Scene.Interface.Focus(floorButtonList[here == 0 ? 1 : here - 1], isSeen: user.OrNull()?.usingTouchControls != true);
         }
     }
 }

@@ -45,7 +45,7 @@ public sealed class oneWayPlatformSystem : Zone<playerController>
             }
 
             float height = heightOf(who);
-            bool drops = ignoreCollisionOnTop && who.getVerticalInput() < 0f && (!playerNeedsToCrouchToIgnore || who.isCrouching());
+            bool drops = ignoreCollisionOnTop && who.verticalInput < 0f && (!playerNeedsToCrouchToIgnore || who.crouching);
             bool passes = (drops && height > -Sunk) || (height < -Sunk && (ignoreCollisionOnBottom || passing.Contains(who)));
             if (passes != passing.Contains(who))
             {
@@ -82,7 +82,7 @@ public sealed class oneWayPlatformSystem : Zone<playerController>
             who.setcheckOnGroundStatePausedState(false);
         }
 
-        if (who.IsAlive() && who.capsule.OrNull() is { } shape && platformCollider.IsAlive())
+        if (who.IsAlive() && who.capsule is { } shape && platformCollider.IsAlive())
         {
             platformCollider.Ignore(shape, state);
         }

@@ -17,8 +17,8 @@ public sealed class devicePointers(Component device)
     {
         playerController? character = player.OrNull()?.Get<playerController>();
         user = player;
-        view = character?.getPlayerCameraManager().OrNull()?.getMainCamera();
-        keys = character?.getPlayerInput();
+        view = character?.playerCameraManager.OrNull()?.mainCamera;
+        keys = character?.playerInput;
     }
 
     /// <summary>Two players at one screen don't reach into each other's part.</summary>

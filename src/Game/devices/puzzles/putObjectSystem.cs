@@ -45,7 +45,7 @@ public sealed class putObjectSystem : socket
     /// <summary>The thing as a whole, if this is one that fits, or a part of it.</summary>
     public SceneObject? canBeDragged(SceneObject objectToCheck) => useCertainObjectToPlace
         ? certainObjectToPlace.IsAlive() && objectToCheck.Transform.IsAtOrBelow(certainObjectToPlace.Transform) ? certainObjectToPlace : null
-        : objectToCheck.GetInParents<objectToPlaceSystem>() is { } marker && marker.getObjectName() == objectNameToPlace ? marker.Object : null;
+        : objectToCheck.GetInParents<objectToPlaceSystem>() is { } marker && marker.objectName == objectNameToPlace ? marker.Object : null;
 
     public void checkIfCanBePlaced(bool objectPlacedPreviously)
     {
@@ -68,7 +68,7 @@ public sealed class putObjectSystem : socket
         checkingIfObjectIsRemoved = false;
         heldThing.Of(thing)?.lose();
         objectToPlaceSystem marker = currentObjectToPlaceSystem = thing.GetOrAdd<objectToPlaceSystem>();
-        bool tells = !objectPlacedPreviously && marker.canObjectCanCallPlacedEvent();
+        bool tells = !objectPlacedPreviously && marker.objectCanCallPlacedEvent;
         if (tells && useSoundEffectOnObjectPlaced)
         {
             playSound(soundEffectOnObjectPlaced);
@@ -107,7 +107,7 @@ public sealed class putObjectSystem : socket
     public void removeObject()
     {
         stopGlide();
-        bool tells = currentObjectToPlaceSystem.OrNull()?.canObjectCanCallRemovedEvent() ?? true;
+        bool tells = currentObjectToPlaceSystem.OrNull()?.objectCanCallRemovedEvent ?? true;
         if (currentObjectPlaced.IsAlive() && currentObjectPlaced.Transform.Parent == place)
         {
             currentObjectPlaced.Transform.SetParent(null, keepPose: true);

@@ -11,7 +11,7 @@ public sealed class hackCamera : ComponentPart<hackTerminal>
 
     internal SceneObject? user => electronicDeviceGameObject.OrNull()?.Get<electronicDevice>()?.getCurrentPlayer();
 
-    internal bool isUnderWay => isWaiting || mover.OrNull()?.isCameraMoving() == true;
+    internal bool isUnderWay => isWaiting || mover.OrNull()?.movingCamera == true;
 
     private moveCameraToDevice? mover => Object.Get<moveCameraToDevice>();
 

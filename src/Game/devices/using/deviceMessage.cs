@@ -50,7 +50,7 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     /// <summary>Behind a menu nobody reads it.</summary>
     private IEnumerator<Wait> endAfter(float seconds)
     {
-        for (float left = seconds; left > 0f; left -= Owner.playerControllerManager.OrNull()?.isFree(claims.blur) == false ? 0f : Time.Delta)
+        for (float left = seconds; left > 0f; left -= Owner.playerControllerManager?.isFree(claims.blur) == false ? 0f : Time.Delta)
         {
             yield return Wait.NextFrame;
         }

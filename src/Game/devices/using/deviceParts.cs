@@ -39,7 +39,7 @@ public sealed class deviceParts : ComponentPart<usingDevicesSystem>
     /// <summary>Whose prompt to show for the chosen thing: its own, that of a part, or none.</summary>
     internal usingDevicesSystem.deviceInfo? look(usingDevicesSystem.deviceInfo chosen)
     {
-        if (!searchingDevicesWithRaycast || Owner.playerCameraManager.OrNull() is not { } view)
+        if (!searchingDevicesWithRaycast || Owner.playerCameraManager is not { } view)
         {
             return chosen;
         }

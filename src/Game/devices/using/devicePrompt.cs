@@ -86,7 +86,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     internal void write(deviceStringAction words)
     {
         currentDeviceActionText = words.getDeviceAction();
-        currenDeviceActionName = words.getDeviceName();
+        currenDeviceActionName = words.deviceName;
         actionText.OrNull()?.Value = currentDeviceActionText;
         setInteractionButtonName();
     }
@@ -95,7 +95,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     internal bool followWords()
     {
         deviceStringAction? words = Owner.parts.secondaryDeviceStringManager.OrNull() ?? deviceStringManager.OrNull();
-        if (words != null && (words.getDeviceAction() != currentDeviceActionText || words.getDeviceName() != currenDeviceActionName))
+        if (words != null && (words.getDeviceAction() != currentDeviceActionText || words.deviceName != currenDeviceActionName))
         {
             write(words);
         }
@@ -106,7 +106,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     /// <summary>Fingers see the button for it only while there is something to use.</summary>
     internal void offerKey()
     {
-        bool isUseful = Owner.choice.hasDeviceToUse() || Owner.pickups.holdingButton || (Owner.playerControllerManager.OrNull()?.isUsingDevice() ?? false);
+        bool isUseful = Owner.choice.hasDeviceToUse() || Owner.pickups.holdingButton || (Owner.playerControllerManager?.usingDevice ?? false);
         if (isUseful != keyIsOffered)
         {
             keyIsOffered = isUseful;
@@ -117,7 +117,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     /// <summary>What the touch button says instead of "Use"; empty for that.</summary>
     internal void nameKey(string words)
     {
-        if (Owner.playerInput.OrNull()?.getInputManager().OrNull()?.actions.find(UseAction) is { } action)
+        if (Owner.playerInput?.input.OrNull()?.actions.find(UseAction) is { } action)
         {
             action.words = words;
         }
@@ -125,7 +125,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
 
     /// <summary>Only the player's own wire to this component: a level may bind the same key to something else.</summary>
     private void switchKey(bool state) =>
-        Owner.playerInput.OrNull()?.multiAxesList.Find(static group => group.axesName == UseGroup)?.axes
+        Owner.playerInput?.multiAxesList.Find(static group => group.axesName == UseGroup)?.axes
             .FindAll(static action => action.Name == UseAction).ForEach(action => action.actionEnabled = state);
 
     /// <summary>The player may take another device into the hand, or give the action another key.</summary>
@@ -193,5 +193,5 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
 
     /// <summary>Fingers press the button on the screen instead.</summary>
     private string findKey() =>
-        Owner.playerInput.OrNull() is not { } hands || hands.isUsingTouchControls() ? "" : hands.getButtonKey(UseAction);
+        Owner.playerInput is not { } hands || hands.usingTouchControls ? "" : hands.getButtonKey(UseAction);
 }

@@ -50,7 +50,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
     /// <summary>Chooses what to use, and shows it.</summary>
     internal void follow()
     {
-        firstPersonActive = Owner.playerCameraManager.OrNull()?.isFirstPersonActive() ?? false;
+        firstPersonActive = Owner.playerCameraManager?.isFirstPersonActive() ?? false;
         currentDeviceInfo = null;
         if (Owner.reach.deviceList.Count > 0 && !Owner.examination.examiningObject)
         {
@@ -78,7 +78,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         cameraViewChecked = firstPersonActive;
         entry.useSeparatedTransformForEveryView = words.useSeparatedTransformForEveryViewEnabled();
         entry.positionToIcon = !entry.useSeparatedTransformForEveryView ? words.getRegularTransformForIcon()
-            : firstPersonActive ? words.getTransformForIconFirstPerson() : words.getTransformForIconThirdPerson();
+            : firstPersonActive ? words.transformForFirstPerson : words.transformForThirdPerson;
         entry.useTransformForStringAction = words.useTransformForStringAction;
         entry.actionOffset = words.actionOffset;
         entry.useLocalOffset = words.useLocalOffset;
@@ -116,13 +116,13 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         }
 
         Vector2 wanted = figure.place(point.Offset, size, Owner.playerCameraManager!, canvas);
-        if (Owner.playerInput.OrNull() is { } hands && hands.isUsingTouchControls() && hands.getInputManager() is { } table)
+        if (Owner.playerInput is { } hands && hands.usingTouchControls && hands.input is { } table)
         {
             wanted = screenTexts.stepAside(wanted, size * 0.5f, table.buttons.touchButtonList);
         }
 
         wanted = screenTexts.keepReadable(wanted, size * 0.5f, canvas, Owner.pauseManager);
-        if (Owner.pauseManager.playerScreenObjectivesManager.OrNull() is { } marks)
+        if (Owner.pauseManager.playerScreenObjectivesManager is { } marks)
         {
             wanted = screenTexts.stepOver(wanted, size * 0.5f, marks.prompts, (canvas.Y - size.Y) * 0.5f, iconButtonRectTransform);
         }

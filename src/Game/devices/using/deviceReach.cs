@@ -6,17 +6,17 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class deviceReach : Zone<Collider>
 {
-    [Partner] public usingDevicesSystem? devices;
+    [Partner] public usingDevicesSystem? devices { get => field.OrNull(); set; }
 
     private readonly List<Collider> leaving = [];
 
     protected override bool AdmitsTriggers => true;
 
-    private bool isBusy => devices.OrNull()?.playerControllerManager.OrNull()?.isUsingDevice() ?? false;
+    private bool isBusy => devices?.playerControllerManager?.usingDevice ?? false;
 
-    protected override Collider? Identify(Collider other) => devices.OrNull()?.isInTagsForDevicesList(other.Object) == true ? other : null;
+    protected override Collider? Identify(Collider other) => devices?.isInTagsForDevicesList(other.Object) == true ? other : null;
 
-    protected override void OnEntered(Collider who) => devices.OrNull()?.checkTriggerInfo(who, isEnter: true);
+    protected override void OnEntered(Collider who) => devices?.checkTriggerInfo(who, isEnter: true);
 
     protected override void OnLeft(Collider who)
     {
@@ -37,7 +37,7 @@ public sealed class deviceReach : Zone<Collider>
         {
             if (!isWithin(gone.Object))
             {
-                devices.OrNull()?.checkTriggerInfo(gone, isEnter: false);
+                devices?.checkTriggerInfo(gone, isEnter: false);
             }
         }
 

@@ -11,7 +11,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
 
     /// <summary>Whoever does something else uses nothing, and leaves only what he uses.</summary>
     internal bool takesKey => useDeviceButtonEnabled
-        && (Owner.playerControllerManager.OrNull() is not { } character || character.isFree(claims.devices) || character.occupation.canLeaveDevice);
+        && (Owner.playerControllerManager is not { } character || character.isFree(claims.devices) || character.occupation.canLeaveDevice);
 
     public void inputActivateDevice()
     {
@@ -37,7 +37,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     public void useDevice() =>
         use((isHeld ? deviceInUse.OrNull() : null) ?? (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.objectToUse).OrNull());
 
-    private bool isHeld => Owner.playerControllerManager.OrNull()?.isUsingDevice() ?? false;
+    private bool isHeld => Owner.playerControllerManager?.usingDevice ?? false;
 
     private void use(SceneObject? device)
     {

@@ -135,7 +135,7 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer
     }
 
     bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
-        usingDevice && visitors.getCurrentPlayer() is { } user && user != character && user.Get<playerController>()?.isUsingDevice() == true;
+        usingDevice && visitors.getCurrentPlayer() is { } user && user != character && user.Get<playerController>()?.usingDevice == true;
 
     internal void handOver(SceneObject player)
     {

@@ -14,11 +14,11 @@ public sealed partial class usingDevicesSystem : Component, IHudPart
     /// <summary>Only things with one of these tags can be used.</summary>
     public List<string> tagsForDevices = [];
 
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public grabObjects? grabObjectsManager;
-    [Partner] public menuPause? pauseManager;
-    [Partner] public playerInputManager? playerInput;
-    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public grabObjects? grabObjectsManager { get => field.OrNull(); set; }
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
+    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
 
     [Part] internal readonly devicesInReach reach = new();
     [Part] internal readonly deviceChoice choice = new();
@@ -40,7 +40,7 @@ public sealed partial class usingDevicesSystem : Component, IHudPart
     /// <summary>The character is dead or knocked down.</summary>
     internal bool isDown => playerControllerManager is { isDead: true };
 
-    internal Camera? view => playerCameraManager.OrNull()?.getMainCamera().OrNull();
+    internal Camera? view => playerCameraManager?.mainCamera.OrNull();
 
     /// <summary>Menus put the prompt aside while they are open.</summary>
     public void showHudPart(bool state) => promptPlace.setAside(!state);

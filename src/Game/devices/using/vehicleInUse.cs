@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>The vehicle that the character got on last. While it drives, nothing else is in reach.</summary>
 public sealed class vehicleInUse : ComponentPart<usingDevicesSystem>
 {
-    public bool driving => Owner.playerControllerManager.OrNull()?.driving ?? false;
+    public bool driving => Owner.playerControllerManager?.driving ?? false;
 
     public SceneObject? currentVehicle { get; private set; }
 

@@ -33,9 +33,9 @@ public abstract class deviceMover : Component
 
     private protected playerWeaponsManager? weapons { get; private set; }
 
-    private protected playerCamera? rig => character.OrNull()?.getPlayerCameraManager().OrNull();
+    private protected playerCamera? rig => character.OrNull()?.playerCameraManager.OrNull();
 
-    private protected Camera? view => rig.OrNull()?.getMainCamera().OrNull();
+    private protected Camera? view => rig.OrNull()?.mainCamera.OrNull();
 
     private grabObjects? hands => character.OrNull()?.Get<grabObjects>();
 
@@ -115,7 +115,7 @@ public abstract class deviceMover : Component
     }
 
     private protected void showKeys(bool state) =>
-        character.OrNull()?.getPlayerInput().OrNull()?.explain(this, actionScreenName, state);
+        character.OrNull()?.playerInput.OrNull()?.explain(this, actionScreenName, state);
 
     private protected void hidePrompt()
     {

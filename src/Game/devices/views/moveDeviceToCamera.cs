@@ -121,7 +121,7 @@ public sealed partial class moveDeviceToCamera : deviceMover
         moved.Parent = eyes;
         devicePositionTarget = new Vector3(0f, 0f, distanceFromCamera);
         deviceRotationTarget = Quaternion.Identity;
-        held.take(character.OrNull()?.mainCollider.OrNull());
+        held.take(character.OrNull()?.mainCollider);
         devices.OrNull()?.setExamineteDevicesCameraState(true);
         previouslyActivated = true;
     }

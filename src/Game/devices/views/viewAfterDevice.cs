@@ -30,7 +30,7 @@ public sealed class viewAfterDevice : ComponentPart<moveCameraToDevice>
         }
 
         rig.Transform.Rotation = wanted.Rotation;
-        rig.getPivotCameraTransform().OrNull()?.LocalRotation = wantedPivot.LocalRotation;
+        rig.pivotCameraTransform.OrNull()?.LocalRotation = wantedPivot.LocalRotation;
         float pitch = wantedPivot.LocalRotation.ToEuler().X;
         rig.setLookAngleValue(new Vector2(0f, pitch > 180f ? pitch - 360f : pitch));
         rig.setCurrentCameraUpRotationValue(0f);

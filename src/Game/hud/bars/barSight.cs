@@ -40,7 +40,7 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
     /// <summary>Looks once for all bars of this frame. False without a camera.</summary>
     internal bool begin()
     {
-        playerCamera? rig = Owner.playerCameraManager.OrNull();
+        playerCamera? rig = Owner.playerCameraManager;
         mainCamera = mainCamera.OrNull() ?? rig?.mainCamera;
         if (!mainCamera.IsAlive() || !Owner.pauseManager.IsAlive())
         {
@@ -51,7 +51,7 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
         currentLayer = rig?.isFirstPersonActive() == true ? layerForFirstPerson : layer;
         canvasSize = Owner.pauseManager.getMainCanvasSizeDelta();
         Transform view = mainCamera.Transform;
-        eye = (isLockedCameraActive ? rig!.getCurrentLockedCameraTransform().OrNull() : null)?.Position ?? view.Position;
+        eye = (isLockedCameraActive ? rig!.lockedCameraPosition.OrNull() : null)?.Position ?? view.Position;
         lookedAt = showSliderFirstTimeMode == showSliderModeFirstTime.raycast
             && Physics.Look(view.Position, view.Forward, out RayHit hit, distanceToShowSlider, currentLayer) ? hit.Object : null;
         return true;
@@ -91,6 +91,6 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
     /// <summary>The player's own body hides nobody, whichever it is at the moment: in third person it often stands between.</summary>
     private bool isInSight(Transform owner) =>
         !Physics.LookBetween(owner.Position + owner.Up, eye, out RayHit hit, currentLayer) || hit.Transform.IsAtOrBelow(owner)
-        || (Owner.playerControllerManager.OrNull()?.occupation is { } own
+        || (Owner.playerControllerManager?.occupation is { } own
             && (hit.Transform.IsAtOrBelow(own.presence) || (own.getCurrentVehicle() is { } vehicle && hit.Transform.IsAtOrBelow(vehicle.Transform))));
 }

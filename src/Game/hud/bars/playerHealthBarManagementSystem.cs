@@ -7,9 +7,9 @@ public sealed partial class playerHealthBarManagementSystem : Component, IHudPar
 
     [Part] internal readonly barSight sight = new();
 
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public menuPause? pauseManager;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
     /// <summary>The scene's own is taken when none is named.</summary>
     public healthBarManagementSystem? healthBarManager;
@@ -23,7 +23,7 @@ public sealed partial class playerHealthBarManagementSystem : Component, IHudPar
 
     public bool isOverlay => true;
 
-    public SceneObject? getPlayerGameObject() => playerControllerManager.OrNull()?.Object;
+    public SceneObject? getPlayerGameObject() => playerControllerManager?.Object;
 
     public void showHudPart(bool state) => pauseOrResumeShowHealthSliders(!state);
 

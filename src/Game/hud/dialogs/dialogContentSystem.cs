@@ -23,7 +23,7 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
 
     internal SceneObject speaker => dialogOwner.OrNull() ?? Object.GetInParents<playerController>()?.Object ?? Object;
 
-    internal string speakerName => Get<deviceStringAction>()?.getDeviceName() ?? speaker.Name;
+    internal string speakerName => Get<deviceStringAction>()?.deviceName ?? speaker.Name;
 
     /// <summary>False for one that an event began, though he could be used, too.</summary>
     internal bool isInUse => Get<electronicDevice>()?.usingDevice ?? true;

@@ -57,7 +57,7 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
         }
     }
 
-    private playerCamera? rig => player.OrNull()?.getPlayerCameraManager().OrNull();
+    private playerCamera? rig => player.OrNull()?.playerCameraManager.OrNull();
 
     internal void begin(SceneObject speakerObject, SceneObject playerObject)
     {
@@ -149,7 +149,7 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
     /// <summary>From beside them, on the listener's side, as far away as both need to be seen.</summary>
     private void place(float part)
     {
-        Camera? camera = rig.OrNull()?.getMainCamera();
+        Camera? camera = rig.OrNull()?.mainCamera;
         Vector3 mine = headOf(player!.Transform), other = headOf(speakerBody!), up = player.Transform.Up;
         Vector3 middle = (mine + other) * 0.5f, across = (other - mine).OnPlane(up);
         float apart = MathF.Max(across.Length(), 0.3f);

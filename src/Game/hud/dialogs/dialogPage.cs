@@ -73,7 +73,7 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
 
         foreach (SceneObject sign in keySigns)
         {
-            sign.OrNull()?.SetActive(!asks && Owner.playerInput.OrNull()?.isUsingTouchControls() != true);
+            sign.OrNull()?.SetActive(!asks && Owner.playerInput?.usingTouchControls != true);
         }
 
         // The first answer is on top, whatever was scrolled before.
@@ -96,11 +96,11 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
     {
         if (wanted.IsAlive() && Time.FrameCount > frameOfPage + 1)
         {
-            Scene.Interface.Focus(wanted, isSeen: Owner.playerInput.OrNull()?.isUsingTouchControls() != true);
+            Scene.Interface.Focus(wanted, isSeen: Owner.playerInput?.usingTouchControls != true);
             wanted = null;
         }
 
-        if (Owner.playerInput.OrNull()?.isKeyboardTaken != true && Time.Now > timeOfPage + SecondsToSee)
+        if (Owner.playerInput?.isKeyboardTaken != true && Time.Now > timeOfPage + SecondsToSee)
         {
             answerByNumber();
         }
@@ -131,7 +131,7 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
         }
 
         int number = 0;
-        bool hasKeys = Owner.playerInput.OrNull() is { } hands && hands.hasKeyboard() && !hands.hasGamepadInHand && !hands.isUsingTouchControls();
+        bool hasKeys = Owner.playerInput is { } hands && hands.hasKeyboard() && !hands.hasGamepadInHand && !hands.usingTouchControls;
         for (int i = 0; i < buttons.Count; i++)
         {
             dialogLineInfo? answer = i < answers.Count ? answers[i] : null;

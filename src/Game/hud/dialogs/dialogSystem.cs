@@ -11,9 +11,9 @@ public sealed partial class dialogSystem : Component
 
     public bool dialogEnabled = true;
     public SceneObject? playerGameObject;
-    [Partner] public usingDevicesSystem? usingDevicesManager;
-    [Partner] public menuPause? pauseManager;
-    [Partner] public playerInputManager? playerInput;
+    [Partner] public usingDevicesSystem? usingDevicesManager { get => field.OrNull(); set; }
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
+    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
 
     [Part] internal readonly dialogLines lines = new();
     [Part] internal readonly dialogPage page = new();
@@ -40,10 +40,10 @@ public sealed partial class dialogSystem : Component
         currentRemoteEventSystem = newContent.speaker.Get<remoteEventSystem>();
         frameOfOpening = Time.FrameCount;
         dialogActive = true;
-        usingDevicesManager.OrNull()?.setUseDeviceButtonEnabledState(false);
+        usingDevicesManager?.setUseDeviceButtonEnabledState(false);
 
         // What was called out from afar would hang before the faces.
-        usingDevicesManager.OrNull()?.stopShowObjectMessage();
+        usingDevicesManager?.stopShowObjectMessage();
         pauseManager.hold(this, Taken, page.dialogPanel, close: breakOff);
         meeting.begin(newContent.speaker, playerGameObject);
         lines.updateDialogContent();
@@ -91,7 +91,7 @@ public sealed partial class dialogSystem : Component
         }
 
         if (!currentDialogContentSystem.IsAlive() || !currentDialogContentSystem.IsRunning || meeting.isDisturbed
-            || pauseManager.OrNull()?.mainGameManager.OrNull()?.isGamePaused() == true)
+            || pauseManager?.mainGameManager.OrNull()?.gamePaused == true)
         {
             end();
         }
@@ -129,11 +129,11 @@ public sealed partial class dialogSystem : Component
         dialogContentSystem? content = currentDialogContentSystem.OrNull();
         currentDialogContentSystem = null;
         meeting.end();
-        pauseManager.OrNull()?.letGo(this);
-        usingDevicesManager.OrNull()?.setUseDeviceButtonEnabledState(true);
+        pauseManager?.letGo(this);
+        usingDevicesManager?.setUseDeviceButtonEnabledState(true);
 
         // Its own use of the thing ends the same way as it began, if the thing is still the chosen one.
-        if (content is { dialogActive: true, isInUse: true } && usingDevicesManager.OrNull()?.objectToUse == content.Object)
+        if (content is { dialogActive: true, isInUse: true } && usingDevicesManager?.objectToUse == content.Object)
         {
             usingDevicesManager!.useDevice();
         }

@@ -26,7 +26,7 @@ public sealed partial class objectiveLogSystem : Component
 
     /// <summary>The button for fingers, shown as soon as there is a mission.</summary>
     public string touchButtonName = "Missions";
-    [Partner] public menuPause? pauseManager;
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
     public List<objectiveSlotInfo> objectiveSlotInfoList { get; } = [];
 
@@ -97,7 +97,7 @@ public sealed partial class objectiveLogSystem : Component
             selectedObjectiveIcon = parts?.selectedObjectiveIcon,
             objectiveEventManager = mission,
         });
-        pauseManager.OrNull()?.input.OrNull()?.enableTouchButtonByName(touchButtonName);
+        pauseManager?.input.OrNull()?.enableTouchButtonByName(touchButtonName);
         showState(mission);
     }
 

@@ -94,7 +94,7 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer
         // A camera that moves here tells the keys by itself.
         if (!movesCamera)
         {
-            currentPlayerControllerManager.OrNull()?.getPlayerInput().OrNull()?.explain(this, KeysWhileHeld, state);
+            currentPlayerControllerManager.OrNull()?.playerInput.OrNull()?.explain(this, KeysWhileHeld, state);
         }
     }
 

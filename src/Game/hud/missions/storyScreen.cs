@@ -13,10 +13,10 @@ internal sealed class storyScreen
     public storyScreen(Component story, menuPause? menu, storyElements own)
     {
         watch = fightWatch.Of(story.Scene);
-        character = menu?.playerControllerManager.OrNull()?.Object;
+        character = menu?.playerControllerManager?.Object;
         log = menu?.Object.Get<objectiveLogSystem>();
-        speaker = menu?.playerControllerManager.OrNull()?.Get<playerStatesManager>()?.getAudioSourceElement("Timer Audio Source");
-        showGameInfoHud? hud = menu?.getGameInfoHudManager().OrNull();
+        speaker = menu?.playerControllerManager?.Get<playerStatesManager>()?.getAudioSourceElement("Timer Audio Source");
+        showGameInfoHud? hud = menu?.gameInfoHudManager.OrNull();
         timer = find(own.timer.OrNull()?.Object, "Timer", "Timer Text");
         name = find(own.name.OrNull()?.Object, Group, "Objective Name Text");
         description = find(own.description.OrNull()?.Object, Group, "Objective Description Text");

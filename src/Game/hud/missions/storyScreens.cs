@@ -23,7 +23,7 @@ internal sealed class storyScreens
         {
             story.Scene.FindAll(found);
         }
-        else if (player.Get<playerController>()?.getPlayerInput().OrNull()?.getPauseManager().OrNull() is { } menu)
+        else if (player.Get<playerController>()?.playerInput.OrNull()?.pauseManager.OrNull() is { } menu)
         {
             found.Add(menu);
         }

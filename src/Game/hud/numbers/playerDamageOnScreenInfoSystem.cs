@@ -10,8 +10,8 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
 
     private readonly List<numberedTarget> targetInfoList = [];
 
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public menuPause? pauseManager;
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
     /// <summary>The scene's own is taken when none is named.</summary>
     public damageOnScreenInfoSystem? damageOnScreenInfoManager;
@@ -102,7 +102,7 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
 
     protected override void OnAfterFrame()
     {
-        if (!showObjectivesActive || showObjectivesPaused || !pauseManager.IsAlive() || playerCameraManager.OrNull()?.getMainCamera() is not { } camera)
+        if (!showObjectivesActive || showObjectivesPaused || !pauseManager.IsAlive() || playerCameraManager?.mainCamera is not { } camera)
         {
             return;
         }
@@ -129,7 +129,7 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
 
     private flyingNumber launch(Element number, numberedTarget shown, bool isDamage, Vector3 direction)
     {
-        float less = checkDistanceToTarget && playerCameraManager.OrNull()?.getMainCamera() is { } camera
+        float less = checkDistanceToTarget && playerCameraManager?.mainCamera is { } camera
             ? Vector3.Distance(camera.Transform.Position, shown.info.target.Position) * distanceMultiplierAmount : 0f;
         float rise = MathF.Abs(movementAmount - less);
         Vector2 way = isDamage && useProjectileDirection ? new Vector2(direction.X, direction.Y)

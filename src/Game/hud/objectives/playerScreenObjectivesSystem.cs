@@ -26,10 +26,10 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
 
     /// <summary>The scene's own is taken when none is named.</summary>
     public screenObjectivesSystem? screenObjectivesManager;
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public menuPause? pauseManager;
-    [Partner] public playerInputManager? playerInput;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
+    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
 
     public bool showObjectivesPaused { get; private set; }
 
@@ -133,7 +133,7 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
     /// <summary>The keys of what the player just does stand there like a prompt.</summary>
     protected override void OnStart()
     {
-        foreach (playerInputManager.screenActionInfo hint in playerInput.OrNull()?.screenActionInfoList ?? [])
+        foreach (playerInputManager.screenActionInfo hint in playerInput?.screenActionInfoList ?? [])
         {
             if (hint.screenActionsGameObject.OrNull()?.Get<Element>() is { } keys && !texts.Contains(keys))
             {
@@ -147,7 +147,7 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
     protected override void OnAfterFrame()
     {
         if (!showObjectivesActive || showObjectivesPaused || markers.Count == 0 || !playerControllerManager.IsAlive() || !pauseManager.IsAlive()
-            || playerCameraManager.OrNull()?.getMainCamera().OrNull() is not { } camera)
+            || playerCameraManager?.mainCamera.OrNull() is not { } camera)
         {
             return;
         }

@@ -17,7 +17,7 @@ public sealed partial class radioSystem : Component
     public bool repeatList;
     public bool playSongsOnActive;
     public AudioSource? source;
-    [Partner] public playerController? character;
+    [Partner] public playerController? character { get => field.OrNull(); set; }
 
     /// <summary>It goes on when its player gets into a vehicle, and off when he gets out.</summary>
     public bool playsInVehicles;
@@ -61,7 +61,7 @@ public sealed partial class radioSystem : Component
         showTime();
         if (!window.isOpen)
         {
-            character.OrNull()?.Get<pickUpsScreenInfo>()?.recieveInfo($"Radio: {nameOf(song)}");
+            character?.Get<pickUpsScreenInfo>()?.recieveInfo($"Radio: {nameOf(song)}");
         }
     }
 
@@ -198,7 +198,7 @@ public sealed partial class radioSystem : Component
     {
         mainSongsManager = Scene.Find<songsManager>();
         source = source.OrNull() ?? Object.GetOrAdd<AudioSource>();
-        if (window.options.OrNull() is { } known)
+        if (window.options is { } known)
         {
             radioVolume = known.radioVolume ?? radioVolume;
             mainSongsManager.OrNull()?.isSilenced |= known.isRadioSilenced;
@@ -213,7 +213,7 @@ public sealed partial class radioSystem : Component
 
     protected override void OnFrame()
     {
-        if (!list.songsLoaded && mainSongsManager.OrNull() is { } found && found.allSongsLoaded())
+        if (!list.songsLoaded && mainSongsManager.OrNull() is { } found && found.songsLoaded)
         {
             list.take(found);
         }
@@ -270,7 +270,7 @@ public sealed partial class radioSystem : Component
 
     private void followDriver()
     {
-        bool drives = playsInVehicles && list.songsLoaded && character.OrNull()?.isPlayerDriving() == true;
+        bool drives = playsInVehicles && list.songsLoaded && character?.driving == true;
         if (drives != isDriving && (!drives || mainSongsManager!.isFreeFor(this)))
         {
             isDriving = drives;

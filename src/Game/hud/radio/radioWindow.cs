@@ -3,13 +3,13 @@ namespace Tarnwick.Game;
 /// <summary>The radio's buttons on the player's screen, as one of the player's menus.</summary>
 public sealed class radioWindow : ComponentPart<radioSystem>
 {
-    [Partner] public menuPause? pauseManager;
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
     /// <summary>In the next level it is as loud as here, or as quiet.</summary>
-    [Partner] public gameOptions? options;
+    [Partner] public gameOptions? options { get => field.OrNull(); set; }
     public SceneObject? radioPanel;
 
-    internal bool isOpen => pauseManager.OrNull()?.isHeldBy(Owner) == true;
+    internal bool isOpen => pauseManager?.isHeldBy(Owner) == true;
 
     /// <summary>Whoever opens it switches the radio on.</summary>
     public void inputOpenOrCloseRadio()
@@ -17,9 +17,9 @@ public sealed class radioWindow : ComponentPart<radioSystem>
         if (isOpen)
         {
             pauseManager!.letGo(Owner);
-            options.OrNull()?.keepRadio(Owner.radioVolume, Scene.Find<songsManager>()?.isSilenced == true);
+            options?.keepRadio(Owner.radioVolume, Scene.Find<songsManager>()?.isSilenced == true);
         }
-        else if (pauseManager.OrNull() is { } menu && menu.canOpenMenuInSeat)
+        else if (pauseManager is { } menu && menu.canOpenMenuInSeat)
         {
             menu.hold(Owner, claims.fullScreenMenu, radioPanel, "Radio", close: inputOpenOrCloseRadio);
             Owner.list.songListContent.OrNull()?.SetActive(true);

@@ -13,11 +13,11 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     /// <summary>Left out, they are those of the player's rig.</summary>
     public Camera? mainCamera;
     public Transform? mainCameraTransform;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public otherPowers? powersManager;
-    [Partner] public gravitySystem? gravityManager;
-    [Partner] public menuPause? pauseManager;
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public otherPowers? powersManager { get => field.OrNull(); set; }
+    [Partner] public gravitySystem? gravityManager { get => field.OrNull(); set; }
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
     [Part] internal readonly visorTarget target = new();
     [Part] internal readonly visorLabels labels = new();
@@ -41,7 +41,7 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     public bool isScannerActivated() => scannerModeIsActivated;
 
     public bool playerIsBusy() =>
-        playerControllerManager.OrNull()?.isFree(claims.atDevice | claims.hands | claims.playerMenu) == false;
+        playerControllerManager?.isFree(claims.atDevice | claims.hands | claims.playerMenu) == false;
 
     /// <summary>The scan key was let go.</summary>
     public void inpitReleaseScanner()
@@ -91,7 +91,7 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
         }
 
         scannerModeIsActivated = false;
-        playerCameraManager.OrNull()?.enableOrDisableChangeCameraView(couldChangeView);
+        playerCameraManager?.enableOrDisableChangeCameraView(couldChangeView);
         changeView(isFirstPersonView);
         target.forget();
         eye.checkScannerCameraFov();
@@ -102,11 +102,11 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
 
     protected override void OnStart()
     {
-        mainCamera = mainCamera.OrNull() ?? playerCameraManager.OrNull()?.getMainCamera();
+        mainCamera = mainCamera.OrNull() ?? playerCameraManager?.mainCamera;
         mainCameraTransform = mainCameraTransform.OrNull() ?? mainCamera.OrNull()?.Transform;
         eye.prepare();
         target.forget();
-        if (playerControllerManager.OrNull()?.getPlayerInput().OrNull()?.getInputManager().OrNull() is { } table)
+        if (playerControllerManager?.playerInput.OrNull()?.input.OrNull() is { } table)
         {
             (ownAction, lookAction) = (table.actions.find("Scanner"), table.actions.find("Look At Target"));
         }
@@ -141,12 +141,12 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
 
     /// <summary>A level may give the visor to its players at any time.</summary>
     private void offerButton() =>
-        playerControllerManager.OrNull()?.getPlayerInput().OrNull()?.offerTouchButton(touchButtonName, ref isButtonShown, scannerSystemEnabled);
+        playerControllerManager?.playerInput.OrNull()?.offerTouchButton(touchButtonName, ref isButtonShown, scannerSystemEnabled);
 
     /// <summary>The gamepad's button for it turns to enemies otherwise. Whoever has the visor puts it on with that.</summary>
     private void claimButton()
     {
-        if (playerCameraManager.OrNull() is { } rig && playerControllerManager.OrNull()?.getPlayerInput().OrNull() is { } hands && ownAction != null && lookAction != null)
+        if (playerCameraManager is { } rig && playerControllerManager?.playerInput.OrNull() is { } hands && ownAction != null && lookAction != null)
         {
             bool isGamepad = hands.hasGamepadInHand;
             rig.canActivateLookAtTargetEnabled = actionTable.getButtonKey(ownAction, isGamepad) != actionTable.getButtonKey(lookAction, isGamepad);
@@ -155,11 +155,11 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
 
     private bool canWear() =>
         playerControllerManager is { aimingInThirdPerson: false, usingDevice: false, isDead: false }
-        && playerCameraManager.OrNull()?.isCameraTypeFree() == true;
+        && playerCameraManager?.isCameraTypeFree() == true;
 
     private void changeView(bool firstPerson)
     {
-        if (playerCameraManager.OrNull() is not { } rig)
+        if (playerCameraManager is not { } rig)
         {
             return;
         }
@@ -170,8 +170,8 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
         }
         else if (rig.isFirstPersonActive() != firstPerson)
         {
-            powersManager.OrNull()?.deactivateAimMode();
-            gravityManager.OrNull()?.changeCameraView();
+            powersManager?.deactivateAimMode();
+            gravityManager?.changeCameraView();
         }
     }
 }

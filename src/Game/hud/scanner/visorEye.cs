@@ -29,11 +29,11 @@ public sealed class visorEye : ComponentPart<scannerSystem>
     /// <summary>The player's view zooms in or out.</summary>
     public void enableOrDisableScannerZoom(bool value)
     {
-        playerCamera? rig = Owner.playerCameraManager.OrNull();
-        zoomActive = value || rig?.isUsingZoom() == true;
+        playerCamera? rig = Owner.playerCameraManager;
+        zoomActive = value || rig?.usingZoomOn == true;
         targetScannerCameraFov = value ? zoomCameraFov
             : zoomActive ? rig!.getMainCameraCurrentFov()
-            : Owner.isScannerActivated() ? initialCameraFov : originalScannerCameraFov;
+            : Owner.scannerModeIsActivated ? initialCameraFov : originalScannerCameraFov;
         checkScanDistance(value);
         ease();
     }
@@ -62,11 +62,11 @@ public sealed class visorEye : ComponentPart<scannerSystem>
     {
         if (zoomActive)
         {
-            enableOrDisableScannerZoom(Owner.isScannerActivated());
+            enableOrDisableScannerZoom(Owner.scannerModeIsActivated);
             return;
         }
 
-        targetScannerCameraFov = Owner.isScannerActivated() ? initialCameraFov : originalScannerCameraFov;
+        targetScannerCameraFov = Owner.scannerModeIsActivated ? initialCameraFov : originalScannerCameraFov;
         ease();
     }
 
@@ -92,7 +92,7 @@ public sealed class visorEye : ComponentPart<scannerSystem>
 
     private IEnumerator<Wait> easeTo(Camera eye)
     {
-        if (Owner.isScannerActivated())
+        if (Owner.scannerModeIsActivated)
         {
             enableOrDisableScannerCameraComponents(true);
         }
@@ -103,7 +103,7 @@ public sealed class visorEye : ComponentPart<scannerSystem>
             yield return Wait.NextFrame;
         }
 
-        if (!Owner.isScannerActivated())
+        if (!Owner.scannerModeIsActivated)
         {
             enableOrDisableScannerCameraComponents(false);
         }

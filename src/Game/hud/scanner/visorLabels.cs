@@ -39,7 +39,7 @@ public sealed class visorLabels : ComponentPart<scannerSystem>
                 label(i, spots[i].spotTransform, spots[i].killedWithOneShoot, spots[i].damageMultiplier);
             }
 
-            begin(body.getCharacterName());
+            begin(body.characterName);
             return;
         }
 
@@ -52,7 +52,7 @@ public sealed class visorLabels : ComponentPart<scannerSystem>
                 label(i, places[i].spotTransform, places[i].killedWithOneShoot, places[i].damageMultiplier);
             }
 
-            begin(hub.getVehicleName());
+            begin(hub.vehicleName);
         }
     }
 
@@ -117,7 +117,7 @@ public sealed class visorLabels : ComponentPart<scannerSystem>
 
     private void writeHealth()
     {
-        int left = (int)MathF.Ceiling(currentScannedObjectHealth.OrNull()?.getCurrentHealthAmount() ?? currentScannedVehicle.OrNull()?.healthAmount ?? 0f);
+        int left = (int)MathF.Ceiling(currentScannedObjectHealth.OrNull()?.healthAmount ?? currentScannedVehicle.OrNull()?.healthAmount ?? 0f);
         if (left != shownHealth)
         {
             shownHealth = left;

@@ -35,7 +35,7 @@ public sealed class visorTarget : ComponentPart<scannerSystem>
     /// <summary>In each frame in which the scan key is held.</summary>
     public void inputHoldScanner()
     {
-        if (!Owner.isScannerActivated() || !slider.IsAlive() || currentObjectToScan.OrNull() is not { } element)
+        if (!Owner.scannerModeIsActivated || !slider.IsAlive() || currentObjectToScan.OrNull() is not { } element)
         {
             return;
         }

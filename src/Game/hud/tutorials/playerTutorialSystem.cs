@@ -23,9 +23,9 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
 
     /// <summary>The page that levels copy to write on, see <see cref="tutorialActivatorSystem.pages"/>.</summary>
     public SceneObject? writtenPage;
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public menuPause? pauseManager;
-    [Partner] public playerInputManager? playerInput;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
+    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
     public AudioSource? mainAudioSource;
 
     [Part] internal readonly tutorialPages pages = new();
@@ -48,7 +48,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
 
     public double lastTimeTutorialOpened { get; private set; }
 
-    internal bool isPaused => pauseManager.OrNull()?.gamePaused == true;
+    internal bool isPaused => pauseManager?.gamePaused == true;
 
     public void setTutorialsEnabledState(bool state) => tutorialsEnabled = state;
 
@@ -134,7 +134,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
         if (opened)
         {
             lastTimeTutorialOpened = Time.Now;
-            life = playerControllerManager.OrNull()?.Get<health>()?.healthAmount ?? 0f;
+            life = playerControllerManager?.Get<health>()?.healthAmount ?? 0f;
             pages.showFirst(tutorial);
             coverPauseMenu(isPaused);
             pauseManager.hold(this, Taken | (tutorial.unlockCursorOnTutorialActive ? claims.cursor | claims.gamepadCursor : claims.none),
@@ -238,13 +238,13 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     }
 
     /// <summary>Nobody is after the player, and nothing else needs him.</summary>
-    private bool isCalm(tutorialInfo tutorial) => playerControllerManager.OrNull() is not { } character
+    private bool isCalm(tutorialInfo tutorial) => playerControllerManager is not { } character
         || (!character.isDead && character.isFree(claims.menus | claims.hands | claims.legs)
             && (tutorial.opensInFight || fights.OrNull()?.isHunted(character.Object) != true));
 
     private bool isHurt()
     {
-        health? own = playerControllerManager.OrNull()?.Get<health>();
+        health? own = playerControllerManager?.Get<health>();
         float before = life;
         life = own?.healthAmount ?? 0f;
         return own != null && !isPaused && life < before - (own.maxhealthAmount * 0.01f);

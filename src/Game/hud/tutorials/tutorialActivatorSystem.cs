@@ -32,7 +32,7 @@ public sealed class tutorialActivatorSystem : Component
         {
             Print("WARNING: no player has been sent in the function call, check it is properly configured");
         }
-        else if (currentPlayer.Get<playerInputManager>()?.getPauseManager().OrNull()?.getPlayerTutorialSystem().OrNull() is { } tutorials)
+        else if (currentPlayer.Get<playerInputManager>()?.pauseManager.OrNull()?.mainPlayerTutorialSystem.OrNull() is { } tutorials)
         {
             string name = $"{(tutorialName.Length > 0 ? tutorialName : Object.Name)} {extraString}";
             tutorials.write(name, pages, opensInFight);

@@ -35,8 +35,8 @@ public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
             return;
         }
 
-        playerInputManager? hands = Owner.playerInput.OrNull();
-        anyKeyText.OrNull()?.Value = hands?.isUsingTouchControls() == true ? "Tap to go on" : hands?.hasGamepadInHand == true ? "Any button goes on" : "Any key goes on";
+        playerInputManager? hands = Owner.playerInput;
+        anyKeyText.OrNull()?.Value = hands?.usingTouchControls == true ? "Tap to go on" : hands?.hasGamepadInHand == true ? "Any button goes on" : "Any key goes on";
         for (int presses = countPresses(); presses > 0 && Owner.tutorialOpened; presses--)
         {
             Owner.pages.setNextPanelOnTutorial();
@@ -49,7 +49,7 @@ public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
 
     private int countPresses()
     {
-        MenuDevices devices = Owner.pauseManager.OrNull()?.findDevices() ?? MenuDevices.All;
+        MenuDevices devices = Owner.pauseManager?.findDevices() ?? MenuDevices.All;
         int presses = 0;
         IReadOnlyList<KeyCode> pressed = Scene.Input.PressedKeys;
         for (int i = 0; i < pressed.Count; i++)
@@ -58,7 +58,7 @@ public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
             presses += devices.Has(pressed[i]) && !(isMouse && isOnButton(Scene.Input.MousePosition)) ? 1 : 0;
         }
 
-        if (Owner.playerInput.OrNull()?.getInputManager().OrNull() is { } table)
+        if (Owner.playerInput?.input.OrNull() is { } table)
         {
             foreach (inputManager.gamepadInfo gamepad in table.gamepadList)
             {

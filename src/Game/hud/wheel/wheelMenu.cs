@@ -10,9 +10,9 @@ public abstract partial class wheelMenu : Component
     public bool slowDownTimeWhenMenuActive;
     public float timeScaleWhenMenuActive = 0.2f;
 
-    [Partner] public menuPause? pauseManager;
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public timeBullet? timeBulletManager;
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public timeBullet? timeBulletManager { get => field.OrNull(); set; }
     public gameManager? mainGameManager;
 
     [Part] internal readonly wheelRing ring = new();
@@ -50,14 +50,14 @@ public abstract partial class wheelMenu : Component
         wheel.OrNull()?.SetActive(state);
         if (slowDownTimeWhenMenuActive)
         {
-            timeBulletManager.OrNull()?.setBulletTimeState(state, state ? timeScaleWhenMenuActive : 1f);
+            timeBulletManager?.setBulletTimeState(state, state ? timeScaleWhenMenuActive : 1f);
         }
 
         if (state)
         {
             claims held = claims.cursor | claims.gamepadCursor | claims.view | claims.touchControls | claims.overlays
                 | claims.smallMenu | (useBlurUIPanel ? claims.blur : claims.none);
-            pauseManager.OrNull()?.hold(this, held, window, menuName, () => turn(false));
+            pauseManager?.hold(this, held, window, menuName, () => turn(false));
             fill();
             arrow.begin(touch.pointer);
         }
@@ -65,7 +65,7 @@ public abstract partial class wheelMenu : Component
         {
             take(ring.closestSlot);
             ring.forget();
-            pauseManager.OrNull()?.letGo(this);
+            pauseManager?.letGo(this);
         }
     }
 
@@ -91,7 +91,7 @@ public abstract partial class wheelMenu : Component
 
     protected override void OnFrame()
     {
-        if (!isForAI && !(mainGameManager.OrNull()?.isGamePaused() ?? false))
+        if (!isForAI && !(mainGameManager.OrNull()?.gamePaused ?? false))
         {
             advance();
         }

@@ -23,7 +23,7 @@ public sealed class wheelTouch : ComponentPart<wheelMenu>
     internal void watch()
     {
         // The open wheel hides the buttons for fingers, and the finger that opened it goes on.
-        if (finger < 0 && !(Owner.mainGameManager.OrNull()?.isUsingTouchControls() ?? false))
+        if (finger < 0 && !(Owner.mainGameManager.OrNull()?.useTouchControls ?? false))
         {
             return;
         }

@@ -38,8 +38,8 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
 
     internal void show()
     {
-        Camera? camera = Owner.playerCameraManager.OrNull()?.getMainCamera();
-        Vector2 canvas = Owner.pauseManager.OrNull()?.getMainCanvasSizeDelta() ?? Vector2.Zero;
+        Camera? camera = Owner.playerCameraManager?.mainCamera;
+        Vector2 canvas = Owner.pauseManager?.getMainCanvasSizeDelta() ?? Vector2.Zero;
         for (int i = enemiesDamageList.Count - 1; i >= 0; i--)
         {
             damageInfo attacker = enemiesDamageList[i];

@@ -11,9 +11,9 @@ public sealed partial class damageScreenSystem : Component
     private bool wounding;
     private double lastHit;
 
-    [Partner] public health? healtManager;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public menuPause? pauseManager;
+    [Partner] public health? healtManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
     public bool damageScreenEnabled;
 
@@ -52,7 +52,7 @@ public sealed partial class damageScreenSystem : Component
         float alpha = damageImage.Colour.A;
         if (wounding)
         {
-            float wanted = healtManager.IsAlive() ? 1f - (healtManager.getCurrentHealthAmount() / healtManager.getMaxHealthAmount()) : 1f;
+            float wanted = healtManager.IsAlive() ? 1f - (healtManager.healthAmount / healtManager.maxhealthAmount) : 1f;
             alpha = MathF.Min(Maths.Lerp(alpha, wanted, Time.Delta * fadeToDamageColorSpeed), maxAlphaDamage);
             attackers.show();
             wounding = Time.Now <= lastHit + attackers.timeToStartToHeal;

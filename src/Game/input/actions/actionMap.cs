@@ -40,7 +40,7 @@ public sealed partial class actionMap<TGroup, TAction>
     /// <param name="logsActions">Writes the names of the actions to the log.</param>
     public void raise(playerInputManager player, bool onlyOnPausedGame, bool logsActions)
     {
-        if (player.getInputManager().OrNull() is not { } table)
+        if (player.input.OrNull() is not { } table)
         {
             return;
         }
@@ -48,7 +48,7 @@ public sealed partial class actionMap<TGroup, TAction>
         for (int i = 0; i < groups.Count; i++)
         {
             TGroup group = groups[i];
-            bool isAwake = group.isAwakeFor(player.playerControllerManager.OrNull());
+            bool isAwake = group.isAwakeFor(player.playerControllerManager);
             for (int k = 0; isAwake && k < group.axes.Count; k++)
             {
                 TAction action = group.axes[k];

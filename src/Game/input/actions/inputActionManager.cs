@@ -41,7 +41,7 @@ public sealed class inputActionManager : Component
 
     /// <summary>Whoever has a menu or a map before his eyes lets go of the wheel.</summary>
     private playerInputManager? driver =>
-        inputActivated && playerInput is { } player && player.IsAlive() && !(player.getPauseManager().OrNull()?.playerMenuActive ?? false) ? player : null;
+        inputActivated && playerInput is { } player && player.IsAlive() && !(player.pauseManager.OrNull()?.playerMenuActive ?? false) ? player : null;
 
     /// <summary>"keys" gives the driver's movement, "mouse" the look.</summary>
     public Vector2 getPlayerMovementAxis(string controlType) =>
@@ -65,7 +65,7 @@ public sealed class inputActionManager : Component
         currentDriver = state ? driver : null;
         inputActivated = state;
         playerInput = driver.Get<playerInputManager>();
-        if (playerInput == null || !playerInput.isUsingTouchControls())
+        if (playerInput == null || !playerInput.usingTouchControls)
         {
             return;
         }

@@ -104,7 +104,7 @@ public sealed partial class playerInputManager
         if (usingTouchControls)
         {
             (movementAxis, rawMovementAxis) = readTouchMovement();
-            mouseAxis = (touchCameraControl.OrNull()?.GetAxis() ?? Vector2.Zero) * rightTouchSensitivity;
+            mouseAxis = (touchCameraControl.OrNull()?.currentAxisValue ?? Vector2.Zero) * rightTouchSensitivity;
             mouseMovement = touchCameraControl.OrNull()?.touchPad == true ? mouseAxis : Vector2.Zero;
             return;
         }

@@ -74,7 +74,7 @@ public sealed partial class playerInputManager
         if (usingTouchMovementJoystick)
         {
             // A quick stick is at its end sooner, but nobody runs faster for it.
-            Vector2 pushed = (touchMovementControl.OrNull()?.GetAxis() ?? Vector2.Zero) * leftTouchSensitivity;
+            Vector2 pushed = (touchMovementControl.OrNull()?.currentAxisValue ?? Vector2.Zero) * leftTouchSensitivity;
             return (pushed.Length() > 1f ? Vector2.Normalize(pushed) : pushed, touchMovementControl.OrNull()?.getRawAxis() ?? Vector2.Zero);
         }
 

@@ -9,8 +9,8 @@ public sealed partial class playerInputManager : Component
 {
     public List<screenActionInfo> screenActionInfoList = [];
     public inputManager? input;
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public menuPause? pauseManager;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
     public bool inputEnabled = true;
 
     /// <summary>While false, only actions marked for a paused game are asked for.</summary>
@@ -154,7 +154,7 @@ public sealed partial class playerInputManager : Component
 
     protected override void OnFrame()
     {
-        playerIsDead = playerControllerManager.OrNull()?.isDead == true;
+        playerIsDead = playerControllerManager?.isDead == true;
         forgetLost();
         if (isAlone && !useOnlyKeyboard && !Scene.Input.IsGamepadUsed(playerID) && input.OrNull()?.gamepads.findFree(this, onlyUsed: true) is > 0 and var used)
         {
@@ -175,7 +175,7 @@ public sealed partial class playerInputManager : Component
             }
             else if (hasDevice && input.IsAlive())
             {
-                actions.announce(input, playerControllerManager.OrNull());
+                actions.announce(input, playerControllerManager);
             }
 
             copyDevices();
@@ -203,7 +203,7 @@ public sealed partial class playerInputManager : Component
         setPlayerID(gamepad);
 
         // An open menu goes on with the other device.
-        pauseManager.OrNull()?.refreshCursor();
+        pauseManager?.refreshCursor();
     }
 
     private void forgetLost()

@@ -129,8 +129,8 @@ public sealed partial class inputManager : Component
     /// <summary>Rooms may do without a game manager: then the own copy of the flag counts.</summary>
     private void copyGameState()
     {
-        usingTouchControls = mainGameManager.OrNull()?.isUsingTouchControls() ?? useTouchControls;
-        gameManagerPaused = mainGameManager.OrNull()?.isGamePaused() == true;
+        usingTouchControls = mainGameManager.OrNull()?.useTouchControls ?? useTouchControls;
+        gameManagerPaused = mainGameManager.OrNull()?.gamePaused == true;
     }
 
     private void startWithTouch()

@@ -106,7 +106,7 @@ public sealed class keyHint : Component
 
     /// <summary>"Walk" is the way to move here; the table's action of that name is a slow pace.</summary>
     private bool lacksKey(string action) => action == "Pointer" ? find(action, isForGamepad).Length == 0
-        : action != "Walk" && table.OrNull() is { } known && !known.isUsingTouchControls() && known.actions.find(action) is { } binding
+        : action != "Walk" && table.OrNull() is { } known && !known.usingTouchControls && known.actions.find(action) is { } binding
         && (isForGamepad ? binding.joystickButton == inputManager.joystickButtons.None : binding.key == KeyCode.None);
 
     /// <summary>The line without the hint in which this place stands.</summary>
@@ -124,7 +124,7 @@ public sealed class keyHint : Component
 
     private string find(string action, bool gamepad)
     {
-        bool touch = table.IsAlive() && table.isUsingTouchControls();
+        bool touch = table.IsAlive() && table.usingTouchControls;
         return action switch
         {
             "Walk" => touch || gamepad ? "Left stick" : "W A S D",

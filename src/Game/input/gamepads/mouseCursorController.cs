@@ -21,8 +21,8 @@ public sealed class mouseCursorController : Component
     /// <summary>The gamepad's button that acts as the left mouse button.</summary>
     public int buttonIndex;
     public int joystickNumber = 1;
-    [Partner] public playerInputManager? playerInput;
-    [Partner] public menuPause? menus;
+    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
+    [Partner] public menuPause? menus { get => field.OrNull(); set; }
     public inputManager? input;
     public bool enableGamepadMouseOnPause;
 
@@ -42,19 +42,19 @@ public sealed class mouseCursorController : Component
     [NotLevelData]
     public Vector2 mouseLimits { get; private set; } = new(1520f, 840f);
 
-    private MenuDevices devices => menus.OrNull()?.findDevices() ?? MenuDevices.All;
+    private MenuDevices devices => menus?.findDevices() ?? MenuDevices.All;
 
     private bool hasMouse => devices.HasKeyboard;
 
     /// <summary>Whoever has only keyboard and mouse isn't helped by a friend's gamepad.</summary>
     private bool hasGamepad => devices.Gamepad >= 0;
 
-    private int gamepad => playerInput.OrNull() is { playerID: > 1 } guest ? guest.playerID : joystickNumber;
+    private int gamepad => playerInput is { playerID: > 1 } guest ? guest.playerID : joystickNumber;
 
     /// <summary>Without a gamepad in use nothing changes.</summary>
     public void showOrHideCursor(bool state)
     {
-        if (input.OrNull()?.isUsingGamepad() != true)
+        if (input.OrNull()?.usingGamepad != true)
         {
             return;
         }
@@ -73,7 +73,7 @@ public sealed class mouseCursorController : Component
     /// <summary>Into the middle of the player's part of the screen.</summary>
     public void resetCursorPosition()
     {
-        Rectangle part = menus.OrNull()?.mainCanvas.OrNull()?.PixelArea ?? new Rectangle(0f, 0f, Scene.Screen.Width, Scene.Screen.Height);
+        Rectangle part = menus?.mainCanvas.OrNull()?.PixelArea ?? new Rectangle(0f, 0f, Scene.Screen.Width, Scene.Screen.Height);
         mouseLimits = Scene.Screen.Size;
         cursorPosition = new Vector2(MathF.Floor(part.Centre.X), Scene.Screen.Height - MathF.Ceiling(part.Centre.Y));
         shownPosition = cursorPosition;
@@ -93,7 +93,7 @@ public sealed class mouseCursorController : Component
 
     protected override void OnFrame()
     {
-        if (!cursorCanBeEnabled || !hasGamepad || input.OrNull() is not { } table || table.isUsingTouchControls() || !table.isUsingGamepad())
+        if (!cursorCanBeEnabled || !hasGamepad || input.OrNull() is not { } table || table.usingTouchControls || !table.usingGamepad)
         {
             return;
         }
@@ -118,7 +118,7 @@ public sealed class mouseCursorController : Component
     {
         // Who walks through a menu from button to button presses the one that is lit; who reads a page, goes on with it.
         if (!Scene.Interface.ShowsFocusOf(devices) && table.checkJoystickButton(gamepad, buttonIndex, inputManager.buttonType.getKeyDown)
-            && menus.OrNull()?.hud.getPlayerTutorialSystem().OrNull()?.keys.areAllTaken != true)
+            && menus?.hud.mainPlayerTutorialSystem.OrNull()?.keys.areAllTaken != true)
         {
             if (isShared)
             {
@@ -141,7 +141,7 @@ public sealed class mouseCursorController : Component
     private void move(bool isShared)
     {
         bool isPaused = Time.Scale <= 0f;
-        Vector2 axis = playerInput.OrNull()?.getHeldLook() ?? Vector2.Zero;
+        Vector2 axis = playerInput?.getHeldLook() ?? Vector2.Zero;
         if (axis == Vector2.Zero && Vector2.Distance(shownPosition, cursorPosition) < 1f)
         {
             return;

@@ -50,7 +50,7 @@ public sealed partial class editControlPosition
         mainGameManager = Scene.Find<gameManager>();
         if (mainGameManager != null)
         {
-            touchControlsPositionFolderName = mainGameManager.getTouchControlsPositionFolderName();
+            touchControlsPositionFolderName = mainGameManager.touchControlsPositionFolderName;
             touchControlsPositionFileName = mainGameManager.getTouchControlsPositionFileName();
         }
 

@@ -13,7 +13,7 @@ internal sealed class sideSwipe
     /// <param name="size">In units of the canvas.</param>
     internal float follow(playerInputManager? player, Element? centre, Vector2 size)
     {
-        if (!centre.IsAlive() || !player.IsAlive() || !player.isUsingTouchControls())
+        if (!centre.IsAlive() || !player.IsAlive() || !player.usingTouchControls)
         {
             return 0f;
         }

@@ -16,7 +16,7 @@ public sealed class bankContents : ComponentPart<inventoryBankManager>
         fill();
         return new persistanceInventoryListByPlayerInfo
         {
-            playerID = Owner.visitor.playerControllerManager.OrNull()?.getPlayerID() ?? 0,
+            playerID = Owner.visitor.playerControllerManager.OrNull()?.playerID ?? 0,
             inventoryObjectList = Owner.findCatalogue()?.writeRecords(bankInventoryList) ?? [],
         };
     }
@@ -26,7 +26,7 @@ public sealed class bankContents : ComponentPart<inventoryBankManager>
         if (loadCurrentBankInventoryFromSaveFile && Owner.gameSystemManager.OrNull() is { loadEnabled: true } files)
         {
             List<inventoryListElement> saved = files.loadBankInventoryList();
-            if (files.getLastSaveNumber() >= 0)
+            if (files.lastSaveNumber >= 0)
             {
                 inventoryListManagerList = saved;
             }

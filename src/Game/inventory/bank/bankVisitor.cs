@@ -45,6 +45,6 @@ public sealed class bankVisitor : ComponentPart<inventoryBankManager>
         playerInventoryManager = player.Get<inventoryManager>();
         usingDevicesManager = player.Get<usingDevicesSystem>();
         playerInput = player.Get<playerInputManager>();
-        pauseManager = playerInput.OrNull()?.getPauseManager();
+        pauseManager = playerInput.OrNull()?.pauseManager;
     }
 }

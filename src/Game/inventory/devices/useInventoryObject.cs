@@ -24,7 +24,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
 
     public inventoryManager? playerInventoryManager { get; private set; }
 
-    private usingDevicesSystem? hands => playerInventoryManager.OrNull()?.usingDevicesManager.OrNull();
+    private usingDevicesSystem? hands => playerInventoryManager.OrNull()?.usingDevicesManager;
 
     /// <summary>The player pressed the key.</summary>
     public void activateDevice()

@@ -99,7 +99,7 @@ public sealed class inventoryExamination : ComponentPart<inventoryManager>
     {
         if (examiningObject && !Owner.preview.enableRotation)
         {
-            Owner.preview.turnSteadily(Owner.playerInput.OrNull()?.getPlayerMovementAxis("keys") ?? Vector2.Zero);
+            Owner.preview.turnSteadily(Owner.playerInput?.getPlayerMovementAxis("keys") ?? Vector2.Zero);
         }
     }
 

@@ -52,7 +52,7 @@ public sealed class inventoryIcons : ComponentPart<inventoryManager>
         for (int i = 0; i < slots.Count; i++)
         {
             inventoryInfo slot = slots[i];
-            slot.IKWeaponManager = slot.isWeapon ? Owner.weaponsManager.OrNull()?.getIKWeaponSystem(slot.Name) : null;
+            slot.IKWeaponManager = slot.isWeapon ? Owner.weaponsManager?.getIKWeaponSystem(slot.Name) : null;
             if (i < menuIconElementList.Count)
             {
                 show(slot, menuIconElementList[i]);

@@ -55,7 +55,7 @@ public sealed class inventoryMenu : ComponentPart<inventoryManager>
 
     /// <summary>The world blurs behind this window.</summary>
     internal void holdPlayerFor(SceneObject? window) =>
-        Owner.pauseManager.OrNull()?.hold(Owner, taken, window, MenuName, close: () => openOrCloseInventory(false));
+        Owner.pauseManager?.hold(Owner, taken, window, MenuName, close: () => openOrCloseInventory(false));
 
     internal void hide() => inventoryPanel.OrNull()?.SetActive(false);
 }

@@ -30,7 +30,7 @@ public sealed class inventoryMessages : ComponentPart<inventoryManager>
         frameOfMessage = Time.FrameCount;
         StopRoutine(showing);
         shownPanel.OrNull()?.SetActive(false);
-        Owner.usingDevicesManager.OrNull()?.checkDeviceName();
+        Owner.usingDevicesManager?.checkDeviceName();
         shownPanel = messagePanel.OrNull();
         if (shownPanel != null)
         {

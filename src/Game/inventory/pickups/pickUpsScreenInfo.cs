@@ -29,7 +29,7 @@ public sealed class pickUpsScreenInfo : Component
 
     /// <summary>How far the lines stand from their usual place while touch buttons cover that.</summary>
     public Vector2 besideTouchButtons;
-    [Partner] public playerInputManager? playerInput;
+    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
 
     private readonly List<line> textList = [];
     private double lastTexTime;
@@ -70,7 +70,7 @@ public sealed class pickUpsScreenInfo : Component
         }
 
         float room = icon != null ? iconHeight + horizontalIconOffset : 0f;
-        Vector2 aside = playerInput.OrNull()?.isUsingTouchControls() == true ? besideTouchButtons : Vector2.Zero;
+        Vector2 aside = playerInput?.usingTouchControls == true ? besideTouchButtons : Vector2.Zero;
         text.Offset = aside + new Vector2(horizontalOffset - (text.Size.X / 2f) - room, originalTextRectTransform.Offset.Y + currentHeight);
         textList.Add(new line(text, icon != null ? addIcon(icon, aside) : null));
         currentHeight += verticalDistance + (icon != null ? verticalIconOffset : 0f);

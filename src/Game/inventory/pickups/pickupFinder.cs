@@ -137,7 +137,7 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
         if (who.Tag == "Player" && !col.IsTrigger)
         {
             setPlayer(who);
-            return !isForHands || who.Get<playerController>()?.isPlayerDriving() != true;
+            return !isForHands || who.Get<playerController>()?.driving != true;
         }
 
         if (who.Get<vehicleHUDManager>() is { } hub)

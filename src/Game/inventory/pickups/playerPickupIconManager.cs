@@ -14,12 +14,12 @@ public sealed class playerPickupIconManager : Component, IHudPart
     public LayerMask layerForFirstPerson;
     public checkIconType checkIcontype;
     public float maxDistanceIconEnabled;
-    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
 
     /// <summary>The scene's own is taken when none is named.</summary>
     public pickUpManager? mainPickupManager;
-    [Partner] public menuPause? pauseManager;
-    [Partner] public playerController? playerControllerManager;
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
 
     private readonly List<pickUpIconInfo> pickUpIconList = [];
     private bool showIconsPaused;
@@ -102,7 +102,7 @@ public sealed class playerPickupIconManager : Component, IHudPart
 
     protected override void OnAfterFrame()
     {
-        if (!showIconsActive || showIconsPaused || !pauseManager.IsAlive() || playerCameraManager.OrNull()?.getMainCamera().OrNull() is not { } camera)
+        if (!showIconsActive || showIconsPaused || !pauseManager.IsAlive() || playerCameraManager?.mainCamera.OrNull() is not { } camera)
         {
             return;
         }
@@ -153,7 +153,7 @@ public sealed class playerPickupIconManager : Component, IHudPart
 
         Vector3 way = eye - place;
         float distance = way.Length();
-        LayerMask obstacles = playerControllerManager.OrNull()?.isPlayerOnFirstPerson() == true ? layerForFirstPerson : layer;
+        LayerMask obstacles = playerControllerManager?.firstPersonActive == true ? layerForFirstPerson : layer;
         return distance <= maxDistanceIconEnabled
             && (checkIcontype == checkIconType.distance || !Physics.Look(place, way / distance, out _, distance, obstacles));
     }

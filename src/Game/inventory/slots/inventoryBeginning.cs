@@ -17,9 +17,9 @@ public sealed class inventoryBeginning : ComponentPart<inventoryManager>
         initiatingInventory = true;
         if (loadCurrentPlayerInventoryFromSaveFile && Owner.gameSystemManager.OrNull() is { loadEnabled: true } files)
         {
-            int player = Owner.playerControllerManager.OrNull()?.getPlayerSaveID() ?? 0;
+            int player = Owner.playerControllerManager?.getPlayerSaveID() ?? 0;
             List<inventoryListElement> saved = files.loadPlayerInventoryList(player, Owner);
-            if (files.getLastSaveNumber() >= 0 && !files.inventories.isNewcomer(player))
+            if (files.lastSaveNumber >= 0 && !files.inventories.isNewcomer(player))
             {
                 inventoryListManagerList = saved;
                 leftBehind = player == 1 ? files.inventories.loadLeftBehind() : [];

@@ -7,7 +7,7 @@ public sealed class inventoryRecord : ComponentPart<inventoryManager>
 
     public persistanceInventoryListByPlayerInfo getPersistanceInventoryList() => new()
     {
-        playerID = Owner.playerControllerManager.OrNull()?.getPlayerSaveID() ?? 0,
+        playerID = Owner.playerControllerManager?.getPlayerSaveID() ?? 0,
         inventorySlotAmount = Owner.slots.inventorySlotAmount,
         inventoryObjectList = Owner.findCatalogue()?.writeRecords(Owner.slots.inventoryList) ?? [],
     };

@@ -17,7 +17,7 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
         int stored = wanted.amount <= 0 ? 0 : store(wanted);
         Owner.tidying.tidy();
         if (stored > 0 && equipWeaponsWhenPicked && wanted is { canBeEquiped: true, isWeapon: true }
-            && Owner.weaponsManager.OrNull()?.drawWeaponWhenPicked == true)
+            && Owner.weaponsManager?.drawWeaponWhenPicked == true)
         {
             Owner.selection.choose(wanted);
             Owner.equipping.equipCurrentObject();
@@ -87,7 +87,7 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
         target.takeKind(entry);
         target.amount = amountToTake;
         target.amountPerUnit = objectToAdd.amountPerUnit;
-        target.IKWeaponManager = target.isWeapon ? Owner.weaponsManager.OrNull()?.getIKWeaponSystem(target.Name) : null;
+        target.IKWeaponManager = target.isWeapon ? Owner.weaponsManager?.getIKWeaponSystem(target.Name) : null;
         target.menuIconElement.OrNull()?.show(target);
         return true;
     }

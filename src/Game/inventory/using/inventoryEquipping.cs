@@ -14,7 +14,7 @@ public sealed class inventoryEquipping : ComponentPart<inventoryManager>
         }
 
         (bool asPair, string right, string left) = Owner.weaponPairs.wanted;
-        currentIKWeaponSystem = Owner.weaponsManager.OrNull()?.equipWeapon(selected.Name, Owner.beginning.initiatingInventory, asPair, right, left);
+        currentIKWeaponSystem = Owner.weaponsManager?.equipWeapon(selected.Name, Owner.beginning.initiatingInventory, asPair, right, left);
         if (currentIKWeaponSystem is not { } weapon)
         {
             Scene.Log.Info($"WARNING: weapon {selected.Name} not found in the player weapons manager when player has tried to equip it from the "
@@ -73,7 +73,7 @@ public sealed class inventoryEquipping : ComponentPart<inventoryManager>
 
     internal void unequip(inventoryInfo slot)
     {
-        Owner.weaponsManager.OrNull()?.unequipWeapon(slot.Name, false);
+        Owner.weaponsManager?.unequipWeapon(slot.Name, false);
         release(slot);
     }
 

@@ -46,7 +46,7 @@ public sealed class inventoryWeaponBar : ComponentPart<inventoryManager>
     public void updateWeaponCurrentlySelectedIcon(int weaponSlotIndex, bool activeCurrentWeaponSlot)
     {
         disableCurrentlySelectedIcon();
-        if (activeCurrentWeaponSlot && Owner.weaponsManager.OrNull()?.checkIfWeaponsAvailable() == true)
+        if (activeCurrentWeaponSlot && Owner.weaponsManager?.checkIfWeaponsAvailable() == true)
         {
             Owner.weaponSlots.atKey(weaponSlotIndex)?.weaponCurrentlySelectedIcon.OrNull()?.SetActive(true);
         }
@@ -96,7 +96,7 @@ public sealed class inventoryWeaponBar : ComponentPart<inventoryManager>
         else if (showWeaponSlotsAlways)
         {
             moveWeaponSlotsOutOfInventory();
-            updateWeaponCurrentlySelectedIcon(Owner.weaponsManager.OrNull()?.currentWeaponSystem.OrNull()?.getWeaponNumberKey() ?? -1, true);
+            updateWeaponCurrentlySelectedIcon(Owner.weaponsManager?.currentWeaponSystem.OrNull()?.getWeaponNumberKey() ?? -1, true);
         }
     }
 

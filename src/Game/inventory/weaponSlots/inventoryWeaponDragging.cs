@@ -103,7 +103,7 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
         else if (target == null)
         {
             Scene.Log.Info("dragged from Weapon List to unequip weapon");
-            Owner.weaponsManager.OrNull()?.unequipWeapon(slot.Name, false);
+            Owner.weaponsManager?.unequipWeapon(slot.Name, false);
             Owner.weaponSlots.remove(slot.Name);
         }
         else if (slot.weaponInventoryInfo is { } weapon)
@@ -116,17 +116,17 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
 
             slot.clear();
             Owner.weaponSlots.fill(target, weapon);
-            Owner.weaponsManager.OrNull()?.selectWeaponByName(weapon.Name, true);
+            Owner.weaponsManager?.selectWeaponByName(weapon.Name, true);
         }
     }
 
     private void unequipAll(secondaryWeaponSlotInfo target)
     {
         string left = target.leftWeaponName;
-        Owner.weaponsManager.OrNull()?.unequipWeapon(target.Name, false);
+        Owner.weaponsManager?.unequipWeapon(target.Name, false);
         if (left.Length > 0)
         {
-            Owner.weaponsManager.OrNull()?.unequipWeapon(left, false);
+            Owner.weaponsManager?.unequipWeapon(left, false);
         }
     }
 

@@ -40,7 +40,7 @@ public sealed class inventoryWeaponPairs : ComponentPart<inventoryManager>
         }
         else
         {
-            Owner.weaponsManager.OrNull()?.unequipWeapon(currentLeftWeaponName, false);
+            Owner.weaponsManager?.unequipWeapon(currentLeftWeaponName, false);
         }
     }
 
@@ -69,7 +69,7 @@ public sealed class inventoryWeaponPairs : ComponentPart<inventoryManager>
     {
         string left = slot.leftWeaponName;
         Scene.Log.Info($"dual weaponn {slot.Name} removed");
-        Owner.weaponsManager.OrNull()?.unequipWeapon(left, true);
+        Owner.weaponsManager?.unequipWeapon(left, true);
         slots.remove(left);
     }
 

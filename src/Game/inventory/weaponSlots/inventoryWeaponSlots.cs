@@ -27,7 +27,7 @@ public sealed class inventoryWeaponSlots : ComponentPart<inventoryManager>
     {
         if (!Owner.menu.inventoryOpened && secondaryWeaponSlotInfoList.Find(slot => slot.slotActive && slot.slot == buttonToCheck) is { } pressed)
         {
-            Owner.weaponsManager.OrNull()?.changeCurrentWeaponByName(pressed.Name);
+            Owner.weaponsManager?.changeCurrentWeaponByName(pressed.Name);
         }
     }
 
@@ -60,7 +60,7 @@ public sealed class inventoryWeaponSlots : ComponentPart<inventoryManager>
     internal secondaryWeaponSlotInfo? findHolding(string weaponName) => secondaryWeaponSlotInfoList.Find(slot => slot.holds(weaponName));
 
     internal playerWeaponSystem? findWeapon(string weaponName) =>
-        Owner.weaponsManager.OrNull()?.getIKWeaponSystem(weaponName)?.getWeaponSystemManager();
+        Owner.weaponsManager?.getIKWeaponSystem(weaponName)?.getWeaponSystemManager();
 
     /// <summary>Its weapons get the number key of the slot.</summary>
     internal void fill(secondaryWeaponSlotInfo slot, inventoryInfo weapon, string secondName = "")
@@ -111,7 +111,7 @@ public sealed class inventoryWeaponSlots : ComponentPart<inventoryManager>
     /// <summary>The place that it had in the saved game, if that is free or its mate's.</summary>
     private secondaryWeaponSlotInfo? findSaved(string weaponName)
     {
-        weaponsArrangement? saved = Owner.weaponsManager.OrNull()?.arrangement;
+        weaponsArrangement? saved = Owner.weaponsManager?.arrangement;
         secondaryWeaponSlotInfo? place = saved?.findKey(weaponName) is { } key ? atKey(key) : null;
         bool isFree = place is { slotActive: false }
             || (place is { dualWeaponSlotActive: false } && (saved!.findMate(place.Name) == weaponName || saved.findMate(weaponName) == place.Name));

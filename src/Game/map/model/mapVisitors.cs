@@ -51,7 +51,7 @@ public sealed class mapVisitors : ComponentPart<mapCreator>
     {
         foreach (mapSystem viewer in viewers)
         {
-            if (viewer.IsAlive() && character.IsAlive() && (viewer.playerControllerManager.OrNull()?.Object == character || viewer.player == character.Transform))
+            if (viewer.IsAlive() && character.IsAlive() && (viewer.playerControllerManager?.Object == character || viewer.player == character.Transform))
             {
                 return viewer;
             }

@@ -13,6 +13,6 @@ public sealed class setMapOrientationSystem : Component
     public void setMapOrientation()
     {
         playerController? character = currentPlayer.OrNull()?.Get<playerController>();
-        character?.getPlayerInput().OrNull()?.getPauseManager().OrNull()?.getMapSystem().OrNull()?.setMapOrientation(mapCameraMovementType);
+        character?.playerInput.OrNull()?.pauseManager.OrNull()?.mapManager.OrNull()?.setMapOrientation(mapCameraMovementType);
     }
 }

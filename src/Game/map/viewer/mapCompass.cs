@@ -144,7 +144,7 @@ public sealed class mapCompass : ComponentPart<mapSystem>
 
     /// <summary>On a small part of a shared screen nobody could read it.</summary>
     private void showWindow() => compassWindow.OrNull()?.Object.SetActive(
-        Owner.compassEnabled && isWanted && Owner.pauseManager.OrNull()?.mainCanvas.OrNull() is not { Scale: < LeastScale });
+        Owner.compassEnabled && isWanted && Owner.pauseManager?.mainCanvas.OrNull() is not { Scale: < LeastScale });
 
     private void drop(int index)
     {

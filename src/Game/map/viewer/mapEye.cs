@@ -59,10 +59,10 @@ public sealed class mapEye : ComponentPart<mapSystem>
     internal float playerHeading => mapSheets.directionOf(look);
 
     internal Vector3 look =>
-        (Owner.playerCameraManager.OrNull() is { } view && view.modes.isCameraTypeFree() && view.getMainCamera().OrNull() is { } camera ? camera.Transform : Owner.player!).Forward;
+        (Owner.playerCameraManager is { } view && view.modes.isCameraTypeFree() && view.mainCamera.OrNull() is { } camera ? camera.Transform : Owner.player!).Forward;
 
     /// <summary>He may walk on a wall or round a small planet.</summary>
-    internal Vector3 playerUp => Owner.playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY;
+    internal Vector3 playerUp => Owner.playerControllerManager?.currentNormal ?? Vector3.UnitY;
 
     internal Vector2 playerPlace => mapSheets.flatten(Owner.player!.Position, mapCameraMovementType);
 

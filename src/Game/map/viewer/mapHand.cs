@@ -43,7 +43,7 @@ public sealed class mapHand : ComponentPart<mapSystem>
         }
 
         drag(canvas.Scale);
-        Vector2 axes = Owner.playerInput.OrNull()?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
+        Vector2 axes = Owner.playerInput?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
         if (axes != Vector2.Zero && !Owner.index.isSteered && !Owner.window.isLeftForButtons)
         {
             Owner.eye.push(axes);

@@ -63,12 +63,12 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     /// <summary>Brings the player to the chosen station, with what it drives.</summary>
     public void activateQuickTravel()
     {
-        if (currentQuickTravelStation.OrNull()?.Get<quickTravelStationSystem>() is not { } station || Owner.playerControllerManager.OrNull() is not { } character)
+        if (currentQuickTravelStation.OrNull()?.Get<quickTravelStationSystem>() is not { } station || Owner.playerControllerManager is not { } character)
         {
             return;
         }
 
-        SceneObject traveller = (character.isPlayerDriving() ? character.getCurrentVehicle() : null).OrNull() ?? character.Object;
+        SceneObject traveller = (character.driving ? character.getCurrentVehicle() : null).OrNull() ?? character.Object;
         currentQuickTravelStation = null;
         station.travelToThisStation(traveller.Transform, character.Object);
         Owner.window.openOrCloseMap(false);

@@ -8,7 +8,7 @@ public sealed class mapSurface : Component
 
     private readonly List<held> pointers = [];
 
-    [Partner] public mapSystem? map;
+    [Partner] public mapSystem? map { get => field.OrNull(); set; }
 
     internal IReadOnlyList<held> holding => pointers;
 
@@ -24,7 +24,7 @@ public sealed class mapSurface : Component
     {
         if (pointer.FingerId == PointerEvent.Keys)
         {
-            map.OrNull()?.selection.take();
+            map?.selection.take();
         }
     }
 
@@ -38,7 +38,7 @@ public sealed class mapSurface : Component
 
         if (pointers.Count == 1 && !pointers[index].hasMoved)
         {
-            map.OrNull()?.hand.point(pointer.Position);
+            map?.hand.point(pointer.Position);
         }
 
         pointers.RemoveAt(index);

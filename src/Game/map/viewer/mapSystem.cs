@@ -20,10 +20,10 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
     private markRegister? register;
     private Transform? followed;
 
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public playerInputManager? playerInput;
-    [Partner] public menuPause? pauseManager;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
     /// <summary>Levels without a <see cref="mapCreator"/> have no map in any case.</summary>
     public bool mapEnabled;
@@ -41,7 +41,7 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
     }
 
     /// <summary>Whom the map follows: the character, or what it steers from afar.</summary>
-    [NotLevelData] public Transform? player => followed.OrNull() ?? playerControllerManager.OrNull()?.occupation.presence;
+    [NotLevelData] public Transform? player => followed.OrNull() ?? playerControllerManager?.occupation.presence;
 
     public bool isOverlay => false;
 
@@ -55,7 +55,7 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
 
     /// <summary>The map follows this, whatever the player does; the character itself ends that.</summary>
     public void setNewObjectToFollow(SceneObject newObject) =>
-        followed = newObject == playerControllerManager.OrNull()?.Object ? null : newObject.Transform;
+        followed = newObject == playerControllerManager?.Object ? null : newObject.Transform;
 
     public void showHudPart(bool state) => window.enableOrDisableMiniMap(state);
 

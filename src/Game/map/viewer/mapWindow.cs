@@ -65,7 +65,7 @@ public sealed class mapWindow : ComponentPart<mapSystem>
 
     /// <summary>Keys and sticks go through the buttons beside the map, which stands still meanwhile.</summary>
     internal bool isLeftForButtons =>
-        steered is { IsFocused: false } && Owner.pauseManager.OrNull() is { } menus && Scene.Interface.ShowsFocusOf(menus.findDevices());
+        steered is { IsFocused: false } && Owner.pauseManager is { } menus && Scene.Interface.ShowsFocusOf(menus.findDevices());
 
     public void inputOpenOrCloseMapMenu() => openOrCloseMap(!mapOpened);
 

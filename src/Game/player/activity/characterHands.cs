@@ -17,7 +17,7 @@ public sealed class characterHands : characterPart
     internal bool willBeArmed { get; private set; }
 
     private bool isSettled => Time.Now > emptiedAt + Rest
-        && (Owner.footing.isPlayerOnGround() || Owner.floating.isPlayerOnFFOrZeroGravityModeOn() || !Owner.activity.isFree(claims.flight));
+        && (Owner.footing.playerOnGround || Owner.floating.isPlayerOnFFOrZeroGravityModeOn() || !Owner.activity.isFree(claims.flight));
 
     internal void giveWay(occupation newOne)
     {

@@ -22,7 +22,7 @@ public sealed class characterDash : characterPart
 
     /// <summary>A power is about to take the character elsewhere.</summary>
     private bool isAboutToLeave =>
-        (Owner.gravityManager.OrNull()?.isSearchingSurface() ?? false) || (Owner.powersManager.OrNull()?.getteleportCanBeExecutedState() ?? false);
+        (Owner.gravityManager?.searchingSurface ?? false) || (Owner.powersManager?.teleportCanBeExecuted ?? false);
 
     public void inputAirDash()
     {

@@ -43,7 +43,7 @@ public sealed class characterFacing : characterPart
     public void setLookInCameraDirectionState(bool state) => lookInCameraDirection = state;
 
     public bool hasToLookInCameraDirection() =>
-        (lookAlwaysInCameraDirection || (lookInCameraDirectionIfLookingAtTarget && (Owner.playerCameraManager.OrNull()?.isPlayerLookingAtTarget() ?? false)))
+        (lookAlwaysInCameraDirection || (lookInCameraDirectionIfLookingAtTarget && (Owner.playerCameraManager?.lookingAtTarget ?? false)))
         && Owner.aim.lookInCameraDirectionOnFreeFireActive && Owner.footing.playerOnGround;
 
     public bool isLookingInCameraDirection() =>

@@ -92,7 +92,7 @@ public sealed class characterFall : characterPart
     internal void tellBody()
     {
         float gravity = Physics.Gravity == Vector3.Zero ? UsualGravity : Physics.Gravity.Length();
-        Owner.mainRigidbody.OrNull()?.OwnGravity = Owner.floating.isPlayerOnFFOrZeroGravityModeOn() ? Vector3.Zero : currentNormal * -gravity;
+        Owner.mainRigidbody?.OwnGravity = Owner.floating.isPlayerOnFFOrZeroGravityModeOn() ? Vector3.Zero : currentNormal * -gravity;
     }
 
     internal void endSlowFall() => gravityMultiplier = currentGravityMultiplier;

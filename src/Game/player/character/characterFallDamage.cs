@@ -49,12 +49,12 @@ public sealed class characterFallDamage : characterPart
         // Somebody who was caught in the fall and put on the ground elsewhere hasn't hit it.
         bool isPutHere = Vector3.Distance(Transform.Position, lastPlaceInAir) > (landingVelocity.Length() * Time.Delta) + 0.5f;
         if (!damageFallEnabled || isPutHere || Owner.floating.gravityPowerActive || timeInAir <= maxTimeInAirDamage || speed <= HarmlessSpeed
-            || !Owner.healthManager.IsAlive() || Owner.healthManager.isDead())
+            || !Owner.healthManager.IsAlive() || Owner.healthManager.dead)
         {
             return;
         }
 
-        float damage = MathF.Min(timeInAir * speed * fallindDamageMultiplier, Owner.healthManager.getCurrentHealthAmount());
+        float damage = MathF.Min(timeInAir * speed * fallindDamageMultiplier, Owner.healthManager.healthAmount);
         Owner.healthManager.setDamage(
             damage, -landingVelocity.Normalized(), Transform.Position + Transform.Up, Object, Object,
             damageConstant: false, searchClosestWeakSpot: false);

@@ -45,7 +45,7 @@ public sealed class characterFirstPersonPace : characterPart
         }
 
         usingAnimator = Owner.animator is { Enabled: true };
-        Owner.stepManager.OrNull()?.changeFootStespType(usingAnimator);
+        Owner.stepManager?.changeFootStespType(usingAnimator);
     }
 
     public void setNoAnimatorWalkMovementSpeed(float newValue, bool setOriginalValue) =>

@@ -52,7 +52,7 @@ public sealed class characterFloating : characterPart
             changeZeroGravityMovementVelocity(false);
         }
 
-        Owner.IKSystemManager.OrNull()?.setIKBodyState(state, "Zero Gravity Mode");
+        Owner.IKSystemManager?.setIKBodyState(state, "Zero Gravity Mode");
         setFootStepManagerState(state);
     }
 
@@ -66,7 +66,7 @@ public sealed class characterFloating : characterPart
 
         changeFloating(state);
         changeFreeFloatingMovementVelocity(false);
-        Owner.IKSystemManager.OrNull()?.setIKBodyState(state, "Free Floating Mode");
+        Owner.IKSystemManager?.setIKBodyState(state, "Free Floating Mode");
         setFootStepManagerState(state);
     }
 
@@ -88,11 +88,11 @@ public sealed class characterFloating : characterPart
     {
         if (state)
         {
-            Owner.stepManager.OrNull()?.enableOrDisableFootStepsComponents(false);
+            Owner.stepManager?.enableOrDisableFootStepsComponents(false);
         }
         else
         {
-            Owner.stepManager.OrNull()?.enableOrDisableFootStepsWithDelay(true, 0f);
+            Owner.stepManager?.enableOrDisableFootStepsWithDelay(true, 0f);
         }
     }
 
@@ -114,7 +114,7 @@ public sealed class characterFloating : characterPart
 
     public void changeZeroGravityMovementVelocity(bool value)
     {
-        Owner.playerCameraManager.OrNull()?.changeCameraFov(value);
+        Owner.playerCameraManager?.changeCameraFov(value);
         movementSpeedIncreased = value;
     }
 

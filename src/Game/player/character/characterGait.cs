@@ -64,7 +64,7 @@ public sealed class characterGait : characterPart
 
     /// <summary>Asked before a run starts.</summary>
     public bool playerCanRunNow() =>
-        Owner.playerCameraManager.OrNull()?.isFirstPersonActive() ?? false
+        Owner.playerCameraManager?.isFirstPersonActive() ?? false
             ? Owner.firstPersonPace.noAnimatorCanRun && (Owner.stick.verticalInput > 0f || Owner.firstPersonPace.noAnimatorCanRunBackwards)
             : canRunThirdPersonActive;
 

@@ -12,10 +12,10 @@ public sealed class characterHeadMotion : characterPart
     {
         if (!state)
         {
-            Owner.headBobManager.OrNull()?.stopAllHeadbobMovements();
+            Owner.headBobManager?.stopAllHeadbobMovements();
         }
 
-        Owner.headBobManager.OrNull()?.playOrPauseHeadBob(state);
+        Owner.headBobManager?.playOrPauseHeadBob(state);
     }
 
     internal void setHeadBobState(string stateName)
@@ -64,6 +64,6 @@ public sealed class characterHeadMotion : characterPart
 
     /// <summary>When the character last walked, looked about or fired.</summary>
     private double lastDeed => Math.Max(
-        Math.Max(Owner.control.lastTimeMoved, Owner.playerCameraManager.OrNull()?.getLastTimeMoved() ?? 0f),
-        Math.Max(Owner.weaponsManager.OrNull()?.getLastTimeFired() ?? 0f, Owner.powersManager.OrNull()?.getLastTimeFired() ?? 0f));
+        Math.Max(Owner.control.lastTimeMoved, Owner.playerCameraManager?.lastTimeMoved ?? 0f),
+        Math.Max(Owner.weaponsManager?.lastTimeFired ?? 0f, Owner.powersManager?.lastTimeFired ?? 0f));
 }

@@ -85,7 +85,7 @@ public sealed class characterHeading : characterPart
     {
         if (Owner.requests.playerNavMeshEnabled)
         {
-            currentLockedCameraTransform = Owner.playerCameraManager.OrNull()?.getLockedCameraTransform();
+            currentLockedCameraTransform = Owner.playerCameraManager?.lockedMainCameraTransform;
         }
 
         Vector3 request = Owner.control.canMove ? Owner.requests.navMeshMoveInput : Vector3.Zero;
@@ -95,14 +95,14 @@ public sealed class characterHeading : characterPart
 
     private void takeLockedCameraDirections()
     {
-        currentLockedCameraTransform = Owner.playerCameraManager.OrNull()?.getLockedCameraTransform();
+        currentLockedCameraTransform = Owner.playerCameraManager?.lockedMainCameraTransform;
         Transform locked = currentLockedCameraTransform.OrNull() ?? view;
         if (!Owner.plane.isPlayerMovingOn3dWorld())
         {
             // A stick that is held since another view goes on as it did, as far as the flat world leads there. Else "up" is up a wall.
-            playerCamera? rig = Owner.playerCameraManager.OrNull();
+            playerCamera? rig = Owner.playerCameraManager;
             Vector3 up = Owner.fall.currentNormal;
-            Vector3 ahead = rig is { lockedCameraCanFollow: false } ? locked.Forward : rig?.getCurrentLockedCameraTransform()?.Up ?? Vector3.Zero;
+            Vector3 ahead = rig is { lockedCameraCanFollow: false } ? locked.Forward : rig?.lockedCameraPosition.OrNull()?.Up ?? Vector3.Zero;
             currentForwardDirection = rig?.flatWorld.flatten(ahead, up) ?? Vector3.Zero;
             currentRightDirection = rig?.flatWorld.flatten(locked.Right, up) ?? locked.Right;
             return;
@@ -118,7 +118,7 @@ public sealed class characterHeading : characterPart
             currentForwardDirection = Transform.Forward;
             currentRightDirection = Transform.Right;
         }
-        else if (Owner.playerCameraManager.OrNull()?.isPlayerLookingAtTarget() ?? false)
+        else if (Owner.playerCameraManager?.lookingAtTarget ?? false)
         {
             currentForwardDirection = cameraRig.Forward;
             currentRightDirection = view.Right;

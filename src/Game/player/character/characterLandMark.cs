@@ -26,7 +26,7 @@ public sealed class characterLandMark : characterPart
 
         Vector3 origin = Transform.Position, direction = -Transform.Up;
         float distance = maxLandDistance;
-        if (Owner.gravityManager.OrNull()?.isPlayerSearchingGravitySurface() ?? false)
+        if (Owner.gravityManager?.powerActivated ?? false)
         {
             origin = view.Position;
             direction = view.Forward;

@@ -47,14 +47,14 @@ public sealed class characterLanding : characterPart
 
     private void land()
     {
-        Owner.gravityManager.OrNull()?.onGroundOrOnAir(true);
+        Owner.gravityManager?.onGroundOrOnAir(true);
         onGroundChecked = true;
         Owner.headMotion.setHeadBobState("Jump End");
-        Owner.stepManager.OrNull()?.setFootStepState("Air Landing");
+        Owner.stepManager?.setFootStepState("Air Landing");
         Owner.leaps.countAnew();
         Owner.pushes.land();
         Owner.fall.endSlowFall();
-        Owner.weaponsManager.OrNull()?.setWeaponsJumpEndPositionState(true);
+        Owner.weaponsManager?.setWeaponsJumpEndPositionState(true);
         Owner.fallDamage.checkFallDamage();
         if (Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
         {
@@ -66,10 +66,10 @@ public sealed class characterLanding : characterPart
 
     private void takeOff()
     {
-        Owner.gravityManager.OrNull()?.onGroundOrOnAir(false);
+        Owner.gravityManager?.onGroundOrOnAir(false);
         onGroundChecked = false;
         Owner.fall.setLastTimeFalling();
-        Owner.weaponsManager.OrNull()?.setWeaponsJumpStartPositionState(true);
+        Owner.weaponsManager?.setWeaponsJumpStartPositionState(true);
         Owner.pose.changeLeg();
         Owner.ride.leaveGroundBehind();
         Owner.pushes.endSlide();

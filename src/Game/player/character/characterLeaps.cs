@@ -94,7 +94,7 @@ public sealed class characterLeaps : characterPart
         double now = Time.Now;
         if (launched || (jumpInput && now > Owner.footing.lastTimeAir + readyToJumpTime && hasFeetFree()))
         {
-            Owner.stepManager.OrNull()?.setFootStepState("Jumping");
+            Owner.stepManager?.setFootStepState("Jumping");
             Owner.footing.setPlayerOnGroundState(false);
             velocity = launched && !jumpsAlong ? body.Velocity
                 : (Owner.heading.moveInput * Owner.fall.currentAirSpeed) + (Transform.Up * jumpPower) + Owner.ride.rideVelocity;
@@ -102,7 +102,7 @@ public sealed class characterLeaps : characterPart
             jumpInput = false;
             lastJumpTime = now;
             Owner.headMotion.setHeadBobState("Jump Start");
-            Owner.weaponsManager.OrNull()?.setWeaponsJumpStartPositionState(true);
+            Owner.weaponsManager?.setWeaponsJumpStartPositionState(true);
         }
 
         jumpInput &= now < lastTimeAsked + PatienceWithPress;

@@ -26,14 +26,14 @@ public sealed class characterLoad : characterPart
         lay(hands[0], right);
         lay(hands[1], left);
         Owner.gait.carry(walkSpeed);
-        Owner.IKSystemManager.OrNull()?.setGrabedObjectState(true, handsLieOnIt, hands);
+        Owner.IKSystemManager?.setGrabedObjectState(true, handsLieOnIt, hands);
     }
 
     internal void putDown()
     {
         thing = null;
         Owner.gait.carry(1f);
-        Owner.IKSystemManager.OrNull()?.setGrabedObjectState(false, false, null);
+        Owner.IKSystemManager?.setGrabedObjectState(false, false, null);
     }
 
     /// <summary>Takes from a velocity what would lead away from the load.</summary>

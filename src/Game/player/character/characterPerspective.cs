@@ -43,7 +43,7 @@ public sealed class characterPerspective : characterPart
     /// <summary>Lets a lift or platform carry the character and its camera; none lets go.</summary>
     public void setPlayerAndCameraParent(Transform? newParent)
     {
-        Owner.playerCameraManager.OrNull()?.setPlayerAndCameraParent(newParent);
+        Owner.playerCameraManager?.setPlayerAndCameraParent(newParent);
         playerSetAsChildOfParent = newParent != null;
     }
 

@@ -90,8 +90,8 @@ public sealed class characterPlane : characterPart
 
     internal static Vector3 findOnPlane(Vector3 place, playerCamera rig)
     {
-        Vector3 plane = rig.getOriginalLockedCameraPivotPosition();
-        return rig.isMoveInXAxisOn2_5d() ? place with { Z = plane.Z } : place with { X = plane.X };
+        Vector3 plane = rig.originalLockedCameraPivotPosition;
+        return rig.moveInXAxisOn2_5d ? place with { Z = plane.Z } : place with { X = plane.X };
     }
 
     /// <summary>False once the body faces that way.</summary>

@@ -40,8 +40,8 @@ public sealed class characterPose : characterPart
     /// <summary>The legs stop at once.</summary>
     internal void rest()
     {
-        Owner.animator.OrNull()?.SetFloat("Forward", 0f);
-        Owner.animator.OrNull()?.SetFloat("Turn", 0f);
+        Owner.animator?.SetFloat("Forward", 0f);
+        Owner.animator?.SetFloat("Turn", 0f);
     }
 
     internal void restAltogether()

@@ -20,7 +20,7 @@ public sealed class characterPosture : characterPart
     private bool canChange => !Owner.floating.gravityPowerActive && Owner.footing.playerOnGround;
 
     /// <summary>Seen from outside, he has no weapon in hand while he crouches.</summary>
-    internal bool needsEmptyHands => crouching && Owner.playerCameraManager.OrNull()?.isFirstPersonActive() != true;
+    internal bool needsEmptyHands => crouching && Owner.playerCameraManager?.isFirstPersonActive() != true;
 
     public bool isCrouching() => crouching;
 
@@ -71,8 +71,8 @@ public sealed class characterPosture : characterPart
     private void take(bool state)
     {
         crouching = state;
-        Owner.playerCameraManager.OrNull()?.crouch(crouching);
-        Owner.healthManager.OrNull()?.changePlaceToShootPosition(crouching);
+        Owner.playerCameraManager?.crouch(crouching);
+        Owner.healthManager?.changePlaceToShootPosition(crouching);
         scaleCapsule(crouching);
         Owner.control.setLastTimeMoved();
     }
@@ -80,9 +80,9 @@ public sealed class characterPosture : characterPart
     /// <summary>With a weapon in hand, third person lets the character only stand up.</summary>
     public bool checkWeaponsState()
     {
-        bool isArmed = (Owner.powersManager.OrNull()?.isAimingPower() ?? false) || !Owner.activity.isFree(claims.armed)
-            || (Owner.IKSystemManager.OrNull()?.usingWeapons ?? false);
-        return crouching || !isArmed || (Owner.playerCameraManager.OrNull()?.isFirstPersonActive() ?? false);
+        bool isArmed = (Owner.powersManager?.isAimingPower() ?? false) || !Owner.activity.isFree(claims.armed)
+            || (Owner.IKSystemManager?.usingWeapons ?? false);
+        return crouching || !isArmed || (Owner.playerCameraManager?.isFirstPersonActive() ?? false);
     }
 
     public bool playerCanGetUpFromCrouch()

@@ -24,7 +24,7 @@ public sealed class characterPresence : characterPart
             // First person shows the weapon in the hands, but no body.
             if (!Owner.perspective.firstPersonActive)
             {
-                Owner.weaponsManager.OrNull()?.showWeaponsOnBody(Owner.activity.isFree(claims.appearance));
+                Owner.weaponsManager?.showWeaponsOnBody(Owner.activity.isFree(claims.appearance));
             }
         }
 

@@ -62,7 +62,7 @@ public sealed class characterRequests : characterPart
 
     public bool isCharacterVisibleToAI() => visibleToAI && Owner.activity.isFree(claims.hidden);
 
-    public void setCharacterStateIcon(string stateName) => Owner.characterStateIconManager.OrNull()?.setCharacterStateIcon(stateName);
+    public void setCharacterStateIcon(string stateName) => Owner.characterStateIconManager?.setCharacterStateIcon(stateName);
 
-    public void disableCharacterStateIcon() => Owner.characterStateIconManager.OrNull()?.disableCharacterStateIcon();
+    public void disableCharacterStateIcon() => Owner.characterStateIconManager?.disableCharacterStateIcon();
 }

@@ -13,7 +13,7 @@ public sealed class characterReturn : characterPart
     /// <summary>Those of an AI are kept with what they know.</summary>
     internal void write(savedValues kept)
     {
-        if (!Owner.requests.usedByAI && Owner.healthManager.OrNull()?.life is { } life)
+        if (!Owner.requests.usedByAI && Owner.healthManager?.life is { } life)
         {
             kept.put("damage", life.limit - life.amount);
             kept.put("crouches", Owner.posture.crouching);
@@ -29,7 +29,7 @@ public sealed class characterReturn : characterPart
 
     internal void begin()
     {
-        if (damage > 0f && Owner.healthManager.OrNull()?.life is { } life)
+        if (damage > 0f && Owner.healthManager?.life is { } life)
         {
             life.lose(MathF.Min(damage, life.limit * (1f - LeastHealth)));
         }

@@ -23,7 +23,7 @@ public sealed class characterRunKey : characterPart
     /// <summary>Called in every frame in which the button is held.</summary>
     public void inputStartToRun()
     {
-        if (Owner.control.canPlayerMove() && Owner.sprint.isSprintEnabled())
+        if (Owner.control.canMove && Owner.sprint.sprintEnabled)
         {
             checkIfCanRun();
         }
@@ -31,7 +31,7 @@ public sealed class characterRunKey : characterPart
 
     public void inputStopToRun()
     {
-        if (Owner.control.canPlayerMove())
+        if (Owner.control.canMove)
         {
             checkIfStopRun();
         }
@@ -39,7 +39,7 @@ public sealed class characterRunKey : characterPart
 
     public void checkIfCanRun()
     {
-        bool isTooLow = Owner.posture.isCrouching() && Owner.powersManager.OrNull()?.settings.runOnCrouchEnabled != true;
+        bool isTooLow = Owner.posture.crouching && Owner.powersManager?.settings.runOnCrouchEnabled != true;
         if (!Owner.gait.playerCanRunNow() || isTooLow || (!Owner.gait.running && !canStart()))
         {
             return;
@@ -83,11 +83,11 @@ public sealed class characterRunKey : characterPart
     /// <summary>Whoever stands has stopped running.</summary>
     internal void endWithStick()
     {
-        if (isOwnRun && Owner.heading.getMoveInputDirection() == Vector3.Zero)
+        if (isOwnRun && Owner.heading.moveInput == Vector3.Zero)
         {
             stopRun();
         }
     }
 
-    private bool canStart() => Owner.heading.getMoveInputDirection() != Vector3.Zero && !Owner.floating.isGravityPowerActive() && Owner.footing.isPlayerOnGround();
+    private bool canStart() => Owner.heading.moveInput != Vector3.Zero && !Owner.floating.gravityPowerActive && Owner.footing.playerOnGround;
 }

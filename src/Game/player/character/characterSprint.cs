@@ -14,7 +14,7 @@ public sealed class characterSprint : characterPart
     /// <summary>While true, a shake has the camera and the steps don't ask for head bob.</summary>
     public bool setHeadbodStatesPaused { get; private set; }
 
-    public void changeSprintFovThirdPerson(bool value) => Owner.playerCameraManager.OrNull()?.changeCameraFov(value);
+    public void changeSprintFovThirdPerson(bool value) => Owner.playerCameraManager?.changeCameraFov(value);
 
     public void setSprintEnabledState(bool state) => sprintEnabled = state;
 
@@ -38,7 +38,7 @@ public sealed class characterSprint : characterPart
         if (shakeCameraOnSprintThirdPerson)
         {
             setHeadbodStatesPaused = isShown;
-            Owner.playerCameraManager.OrNull()?.setShakeCameraState(isShown, sprintThirdPersonCameraShakeName);
+            Owner.playerCameraManager?.setShakeCameraState(isShown, sprintThirdPersonCameraShakeName);
         }
     }
 }

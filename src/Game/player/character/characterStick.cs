@@ -52,7 +52,7 @@ public sealed class characterStick : characterPart
     {
         if (Owner.control.canMove && !Owner.requests.usedByAI && !Owner.requests.playerNavMeshEnabled)
         {
-            axisValues = Owner.playerInput.OrNull()?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
+            axisValues = Owner.playerInput?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
             horizontalInput = axisValues.X;
             verticalInput = axisValues.Y;
         }

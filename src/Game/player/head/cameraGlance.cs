@@ -39,8 +39,8 @@ public sealed class cameraGlance : ComponentPart<headTrack>
 
     internal (Vector3 Place, float Head, float Body)? find()
     {
-        if (!lookInCameraDirection || !cameraTargetToLook.IsAlive() || (Owner.playerControllerManager.OrNull()?.isLockedCameraStateActive() ?? false)
-            || (Owner.playerCameraManager.OrNull()?.isMoveAwayCameraActive() ?? false))
+        if (!lookInCameraDirection || !cameraTargetToLook.IsAlive() || (Owner.playerControllerManager?.lockedCameraActive ?? false)
+            || (Owner.playerCameraManager?.moveAwayActive ?? false))
         {
             return null;
         }
@@ -64,10 +64,10 @@ public sealed class cameraGlance : ComponentPart<headTrack>
             return;
         }
 
-        float angle = Maths.SignedAngleOnPlane(Transform.Forward, camera.getCameraTransform()!.Forward, Transform.Up);
+        float angle = Maths.SignedAngleOnPlane(Transform.Forward, camera.mainCameraTransform!.Forward, Transform.Up);
         float yaw = angle > 0f ? 180f - angle : -(angle + 180f);
         float speed = oppositeCameraParentRotationSpeed;
-        if (lookBehindIfMoving && (Owner.playerControllerManager.OrNull()?.getVerticalInput() ?? 0f) < WalksBack && MathF.Abs(yaw) < NearlyBehind)
+        if (lookBehindIfMoving && (Owner.playerControllerManager?.verticalInput ?? 0f) < WalksBack && MathF.Abs(yaw) < NearlyBehind)
         {
             speed = lookBehindRotationSpeed;
             if (!useDeadZone || MathF.Abs(yaw) > deadZoneLookBehind)
@@ -76,7 +76,7 @@ public sealed class cameraGlance : ComponentPart<headTrack>
             }
         }
 
-        float pitch = camera.getPivotCameraTransform()?.LocalEulerAngles.X ?? 0f;
+        float pitch = camera.pivotCameraTransform.OrNull()?.LocalEulerAngles.X ?? 0f;
         oppositeCameraTargetToLookParent.LocalRotation = Rotation.Lerp(
             oppositeCameraTargetToLookParent.LocalRotation, Rotation.Euler(pitch, yaw, 0f), Time.Delta * speed);
     }

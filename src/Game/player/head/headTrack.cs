@@ -7,10 +7,10 @@ public sealed partial class headTrack : Component
     [Part] internal readonly headRange range = new();
     [Part] internal readonly cameraGlance glance = new();
 
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public IKSystem? IKManager;
-    [Partner] public Animator? animator;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public IKSystem? IKManager { get => field.OrNull(); set; }
+    [Partner] public Animator? animator { get => field.OrNull(); set; }
 
     public float headWeight = 1f;
     public float bodyWeight = 0.4f;
@@ -41,7 +41,7 @@ public sealed partial class headTrack : Component
 
     public void setHeadTransform(Transform? newHead) => head = newHead;
 
-    public void searchHead() => head = animator.OrNull()?.Bone(HumanBone.Head);
+    public void searchHead() => head = animator?.Bone(HumanBone.Head);
 
     protected override void OnStart()
     {
@@ -99,13 +99,13 @@ public sealed partial class headTrack : Component
 
         // Whoever carries something looks around as ever.
         bool isBusy = !character.isFree(claims.legs) || (!character.isFree(claims.hands) && Get<grabObjects>()?.isGrabbedObject() != true);
-        if (isBusy || character.isPlayerOnFirstPerson())
+        if (isBusy || character.firstPersonActive)
         {
             return false;
         }
 
-        bool isHeadFree = (IKManager.OrNull()?.getHeadWeight() ?? 0f) == 0f;
-        bool keepsWeapon = character.isCheckToKeepWeaponAfterAimingWeaponFromShooting();
+        bool isHeadFree = (IKManager?.currentHeadWeight ?? 0f) == 0f;
+        bool keepsWeapon = character.checkToKeepWeaponAfterAimingWeaponFromShooting;
         return (isHeadFree && (!character.isPlayerAiming() || keepsWeapon)) || (!character.hasToLookInCameraDirectionOnFreeFire() && !keepsWeapon);
     }
 }

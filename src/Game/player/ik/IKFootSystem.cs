@@ -6,8 +6,8 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class IKFootSystem : Component
 {
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public Animator? mainAnimator;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public Animator? mainAnimator { get => field.OrNull(); set; }
 
     public bool IKFootSystemEnabled = true;
     public LayerMask layerMask;
@@ -73,7 +73,7 @@ public sealed partial class IKFootSystem : Component
             return;
         }
 
-        bool isOnGround = playerControllerManager!.isPlayerOnGround();
+        bool isOnGround = playerControllerManager!.playerOnGround;
         float lowest = 0f;
         foreach (legInfo leg in legInfoList)
         {
@@ -109,8 +109,8 @@ public sealed partial class IKFootSystem : Component
     }
 
     private static bool standsOnLegs(playerController character) =>
-        character.isFree(claims.body | claims.dead) && !character.isPlayerOnFirstPerson()
-        && (!character.isPlayerOnFFOrZeroGravityModeOn() || character.isPlayerOnGround());
+        character.isFree(claims.body | claims.dead) && !character.firstPersonActive
+        && (!character.isPlayerOnFFOrZeroGravityModeOn() || character.playerOnGround);
 
     private void lead(Animator posed, legInfo leg, bool isOnGround)
     {

@@ -18,10 +18,10 @@ public sealed partial class IKSystem : Component
     [Part] internal readonly headLook look = new();
     [Part] internal readonly floatingBody floating = new();
 
-    [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public otherPowers? powersManager;
-    [Partner] public Animator? animator;
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public otherPowers? powersManager { get => field.OrNull(); set; }
+    [Partner] public Animator? animator { get => field.OrNull(); set; }
 
     /// <summary>How fast hands take hold and let go: parts of the way a second.</summary>
     public float IKSpeed;
@@ -45,7 +45,7 @@ public sealed partial class IKSystem : Component
 
     protected override void OnFrame()
     {
-        isThirdPersonView = !(playerControllerManager.OrNull()?.isPlayerOnFirstPerson() ?? false);
+        isThirdPersonView = !(playerControllerManager?.firstPersonActive ?? false);
         if (!seat.driving)
         {
             reach.advance();
@@ -74,7 +74,7 @@ public sealed partial class IKSystem : Component
             carrying.lead();
         }
 
-        usingHands = limbs.areHandsLed || playerControllerManager.OrNull()?.isFree(claims.hands) == false;
+        usingHands = limbs.areHandsLed || playerControllerManager?.isFree(claims.hands) == false;
         if (isThirdPersonView)
         {
             floating.lead();
@@ -89,7 +89,7 @@ public sealed partial class IKSystem : Component
     {
         if (armed.usingWeapons)
         {
-            weaponsManager.OrNull()?.aimedBody.pointWeapons();
+            weaponsManager?.aimedBody.pointWeapons();
             armed.lead();
             look.lookAlongWeapon();
         }

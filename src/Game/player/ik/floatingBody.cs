@@ -10,6 +10,9 @@ public sealed class floatingBody : ComponentPart<IKSystem>
     private IKSystem.IKBodyInfoState? currentIKBodyInfoState;
     private bool disablingIKBodyInfoActive;
     private Transform? body;
+
+    /// <summary>What carries the body, unless that lies as a ragdoll: then nobody else moves it.</summary>
+    private Transform? carrier;
     private Vector3 bodyRest;
 
     /// <summary>The body turns about its hips, as seen from where it hangs.</summary>
@@ -41,11 +44,12 @@ public sealed class floatingBody : ComponentPart<IKSystem>
 
     internal void rememberRest()
     {
-        body = Owner.IKBodyCOM.OrNull() ?? Owner.animator.OrNull()?.Bone(HumanBone.Hips)?.Object.GetInParents<ModelInstance>()?.Transform;
+        body = Owner.IKBodyCOM.OrNull() ?? Owner.animator?.Bone(HumanBone.Hips)?.Object.GetInParents<ModelInstance>()?.Transform;
         if (body != null)
         {
+            carrier = body.Parent;
             bodyRest = body.LocalPosition;
-            centre = Owner.animator.OrNull()?.Bone(HumanBone.Hips) is { } hips ? body.ToLocalPoint(hips.Position) : Vector3.Zero;
+            centre = Owner.animator?.Bone(HumanBone.Hips) is { } hips ? body.ToLocalPoint(hips.Position) : Vector3.Zero;
         }
 
         foreach (IKSystem.IKBodyInfoState state in IKBodyInfoStateList)
@@ -69,15 +73,15 @@ public sealed class floatingBody : ComponentPart<IKSystem>
             return;
         }
 
-        bool floats = !character.isPlayerOnGround() && !disablingIKBodyInfoActive;
-        Vector2 input = character.getAxisValues();
+        bool floats = !character.playerOnGround && !disablingIKBodyInfoActive;
+        Vector2 input = character.axisValues;
         bool isAtRest = !isLeaning;
         foreach (IKSystem.IKBodyInfo limb in state.IKBodyInfoList)
         {
             isAtRest &= !lead(state, limb, floats, input, character.isPlayerMovingOn3dWorld());
         }
 
-        float speed = character.isMovementSpeedIncreased() && state.increaseRotationAmountWhenHigherSpeed
+        float speed = character.movementSpeedIncreased && state.increaseRotationAmountWhenHigherSpeed
             ? state.increasedIKBodyCOMRotationSpeed
             : state.IKBodyCOMRotationSpeed;
         lean(floats ? leanOf(state, character, input) : Quaternion.Identity, Time.Delta * speed);
@@ -126,7 +130,7 @@ public sealed class floatingBody : ComponentPart<IKSystem>
             return Quaternion.Identity;
         }
 
-        bool isFast = state.increaseRotationAmountWhenHigherSpeed && character.isMovementSpeedIncreased();
+        bool isFast = state.increaseRotationAmountWhenHigherSpeed && character.movementSpeedIncreased;
         float side = isFast ? state.increasedIKBodyCOMRotationAmountX : state.IKBodyCOMRotationAmountX;
         float forward = isFast ? state.increasedIKBodyComRotationAmountY : state.IKBodyComRotationAmountY;
         return Rotation.Euler(character.isPlayerMovingOn3dWorld()
@@ -137,7 +141,13 @@ public sealed class floatingBody : ComponentPart<IKSystem>
     /// <summary>Leans the whole body about its hips.</summary>
     internal void lean(Quaternion goal, float part)
     {
-        if (body == null || !body.IsAlive() || (!isLeaning && goal == Quaternion.Identity))
+        if (body == null || !body.IsAlive() || body.Parent != carrier)
+        {
+            isLeaning = false;
+            return;
+        }
+
+        if (!isLeaning && goal == Quaternion.Identity)
         {
             return;
         }

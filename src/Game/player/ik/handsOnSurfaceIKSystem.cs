@@ -5,9 +5,9 @@ public sealed partial class handsOnSurfaceIKSystem : Component
 {
     private const float Unseen = 0.01f;
 
-    [Partner] public Animator? animator;
-    [Partner] public IKSystem? IKManager;
-    [Partner] public playerController? playerControllerManager;
+    [Partner] public Animator? animator { get => field.OrNull(); set; }
+    [Partner] public IKSystem? IKManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
 
     /// <summary>Whoever boxes keeps his fists up. For characters that always could, leave it out.</summary>
     public closeCombatSystem? closeCombatManager;
@@ -41,9 +41,9 @@ public sealed partial class handsOnSurfaceIKSystem : Component
 
     public void setOriginalWeightLerpSpeed() => weightLerpSpeed = originalWeightLerpSpeed;
 
-    public bool playerIsBusy() => playerControllerManager.OrNull() is not { } character || !isUpright(character) || hasHandsFull;
+    public bool playerIsBusy() => playerControllerManager is not { } character || !isUpright(character) || hasHandsFull;
 
-    private bool hasHandsFull => (IKManager.OrNull()?.getUsingHands() ?? false) || (closeCombatManager.OrNull()?.isCurrentPlayerMode() ?? false)
+    private bool hasHandsFull => (IKManager?.usingHands ?? false) || (closeCombatManager.OrNull()?.currentPlayerMode ?? false)
         || (fists.OrNull()?.isStriking ?? false);
 
     protected override void OnStart()
@@ -104,12 +104,12 @@ public sealed partial class handsOnSurfaceIKSystem : Component
         }
     }
 
-    private static bool isUpright(playerController character) => !character.isPlayerOnFirstPerson() && !character.isPlayerOnFFOrZeroGravityModeOn();
+    private static bool isUpright(playerController character) => !character.firstPersonActive && !character.isPlayerOnFFOrZeroGravityModeOn();
 
     /// <summary>True if walls count right now.</summary>
     private bool noticeChanges(playerController character)
     {
-        bool isOnGround = character.isPlayerOnGround(), isCrouching = character.isCrouching();
+        bool isOnGround = character.playerOnGround, isCrouching = character.crouching;
         if (isOnGround && !wasOnGround)
         {
             freeFrom = Math.Max(freeFrom, Time.Now + waitTimeAfterGroundToCheckSurface);

@@ -9,8 +9,8 @@ public sealed class headClearance : Component
     /// <summary>The part of the way that the figure makes in a second, and more.</summary>
     private const float Speed = 10f;
 
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public Animator? mainAnimator;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public Animator? mainAnimator { get => field.OrNull(); set; }
     public LayerMask layer;
 
     private Transform? head;
@@ -20,8 +20,8 @@ public sealed class headClearance : Component
 
     protected override void OnStart()
     {
-        head = mainAnimator.OrNull()?.Bone(HumanBone.Head);
-        hips = mainAnimator.OrNull()?.Bone(HumanBone.Hips);
+        head = mainAnimator?.Bone(HumanBone.Head);
+        hips = mainAnimator?.Bone(HumanBone.Hips);
     }
 
     protected override void OnPose(Animator posed) => isPosed = true;
@@ -35,7 +35,7 @@ public sealed class headClearance : Component
         }
 
         isPosed = false;
-        bool leans = playerControllerManager.isCrouching() && !playerControllerManager.isPlayerOnFirstPerson()
+        bool leans = playerControllerManager.crouching && !playerControllerManager.firstPersonActive
             && playerControllerManager.isFree(claims.body | claims.dead) && onlookers.see(Transform);
         if (leans || retreat != Vector3.Zero)
         {

@@ -41,7 +41,7 @@ public sealed class headLook : ComponentPart<IKSystem>
 
         if (!disableHeadLookState)
         {
-            headWeightTarget = Owner.powersManager.OrNull()?.aimingInThirdPerson ?? false ? 1f : 0f;
+            headWeightTarget = Owner.powersManager?.aimingInThirdPerson ?? false ? 1f : 0f;
         }
         else if (headWeightTarget == 0f && currentHeadWeight == 0f)
         {
@@ -60,8 +60,8 @@ public sealed class headLook : ComponentPart<IKSystem>
         currentHeadWeight = Maths.MoveTowards(currentHeadWeight, target, Time.Delta * speed);
         if (currentHeadWeight > 0f)
         {
-            Owner.animator.OrNull()?.SetLookAtWeight(1f, 0f, currentHeadWeight);
-            Owner.animator.OrNull()?.SetLookAtPosition(place);
+            Owner.animator?.SetLookAtWeight(1f, 0f, currentHeadWeight);
+            Owner.animator?.SetLookAtPosition(place);
         }
     }
 }

@@ -58,7 +58,7 @@ public sealed class ledLimbs : ComponentPart<IKSystem>
 
     internal void finish()
     {
-        Animator? body = onlookers.see(Transform) ? Owner.animator.OrNull() : null;
+        Animator? body = onlookers.see(Transform) ? Owner.animator : null;
         for (int i = 0; i < limbs.Length; i++)
         {
             (led limb, led joint) = (limbs[i], joints[i]);

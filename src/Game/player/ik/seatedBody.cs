@@ -14,7 +14,7 @@ public sealed class seatedBody : ComponentPart<IKSystem>
     {
         driving = state;
         seat = state ? IKPositions : null;
-        Owner.animator.OrNull()?.SetBool("Seated", state);
+        Owner.animator?.SetBool("Seated", state);
     }
 
     internal void lead(Animator posed)
@@ -64,7 +64,7 @@ public sealed class seatedBody : ComponentPart<IKSystem>
     /// <summary>After the body is posed.</summary>
     internal void turnHead()
     {
-        if (seat is { useHeadLookDirection: true } && seat.headLookDirection.IsAlive() && Owner.animator.OrNull()?.Bone(HumanBone.Head) is { } head)
+        if (seat is { useHeadLookDirection: true } && seat.headLookDirection.IsAlive() && Owner.animator?.Bone(HumanBone.Head) is { } head)
         {
             Vector3 ahead = Vector3.Transform(seat.headLookDirection.Forward, head.Rotation.Inverse());
             head.LocalEulerAngles = -Rotation.FromTo(ahead, Vector3.UnitZ).ToEuler();

@@ -26,17 +26,17 @@ public sealed partial class climbLedgeSystem : Component
 
     /// <summary>Heard in turn when the body pulls itself up.</summary>
     public List<AudioClip> climbSounds = [];
-    [Partner] public AudioSource? voice;
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public playerInputManager? playerInput;
-    [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public otherPowers? powersManager;
-    [Partner] public headBob? headBobManager;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public usingDevicesSystem? usingDevicesManager;
-    [Partner] public Rigidbody? mainRigidbody;
-    [Partner] public Animator? animator;
-    [Partner] public Collider? MainCollider;
+    [Partner] public AudioSource? voice { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
+    [Partner] public otherPowers? powersManager { get => field.OrNull(); set; }
+    [Partner] public headBob? headBobManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public usingDevicesSystem? usingDevicesManager { get => field.OrNull(); set; }
+    [Partner] public Rigidbody? mainRigidbody { get => field.OrNull(); set; }
+    [Partner] public Animator? animator { get => field.OrNull(); set; }
+    [Partner] public Collider? MainCollider { get => field.OrNull(); set; }
 
     [Part] internal readonly ledgeProbe probe = new();
     [Part] internal readonly ledgeZoneRules rules = new();
@@ -80,7 +80,7 @@ public sealed partial class climbLedgeSystem : Component
     {
         if (climbSounds.Count > 0)
         {
-            voice.OrNull()?.PlayOnce(climbSounds[climbs++ % climbSounds.Count], 0.8f);
+            voice?.PlayOnce(climbSounds[climbs++ % climbSounds.Count], 0.8f);
         }
     }
 
@@ -120,7 +120,7 @@ public sealed partial class climbLedgeSystem : Component
             return;
         }
 
-        bool onGround = character.isPlayerOnGround();
+        bool onGround = character.playerOnGround;
         if (onGround != wasOnGround)
         {
             wasOnGround = onGround;
@@ -153,7 +153,7 @@ public sealed partial class climbLedgeSystem : Component
         }
     }
 
-    private bool isMovingForward => Vector3.Dot(character.getMoveInputDirection(), Transform.Forward) > 0f;
+    private bool isMovingForward => Vector3.Dot(character.moveInput, Transform.Forward) > 0f;
 
     private void search()
     {

@@ -50,7 +50,7 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
         // The animation lifts the body.
         Owner.character.setApplyRootMotionAlwaysActiveState(true);
         Owner.character.overrideOnGroundAnimatorValue(timeToClimbLedgeThirdPerson + 0.5f);
-        Owner.animator.OrNull()?.SetInteger("Action ID", climbLedgeActionID);
+        Owner.animator?.SetInteger("Action ID", climbLedgeActionID);
         Owner.mainRigidbody!.IsKinematic = false;
     }
 
@@ -76,7 +76,7 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
         }
     }
 
-    private bool isFirstPerson => Owner.character.isPlayerOnFirstPerson();
+    private bool isFirstPerson => Owner.character.firstPersonActive;
 
     private void climb()
     {
@@ -95,7 +95,7 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
         }
         else
         {
-            Owner.animator.OrNull()?.MatchTarget(
+            Owner.animator?.MatchTarget(
                 top.Position + (Transform.Forward * handOffset), top.Rotation, IkGoal.RightHand, matchMaskValue, matchMaskRotationValue,
                 matchStartValue, matchEndValue);
             if (left < LastStep)
@@ -115,13 +115,13 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
             return;
         }
 
-        Vector2 axis = Owner.playerInput.OrNull()?.getPlayerRawMovementAxis() ?? Vector2.Zero;
+        Vector2 axis = Owner.playerInput?.getPlayerRawMovementAxis() ?? Vector2.Zero;
         if (axis == Vector2.Zero)
         {
             return;
         }
 
-        Vector3 wanted = (Owner.character.getCurrentForwardDirection() * axis.Y) + (Owner.character.getCurrentRightDirection() * axis.X);
+        Vector3 wanted = (Owner.character.currentForwardDirection * axis.Y) + (Owner.character.currentRightDirection * axis.X);
         if (MathF.Abs(Maths.SignedAngle(wanted, Transform.Forward, Transform.Up)) < 90f)
         {
             startClimbLedgeAction();

@@ -45,7 +45,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     {
         if (movingTowardSurfaceToHang)
         {
-            Owner.playerInput.OrNull()?.overrideInputValues(Vector2.Zero, false);
+            Owner.playerInput?.overrideInputValues(Vector2.Zero, false);
             Owner.character.overrideMainCameraTransformDirection(null, false);
         }
 
@@ -93,7 +93,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
             return;
         }
 
-        bool onGround = Owner.character.isPlayerOnGround();
+        bool onGround = Owner.character.playerOnGround;
         if (!movingTowardSurfaceToHang)
         {
             if (surfaceToHangOnGroundFound && onlyHangFromLedgeIfPlayerIsNotMoving && !onGround)
@@ -106,7 +106,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
 
         float time = Time.Since(lastTimeMovingTowardSurfaceToHang);
         bool isCancelled = canCancelHangFromLedge && onlyHangFromLedgeIfPlayerIsNotMoving && time > 0.5f
-            && Owner.playerInput.OrNull()?.getAuxRawMovementAxis() is { } axis && axis != Vector2.Zero;
+            && Owner.playerInput?.auxRawMovementAxis is { } axis && axis != Vector2.Zero;
         if ((onGround && onAirWhileSearchingLedgeToHang) || Owner.grip.isHolding || time > timeToCancelHangFromLedgeIfNotFound || isCancelled)
         {
             stopHangFromLedge();
@@ -116,7 +116,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
         onAirWhileSearchingLedgeToHang |= !onGround;
         if (!turnView())
         {
-            Owner.playerInput.OrNull()?.overrideInputValues(new Vector2(0f, onGround ? -1f : 1f), true);
+            Owner.playerInput?.overrideInputValues(new Vector2(0f, onGround ? -1f : 1f), true);
         }
     }
 
@@ -131,7 +131,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
 
     private void awaitTap()
     {
-        Vector3 direction = Owner.character.getMoveInputDirection();
+        Vector3 direction = Owner.character.moveInput;
         if (direction != Vector3.Zero)
         {
             lastTimeVerticalInputPressed = movementInputPressed ? lastTimeVerticalInputPressed : Time.Now;
@@ -202,7 +202,7 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     /// <summary>In first person the view turns to the wall first. True while it does.</summary>
     private bool turnView()
     {
-        if (isTurned || !Owner.character.isPlayerOnFirstPerson() || !Owner.playerCameraManager.IsAlive())
+        if (isTurned || !Owner.character.firstPersonActive || !Owner.playerCameraManager.IsAlive())
         {
             return false;
         }

@@ -89,11 +89,11 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
         player.setGravityForcePuase(true);
         player.checkOnGroungPaused = true;
         player.setFootStepManagerState(true);
-        Owner.playerCameraManager.OrNull()?.stopShakeCamera();
-        if (!player.isPlayerOnFirstPerson())
+        Owner.playerCameraManager?.stopShakeCamera();
+        if (!player.firstPersonActive)
         {
-            Owner.animator.OrNull()?.SetBool("Action Active", true);
-            Owner.animator.OrNull()?.CrossFade(holdOnLedgeActionName, 0.1f);
+            Owner.animator?.SetBool("Action Active", true);
+            Owner.animator?.CrossFade(holdOnLedgeActionName, 0.1f);
         }
 
         rideAlong();
@@ -109,12 +109,12 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
 
     private void freeHands()
     {
-        if (Owner.powersManager.OrNull()?.isAimingPower() ?? false)
+        if (Owner.powersManager?.isAimingPower() ?? false)
         {
-            Owner.powersManager.OrNull()?.deactivateAimMode();
+            Owner.powersManager?.deactivateAimMode();
         }
 
-        Owner.voice.OrNull()?.PlayOnce(Owner.grabSound, 0.6f);
+        Owner.voice?.PlayOnce(Owner.grabSound, 0.6f);
         Owner.raise(Owner.eventOnLedgeGrabbed);
     }
 
@@ -126,9 +126,9 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
         player.setGravityForcePuase(false);
         player.checkOnGroungPaused = false;
         player.setFootStepManagerState(false);
-        Owner.animator.OrNull()?.SetInteger("Action ID", 0);
-        Owner.animator.OrNull()?.SetBool("Action Active", false);
-        Owner.headBobManager.OrNull()?.pauseHeadBodWithDelay(0.5f);
+        Owner.animator?.SetInteger("Action ID", 0);
+        Owner.animator?.SetBool("Action Active", false);
+        Owner.headBobManager?.pauseHeadBodWithDelay(0.5f);
         player.release(Owner);
     }
 
@@ -142,7 +142,7 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
         }
 
         isOnPlatform = true;
-        previousParent = Owner.character.isPlayerSetAsChildOfParent() ? Transform.Parent : null;
+        previousParent = Owner.character.playerSetAsChildOfParent ? Transform.Parent : null;
         Owner.character.setPlayerAndCameraParent(platform.Transform);
         Owner.probe.holdLedgeZone!.SetParent(platform.Transform, keepPose: true);
         Owner.probe.climbLedgZone!.SetParent(platform.Transform, keepPose: true);

@@ -163,7 +163,7 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
                 // The hands lie on the top itself, however coarse the steps up the wall were.
                 holdLedgeZone!.Position += up * (Vector3.Dot(floor.Point - holdLedgeZone.Position, up) + 0.08f);
                 return markTop(floor.Point + inWorld(
-                    Owner.character.isPlayerOnFirstPerson() ? climdLedgeTargetPositionOffsetFirstPerson : climbLedgeTargetPositionOffsetThirdPerson));
+                    Owner.character.firstPersonActive ? climdLedgeTargetPositionOffsetFirstPerson : climbLedgeTargetPositionOffsetThirdPerson));
             }
         }
 

@@ -23,7 +23,7 @@ public sealed class ledgeSign : ComponentPart<climbLedgeSystem>
     private bool isNearCentre;
 
     /// <summary>False while the player has to look at the edge and doesn't.</summary>
-    internal bool isSeen => !hasToLookAtLedgePositionOnFirstPerson || !Owner.character.isPlayerOnFirstPerson() || (isOnScreen && isNearCentre);
+    internal bool isSeen => !hasToLookAtLedgePositionOnFirstPerson || !Owner.character.firstPersonActive || (isOnScreen && isNearCentre);
 
     internal void hide() => hangFromLedgeIcon.OrNull()?.SetActive(false);
 
@@ -32,14 +32,14 @@ public sealed class ledgeSign : ComponentPart<climbLedgeSystem>
         if (isHanging != showsKeys)
         {
             showsKeys = isHanging;
-            Owner.playerInput.OrNull()?.enableOrDisableActionScreen(hangActionScreenName, isHanging);
+            Owner.playerInput?.enableOrDisableActionScreen(hangActionScreenName, isHanging);
         }
     }
 
     internal void update()
     {
         if (!Owner.drop.surfaceToHangOnGroundFound || Owner.drop.movingTowardSurfaceToHang || !Owner.drop.onlyHangFromLedgeIfPlayerIsNotMoving
-            || Owner.playerCameraManager.OrNull()?.getMainCamera().OrNull() is not { } eye)
+            || Owner.playerCameraManager?.mainCamera.OrNull() is not { } eye)
         {
             return;
         }

@@ -33,7 +33,7 @@ public sealed class lowWall : ComponentPart<climbLedgeSystem>
     internal bool find()
     {
         playerController character = Owner.character;
-        bool wantsUp = Vector3.Dot(character.getMoveInputDirection(), Transform.Forward) > 0.5f;
+        bool wantsUp = Vector3.Dot(character.moveInput, Transform.Forward) > 0.5f;
         if (!wantsUp || Vector3.Dot(character.mainRigidbody!.Velocity, Transform.Up) > 0f || !Owner.probe.findLowEdge(out RayHit face))
         {
             return false;
@@ -61,7 +61,7 @@ public sealed class lowWall : ComponentPart<climbLedgeSystem>
         part = firstPart = FirstPull + ((1f - FirstPull) * (0.5f - MathF.Sin(MathF.Asin(1f - (2f * risen)) / 3f)));
         startRotation = Transform.Rotation;
         missing = Transform.Position - placeAt(part);
-        Owner.animator.OrNull()?.CrossFade(climbLedgeActionName, Catch, from: part);
+        Owner.animator?.CrossFade(climbLedgeActionName, Catch, from: part);
     }
 
     internal void stop() => isActive = false;

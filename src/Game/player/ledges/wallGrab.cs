@@ -18,9 +18,9 @@ public sealed class wallGrab : ComponentPart<climbLedgeSystem>
             return;
         }
 
-        bool isInAir = !Owner.grip.climbingLedge && !Owner.character.isPlayerOnGround();
+        bool isInAir = !Owner.grip.climbingLedge && !Owner.character.playerOnGround;
         if (!canGrabAnySurfaceOnAir || !Owner.rules.canGrabAnySurfaceOnAirActive || Owner.avoidPlayerGrabLedge || !isInAir
-            || !Owner.character.isFree(claims.climbing) || Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() == true)
+            || !Owner.character.isFree(claims.climbing) || Owner.usingDevicesManager?.hasDeviceToUse() == true)
         {
             return;
         }

@@ -12,8 +12,8 @@ public sealed class flySystem : Component
     /// <summary>Limbs float up and down: radians a second, and the most metres a second.</summary>
     public float limbsMovementSpeed;
     public float limbsMovementSmooth;
-    [Partner] public playerController? playerManager;
-    [Partner] public IKSystem? IKManager;
+    [Partner] public playerController? playerManager { get => field.OrNull(); set; }
+    [Partner] public IKSystem? IKManager { get => field.OrNull(); set; }
     public IKFlyInfo IKInfo = new();
     public SceneEvent eventOnStateEnabled = new();
     public SceneEvent eventOnStateDisabled = new();
@@ -37,8 +37,8 @@ public sealed class flySystem : Component
         flyModeActive = state;
 
         // The character takes the air speed for its control and the other way round: levels are tuned to that.
-        playerManager.OrNull()?.enableOrDisableFlyingMode(state, flyForce, flyAirSpeed, flyAirControl, flyTurboSpeed);
-        IKManager.OrNull()?.flyingModeState(state, IKInfo);
+        playerManager?.enableOrDisableFlyingMode(state, flyForce, flyAirSpeed, flyAirControl, flyTurboSpeed);
+        IKManager?.flyingModeState(state, IKInfo);
         (state ? eventOnStateEnabled : eventOnStateDisabled).Raise();
     }
 
@@ -53,7 +53,7 @@ public sealed class flySystem : Component
     public void enableOrDisableTurbo(bool state)
     {
         turboEnabled = state;
-        playerManager.OrNull()?.enableOrDisableFlyModeTurbo(state);
+        playerManager?.enableOrDisableFlyModeTurbo(state);
     }
 
     public void resetLimbsPositons()
@@ -82,7 +82,7 @@ public sealed class flySystem : Component
             return;
         }
 
-        if (turboEnabled && playerManager.OrNull()?.isFree(claims.body | claims.dead) == false)
+        if (turboEnabled && playerManager?.isFree(claims.body | claims.dead) == false)
         {
             enableOrDisableTurbo(false);
         }

@@ -16,8 +16,8 @@ public sealed partial class jetpackSystem : Component
     public float jetpackAirControl;
     public SceneEvent eventOnStateEnabled = new();
     public SceneEvent eventOnStateDisabled = new();
-    [Partner] public playerController? playerManager;
-    [Partner] public IKSystem? IKManager;
+    [Partner] public playerController? playerManager { get => field.OrNull(); set; }
+    [Partner] public IKSystem? IKManager { get => field.OrNull(); set; }
     public IKJetpackInfo IKInfo = new();
 
     /// <summary>Heard while it burns.</summary>
@@ -35,14 +35,14 @@ public sealed partial class jetpackSystem : Component
     public void inputStartOrStopJetpack(bool state)
     {
         // Whoever lets go always stops.
-        if (!state || (jetPackEquiped && fuel.canUseJetpack() && playerManager.OrNull() is { } flyer && makeReady(flyer)))
+        if (!state || (jetPackEquiped && fuel.canUseJetpack() && playerManager is { } flyer && makeReady(flyer)))
         {
             startOrStopJetpack(state);
         }
     }
 
     private static bool makeReady(playerController flyer) =>
-        flyer.isFree(claims.legs) && !flyer.isPlayerAimingInThirdPerson() && flyer.posture.standUp();
+        flyer.isFree(claims.legs) && !flyer.aimingInThirdPerson && flyer.posture.standUp();
 
     /// <summary>Puts the jetpack on, or off.</summary>
     public void enableOrDisableJetpack(bool state)
@@ -54,7 +54,7 @@ public sealed partial class jetpackSystem : Component
 
         startOrStopJetpack(usingJetpack && state);
         jetPackEquiped = state;
-        playerManager.OrNull()?.equipJetpack(state, jetpackForce, jetpackAirControl, jetpackAirSpeed);
+        playerManager?.equipJetpack(state, jetpackForce, jetpackAirControl, jetpackAirSpeed);
         fuel.show(state);
         (state ? eventOnStateEnabled : eventOnStateDisabled).Raise();
     }
@@ -84,7 +84,7 @@ public sealed partial class jetpackSystem : Component
         }
 
         changeThrustsParticlesState(state);
-        IKManager.OrNull()?.jetpackState(state, IKInfo);
+        IKManager?.jetpackState(state, IKInfo);
     }
 
     public void enableOrDisableJetPackMesh(bool state)
@@ -137,15 +137,15 @@ public sealed partial class jetpackSystem : Component
             return;
         }
 
-        if (usingJetpack && playerManager.OrNull()?.isFree(claims.body | claims.dead) == false)
+        if (usingJetpack && playerManager?.isFree(claims.body | claims.dead) == false)
         {
             // In a seat, at an edge and in a faint nobody holds the throttle.
             startOrStopJetpack(false);
         }
         else if (usingJetpack)
         {
-            playerManager.OrNull()?.setPlayerOnGroundState(false);
-            playerManager.OrNull()?.setLastTimeFalling();
+            playerManager?.setPlayerOnGroundState(false);
+            playerManager?.setLastTimeFalling();
             fuel.burn();
         }
         else
@@ -159,7 +159,7 @@ public sealed partial class jetpackSystem : Component
     /// <summary>It stays on the back of somebody who crouches or lands hard.</summary>
     private void strapOn()
     {
-        if (jetpack.IsAlive() && playerManager.OrNull()?.animator.OrNull()?.Bone(HumanBone.Chest) is { } chest)
+        if (jetpack.IsAlive() && playerManager?.animator?.Bone(HumanBone.Chest) is { } chest)
         {
             jetpack.Transform.SetParent(chest, keepPose: true);
         }

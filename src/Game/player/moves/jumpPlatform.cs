@@ -116,7 +116,7 @@ public sealed class jumpPlatform : Zone<Rigidbody>
             return;
         }
 
-        if (!character.isPlayerOnFirstPerson())
+        if (!character.firstPersonActive)
         {
             character.hands.letGo();
             character.Get<playerStatesManager>()?.neutral.settle();

@@ -7,9 +7,9 @@ public sealed class playerSphereModeSystem : Component
 
     /// <summary>The ball: a vehicle.</summary>
     public SceneObject? newVehiclePrefab;
-    [Partner] public playerController? playerManager;
-    [Partner] public gravitySystem? gravityManager;
-    [Partner] public usingDevicesSystem? usingDevicesManager;
+    [Partner] public playerController? playerManager { get => field.OrNull(); set; }
+    [Partner] public gravitySystem? gravityManager { get => field.OrNull(); set; }
+    [Partner] public usingDevicesSystem? usingDevicesManager { get => field.OrNull(); set; }
 
     private Routine? changing;
 
@@ -61,7 +61,7 @@ public sealed class playerSphereModeSystem : Component
             yield break;
         }
 
-        Vector3 up = gravityManager.OrNull()?.getCurrentNormal() ?? Vector3.UnitY;
+        Vector3 up = gravityManager?.currentNormal ?? Vector3.UnitY;
         Transform character = playerManager!.Transform;
         Vector3 place = character.Position + up;
         if (!vehicleManager.IsAlive())
@@ -89,7 +89,7 @@ public sealed class playerSphereModeSystem : Component
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
         vehicleManager.manualStartOrStopVehicle(true, playerManager.Object);
-        usingDevicesManager.OrNull()?.setUseDeviceButtonEnabledState(false);
+        usingDevicesManager?.setUseDeviceButtonEnabledState(false);
     }
 
     private void putAway()
@@ -104,7 +104,7 @@ public sealed class playerSphereModeSystem : Component
             sphereVehicle!.SetActive(false);
         }
 
-        playerManager.OrNull()?.enableOrDisableSphereMode(false);
-        usingDevicesManager.OrNull()?.setUseDeviceButtonEnabledState(true);
+        playerManager?.enableOrDisableSphereMode(false);
+        usingDevicesManager?.setUseDeviceButtonEnabledState(true);
     }
 }

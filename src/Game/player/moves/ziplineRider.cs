@@ -12,7 +12,7 @@ public sealed class ziplineRider : ComponentPart<zipline>
     internal bool isAskedByOther { get; private set; }
 
     /// <summary>Forward makes the carriage faster, back slower.</summary>
-    internal float push => character.OrNull()?.playerInput.OrNull()?.getPlayerMovementAxis("keys").Y ?? 0f;
+    internal float push => character.OrNull()?.playerInput?.getPlayerMovementAxis("keys").Y ?? 0f;
 
     /// <summary>Whoever uses a device is told to it under this name.</summary>
     public void setCurrentUser(SceneObject player) => setCurrentPlayer(player);
@@ -61,7 +61,7 @@ public sealed class ziplineRider : ComponentPart<zipline>
     private void hold(bool state)
     {
         playerController rider = character!;
-        rider.IKSystemManager.OrNull()?.ziplineState(state, Owner.IKZipline);
+        rider.IKSystemManager?.ziplineState(state, Owner.IKZipline);
         if (state)
         {
             rider.occupy(Owner, claims.control | claims.use | claims.body, interrupt: () => Owner.changeZiplineState(false));

@@ -29,7 +29,7 @@ public sealed class deviceButtons : ComponentPart<playerNavMeshSystem>
         pointAndClickElement? element = Owner.thing.currentPointAndClickElement.OrNull();
         if (Owner.thing.currentElementToUse.IsAlive())
         {
-            Owner.devicesManager.OrNull()?.useCurrentDevice(Owner.thing.currentElementToUse);
+            Owner.devicesManager?.useCurrentDevice(Owner.thing.currentElementToUse);
         }
 
         if (element?.useOnOffDeviceState ?? false)
@@ -39,8 +39,8 @@ public sealed class deviceButtons : ComponentPart<playerNavMeshSystem>
         }
         else
         {
-            Owner.devicesManager.OrNull()?.checkDeviceName();
-            write(stopToUseDeviceButtonText, Owner.devicesManager.OrNull()?.getCurrentDeviceActionText() ?? "");
+            Owner.devicesManager?.checkDeviceName();
+            write(stopToUseDeviceButtonText, Owner.devicesManager?.currentDeviceActionText ?? "");
         }
 
         if (element is { disablePanelAfterUse: true })
@@ -48,7 +48,7 @@ public sealed class deviceButtons : ComponentPart<playerNavMeshSystem>
             showPanel(false);
         }
 
-        if (element?.checkIfRemove() ?? false)
+        if (element?.isPickup ?? false)
         {
             disablePanelInfo();
             element.removeElement();
@@ -57,9 +57,9 @@ public sealed class deviceButtons : ComponentPart<playerNavMeshSystem>
 
     public void stopToUseDevice()
     {
-        if (Owner.devicesManager.OrNull()?.hasDeviceToUse() ?? false)
+        if (Owner.devicesManager?.hasDeviceToUse() ?? false)
         {
-            Owner.devicesManager.OrNull()?.useDevice();
+            Owner.devicesManager?.useDevice();
         }
 
         setStartAndStopUseDeviceButtonsState(true, false);
@@ -89,14 +89,14 @@ public sealed class deviceButtons : ComponentPart<playerNavMeshSystem>
 
     internal void offerStart(pointAndClickElement element)
     {
-        write(startUseDeviceButtonText, Owner.devicesManager.OrNull()?.getCurrentDeviceActionText() ?? "");
+        write(startUseDeviceButtonText, Owner.devicesManager?.currentDeviceActionText ?? "");
         setStartAndStopUseDeviceButtonsState(true, false);
         showPanel(true);
     }
 
     internal void tell(pointAndClickElement element)
     {
-        write(elementInfoText, element.useElementTextInfo && useElementInfoText ? element.getPointAndClickElementTextInfo() : "");
+        write(elementInfoText, element.useElementTextInfo && useElementInfoText ? element.elementTextInfo : "");
         if (!element.useElementTextInfo)
         {
             return;
@@ -106,7 +106,7 @@ public sealed class deviceButtons : ComponentPart<playerNavMeshSystem>
         if (useElementNameText)
         {
             deviceStringAction? device = element.getElementToUse().OrNull()?.GetInChildren<deviceStringAction>();
-            write(elementNameText, device?.getDeviceName() ?? (element.useCustomElementName ? element.customElementName : ""));
+            write(elementNameText, device?.deviceName ?? (element.useCustomElementName ? element.customElementName : ""));
         }
     }
 

@@ -6,11 +6,11 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed partial class playerNavMeshSystem : Component, IViewFollower
 {
-    [Partner] public menuPause? pauseManager;
-    [Partner] public usingDevicesSystem? devicesManager;
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public NavigationAgent? agent;
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
+    [Partner] public usingDevicesSystem? devicesManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public NavigationAgent? agent { get => field.OrNull(); set; }
 
     /// <summary>By default the main camera of the player's rig.</summary>
     public Camera? mainCamera;
@@ -45,15 +45,15 @@ public sealed partial class playerNavMeshSystem : Component, IViewFollower
         }
 
         playerControllerManager.setPlayerNavMeshEnabledState(state);
-        playerCameraManager.OrNull()?.setPlayerNavMeshEnabledState(state);
-        pauseManager.OrNull()?.usingPointAndClickState(state);
+        playerCameraManager?.setPlayerNavMeshEnabledState(state);
+        pauseManager?.usingPointAndClickState(state);
         if (state)
         {
-            pauseManager.OrNull()?.hold(this, claims.cursor | claims.gamepadCursor);
+            pauseManager?.hold(this, claims.cursor | claims.gamepadCursor);
         }
         else
         {
-            pauseManager.OrNull()?.letGo(this);
+            pauseManager?.letGo(this);
             walk.removeTarget();
             buttons.disablePanelInfo();
         }
@@ -68,7 +68,7 @@ public sealed partial class playerNavMeshSystem : Component, IViewFollower
             return;
         }
 
-        mainCamera = mainCamera.OrNull() ?? playerCameraManager.OrNull()?.getMainCamera();
+        mainCamera = mainCamera.OrNull() ?? playerCameraManager?.mainCamera;
         agent.Enabled = playerNavMeshEnabled;
     }
 
@@ -79,8 +79,8 @@ public sealed partial class playerNavMeshSystem : Component, IViewFollower
             return;
         }
 
-        onGround = playerControllerManager!.isPlayerOnGround();
-        buttons.followUse(playerControllerManager.isUsingDevice());
+        onGround = playerControllerManager!.playerOnGround;
+        buttons.followUse(playerControllerManager.usingDevice);
         place.answerPresses();
         walk.go();
     }

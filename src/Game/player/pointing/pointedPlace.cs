@@ -41,7 +41,7 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
     private void answer(Touch touch)
     {
         // Buttons and panels keep their presses.
-        if (touch.Phase != TouchPhase.Began || !Owner.mainCamera.IsAlive() || Owner.playerControllerManager!.isUsingDevice()
+        if (touch.Phase != TouchPhase.Began || !Owner.mainCamera.IsAlive() || Owner.playerControllerManager!.usingDevice
             || Scene.Interface.FrontMost(touch.Position) != null || !isInPicture(touch.Position))
         {
             return;

@@ -17,7 +17,7 @@ public sealed class pointedThing : ComponentPart<playerNavMeshSystem>
     /// <summary>How near the character has to come; none leaves it to the kind of thing.</summary>
     internal float? customElementMinDistance { get; private set; }
 
-    internal bool isInReach => currentElementToUse.IsAlive() && (Owner.devicesManager.OrNull()?.existInDeviceList(currentElementToUse) ?? false);
+    internal bool isInReach => currentElementToUse.IsAlive() && (Owner.devicesManager?.existInDeviceList(currentElementToUse) ?? false);
 
     internal void forget()
     {

@@ -185,7 +185,7 @@ public sealed class pointedWalk : ComponentPart<playerNavMeshSystem>
         moveRequest.moveInput = move;
         moveRequest.jumpInput = jump;
         Owner.playerControllerManager!.Move(moveRequest);
-        Owner.playerCameraManager.OrNull()?.Rotate((rayCastPosition.OrNull() ?? Transform).Forward);
+        Owner.playerCameraManager?.Rotate((rayCastPosition.OrNull() ?? Transform).Forward);
     }
 
     private void rest()
@@ -195,7 +195,7 @@ public sealed class pointedWalk : ComponentPart<playerNavMeshSystem>
         {
             followingTarget = false;
             lookingPathAfterJump = hasLeftGround = false;
-            Owner.agent.OrNull()?.ResetPath();
+            Owner.agent?.ResetPath();
         }
     }
 

@@ -14,7 +14,7 @@ public sealed class overrideCameraController : Component
     public Transform? targetToFollow;
     public Transform? pivotTransform;
     public Transform? cameraTransform;
-    [Partner] public overrideInputManager? overrideInput;
+    [Partner] public overrideInputManager? overrideInput { get => field.OrNull(); set; }
 
     /// <summary>The lowest and the highest tilt, in degrees.</summary>
     public Vector2 xLimits;
@@ -116,7 +116,7 @@ public sealed class overrideCameraController : Component
             Transform.Position = targetToFollow.Position;
         }
 
-        Vector2 look = (overrideInput.OrNull()?.getLook(Time.Delta * FramesASecond) ?? Vector2.Zero) * rotationSpeed;
+        Vector2 look = (overrideInput?.getLook(Time.Delta * FramesASecond) ?? Vector2.Zero) * rotationSpeed;
         lookAngle = new Vector2(lookAngle.X + look.X, Maths.Clamp(lookAngle.Y - look.Y, xLimits.X, xLimits.Y));
         yaw = Maths.Lerp(yaw, lookAngle.X, cameraRotationSpeedHorizontal * Time.Delta);
         standUp(1f - MathF.Exp(-StandingSpeed * Time.Delta));

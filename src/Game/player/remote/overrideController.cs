@@ -36,7 +36,7 @@ public sealed class overrideController : Component
 
     /// <summary>How far below its underside there is ground.</summary>
     public float raycastDistance;
-    [Partner] public overrideInputManager? overrideInput;
+    [Partner] public overrideInputManager? overrideInput { get => field.OrNull(); set; }
 
     /// <summary>The rig of its camera says where forward is.</summary>
     public Transform? overrideCameraTransform;
@@ -158,7 +158,7 @@ public sealed class overrideController : Component
         Rigidbody body = mainRigidbody;
         Vector3 up = heading.Up;
         findGround(body, up);
-        Vector2 axis = overrideInput.OrNull()?.getCustomMovementAxis("keys") ?? Vector2.Zero;
+        Vector2 axis = overrideInput?.getCustomMovementAxis("keys") ?? Vector2.Zero;
         moveInput = (heading.Forward * axis.Y) + (heading.Right * axis.X);
         if (externalForceValue != Vector3.Zero)
         {

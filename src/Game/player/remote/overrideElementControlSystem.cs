@@ -61,11 +61,11 @@ public sealed class overrideElementControlSystem : Component
     public bool useEventsOnStateChange;
     [SwitchedBy(nameof(useEventsOnStateChange))] public SceneEvent evenOnStateEnabled = new();
     [SwitchedBy(nameof(useEventsOnStateChange))] public SceneEvent eventOnStateDisabled = new();
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public playerStatesManager? statesManager;
-    [Partner] public playerInputManager? playerInput;
-    [Partner] public mapSystem? mapSystemManager;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public playerStatesManager? statesManager { get => field.OrNull(); set; }
+    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
+    [Partner] public mapSystem? mapSystemManager { get => field.OrNull(); set; }
 
     private readonly List<Collider> around = [];
 
@@ -81,7 +81,7 @@ public sealed class overrideElementControlSystem : Component
     /// <summary>Takes control of what the player looks at; of several things, the first that allows it. Switched off, it does nothing.</summary>
     public void checkElementToControl()
     {
-        if (!IsRunning || usingOverride || playerControllerManager.OrNull()?.isFree(claims.control) == false || (raycastPosition.OrNull() ?? playerCameraManager.OrNull()?.aiming.eye) is not { } eye)
+        if (!IsRunning || usingOverride || playerControllerManager?.isFree(claims.control) == false || (raycastPosition.OrNull() ?? playerCameraManager?.aiming.eye) is not { } eye)
         {
             return;
         }
@@ -133,7 +133,7 @@ public sealed class overrideElementControlSystem : Component
         }
 
         usingOverride = false;
-        playerController? character = playerControllerManager.OrNull();
+        playerController? character = playerControllerManager;
         if (controllingVehicle)
         {
             leaveVehicle(character);
@@ -142,11 +142,11 @@ public sealed class overrideElementControlSystem : Component
         {
             character?.setOverridingElementState(false);
             currentCharacter.OrNull()?.Get<health>()?.setSliderVisibleStateForPlayer(Object, true);
-            playerCameraManager.OrNull()?.takeViewBack(this, reapearCloseToControllerObject ? reapearCloseCameraSpeed : backCameraSpeed);
+            playerCameraManager?.takeViewBack(this, reapearCloseToControllerObject ? reapearCloseCameraSpeed : backCameraSpeed);
             showBesideView(false);
             currentOverrideInputManager.OrNull()?.setPreOverrideControlState(false);
             currentOverrideInputManager.OrNull()?.overrideControlState(false, Object);
-            playerInput.OrNull()?.setInputCurrentlyActiveState(true);
+            playerInput?.setInputCurrentlyActiveState(true);
             currentOverrideCameraController.OrNull()?.setCameraActiveState(false);
             reapearCharacter(character);
             currentOverrideController.OrNull()?.removeControllerMesh();
@@ -177,7 +177,7 @@ public sealed class overrideElementControlSystem : Component
 
         // Destroyed, switched off, or in somebody's hands: the player is back with himself.
         bool isLost = currentCharacter is not { IsActive: true } || !currentCharacter.IsAlive() || heldThing.Of(currentCharacter) != null;
-        if (isLost || (controllingVehicle && playerControllerManager.OrNull()?.isDrivingRemotely() == false))
+        if (isLost || (controllingVehicle && playerControllerManager?.drivingRemotely == false))
         {
             stopCurrentOverrideControl();
         }
@@ -191,7 +191,7 @@ public sealed class overrideElementControlSystem : Component
 
     private bool take(SceneObject chosen, bool isSmooth)
     {
-        if (usingOverride || findTarget(chosen) is not { } target)
+        if (usingOverride || findTarget(chosen) is not { } target || isTaken(target))
         {
             return false;
         }
@@ -219,10 +219,10 @@ public sealed class overrideElementControlSystem : Component
         usingOverride = true;
         heldThing.Of(target)?.lose();
         (currentCharacter, currentOverrideInputManager, currentOverrideController) = (target, map, driver);
-        statesManager.OrNull()?.neutral.settle();
+        statesManager?.neutral.settle();
         driver?.setControllerMesh(target);
-        playerControllerManager.OrNull()?.occupy(this, hidePlayerWhileControlling ? Taken | Hidden : Taken, interrupt: stopOverride);
-        playerControllerManager.OrNull()?.occupation.control(target);
+        playerControllerManager?.occupy(this, hidePlayerWhileControlling ? Taken | Hidden : Taken, interrupt: stopOverride);
+        playerControllerManager?.occupation.control(target);
         target.Get<health>()?.setSliderVisibleStateForPlayer(Object, false);
         showBesideView(true);
         map.setPreOverrideControlState(true);
@@ -235,6 +235,11 @@ public sealed class overrideElementControlSystem : Component
         tell(evenOnStateEnabled);
         return true;
     }
+
+    /// <summary>One has it at a time: from afar, at its grips or at its wheel.</summary>
+    private static bool isTaken(SceneObject target) =>
+        target.Get<controlledBody>() != null || target.Get<overrideInputManager>() is { inputEnabled: true }
+        || target.GetInChildren<IKDrivingSystem>()?.choice.isWheelTaken == true;
 
     /// <summary>The thing that the choice leads to, if it may be controlled.</summary>
     private SceneObject? findTarget(SceneObject chosen)
@@ -264,11 +269,11 @@ public sealed class overrideElementControlSystem : Component
     {
         currentOverrideCameraController = rig;
         rig.targetToFollow = currentOverrideController == null ? rig.targetToFollow : target.Transform;
-        rig.resetRotation(playerCameraManager.OrNull()?.Transform.Rotation ?? Transform.Rotation);
+        rig.resetRotation(playerCameraManager?.Transform.Rotation ?? Transform.Rotation);
         rig.setCameraActiveState(true);
         if (rig.getCameraTransform() is { } eye)
         {
-            playerCameraManager.OrNull()?.lendView(this, eye, atOnce: !isSmooth, launchCameraSpeed, cameraRotationSpeed, isFarAway: true);
+            playerCameraManager?.lendView(this, eye, atOnce: !isSmooth, launchCameraSpeed, cameraRotationSpeed, isFarAway: true);
         }
     }
 
@@ -281,7 +286,7 @@ public sealed class overrideElementControlSystem : Component
 
         usingOverride = true;
         (currentCharacter, currentVehicleHUDManager) = (vehicle.Object, vehicle);
-        statesManager.OrNull()?.neutral.settle();
+        statesManager?.neutral.settle();
 
         // Whoever gets in meanwhile sits in it.
         bool couldBeDrivenRemotely = seats.canBeDrivenRemotely;
@@ -294,7 +299,7 @@ public sealed class overrideElementControlSystem : Component
 
     private void leaveVehicle(playerController? character)
     {
-        if (character is { } driver && driver.isDrivingRemotely())
+        if (character is { } driver && driver.drivingRemotely)
         {
             Get<usingDevicesSystem>()?.useDevice();
         }
@@ -318,12 +323,12 @@ public sealed class overrideElementControlSystem : Component
     {
         if (playerCameraManager is { firstPersonActive: true } && !hidePlayerWhileControlling)
         {
-            playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(state);
+            playerControllerManager?.setCharacterMeshGameObjectState(state);
         }
 
         if (disableMapOnOverride)
         {
-            mapSystemManager.OrNull()?.enableOrDisableMiniMap(!state);
+            mapSystemManager?.enableOrDisableMiniMap(!state);
         }
     }
 
@@ -334,14 +339,14 @@ public sealed class overrideElementControlSystem : Component
             return;
         }
 
-        if (rig.reapearInCertainPositionActive())
+        if (rig.reapearInCertainPosition)
         {
             appear(character, rig.getPositionToReapear(), rig.Transform.Rotation);
             return;
         }
 
         // As high above it as it asks for, or else where there is room: no ceiling may come between.
-        Vector3 up = rig.Transform.Up, middle = currentCharacter.Transform.Position, above = middle + (up * rig.getControllerRadius());
+        Vector3 up = rig.Transform.Up, middle = currentCharacter.Transform.Position, above = middle + (up * rig.controllerRadius);
         if (character.capsule.IsAlive())
         {
             room.measure(character.capsule);
@@ -358,7 +363,7 @@ public sealed class overrideElementControlSystem : Component
     {
         character.Transform.SetPose(place, rotation);
         character.setPlayerVelocityToZero();
-        playerCameraManager.OrNull()?.Transform.Position = place;
+        playerCameraManager?.Transform.Position = place;
         if (addForceOnReapear)
         {
             character.addExternalForce((character.Transform.Up + character.Transform.Forward) * forceOnReapear);
@@ -368,7 +373,7 @@ public sealed class overrideElementControlSystem : Component
     /// <summary>Fingers need them to begin, and to stop.</summary>
     private void showButtons()
     {
-        inputManager? buttons = playerInput.OrNull()?.getInputManager();
+        inputManager? buttons = playerInput?.input;
         buttons?.enableOrDisableTouchButtonByName(!usingOverride, takeControlTouchButtonName);
         if (usingOverride)
         {

@@ -8,12 +8,12 @@ public sealed class componentSwitches : ComponentPart<playerStatesManager>
 
     public void setAllControllerComponentsState(bool state)
     {
-        Owner.playerManager.OrNull()?.setMainColliderState(state);
+        Owner.playerManager?.setMainColliderState(state);
         set(Owner.playerManager, state);
         set(Owner.playerCameraManager, state);
         set(Owner.gravityManager, state);
         set(Owner.powersManager, state);
-        Owner.playerManager.OrNull()?.healthManager.OrNull()?.checkIfEnabledStateCanChange(state);
+        Owner.playerManager?.healthManager?.checkIfEnabledStateCanChange(state);
         set(Owner.usingDevicesManager, state);
         set(Owner.combatManager, state);
         set(Object.Get<ragdollActivator>(), state);

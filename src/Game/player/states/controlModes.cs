@@ -32,14 +32,14 @@ public sealed class controlModes : ComponentPart<playerStatesManager>
 
     public void openOrCloseControlMode(bool state)
     {
-        playerController? character = Owner.playerManager.OrNull();
-        if (Owner.pauseManager.OrNull() is not { } player || state == menuOpened || (state && !canOpen(player, character)))
+        playerController? character = Owner.playerManager;
+        if (Owner.pauseManager is not { } player || state == menuOpened || (state && !canOpen(player, character)))
         {
             return;
         }
 
         menuOpened = state;
-        if ((character?.isPlayerDriving() ?? false) && character.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() is { } vehicle)
+        if ((character?.driving ?? false) && character.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() is { } vehicle)
         {
             vehicle.pauseOrPlayVehicleCamera(state);
         }

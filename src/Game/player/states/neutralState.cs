@@ -23,21 +23,21 @@ public sealed class neutralState : ComponentPart<playerStatesManager>
         end(disablePlayerModesValue, Owner.controls.disablePlayerModes);
     }
 
-    public void disableWeapons() => Owner.weaponsManager.OrNull()?.checkIfDisableCurrentWeapon();
+    public void disableWeapons() => Owner.weaponsManager?.checkIfDisableCurrentWeapon();
 
     public void disableAimMode()
     {
-        if (Owner.powersManager.IsAlive() && Owner.powersManager.isAimingPowerInThirdPerson())
+        if (Owner.powersManager.IsAlive() && Owner.powersManager.aimingInThirdPerson)
         {
             Owner.powersManager.deactivateAimMode();
         }
     }
 
-    public void disableGrabMode() => Owner.playerManager.OrNull()?.interrupt(claims.load);
+    public void disableGrabMode() => Owner.playerManager?.interrupt(claims.load);
 
     public void disableScannerMode()
     {
-        if (Owner.scannerManager.IsAlive() && Owner.scannerManager.isScannerActivated())
+        if (Owner.scannerManager.IsAlive() && Owner.scannerManager.scannerModeIsActivated)
         {
             Owner.scannerManager.disableScanner();
         }
@@ -50,7 +50,7 @@ public sealed class neutralState : ComponentPart<playerStatesManager>
             return;
         }
 
-        if (Owner.playerManager.isCrouching())
+        if (Owner.playerManager.crouching)
         {
             Owner.playerManager.crouch();
         }
@@ -58,7 +58,7 @@ public sealed class neutralState : ComponentPart<playerStatesManager>
         if (Owner.playerManager.animator.IsAlive())
         {
             Animator animator = Owner.playerManager.animator;
-            animator.SetBool("Crouch", Owner.playerManager.isCrouching());
+            animator.SetBool("Crouch", Owner.playerManager.crouching);
             animator.SetFloat("Jump", 0f);
             animator.SetFloat("JumpLeg", 0f);
             animator.SetFloat("Turn", 0f);
@@ -77,7 +77,7 @@ public sealed class neutralState : ComponentPart<playerStatesManager>
 
     public void disablePowers()
     {
-        Owner.playerManager.OrNull()?.stopRun();
+        Owner.playerManager?.stopRun();
         if (Owner.powersManager is { activatedShield: true })
         {
             Owner.powersManager.activateShield();

@@ -11,7 +11,7 @@ public sealed class playerModes : ComponentPart<playerStatesManager>
 
     public void inputChangeMode()
     {
-        if (!(Owner.playerManager.OrNull()?.isPlayerDriving() ?? false))
+        if (!(Owner.playerManager?.driving ?? false))
         {
             setModeIndex();
         }
@@ -58,6 +58,6 @@ public sealed class playerModes : ComponentPart<playerStatesManager>
     }
 
     private bool hasHandsFull() =>
-        (Owner.powersManager.OrNull()?.isAimingPowerInThirdPerson() ?? false)
-        || (Owner.weaponsManager.OrNull() is { drawKeepWeaponWhenModeChanged: false } weapons && weapons.isUsingWeapons());
+        (Owner.powersManager?.aimingInThirdPerson ?? false)
+        || (Owner.weaponsManager is { drawKeepWeaponWhenModeChanged: false } weapons && weapons.isUsingWeapons());
 }

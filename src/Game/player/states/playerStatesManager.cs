@@ -7,20 +7,20 @@ namespace Tarnwick.Game;
 public sealed partial class playerStatesManager : Component
 {
     public List<audioSourceInfo> audioSourceList = [];
-    [Partner] public menuPause? pauseManager;
-    [Partner] public playerController? playerManager;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public otherPowers? powersManager;
-    [Partner] public scannerSystem? scannerManager;
-    [Partner] public gravitySystem? gravityManager;
-    [Partner] public closeCombatSystem? combatManager;
-    [Partner] public IKSystem? IKSystemManager;
-    [Partner] public usingDevicesSystem? usingDevicesManager;
-    [Partner] public overrideElementControlSystem? overrideElementManager;
-    [Partner] public headBob? headBobManager;
-    [Partner] public damageInScreen? damageInScreenManager;
-    [Partner] public jetpackSystem? jetpackSystemManager;
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
+    [Partner] public otherPowers? powersManager { get => field.OrNull(); set; }
+    [Partner] public scannerSystem? scannerManager { get => field.OrNull(); set; }
+    [Partner] public gravitySystem? gravityManager { get => field.OrNull(); set; }
+    [Partner] public closeCombatSystem? combatManager { get => field.OrNull(); set; }
+    [Partner] public IKSystem? IKSystemManager { get => field.OrNull(); set; }
+    [Partner] public usingDevicesSystem? usingDevicesManager { get => field.OrNull(); set; }
+    [Partner] public overrideElementControlSystem? overrideElementManager { get => field.OrNull(); set; }
+    [Partner] public headBob? headBobManager { get => field.OrNull(); set; }
+    [Partner] public damageInScreen? damageInScreenManager { get => field.OrNull(); set; }
+    [Partner] public jetpackSystem? jetpackSystemManager { get => field.OrNull(); set; }
 
     [Part] internal readonly playerModes modes = new();
     [Part] internal readonly controlModes controls = new();
@@ -33,14 +33,14 @@ public sealed partial class playerStatesManager : Component
     /// <summary>Ends driving from afar, and the control of another object.</summary>
     public void disableVehicleDrivenRemotely()
     {
-        if (playerManager.OrNull()?.isDrivingRemotely() ?? false)
+        if (playerManager?.drivingRemotely ?? false)
         {
-            usingDevicesManager.OrNull()?.useDevice();
+            usingDevicesManager?.useDevice();
         }
 
-        if (playerManager.OrNull()?.isOverridingElement() ?? false)
+        if (playerManager?.overridingElement ?? false)
         {
-            overrideElementManager.OrNull()?.stopOverride();
+            overrideElementManager?.stopOverride();
         }
     }
 

@@ -9,8 +9,8 @@ public sealed partial class upperBodyRotationSystem : Component
     [Part] internal readonly upperBodyRoll roll = new();
     [Part] internal readonly weaponTilt tilt = new();
 
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public Animator? animator;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public Animator? animator { get => field.OrNull(); set; }
 
     /// <summary>Taken from the animator's figure where nobody names them.</summary>
     public Transform? spineTransform;
@@ -33,8 +33,8 @@ public sealed partial class upperBodyRotationSystem : Component
 
     protected override void OnStart()
     {
-        spineTransform = spineTransform.OrNull() ?? animator.OrNull()?.Bone(HumanBone.Spine);
-        chestTransform = chestTransform.OrNull() ?? animator.OrNull()?.Bone(HumanBone.Chest);
+        spineTransform = spineTransform.OrNull() ?? animator?.Bone(HumanBone.Spine);
+        chestTransform = chestTransform.OrNull() ?? animator?.Bone(HumanBone.Chest);
         if (!spineTransform.IsAlive() || spineTransform.Parent == null || !chestTransform.IsAlive())
         {
             Scene.Log.Error($"{Object.Path}: upperBodyRotationSystem finds no spine and chest; it is switched off");
@@ -58,7 +58,7 @@ public sealed partial class upperBodyRotationSystem : Component
     /// <summary>Before the hands look for the weapon.</summary>
     protected override void OnPose(Animator posed)
     {
-        if (IKUpperBodyEnabled && playerControllerManager.OrNull()?.isPlayerDead() != true)
+        if (IKUpperBodyEnabled && playerControllerManager?.isDead != true)
         {
             bend.apply();
             roll.apply();

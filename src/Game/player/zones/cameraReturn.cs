@@ -37,7 +37,7 @@ public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAn
         }
 
         rig.Transform.Rotation = cameraDirection.Rotation;
-        if (pivotDirection.IsAlive() && rig.getPivotCameraTransform().OrNull() is { } pivot)
+        if (pivotDirection.IsAlive() && rig.pivotCameraTransform.OrNull() is { } pivot)
         {
             pivot.LocalRotation = pivotDirection.LocalRotation;
             float pitch = pivot.LocalRotation.ToEuler().X;
@@ -76,7 +76,7 @@ public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAn
         }
     }
 
-    private Transform? findCamera() => Owner.findRig()?.getMainCamera().OrNull()?.Transform;
+    private Transform? findCamera() => Owner.findRig()?.mainCamera.OrNull()?.Transform;
 
     private IEnumerator<Wait> glideBack()
     {

@@ -36,7 +36,7 @@ public sealed class gravityChanges : ComponentPart<changePlayerStateOnTriggerSys
             gravity.setfreeFloatingModeOnState(freeFloatingModeState);
         }
 
-        if (setGravityDirection && player.getMainCollider().OrNull() is { } collider)
+        if (setGravityDirection && player.mainCollider.OrNull() is { } collider)
         {
             setGravityManager.OrNull()?.checkTriggerType(collider, true);
         }

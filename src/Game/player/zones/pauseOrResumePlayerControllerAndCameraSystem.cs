@@ -25,7 +25,7 @@ public sealed partial class pauseOrResumePlayerControllerAndCameraSystem : Compo
 
     internal playerController? character { get; private set; }
 
-    internal playerCamera? findRig() => character.OrNull()?.getPlayerCameraManager().OrNull();
+    internal playerCamera? findRig() => character.OrNull()?.playerCameraManager.OrNull();
 
     public void setCurrentUser(SceneObject player) => getCurrentPlayer(player);
 
@@ -62,7 +62,7 @@ public sealed partial class pauseOrResumePlayerControllerAndCameraSystem : Compo
 
         // Whatever the player was about to aim or carry is put down, also at the end.
         character.Get<playerStatesManager>()?.checkPlayerStates(false, true, true, true, false, false, true, true);
-        if (character.isPlayerOnFirstPerson())
+        if (character.firstPersonActive)
         {
             character.setCharacterMeshGameObjectState(state);
         }
@@ -106,7 +106,7 @@ public sealed partial class pauseOrResumePlayerControllerAndCameraSystem : Compo
     {
         if (useEventOnPause)
         {
-            eventToSendCamera.Raise(findRig()?.getMainCamera().OrNull()?.Object);
+            eventToSendCamera.Raise(findRig()?.mainCamera.OrNull()?.Object);
             eventOnPause.Raise();
         }
     }

@@ -25,7 +25,7 @@ public sealed class viewChanges : ComponentPart<changePlayerStateOnTriggerSystem
 
     internal void changeView(playerController player)
     {
-        playerCamera? rig = player.getPlayerCameraManager().OrNull();
+        playerCamera? rig = player.playerCameraManager.OrNull();
         if (setCameraViewState)
         {
             rig?.changeCameraToThirdOrFirstView(setCameraToFirstPerson);
@@ -39,7 +39,7 @@ public sealed class viewChanges : ComponentPart<changePlayerStateOnTriggerSystem
 
     internal void changeTarget(playerController player)
     {
-        if (player.getPlayerCameraManager().OrNull() is not { } rig)
+        if (player.playerCameraManager.OrNull() is not { } rig)
         {
             return;
         }

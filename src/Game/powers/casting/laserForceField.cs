@@ -37,7 +37,7 @@ public sealed class laserForceField : ComponentPart<otherPowers>
         Owner.shield.handOver();
         shield.OrNull()?.SetActive();
         turnShield();
-        bool hasFreeHands = Owner.playerControllerManager.OrNull()?.isFree(claims.armed) != false;
+        bool hasFreeHands = Owner.playerControllerManager?.isFree(claims.armed) != false;
         playerLaserGameObject.OrNull()?.SetActive(hasFreeHands);
         if (hasFreeHands)
         {

@@ -35,9 +35,9 @@ public sealed class powersAim : ComponentPart<otherPowers>
 
     /// <summary>Perhaps not before a weapon has left the hands.</summary>
     private bool canAim => Owner.mode.isComing && Owner.settings.aimModeEnabled && !Owner.sight.isFirstPerson
-        && Owner.playerControllerManager.OrNull()?.isGravityPowerActive() != true;
+        && Owner.playerControllerManager?.gravityPowerActive != true;
 
-    private bool isWanted => isAsked || isFiring || Owner.shot.shootingBurst || (aimingInThirdPerson && Time.Now <= Owner.shot.getLastTimeFired() + timeToStopAimAfterStopFiring);
+    private bool isWanted => isAsked || isFiring || Owner.shot.shootingBurst || (aimingInThirdPerson && Time.Now <= Owner.shot.lastTimeFired + timeToStopAimAfterStopFiring);
 
     public bool isAimingPower() => aimingInThirdPerson || aimingInFirstPerson;
 
@@ -67,7 +67,7 @@ public sealed class powersAim : ComponentPart<otherPowers>
     /// <summary>The key of the view: whoever aims over a shoulder takes the other one.</summary>
     public void inputChangeCameraView()
     {
-        bool aimsWeapon = Owner.weaponsManager is { aimingInThirdPerson: true, aimModeInputPressed: true } && Owner.playerCameraManager.OrNull()?.isCameraTypeFree() == true;
+        bool aimsWeapon = Owner.weaponsManager is { aimingInThirdPerson: true, aimModeInputPressed: true } && Owner.playerCameraManager?.isCameraTypeFree() == true;
         if (changeCameraSideActive && aimsWeapon)
         {
             setAimModeSide(true);
@@ -79,7 +79,7 @@ public sealed class powersAim : ComponentPart<otherPowers>
         }
         else
         {
-            Owner.playerCameraManager.OrNull()?.inputChangeCameraView();
+            Owner.playerCameraManager?.inputChangeCameraView();
         }
     }
 
@@ -160,7 +160,7 @@ public sealed class powersAim : ComponentPart<otherPowers>
 
     private bool standsUp()
     {
-        playerController? character = Owner.playerControllerManager.OrNull();
+        playerController? character = Owner.playerControllerManager;
         if (character is { crouching: true })
         {
             character.crouch();

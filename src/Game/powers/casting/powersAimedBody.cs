@@ -29,14 +29,14 @@ public sealed class powersAimedBody : ComponentPart<otherPowers>
 
     internal void change(bool state)
     {
-        Owner.playerControllerManager.OrNull()?.enableOrDisableAiminig(state);
-        Owner.grabObjectsManager.OrNull()?.setAimingState(state);
-        Owner.IKSystemManager.OrNull()?.changeArmState(state ? 1f : 0f);
+        Owner.playerControllerManager?.enableOrDisableAiminig(state);
+        Owner.grabObjectsManager?.setAimingState(state);
+        Owner.IKSystemManager?.changeArmState(state ? 1f : 0f);
         turnBody(state);
         run(state);
         if (headLookWhenAiming)
         {
-            Owner.IKSystemManager.OrNull()?.setHeadLookState(state, headLookSpeed, headLookTarget);
+            Owner.IKSystemManager?.setHeadLookState(state, headLookSpeed, headLookTarget);
         }
 
         follow();
@@ -54,7 +54,7 @@ public sealed class powersAimedBody : ComponentPart<otherPowers>
     {
         if (isCameraAiming)
         {
-            Owner.playerCameraManager.OrNull()?.changeAimSide(Owner.aimsettings.aimSide);
+            Owner.playerCameraManager?.changeAimSide(Owner.aimsettings.aimSide);
         }
     }
 
@@ -94,8 +94,8 @@ public sealed class powersAimedBody : ComponentPart<otherPowers>
         if (now != free)
         {
             free = now;
-            Owner.playerControllerManager.OrNull()?.setUsingFreeFireModeState(now.Fires);
-            Owner.playerControllerManager.OrNull()?.setCheckToKeepWeaponAfterAimingWeaponFromShootingState(now.Lingers);
+            Owner.playerControllerManager?.setUsingFreeFireModeState(now.Fires);
+            Owner.playerControllerManager?.setCheckToKeepWeaponAfterAimingWeaponFromShootingState(now.Lingers);
         }
     }
 

@@ -133,7 +133,7 @@ public sealed class powersChoice : ComponentPart<otherPowers>
 
     internal void readNumberKeys()
     {
-        if (!changePowersWithNumberKeysActive || !Owner.settings.changePowersEnabled || !(Owner.playerInput.OrNull()?.hasKeyboard() ?? false))
+        if (!changePowersWithNumberKeysActive || !Owner.settings.changePowersEnabled || !(Owner.playerInput?.hasKeyboard() ?? false))
         {
             return;
         }

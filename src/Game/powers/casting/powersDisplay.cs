@@ -115,7 +115,7 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
         }
     }
 
-    private void offer(string button, ref bool isOffered, bool state) => Owner.playerInput.OrNull()?.offerTouchButton(button, ref isOffered, state);
+    private void offer(string button, ref bool isOffered, bool state) => Owner.playerInput?.offerTouchButton(button, ref isOffered, state);
 
     private void hint(string name)
     {

@@ -44,7 +44,7 @@ public sealed class powersEnergy : ComponentPart<otherPowers>
     /// <summary>Fills up. The dead get nothing.</summary>
     public void getEnergy(float amount)
     {
-        if (Owner.playerControllerManager.OrNull()?.isDead != true)
+        if (Owner.playerControllerManager?.isDead != true)
         {
             Pool.add(amount);
         }

@@ -52,7 +52,7 @@ public sealed class powersGun : ComponentPart<otherPowers>
         gun = start.Object.Add<playerWeaponSystem>(made =>
         {
             made.playerControllerGameObject = Object;
-            made.playerCameraGameObject = Owner.playerCameraManager.OrNull()?.Object;
+            made.playerCameraGameObject = Owner.playerCameraManager?.Object;
             made.layer = Owner.sight.layerToDamage;
             made.outOfAmmo = outOfEnergy;
             made.weaponSettings.weaponUsesAmmo = false;

@@ -47,7 +47,7 @@ public sealed class powersHand : ComponentPart<otherPowers>
         start.SetParent(isFirstPerson ? Owner.sight.eye : Owner.aimsettings.handActive.OrNull()?.Transform ?? Transform, keepPose: false);
         start.LocalPosition = isFirstPerson ? Owner.shootsettings.firstPersonShootPosition.OrNull()?.LocalPosition ?? BeforeCamera : Vector3.Zero;
         start.LocalRotation = Quaternion.Identity;
-        Owner.IKSystemManager.OrNull()?.changeArmSide(isRight);
+        Owner.IKSystemManager?.changeArmSide(isRight);
     }
 
     /// <summary>The arm points where the view does.</summary>

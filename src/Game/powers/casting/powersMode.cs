@@ -12,10 +12,10 @@ public sealed class powersMode : ComponentPart<otherPowers>
     public bool powersModeActive { get; set; }
 
     /// <summary>Nothing keeps the character from using powers.</summary>
-    public bool canMove => Owner.playerControllerManager.OrNull()?.isFree(claims.powers) ?? true;
+    public bool canMove => Owner.playerControllerManager?.isFree(claims.powers) ?? true;
 
     /// <summary>A menu, a device or a thing has the hands.</summary>
-    internal bool isBusy => Owner.playerControllerManager.OrNull()?.isFree(claims.hands) == false;
+    internal bool isBusy => Owner.playerControllerManager?.isFree(claims.hands) == false;
 
     /// <summary>Nobody but the powers keeps weapons from the hands.</summary>
     internal bool hasHandsAlone => hasHands && Owner.playerControllerManager!.activity.occupations.isFree(claims.weapons, butFor: this);
@@ -26,7 +26,7 @@ public sealed class powersMode : ComponentPart<otherPowers>
     /// <summary>Nothing else has the hands, and powers may be used.</summary>
     internal bool isPossible => canMove && !isBusy;
 
-    internal bool isReady => isComing && Owner.playerControllerManager.OrNull()?.isFree(claims.armed) != false;
+    internal bool isReady => isComing && Owner.playerControllerManager?.isFree(claims.armed) != false;
 
     /// <summary>There is something to take in hand.</summary>
     internal bool hasPowers => Owner.choice.amountPowersEnabled > 0 || Owner.settings.shieldEnabled;
@@ -39,7 +39,7 @@ public sealed class powersMode : ComponentPart<otherPowers>
     public void inputChangePowersMode()
     {
         // On a gamepad the button is also the weapon's second trigger.
-        if (isPossible && (powersModeActive || hasPowers) && Owner.weaponsManager.OrNull()?.secondary.tookPress != true)
+        if (isPossible && (powersModeActive || hasPowers) && Owner.weaponsManager?.secondary.tookPress != true)
         {
             setPowersModeState(!powersModeActive);
         }
@@ -86,6 +86,6 @@ public sealed class powersMode : ComponentPart<otherPowers>
         Owner.shield.lower();
         Owner.aim.end();
         Owner.display.show();
-        Owner.playerControllerManager.OrNull()?.activity.release(this);
+        Owner.playerControllerManager?.activity.release(this);
     }
 }

@@ -110,7 +110,7 @@ public sealed class powersShield : ComponentPart<otherPowers>
     }
 
     /// <summary>Who stands stands behind his shield. Who walks looks where he goes.</summary>
-    private void turnBody(bool state) => Owner.playerControllerManager.OrNull()?.setLookInCameraDirectionState(state);
+    private void turnBody(bool state) => Owner.playerControllerManager?.setLookInCameraDirectionState(state);
 
     private void change(bool state)
     {

@@ -74,7 +74,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
     {
         if (Owner.choice.currentPower is { useRecoil: true } power)
         {
-            Owner.IKSystemManager.OrNull()?.startRecoil(power.recoilSpeed, power.recoilAmount);
+            Owner.IKSystemManager?.startRecoil(power.recoilSpeed, power.recoilAmount);
         }
     }
 
@@ -89,7 +89,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
         bool isUsed = power.sameValueBothViews || (isFirstPerson ? power.useShakeInFirstPerson : power.useShakeInThirdPerson);
         if (isUsed && (isFirstPerson ? power.firstPersonShakeInfo : power.thirdPersonShakeInfo) is { } shake)
         {
-            Owner.headBobManager.OrNull()?.setShotShakeState(shake);
+            Owner.headBobManager?.setShotShakeState(shake);
         }
     }
 
@@ -116,7 +116,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
     }
 
     private bool canShoot() => Owner.settings.shootEnabled && Owner.mode.isReady && Owner.aim.isAimingPower() && !Owner.forceField.laserActive
-        && Owner.playerControllerManager.OrNull()?.isGravityPowerActive() != true;
+        && Owner.playerControllerManager?.gravityPowerActive != true;
 
     private void press(bool isBurst)
     {

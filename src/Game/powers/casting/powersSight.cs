@@ -8,13 +8,13 @@ public sealed class powersSight : ComponentPart<otherPowers>
 
     /// <summary>Along the player's aim, or from the eyes of a character without a camera.</summary>
     internal Transform eye =>
-        Owner.playerCameraManager.OrNull()?.aiming.eye
-        ?? Owner.playerControllerManager.OrNull()?.getPlayerCameraGameObject().OrNull()?.Transform ?? Transform;
+        Owner.playerCameraManager?.aiming.eye
+        ?? Owner.playerControllerManager?.playerCameraGameObject.OrNull()?.Transform ?? Transform;
 
-    internal bool isFirstPerson => Owner.playerCameraManager.OrNull()?.isFirstPersonActive() ?? false;
+    internal bool isFirstPerson => Owner.playerCameraManager?.isFirstPersonActive() ?? false;
 
     /// <summary>Beside the character's chest.</summary>
-    internal Vector3 origin => Owner.playerCameraManager.OrNull()?.aiming.start ?? eye.Position;
+    internal Vector3 origin => Owner.playerCameraManager?.aiming.start ?? eye.Position;
 
     /// <summary>The first thing there that is no part of the character.</summary>
     /// <param name="layers">Left out, they are those that powers hurt.</param>
@@ -25,7 +25,7 @@ public sealed class powersSight : ComponentPart<otherPowers>
     {
         if (layerToDamage == LayerMask.Nothing)
         {
-            layerToDamage = Owner.weaponsManager.OrNull()?.targetToDamageLayer ?? LayerMask.Everything;
+            layerToDamage = Owner.weaponsManager?.targetToDamageLayer ?? LayerMask.Everything;
         }
     }
 }

@@ -65,7 +65,7 @@ public sealed class wallRun : ComponentPart<otherPowers>
             }
         }
 
-        wallWalk = wallWalk || (wasRunning && wallWalkEnabled && character.runKey.buttonTimer > RunUp && !gravity.isCurcumnavigating());
+        wallWalk = wallWalk || (wasRunning && wallWalkEnabled && character.runKey.buttonTimer > RunUp && !gravity.circumnavigableSurfaceFound);
         if (wallWalk)
         {
             search(gravity);
@@ -74,7 +74,7 @@ public sealed class wallRun : ComponentPart<otherPowers>
 
     private void begin(gravitySystem gravity)
     {
-        normalOrig = gravity.getCurrentRotatingNormal();
+        normalOrig = gravity.currentRotatingNormal;
         if (wallWalkEnabled)
         {
             Owner.runLook.show(true);
@@ -115,7 +115,7 @@ public sealed class wallRun : ComponentPart<otherPowers>
         {
             turn(gravity, wall.Normal, wallWalkRotationSpeed);
         }
-        else if (!gravity.isCharacterRotatingToSurface() && !findEdge(gravity, layers) && !Physics.LookPast(Transform, middle, -up, out _, Below, layers))
+        else if (!gravity.rotating && !findEdge(gravity, layers) && !Physics.LookPast(Transform, middle, -up, out _, Below, layers))
         {
             turn(gravity, normalOrig, ReturnSpeed);
         }
@@ -161,7 +161,7 @@ public sealed class wallRun : ComponentPart<otherPowers>
 
     private static void turn(gravitySystem gravity, Vector3 normal, float speed)
     {
-        if (!Maths.Approximately(gravity.getCurrentRotatingNormal(), normal))
+        if (!Maths.Approximately(gravity.currentRotatingNormal, normal))
         {
             gravity.checkRotateToSurfaceWithoutParent(normal, speed);
         }

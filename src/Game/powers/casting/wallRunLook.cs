@@ -61,7 +61,7 @@ public sealed class wallRunLook : ComponentPart<otherPowers>
     private void wear(bool state)
     {
         playerRenderer = playerRenderer.OrNull()
-            ?? Owner.playerControllerManager.OrNull()?.getCharacterMeshGameObject().OrNull()?.GetInChildren<SkinnedRenderer>();
+            ?? Owner.playerControllerManager?.characterMeshGameObject.OrNull()?.GetInChildren<SkinnedRenderer>();
         if (!playerRenderer.IsAlive() || Owner.settings.runMat is not { } look || state == (mats != null))
         {
             return;

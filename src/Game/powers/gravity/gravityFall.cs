@@ -19,7 +19,7 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
     {
         returnFromVoid();
         playerController character = Owner.character;
-        if (character.isPlayerOnGround() || character.isPlayerOnFFOrZeroGravityModeOn() || Owner.power.choosingDirection || Owner.flight.searchingSurface
+        if (character.playerOnGround || character.isPlayerOnFFOrZeroGravityModeOn() || Owner.power.choosingDirection || Owner.flight.searchingSurface
             || !character.isFree(claims.flight | claims.dead))
         {
             return;
@@ -29,8 +29,8 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
         if (shakeCameraOnHighFallSpeed && !isShaking && speed > minSpeedToShakeCamera)
         {
             isShaking = true;
-            Owner.playerCameraManager.OrNull()?.shakeCamera();
-            if (Owner.weaponsManager.OrNull()?.isPlayerCarringWeapon() != true)
+            Owner.playerCameraManager?.shakeCamera();
+            if (Owner.weaponsManager?.isPlayerCarringWeapon() != true)
             {
                 Owner.model.rotateMeshPlayer();
             }
@@ -48,14 +48,14 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
         if (isShaking)
         {
             isShaking = false;
-            Owner.playerCameraManager.OrNull()?.stopShakeCamera();
+            Owner.playerCameraManager?.stopShakeCamera();
         }
     }
 
     /// <summary>Past the last wall there is nothing to fall on: the usual gravity leads back to the ground, or to whatever catches those who fall.</summary>
     private void returnFromVoid()
     {
-        if (Owner.ownUp.isUsingRegularGravity() ? !Owner.flight.searchingSurface : Owner.character.isPlayerOnGround() || Owner.power.choosingDirection
+        if (Owner.ownUp.isUsingRegularGravity() ? !Owner.flight.searchingSurface : Owner.character.playerOnGround || Owner.power.choosingDirection
             || Owner.character.isPlayerOnFFOrZeroGravityModeOn())
         {
             lastTimeSafe = Time.Now;

@@ -48,7 +48,7 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
         searchingNewSurfaceBelow = false;
         Owner.walk.forgetSurface();
         Owner.model.checkRotateCharacter(-gravityDirection);
-        Owner.playerCameraManager.OrNull()?.shakeCamera();
+        Owner.playerCameraManager?.shakeCamera();
     }
 
     /// <summary>Only what is right below the feet counts: for falls under another gravity.</summary>
@@ -114,7 +114,7 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
     private void fly()
     {
         Rigidbody body = Owner.body;
-        Vector3 target = gravityDirection * (MathF.Abs(Owner.character.getGravityForce()) * body.Mass * searchSurfaceSpeed);
+        Vector3 target = gravityDirection * (MathF.Abs(Owner.character.gravityForce) * body.Mass * searchSurfaceSpeed);
         Vector3 steering = (Vector3.Cross(gravityDirection, rightAxis) * Owner.character.verticalInput) + (rightAxis * Owner.character.horizontalInput);
         target += steering.ClampLength(1f) * airControlSpeed;
         target += Owner.power.accelerating ? gravityDirection * accelerateSpeed : Vector3.Zero;
@@ -127,7 +127,7 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
         Owner.walk.arrive(hit);
         Owner.character.stopAtOnce();
         Owner.ownUp.setOwn(true);
-        if (Maths.Approximately(hit.Normal, Owner.ownUp.getRegularGravity()))
+        if (Maths.Approximately(hit.Normal, Owner.ownUp.regularGravity))
         {
             Owner.tint.changeColor(false);
         }

@@ -63,7 +63,7 @@ public sealed class gravityModel : ComponentPart<gravitySystem>
             gravityCenter.LocalPosition = Owner.shape.Centre;
         }
 
-        Transform? bone = Owner.character.animator.OrNull()?.Bone(HumanBone.Hips);
+        Transform? bone = Owner.character.animator?.Bone(HumanBone.Hips);
         while (bone != null && bone.Parent != Transform)
         {
             bone = bone.Parent;

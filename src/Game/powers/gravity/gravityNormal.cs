@@ -75,7 +75,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
         }
 
         Owner.power.endFlight();
-        Owner.playerCameraManager.OrNull()?.changeCameraFov(false);
+        Owner.playerCameraManager?.changeCameraFov(false);
         if (turns || !preserveVelocity)
         {
             Owner.character.stopAtOnce();
@@ -96,7 +96,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     /// <summary>The character landed, or left the ground.</summary>
     public void onGroundOrOnAir(bool state)
     {
-        Owner.playerCameraManager.OrNull()?.onGroundOrOnAir(state);
+        Owner.playerCameraManager?.onGroundOrOnAir(state);
         if (state)
         {
             Owner.power.restoreWeight();

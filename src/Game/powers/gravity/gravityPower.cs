@@ -108,7 +108,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
 
     /// <summary>A weapon in the hands is put away for the power; only on a gamepad the same button changes weapons.</summary>
     private bool isButtonOfWeapons =>
-        (Owner.weaponsManager.OrNull()?.isUsingWeapons() ?? false) && (Owner.playerInput.OrNull()?.hasGamepadInHand ?? false);
+        (Owner.weaponsManager?.isUsingWeapons() ?? false) && (Owner.playerInput?.hasGamepadInHand ?? false);
 
     public void activateGravityPower()
     {
@@ -128,7 +128,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         else
         {
             takeOff();
-            if (Owner.character.isPlayerOnGround())
+            if (Owner.character.playerOnGround)
             {
                 lifting = true;
             }
@@ -161,7 +161,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
 
             // Whoever leapt off a planet would turn back to it in the air, again and again.
             Owner.walk.forgetSurface();
-            Owner.turn.checkRotateToSurface(Owner.ownUp.getRegularGravity(), Owner.turn.rotateToRegularGravitySpeed);
+            Owner.turn.checkRotateToSurface(Owner.ownUp.regularGravity, Owner.turn.rotateToRegularGravitySpeed);
         }
     }
 
@@ -171,14 +171,14 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         endFlight();
         Owner.model.straightenAtOnce();
         Owner.character.stopAtOnce();
-        Owner.ownUp.setNormal(Owner.ownUp.getRegularGravity());
+        Owner.ownUp.setNormal(Owner.ownUp.regularGravity);
         Owner.ownUp.setOwn(false);
     }
 
     /// <summary>Hurries a flight, or a fall under another gravity.</summary>
     public void changeMovementVelocity(bool value)
     {
-        if (choosingDirection || (!powerActivated && (Owner.character.isPlayerOnGround() || Owner.ownUp.isUsingRegularGravity())))
+        if (choosingDirection || (!powerActivated && (Owner.character.playerOnGround || Owner.ownUp.isUsingRegularGravity())))
         {
             return;
         }
@@ -190,7 +190,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
             Owner.character.setGravityMultiplierValue(setOriginal: false, highGravityMultiplier);
         }
 
-        playerCamera? camera = Owner.playerCameraManager.OrNull();
+        playerCamera? camera = Owner.playerCameraManager;
         camera?.changeCameraFov(value);
         camera?.accelerateShake(value && camera.settings.enableShakeCamera);
     }
@@ -207,13 +207,13 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         Owner.character.setLastTimeFalling();
         Owner.character.setGravityPowerActiveState(true);
         takeShape(isFlying: true);
-        if (Owner.powers is { } powers && powers.isAimingPowerInThirdPerson())
+        if (Owner.powers is { } powers && powers.aimingInThirdPerson)
         {
             powers.deactivateAimMode();
         }
 
         Owner.character.hands.letGo();
-        Owner.playerCameraManager.OrNull()?.calibrateAccelerometer();
+        Owner.playerCameraManager?.calibrateAccelerometer();
     }
 
     /// <summary>The character is as solid and as heavy as ever, wherever it was on its way.</summary>
@@ -233,7 +233,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         takeShape(isFlying: false);
         Owner.character.setLastTimeFalling();
         Owner.character.setGravityPowerActiveState(false);
-        playerCamera? camera = Owner.playerCameraManager.OrNull();
+        playerCamera? camera = Owner.playerCameraManager;
         camera?.stopShakeCamera();
         camera?.changeCameraFov(false);
     }
@@ -244,8 +244,8 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         {
             accelerating = false;
             Owner.character.setGravityMultiplierValue(setOriginal: true, 0f);
-            Owner.playerCameraManager.OrNull()?.accelerateShake(false);
-            Owner.playerCameraManager.OrNull()?.changeCameraFov(false);
+            Owner.playerCameraManager?.accelerateShake(false);
+            Owner.playerCameraManager?.changeCameraFov(false);
         }
     }
 
@@ -293,7 +293,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     }
 
     private bool canAnswerInput() =>
-        gravityPowerEnabled && !Owner.character.isPlayerDead() && !Owner.character.usingDevice && Owner.character.canAnswerInput();
+        gravityPowerEnabled && !Owner.character.isDead && !Owner.character.usingDevice && Owner.character.canAnswerInput();
 
     private void takeShape(bool isFlying)
     {

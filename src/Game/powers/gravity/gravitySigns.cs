@@ -27,7 +27,7 @@ public sealed class gravitySigns : ComponentPart<gravitySystem>
     {
         if (arrow.IsAlive() && arrow.IsActive)
         {
-            arrow.Transform.Rotation = upright.stand(Transform.Rotation, Owner.ownUp.getRegularGravity());
+            arrow.Transform.Rotation = upright.stand(Transform.Rotation, Owner.ownUp.regularGravity);
         }
 
         showHint();
@@ -41,7 +41,7 @@ public sealed class gravitySigns : ComponentPart<gravitySystem>
     {
         playerController character = Owner.character;
         string hint = Owner.usedByAI || !character.canAnswerInput() ? ""
-            : character.isPlayerOnZeroGravityMode() && !character.isPlayerOnGround() ? floatingActionScreenName
+            : character.zeroGravityModeOn && !character.playerOnGround ? floatingActionScreenName
             : Owner.power.canUsePower ? gravityActionScreenName : "";
         if (hint == shownHint || !Owner.playerInput.IsAlive())
         {
@@ -50,8 +50,8 @@ public sealed class gravitySigns : ComponentPart<gravitySystem>
 
         Owner.playerInput.enableOrDisableActionScreen(shownHint, false);
         Owner.playerInput.enableOrDisableActionScreen(hint, true);
-        Owner.playerInput.getInputManager()?.enableOrDisableTouchButtonByName(hint.Length > 0, changeTouchButtonName);
-        Owner.playerInput.getInputManager()?.enableOrDisableTouchButtonByName(hint.Length > 0, usualTouchButtonName);
+        Owner.playerInput.input.OrNull()?.enableOrDisableTouchButtonByName(hint.Length > 0, changeTouchButtonName);
+        Owner.playerInput.input.OrNull()?.enableOrDisableTouchButtonByName(hint.Length > 0, usualTouchButtonName);
         shownHint = hint;
     }
 }

@@ -21,14 +21,14 @@ public sealed partial class gravitySystem : Component, IViewFollower
     [Part] internal readonly surfaceProbes probes = new();
     [Part] internal readonly surfaceCarrier carrier = new();
 
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public playerInputManager? playerInput;
-    [Partner] public otherPowers? powers;
-    [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public grabObjects? grabObjectsManager;
-    [Partner] public Rigidbody? mainRigidbody;
-    [Partner] public CapsuleCollider? playerCollider;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
+    [Partner] public otherPowers? powers { get => field.OrNull(); set; }
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
+    [Partner] public grabObjects? grabObjectsManager { get => field.OrNull(); set; }
+    [Partner] public Rigidbody? mainRigidbody { get => field.OrNull(); set; }
+    [Partner] public CapsuleCollider? playerCollider { get => field.OrNull(); set; }
 
     /// <summary>What every ray of this component hits.</summary>
     public LayerMask layer;
@@ -47,13 +47,13 @@ public sealed partial class gravitySystem : Component, IViewFollower
     internal Transform? rig => playerCameraGameObject.OrNull()?.Transform;
 
     /// <summary>Where the player looks from; without a camera, the character itself.</summary>
-    internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager.OrNull()?.aiming.eye ?? Transform;
+    internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager?.aiming.eye ?? Transform;
 
     internal playerController character { get; private set; } = null!;
 
     /// <summary>Nobody grabs an edge while down is about to be elsewhere.</summary>
     internal void leaveLedges(string why, bool state) =>
-        playerControllerManager.OrNull()?.activity.occupations.request(why, state ? claims.climbing : claims.none);
+        playerControllerManager?.activity.occupations.request(why, state ? claims.climbing : claims.none);
 
     internal Rigidbody body { get; private set; } = null!;
 
@@ -82,7 +82,7 @@ public sealed partial class gravitySystem : Component, IViewFollower
     public void overrideTurretControlState(bool state) => usedByAI = !state;
 
     /// <summary>Switches between first and third person, whatever speaks against it.</summary>
-    public void changeCameraView() => playerCameraManager.OrNull()?.changeCameraView();
+    public void changeCameraView() => playerCameraManager?.changeCameraView();
 
     void IViewFollower.followView(bool firstPerson) => signs.setGravityArrowState(!firstPerson);
 
@@ -108,9 +108,9 @@ public sealed partial class gravitySystem : Component, IViewFollower
         character = playerControllerManager;
         body = mainRigidbody;
         shape = playerCollider;
-        playerCamera? camera = playerCameraManager.OrNull();
+        playerCamera? camera = playerCameraManager;
         playerCameraGameObject = playerCameraGameObject.OrNull() ?? camera?.Object;
-        pivotCameraTransform = pivotCameraTransform.OrNull() ?? camera?.getPivotCameraTransform();
+        pivotCameraTransform = pivotCameraTransform.OrNull() ?? camera?.pivotCameraTransform;
         layer = layer == default ? character.layer : layer;
         ownUp.rememberRegular();
     }

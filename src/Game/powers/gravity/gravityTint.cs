@@ -30,7 +30,7 @@ public sealed class gravityTint : ComponentPart<gravitySystem>
     internal void begin()
     {
         originalPowerColor = powerColor;
-        playerRenderer = playerRenderer.OrNull() ?? Owner.character.getCharacterMeshGameObject().OrNull()?.GetInChildren<SkinnedRenderer>();
+        playerRenderer = playerRenderer.OrNull() ?? Owner.character.characterMeshGameObject.OrNull()?.GetInChildren<SkinnedRenderer>();
     }
 
     private IEnumerator<Wait> fade()

@@ -129,7 +129,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
     }
 
     /// <summary>The body turns on the spot. Whoever runs up a wall doesn't stop for it.</summary>
-    internal bool holdsBody => rotating && Owner.powers.OrNull()?.walls.keepsPace != true;
+    internal bool holdsBody => rotating && Owner.powers?.walls.keepsPace != true;
 
     /// <summary>On the spot, or with the ground that carries it.</summary>
     internal void hold()
@@ -157,7 +157,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
             Owner.ownUp.setOwn(false);
         }
 
-        playerCamera? camera = Owner.playerCameraManager.OrNull();
+        playerCamera? camera = Owner.playerCameraManager;
         camera?.setLockedMainCameraTransformRotation(goal);
         if (Owner.character.isPlayerOnFFOrZeroGravityModeOn())
         {
@@ -195,7 +195,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
             return;
         }
 
-        pitch = Owner.playerCameraManager.OrNull()?.lookAngle.Y ?? 0f;
+        pitch = Owner.playerCameraManager?.lookAngle.Y ?? 0f;
         Quaternion end = upright.standAndLook(rig.Rotation, pitch, goal);
         (viewAxis, viewAngle) = findTurn(rig.Rotation, end);
 
@@ -227,7 +227,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
         }
 
         rig.Rotation = Rotation.AngleAxis(viewAngle * part, viewAxis) * rig.Rotation;
-        if (Owner.playerCameraManager.OrNull() is { } camera)
+        if (Owner.playerCameraManager is { } camera)
         {
             camera.setLookAngleValue(camera.lookAngle - new Vector2(0f, pitch * part));
         }
@@ -240,7 +240,7 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
 
     private void raiseLook()
     {
-        if (!looksDown || !Owner.character.isPlayerOnGround() || Owner.playerCameraManager.OrNull() is not { } camera)
+        if (!looksDown || !Owner.character.playerOnGround || Owner.playerCameraManager is not { } camera)
         {
             return;
         }

@@ -59,7 +59,7 @@ public sealed class surfaceProbes : ComponentPart<gravitySystem>
     internal bool find(out RayHit surface)
     {
         Vector3 up = Transform.Up, feet = Transform.Position + (up * 0.1f);
-        float depth = Owner.character.isPlayerOnGround() || Owner.character.isPlayerOnFFOrZeroGravityModeOn() ? 0.5f : 10f;
+        float depth = Owner.character.playerOnGround || Owner.character.isPlayerOnFFOrZeroGravityModeOn() ? 0.5f : 10f;
         bool isFound = findSurface(feet, -up, depth, out surface);
         rotationSpeed = circumnavigateRotationSpeed;
         if (!checkSurfaceBelowLedge && !checkSurfaceInFront)
@@ -90,7 +90,7 @@ public sealed class surfaceProbes : ComponentPart<gravitySystem>
         Vector3 ahead = Transform.Forward;
         if (Owner.character.isLookingInCameraDirection())
         {
-            Vector2 stick = Owner.playerInput.OrNull()?.getPlayerRawMovementAxis() ?? Vector2.Zero;
+            Vector2 stick = Owner.playerInput?.getPlayerRawMovementAxis() ?? Vector2.Zero;
             ahead = (Transform.Forward * stick.Y) + (Transform.Right * stick.X);
             angle = stick == Vector2.Zero ? 0f : MathF.Atan2(stick.X, stick.Y) * Maths.RadiansToDegrees;
         }

@@ -53,7 +53,7 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     /// </summary>
     internal void leapTo(Vector3 groundNormal)
     {
-        if (circumnavigableSurfaceFound && Vector3.Dot(groundNormal, Owner.ownUp.getRegularGravity()) > LevelEnough)
+        if (circumnavigableSurfaceFound && Vector3.Dot(groundNormal, Owner.ownUp.regularGravity) > LevelEnough)
         {
             Owner.power.deactivateGravityPower();
         }
@@ -77,7 +77,7 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
         }
 
         bool follows = !Owner.ownUp.isUsingRegularGravity() || Owner.ownUp.hasOwnGravity || circumnavigateCurrentSurfaceActive
-            || (Owner.character.isPlayerOnZeroGravityMode() && checkCircumnavigateSurfaceOnZeroGravity);
+            || (Owner.character.zeroGravityModeOn && checkCircumnavigateSurfaceOnZeroGravity);
         if (ground != null)
         {
             lastTimeOnGround = Time.Now;
@@ -118,7 +118,7 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
         }
 
         playerController character = Owner.character;
-        if (surfaceNormal == Vector3.Zero || (character.isPlayerOnFFOrZeroGravityModeOn() && !character.isPlayerOnGround()))
+        if (surfaceNormal == Vector3.Zero || (character.isPlayerOnFFOrZeroGravityModeOn() && !character.playerOnGround))
         {
             return;
         }

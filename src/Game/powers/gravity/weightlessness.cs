@@ -48,7 +48,7 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
         }
 
         Owner.character.setZeroGravityModeOnState(state);
-        Owner.playerCameraManager.OrNull()?.setZeroGravityModeOnState(state);
+        Owner.playerCameraManager?.setZeroGravityModeOnState(state);
     }
 
     public void setfreeFloatingModeOnState(bool state)
@@ -61,7 +61,7 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
         stopSetfreeFloatingModeOnStateWithDelayCoroutine();
         checkEventsOnFreeFloatingModeStateChange(state);
         Owner.character.setfreeFloatingModeOnState(state);
-        Owner.playerCameraManager.OrNull()?.setfreeFloatingModeOnState(state);
+        Owner.playerCameraManager?.setfreeFloatingModeOnState(state);
     }
 
     public void changeFreeFloatingModeOnState() => setfreeFloatingModeOnState(!freeFloatingModeOn);
@@ -89,12 +89,12 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
         if (canResetRotationOnZeroGravityMode && canAnswerInput())
         {
             Owner.power.takePress(true);
-            rotateCharacterInZeroGravityMode(Owner.ownUp.getRegularGravity(), resetRotationZeroGravitySpeed);
+            rotateCharacterInZeroGravityMode(Owner.ownUp.regularGravity, resetRotationZeroGravitySpeed);
         }
     }
 
     /// <summary>Floats, and nothing turns the body.</summary>
-    private bool isAdrift => zeroGravityModeOn && !Owner.character.isPlayerOnGround() && !Owner.turn.rotating;
+    private bool isAdrift => zeroGravityModeOn && !Owner.character.playerOnGround && !Owner.turn.rotating;
 
     internal bool canAnswerInput() =>
         isAdrift && Owner.character.canAnswerInput() && Owner.character.isFree(claims.atDevice) && !Owner.ownUp.isUsingRegularGravity();

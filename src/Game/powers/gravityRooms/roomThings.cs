@@ -72,7 +72,7 @@ public sealed class roomThings : ComponentPart<zeroGravityRoomSystem>
         marker.setInsideZeroGravityRoomState(false);
         marker.setCurrentZeroGravityRoom(null);
         artificialObjectGravity? own = obj.Get<artificialObjectGravity>();
-        if (marker.isGrabbed())
+        if (marker.grabbed)
         {
             own?.removeJustGravityComponent();
         }
@@ -84,7 +84,7 @@ public sealed class roomThings : ComponentPart<zeroGravityRoomSystem>
         if (obj.Get<Rigidbody>() is { } body)
         {
             body.OwnGravity = null;
-            body.UseGravity = !marker.isGrabbed();
+            body.UseGravity = !marker.grabbed;
         }
     }
 

@@ -108,7 +108,7 @@ public sealed class dragObjectSystem : Component
         character.occupy(this, Needed, interrupt: dropObject);
         character.load.bear(held, walkSpeed, handsLieOnIt: true, (rightIKHandPosition, null), (leftIKHandPosition, null));
         character.setLookAlwaysInCameraDirectionState(true);
-        character.playerInput.OrNull()?.explain(this, actionScreenName, true);
+        character.playerInput?.explain(this, actionScreenName, true);
         character.Get<usingDevicesSystem>()?.setIconButtonCanBeShownState(false);
     }
 
@@ -146,7 +146,7 @@ public sealed class dragObjectSystem : Component
         }
 
         scraping.OrNull()?.Volume = thing.velocity.OnPlane(user.Up).Length() / LoudSpeed;
-        if (character.IKSystemManager.OrNull() is { } body)
+        if (character.IKSystemManager is { } body)
         {
             float push = Vector3.Dot(character.moveInput, user.Forward);
             float lean = MathF.Abs(push) < 0.1f ? 4f : MathF.Sign(push) * Lean;
@@ -178,7 +178,7 @@ public sealed class dragObjectSystem : Component
     private bool facesIt(playerController who)
     {
         Vector3 up = who.Transform.Up;
-        if (facing == Vector3.Zero || !adjustingObjectPosition || who.playerCameraManager.OrNull() is not { } rig || !rig.isCameraTypeFree()
+        if (facing == Vector3.Zero || !adjustingObjectPosition || who.playerCameraManager is not { } rig || !rig.isCameraTypeFree()
             || MathF.Abs(Maths.SignedAngleOnPlane(who.Transform.Forward, facing, up)) < Askew)
         {
             facing = Vector3.Zero;
@@ -209,7 +209,7 @@ public sealed class dragObjectSystem : Component
             character.release(this);
             character.load.putDown();
             character.setOriginalLookAlwaysInCameraDirectionState();
-            character.playerInput.OrNull()?.explain(this, actionScreenName, false);
+            character.playerInput?.explain(this, actionScreenName, false);
             character.Get<usingDevicesSystem>()?.setIconButtonCanBeShownState(true);
         }
 

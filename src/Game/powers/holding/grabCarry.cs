@@ -52,7 +52,7 @@ public sealed class grabCarry : ComponentPart<grabObjects>
         (held, carried, timer, strain, wasInHands) = (thing, how, 0f, 0f, false);
         isInFirstPerson = Owner.isFirstPerson;
         how.setCarried(true);
-        Owner.playerControllerManager.OrNull()?.load.bear(
+        Owner.playerControllerManager?.load.bear(
             thing, how.animationSpeed, how.IKSystemEnabled,
             (how.useRightHand ? how.rightHandPosition : null, how.useRightElbow ? how.rightElbowPosition : null),
             (how.useLeftHand ? how.lefHandPosition : null, how.useLeftElbow ? how.lefElbowPosition : null));
@@ -67,7 +67,7 @@ public sealed class grabCarry : ComponentPart<grabObjects>
 
         carried.OrNull()?.setCarried(false);
         (held, carried) = (null, null);
-        Owner.playerControllerManager.OrNull()?.load.putDown();
+        Owner.playerControllerManager?.load.putDown();
     }
 
     /// <summary>In each step, since the thing moves in steps too.</summary>

@@ -183,8 +183,8 @@ public sealed class grabFinder : ComponentPart<grabObjects>
     /// <summary>How far it is from being chosen; endless if it can't be.</summary>
     private float measure(SceneObject thing)
     {
-        if (!getClosestDeviceToCameraCenter || Owner.playerCameraManager.OrNull() is not { } rig || !rig.isCameraTypeFree()
-            || rig.getMainCamera() is not { } camera || Owner.playerInput.OrNull()?.getPauseManager() is not { } menus)
+        if (!getClosestDeviceToCameraCenter || Owner.playerCameraManager is not { } rig || !rig.isCameraTypeFree()
+            || rig.mainCamera is not { } camera || Owner.playerInput?.pauseManager is not { } menus)
         {
             return Vector3.Distance(thing.Transform.Position, Transform.Position);
         }
@@ -213,5 +213,5 @@ public sealed class grabFinder : ComponentPart<grabObjects>
 
     /// <summary>Then the line belongs to the use key.</summary>
     private bool isOfferedAsDevice(outlineObjectSystem thing) =>
-        Owner.usingDevicesManager.OrNull()?.isCurrentDeviceToUseFound(thing.getMeshParent()) ?? false;
+        Owner.usingDevicesManager?.isCurrentDeviceToUseFound(thing.getMeshParent()) ?? false;
 }

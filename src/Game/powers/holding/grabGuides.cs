@@ -29,7 +29,7 @@ public sealed class grabGuides : ComponentPart<grabObjects>
         if (door != null)
         {
             doorAngle = Maths.AngleDifference(0f, door.Transform.LocalRotation.ToEuler().Y);
-            Owner.playerCameraManager.OrNull()?.changeCameraRotationState(false);
+            Owner.playerCameraManager?.changeCameraRotationState(false);
         }
     }
 
@@ -62,7 +62,7 @@ public sealed class grabGuides : ComponentPart<grabObjects>
             rail.OrNull()?.setUsingRailState(false);
             if (door is not null)
             {
-                Owner.playerCameraManager.OrNull()?.changeCameraRotationState(true);
+                Owner.playerCameraManager?.changeCameraRotationState(true);
             }
 
             (rail, door, gear) = (null, null, null);

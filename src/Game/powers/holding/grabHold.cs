@@ -68,7 +68,7 @@ public sealed class grabHold : ComponentPart<grabObjects>
         Owner.finder.forget();
         Owner.throws.unload();
         bool sharesHands = carried == null && Owner.Get<playerWeaponsManager>() is { canGrabObjectsCarryingWeapons: true };
-        Owner.playerControllerManager.OrNull()?.occupy(
+        Owner.playerControllerManager?.occupy(
             Owner, claims.hands | claims.load | (carried == null ? claims.none : claims.climbing) | (sharesHands ? claims.none : claims.emptyHands), interrupt: dropObject);
         if (isGuided)
         {
@@ -122,7 +122,7 @@ public sealed class grabHold : ComponentPart<grabObjects>
         if (objectCanBeRotated && rotatingObject != rotationEnabled && (canBeTurned || !rotationEnabled))
         {
             rotatingObject = rotationEnabled;
-            Owner.playerCameraManager.OrNull()?.changeCameraRotationState(!rotationEnabled);
+            Owner.playerCameraManager?.changeCameraRotationState(!rotationEnabled);
         }
     }
 
@@ -170,7 +170,7 @@ public sealed class grabHold : ComponentPart<grabObjects>
 
     private void turn(heldThing thing)
     {
-        if (rotatingObject && Owner.playerInput.OrNull() is { } hands)
+        if (rotatingObject && Owner.playerInput is { } hands)
         {
             Transform eye = Owner.eye;
             Vector2 look = turningHand.lookRound(Scene, hands) * rotateSpeed;
@@ -188,6 +188,6 @@ public sealed class grabHold : ComponentPart<grabObjects>
         Owner.effects.end();
         inputSetRotateObjectState(false);
         Owner.throws.unload();
-        Owner.playerControllerManager.OrNull()?.release(Owner);
+        Owner.playerControllerManager?.release(Owner);
     }
 }

@@ -80,7 +80,7 @@ public sealed class grabSigns : ComponentPart<grabObjects>
 
     /// <summary>In views that stand in the level, the middle of the picture says nothing.</summary>
     private bool canBeAimed => !Owner.guided.isGuiding && (!Owner.carry.isCarryingPhysicalObject() || Owner.throws.charge > 0f)
-        && Owner.playerCameraManager.OrNull()?.isCameraTypeFree() != false;
+        && Owner.playerCameraManager?.isCameraTypeFree() != false;
 
     private void showCursors(bool isFound, bool holds)
     {
@@ -110,13 +110,13 @@ public sealed class grabSigns : ComponentPart<grabObjects>
 
     private bool placeIcon(SceneObject thing)
     {
-        if (Owner.playerCameraManager.OrNull()?.getMainCamera() is not { } camera || Owner.playerInput.OrNull() is not { } hands
-            || hands.getPauseManager() is not { } menus)
+        if (Owner.playerCameraManager?.mainCamera is not { } camera || Owner.playerInput is not { } hands
+            || hands.pauseManager is not { } menus)
         {
             return false;
         }
 
-        string key = hands.isUsingTouchControls() ? "" : hands.getButtonKey(GrabAction);
+        string key = hands.usingTouchControls ? "" : hands.getButtonKey(GrabAction);
         if (key != shownKey)
         {
             shownKey = key;
@@ -136,7 +136,7 @@ public sealed class grabSigns : ComponentPart<grabObjects>
 
     private void showKeys(bool holds, bool isUseful)
     {
-        if (Owner.usedByAI || Owner.playerInput.OrNull() is not { } hands)
+        if (Owner.usedByAI || Owner.playerInput is not { } hands)
         {
             return;
         }
@@ -154,7 +154,7 @@ public sealed class grabSigns : ComponentPart<grabObjects>
         if (isUseful != buttonIsShown)
         {
             buttonIsShown = isUseful;
-            hands.getInputManager()?.enableOrDisableTouchButtonByName(isUseful, touchButtonName);
+            hands.input.OrNull()?.enableOrDisableTouchButtonByName(isUseful, touchButtonName);
         }
     }
 }

@@ -7,7 +7,7 @@ public sealed class grabThrow : ComponentPart<grabObjects>
 
     /// <summary>Powers are in hand, too: then one can let what hangs before the view fall to where one looks.</summary>
     internal bool canUsePower => Owner.hold.canBeTurned
-        && Owner.playerControllerManager.OrNull()?.powersManager.OrNull() is { powersModeActive: true, settings.shootEnabled: true };
+        && Owner.playerControllerManager?.powersManager is { powersModeActive: true, settings.shootEnabled: true };
 
     private heldThing? held => heldThing.Of(Owner.hold.objectHeld);
 

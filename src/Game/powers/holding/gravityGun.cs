@@ -14,9 +14,9 @@ public sealed partial class gravityGun : Component
     private heldThing? held;
     private readonly liftedCharacter lifted = new();
 
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public grabObjects? grabManager;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public grabObjects? grabManager { get => field.OrNull(); set; }
 
     /// <summary>Left out, it is the player's camera.</summary>
     public Transform? mainCameraTransform;
@@ -50,12 +50,12 @@ public sealed partial class gravityGun : Component
     [NotLevelData]
     public SceneObject? objectHeld => held is not null && held.IsAlive() ? held.Object : null;
 
-    internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager.OrNull()?.aiming.eye ?? Transform;
+    internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager?.aiming.eye ?? Transform;
 
     /// <summary>From behind, the bearer stands before the thing.</summary>
-    private Transform? between => playerCameraManager.OrNull()?.isFirstPersonActive() ?? true ? null : holder;
+    private Transform? between => playerCameraManager?.isFirstPersonActive() ?? true ? null : holder;
 
-    internal Transform holder => playerControllerManager.OrNull()?.Transform ?? Transform;
+    internal Transform holder => playerControllerManager?.Transform ?? Transform;
 
     public bool isCarryingObject() => place.grabbed;
 
@@ -86,7 +86,7 @@ public sealed partial class gravityGun : Component
 
     public void inputGrabObject()
     {
-        if (weaponActive && canUseWeapon && !isGrabbedObject() && playerControllerManager.OrNull()?.usingDevice != true)
+        if (weaponActive && canUseWeapon && !isGrabbedObject() && playerControllerManager?.usingDevice != true)
         {
             grabObject();
         }
@@ -108,7 +108,7 @@ public sealed partial class gravityGun : Component
         }
 
         dropObject();
-        Component owner = playerControllerManager.OrNull() ?? (Component)this;
+        Component owner = playerControllerManager ?? (Component)this;
         held = heldThing.take(wholeOf(objectToGrab), owner, way, forget);
         if (held is null)
         {
@@ -117,10 +117,10 @@ public sealed partial class gravityGun : Component
         }
 
         place.begin(held, eye);
-        grabManager.OrNull()?.placeOfTool = place;
+        grabManager?.placeOfTool = place;
         throws.unload();
         finder.handOver();
-        playerControllerManager.OrNull()?.occupy(this, claims.climbing | claims.load, interrupt: dropObject);
+        playerControllerManager?.occupy(this, claims.climbing | claims.load, interrupt: dropObject);
     }
 
     public void dropObject()
@@ -232,18 +232,18 @@ public sealed partial class gravityGun : Component
     private void forget()
     {
         held = null;
-        grabManager.OrNull()?.placeOfTool = null;
+        grabManager?.placeOfTool = null;
         place.end();
         throws.unload();
         showCharge();
         lifted.letGo();
         finder.closeClaws();
-        playerControllerManager.OrNull()?.release(this);
+        playerControllerManager?.release(this);
     }
 
     private void showCharge()
     {
-        Slider? slider = powerSlider.OrNull() ?? grabManager.OrNull()?.powerSlider.OrNull();
+        Slider? slider = powerSlider.OrNull() ?? grabManager?.powerSlider.OrNull();
         slider?.Object.SetActive(throws.isCharged);
         slider?.Value = throws.charge;
     }

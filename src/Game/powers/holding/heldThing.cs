@@ -236,7 +236,7 @@ public sealed class heldThing : Component
             marker.setGrabbedState(false);
             marker.setCurrentHolder(null);
             marker.checkGravityRoomState();
-            if (!marker.isInsideZeroGravityRoom())
+            if (!marker.insideZeroGravityRoom)
             {
                 Scene.Destroy(marker);
             }

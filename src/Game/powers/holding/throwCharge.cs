@@ -57,7 +57,7 @@ internal sealed class throwCharge
     {
         if (caster.IsAlive())
         {
-            caster.playerInput.OrNull()?.enableOrDisableActionScreen(Hint, state);
+            caster.playerInput?.enableOrDisableActionScreen(Hint, state);
             caster.aim.isAboutToThrow = state;
         }
     }

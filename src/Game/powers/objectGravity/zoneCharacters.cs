@@ -61,7 +61,7 @@ public sealed class zoneCharacters : ComponentPart<setGravity>
         }
         else if (changeGravityDirectionActive)
         {
-            if (!Maths.Approximately(-direction.Normalized(), gravity.getCurrentNormal()))
+            if (!Maths.Approximately(-direction.Normalized(), gravity.currentNormal))
             {
                 gravity.changeGravityDirectionDirectly(-direction, preservePlayerVelocity);
             }

@@ -9,7 +9,7 @@ public abstract class aimedPower : Component
     /// <summary>What can be aimed at. Left out, it is what powers hurt.</summary>
     public LayerMask layer;
 
-    [Partner] public otherPowers? powersManager;
+    [Partner] public otherPowers? powersManager { get => field.OrNull(); set; }
 
     /// <summary>Where the player looks from; left out, it is the player's camera.</summary>
     public Transform? mainCameraTransform;
@@ -24,7 +24,7 @@ public abstract class aimedPower : Component
         }
     }
 
-    private protected Transform eye => mainCameraTransform.OrNull() ?? powersManager.OrNull()?.sight.eye ?? Transform;
+    private protected Transform eye => mainCameraTransform.OrNull() ?? powersManager?.sight.eye ?? Transform;
 
     /// <returns>Whether there was something to act on.</returns>
     private protected abstract bool cast();
@@ -33,7 +33,7 @@ public abstract class aimedPower : Component
     private protected bool aim(out RayHit hit) => powersManager!.sight.find(out hit, layers: layer == default ? null : layer);
 
     /// <summary>Light at the hand.</summary>
-    private protected void flash() => powersManager.OrNull()?.createShootParticles();
+    private protected void flash() => powersManager?.createShootParticles();
 
     /// <summary>Lets somebody feel a power that doesn't wound: the voice answers, and a guard knows who did it.</summary>
     private protected void annoy(SceneObject? who) =>

@@ -37,8 +37,8 @@ public sealed class attrackObjectsSystem : Component
     public SceneEvent eventsOnActivateAttraction = new();
     public SceneEvent eventOnDeactivateAttraction = new();
 
-    [Partner] public otherPowers? powersManager;
-    [Partner] public playerController? playerControllerManager;
+    [Partner] public otherPowers? powersManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
 
     public bool carryingObjects => !things.isEmpty;
 
@@ -46,7 +46,7 @@ public sealed class attrackObjectsSystem : Component
 
     public void inputGrabObjects()
     {
-        if (!attractionEnabled || carryingObjects || playerControllerManager.OrNull()?.isFree(claims.hands | claims.powers) == false)
+        if (!attractionEnabled || carryingObjects || playerControllerManager?.isFree(claims.hands | claims.powers) == false)
         {
             return;
         }
@@ -56,14 +56,14 @@ public sealed class attrackObjectsSystem : Component
         things.take(this, middle, attractionRadius, tagToLocate, layerToSearch);
         if (things.isEmpty)
         {
-            powersManager.OrNull()?.castInVain();
+            powersManager?.castInVain();
             return;
         }
 
         lastTimeActivateAttraction = Time.Now;
         charge.begin(powerSlider, maxThrowForce, powersManager);
         Get<AudioSource>()?.PlayOnce(attractSound);
-        playerControllerManager.OrNull()?.occupy(this, claims.hands | claims.load, dropObjects);
+        playerControllerManager?.occupy(this, claims.hands | claims.load, dropObjects);
         eventsOnActivateAttraction.Raise();
     }
 
@@ -83,7 +83,7 @@ public sealed class attrackObjectsSystem : Component
             return;
         }
 
-        if (charge.isThrow && powersManager.OrNull()?.sight is { } sight)
+        if (charge.isThrow && powersManager?.sight is { } sight)
         {
             Vector3? target = sight.find(out RayHit hit, layers: layerToDamage == default ? null : layerToDamage) ? hit.Point : null;
             things.launch(target, sight.eye.Forward, charge.speed, Object);
@@ -98,7 +98,7 @@ public sealed class attrackObjectsSystem : Component
     {
         things.letGo();
         charge.end();
-        playerControllerManager.OrNull()?.release(this);
+        playerControllerManager?.release(this);
         eventOnDeactivateAttraction.Raise();
     }
 

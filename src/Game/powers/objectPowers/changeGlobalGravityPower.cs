@@ -8,7 +8,7 @@ public sealed class changeGlobalGravityPower : aimedPower
     private readonly List<vehicleGravityControl> vehicleGravityControlList = [];
     private readonly List<playerController> characters = [];
 
-    [Partner] public gravitySystem? gravityManager;
+    [Partner] public gravitySystem? gravityManager { get => field.OrNull(); set; }
 
     /// <summary>The second action turns the world's gravity too, and what else is chosen here.</summary>
     public bool changeGlobalGravityOnSecondaryPowerActive;
@@ -34,7 +34,7 @@ public sealed class changeGlobalGravityPower : aimedPower
 
         if (changeGravityOnCharacter)
         {
-            gravityManager.OrNull()?.changeGravityDirectionDirectly(normal, preserveVelocity: true);
+            gravityManager?.changeGravityDirectionDirectly(normal, preserveVelocity: true);
         }
 
         if (changeGravityOnVehicles)

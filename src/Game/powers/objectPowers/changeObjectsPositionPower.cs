@@ -6,8 +6,8 @@ public sealed class changeObjectsPositionPower : aimedPower
     private readonly standingRoom room = new();
     private readonly List<Collider> parts = [];
 
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public playerCamera? playerCameraManager;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
 
     /// <summary>What both may stand on.</summary>
     public LayerMask groundLayer;
@@ -37,7 +37,7 @@ public sealed class changeObjectsPositionPower : aimedPower
         heldThing.Of(target)?.lose();
         move(target, other);
         move(Object, own);
-        playerCameraManager.OrNull()?.Transform.Position = own;
+        playerCameraManager?.Transform.Position = own;
         shine(here);
         shine(there);
         annoy(target);

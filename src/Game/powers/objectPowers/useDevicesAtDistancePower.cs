@@ -5,8 +5,8 @@ public sealed class useDevicesAtDistancePower : aimedPower
 {
     private readonly List<RayHit> zones = [];
 
-    [Partner] public usingDevicesSystem? usingDevicesManager;
-    [Partner] public playerController? playerControllerManager;
+    [Partner] public usingDevicesSystem? usingDevicesManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
 
     /// <summary>Things with one of these tags can be used.</summary>
     public List<string> tagToCheck = [];
@@ -16,7 +16,7 @@ public sealed class useDevicesAtDistancePower : aimedPower
     private protected override bool cast()
     {
         if (findDevice() is not { } device || !usingDevicesManager.IsAlive()
-            || playerControllerManager.OrNull()?.getMainCollider().OrNull() is not { } body)
+            || playerControllerManager?.mainCollider.OrNull() is not { } body)
         {
             return false;
         }

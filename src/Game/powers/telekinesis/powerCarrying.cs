@@ -53,8 +53,8 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
 
     public void inputGrabObjects()
     {
-        playerController? character = Owner.playerControllerManager.OrNull();
-        bool hasHands = Owner.mode.isPowersModeActive() || (canGrabObjectsUsingWeapons && character?.playerIsAiming != true);
+        playerController? character = Owner.playerControllerManager;
+        bool hasHands = Owner.mode.powersModeActive || (canGrabObjectsUsingWeapons && character?.playerIsAiming != true);
         if (hasHands && Owner.settings.grabObjectsEnabled && !carryingObjects && Owner.mode.isPossible)
         {
             grabCloseObjects();
@@ -98,7 +98,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
         charge.begin(Owner.settings.slider, GreatestForce, Owner);
         carryObjectsTransformAnimation.OrNull()?.Play(Clip);
         Owner.Get<AudioSource>()?.PlayOnce(liftSound);
-        Owner.playerControllerManager.OrNull()?.activity.occupy(this, Owner, claims.hands | claims.load, dropObjects);
+        Owner.playerControllerManager?.activity.occupy(this, Owner, claims.hands | claims.load, dropObjects);
     }
 
     public void addForceToLaunchObjects()
@@ -164,7 +164,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
     private void end()
     {
         charge.end();
-        Owner.playerControllerManager.OrNull()?.activity.release(this);
+        Owner.playerControllerManager?.activity.release(this);
     }
 
     private void findHomes()

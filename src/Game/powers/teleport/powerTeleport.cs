@@ -54,11 +54,11 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
     internal standingRoom room { get; } = new();
 
     /// <summary>Asked of the device: the character itself stands still meanwhile.</summary>
-    internal bool isPlayerWalking => character.OrNull()?.playerInput.OrNull()?.getPlayerRawMovementAxis() is { } stick && stick != Vector2.Zero;
+    internal bool isPlayerWalking => character.OrNull()?.playerInput?.getPlayerRawMovementAxis() is { } stick && stick != Vector2.Zero;
 
     private playerController? character => Owner.playerControllerManager;
 
-    private bool isAllowed => teleportingEnabled && character.OrNull() is { usedByAI: false } walker && !(Owner.gravityManager.OrNull()?.isSearchingSurface() ?? false)
+    private bool isAllowed => teleportingEnabled && character.OrNull() is { usedByAI: false } walker && !(Owner.gravityManager?.searchingSurface ?? false)
         && (canTeleportOnZeroGravity || !walker.zeroGravityModeOn);
 
     public bool getteleportCanBeExecutedState() => teleportCanBeExecuted;
@@ -93,7 +93,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
     internal void begin()
     {
-        if (character.OrNull()?.capsule.OrNull() is { } shape)
+        if (character.OrNull()?.capsule is { } shape)
         {
             room.measure(shape);
         }
@@ -106,7 +106,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
     internal void advance()
     {
-        Owner.playerInput.OrNull()?.offerTouchButton(teleportTouchButtonName, ref isOffered, teleportingEnabled);
+        Owner.playerInput?.offerTouchButton(teleportTouchButtonName, ref isOffered, teleportingEnabled);
         if (searchingForTeleport)
         {
             search();
@@ -146,7 +146,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
             Owner.Get<AudioSource>()?.PlayOnce(teleportAimSound);
             if (useBulletTimeOnTeleport)
             {
-                Owner.timeBulletManager.OrNull()?.setBulletTimeState(true, bulletTimeScaleOnTeleport);
+                Owner.timeBulletManager?.setBulletTimeState(true, bulletTimeScaleOnTeleport);
             }
         }
 
@@ -199,7 +199,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
     {
         if (teleportCanBeExecuted && useBulletTimeOnTeleport)
         {
-            Owner.timeBulletManager.OrNull()?.setBulletTimeState(false, 1f);
+            Owner.timeBulletManager?.setBulletTimeState(false, 1f);
         }
 
         teleportCanBeExecuted = searchingForTeleport = false;

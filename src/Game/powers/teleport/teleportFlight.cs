@@ -69,7 +69,7 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
         Owner.Get<AudioSource>()?.PlayOnce(teleportSound);
         if (changesView)
         {
-            Owner.playerCameraManager.OrNull()?.setMainCameraFov(cameraFovOnTeleport, cameraFovOnTeleportSpeed);
+            Owner.playerCameraManager?.setMainCameraFov(cameraFovOnTeleport, cameraFovOnTeleportSpeed);
         }
     }
 
@@ -84,7 +84,7 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
             flash();
             if (changesView)
             {
-                Owner.playerCameraManager.OrNull()?.setOriginalCameraFov();
+                Owner.playerCameraManager?.setOriginalCameraFov();
             }
         }
 
@@ -142,7 +142,7 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
         if (isThere)
         {
             stopTeleporting();
-            Owner.gravityManager.OrNull()?.walk.leapTo(Owner.teleport.surfaceNormal);
+            Owner.gravityManager?.walk.leapTo(Owner.teleport.surfaceNormal);
         }
     }
 

@@ -136,12 +136,12 @@ public sealed class powerEditor : ComponentPart<powersListManager>
         Owner.arrow.slotArrow.OrNull()?.Object.SetActive(false);
         if (state)
         {
-            Owner.pauseManager.OrNull()?.hold(
+            Owner.pauseManager?.hold(
                 this.Owner, claims.fullScreenMenu & ~(Owner.useBlurUIPanel ? claims.none : claims.blur), Owner.powersSlotsMenu, powersListManager.Menu, close);
         }
         else
         {
-            Owner.pauseManager.OrNull()?.letGo(Owner);
+            Owner.pauseManager?.letGo(Owner);
         }
 
         makeRoom(state);

@@ -65,7 +65,7 @@ public sealed class powerRing : ComponentPart<powersListManager>
     /// <summary>Marks what the character has in hand.</summary>
     public void updateCurrentSelectedPowerSlotIcon()
     {
-        string current = Owner.powers.getCurrentPower()?.Name ?? "";
+        string current = Owner.powers.currentPower?.Name ?? "";
         powerSlotInfo? selected = powerSlotInfoList.Find(slot => slot.slotWithPowerAssigned && slot.Name == current);
         Owner.ring.mark(selected);
         Owner.ring.name(selected?.Name ?? "");

@@ -20,7 +20,7 @@ public sealed partial class powersListManager : wheelMenu
     /// <summary>Seconds within which two taps on the display of the current power open the list.</summary>
     public float doubleTapTime = 0.5f;
 
-    [Partner] public otherPowers? powersManager;
+    [Partner] public otherPowers? powersManager { get => field.OrNull(); set; }
 
     [Part] internal readonly powerRing slots = new();
     [Part] internal readonly powerEditor editor = new();
@@ -49,7 +49,7 @@ public sealed partial class powersListManager : wheelMenu
 
     private protected override string menuName => Menu;
 
-    public bool canBeOpened() => powerListManagerEnabled && !isForAI && powers.isPowersModeActive() && (pauseManager.OrNull()?.canOpenMenu() ?? true);
+    public bool canBeOpened() => powerListManagerEnabled && !isForAI && powers.powersModeActive && (pauseManager?.canOpenMenu() ?? true);
 
     /// <summary>Bound to a press and a release, the wheel is open while the key is held; bound to a press alone, each press opens or closes it.</summary>
     public void inputOpenOrClosePowersWheel(bool openPowersWheel) => turn(openPowersWheel && !isOpen);
@@ -141,7 +141,7 @@ public sealed partial class powersListManager : wheelMenu
 
     private void watchTaps()
     {
-        if (!(mainGameManager.OrNull()?.isUsingTouchControls() ?? false) || powers.shootsettings.hudZone is not { } zone || !zone.IsAlive())
+        if (!(mainGameManager.OrNull()?.useTouchControls ?? false) || powers.shootsettings.hudZone is not { } zone || !zone.IsAlive())
         {
             return;
         }

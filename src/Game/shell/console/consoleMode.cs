@@ -7,8 +7,8 @@ public sealed partial class consoleMode : Component
     public SceneObject? consoleWindow;
 
     public inputManager? input;
-    [Partner] public playerInputManager? playerInput;
-    [Partner] public menuPause? pauseManager;
+    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
     public gameManager? mainGameManager;
 
     [Part] internal readonly consoleLines lines = new();
@@ -23,7 +23,7 @@ public sealed partial class consoleMode : Component
     /// <summary>Like every menu it doesn't open over another one.</summary>
     public void inputActivateConsoleMode()
     {
-        if (consoleModeEnabled && (consoleOpened || pauseManager.OrNull()?.canOpenMenu() != false))
+        if (consoleModeEnabled && (consoleOpened || pauseManager?.canOpenMenu() != false))
         {
             openOrCloseConsoleMode(!consoleOpened);
         }
@@ -35,20 +35,20 @@ public sealed partial class consoleMode : Component
         consoleWindow.OrNull()?.SetActive(state);
         if (state)
         {
-            pauseManager.OrNull()?.hold(this, HeldWhileOpen, consoleWindow, "Console Mode", close);
+            pauseManager?.hold(this, HeldWhileOpen, consoleWindow, "Console Mode", close);
         }
         else
         {
-            pauseManager.OrNull()?.letGo(this);
+            pauseManager?.letGo(this);
         }
 
         // Whoever plays beside the one who types goes on.
-        if (playerInput.OrNull()?.isAlone != false)
+        if (playerInput?.isAlone != false)
         {
             mainGameManager.OrNull()?.setGamePauseState(state);
         }
 
-        playerInput.OrNull()?.setPlayerInputEnabledState(!state);
+        playerInput?.setPlayerInputEnabledState(!state);
         typing.stopDeletingText();
 
         // Tab, arrows and Return belong to the input line now.

@@ -96,10 +96,10 @@ public sealed class levelEnd : Component, ISavedProgress
         Scene.FindAll(players);
         foreach (menuPause player in players)
         {
-            player.playerControllerManager.OrNull()?.Get<health>()?.setInvincibleState(true);
-            player.playerControllerManager.OrNull()?.setVisibleToAIState(false);
-            player.timeManager.OrNull()?.disableTimeBulletTotally();
-            if (player.playerControllerManager.OrNull()?.getCurrentVehicle().OrNull()?.Get<Rigidbody>() is { } vehicle)
+            player.playerControllerManager?.Get<health>()?.setInvincibleState(true);
+            player.playerControllerManager?.setVisibleToAIState(false);
+            player.timeManager?.disableTimeBulletTotally();
+            if (player.playerControllerManager?.getCurrentVehicle().OrNull()?.Get<Rigidbody>() is { } vehicle)
             {
                 vehicle.Damping = Braking;
             }

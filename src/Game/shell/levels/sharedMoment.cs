@@ -16,9 +16,9 @@ public sealed class sharedMoment : Component
         Scene.FindAll(viewers);
         foreach (menuPause viewer in viewers)
         {
-            viewer.playerControllerManager.OrNull()?.setVisibleToAIState(false);
+            viewer.playerControllerManager?.setVisibleToAIState(false);
             viewer.hold(this, claims.hud | claims.overlays | claims.control);
-            if (viewer.playerControllerManager.OrNull()?.Get<health>() is { invincible: false } body)
+            if (viewer.playerControllerManager?.Get<health>() is { invincible: false } body)
             {
                 body.setInvincibleState(true);
                 sheltered.Add(body);
@@ -32,7 +32,7 @@ public sealed class sharedMoment : Component
         {
             if (viewer.IsAlive())
             {
-                viewer.playerControllerManager.OrNull()?.setVisibleToAIState(true);
+                viewer.playerControllerManager?.setVisibleToAIState(true);
                 viewer.letGo(this);
             }
         }

@@ -150,9 +150,9 @@ public sealed partial class gameOptions : Component
     {
         Scene.Audio.Volume = host.choice.Volume / 100f;
         menuPause? menus = Get<menuPause>();
-        menus?.playerCameraManager.OrNull()?.setLookAtTargetEnabledState(!choice.HasNoAimHelp);
-        menus?.playerCameraManager.OrNull()?.setUseAcelerometerState(choice.AimsByTilt);
-        if (menus?.playerInput.OrNull() is { } input)
+        menus?.playerCameraManager?.setLookAtTargetEnabledState(!choice.HasNoAimHelp);
+        menus?.playerCameraManager?.setUseAcelerometerState(choice.AimsByTilt);
+        if (menus?.playerInput is { } input)
         {
             input.mouseSensitivity = choice.MouseSpeed;
             input.rightTouchSensitivity = choice.FingerSpeed;
@@ -164,7 +164,7 @@ public sealed partial class gameOptions : Component
             input.setVerticalCameratOrientationValue(choice.IsUpTurned ? -1 : 1);
         }
 
-        if (menus?.getMapSystem().OrNull() is { } map)
+        if (menus?.mapManager.OrNull() is { } map)
         {
             map.enableOrDisableMapRotation(choice.IsNorthUp is not { } isUp ? map.rotateMap : !isUp);
             northUpSwitch.OrNull()?.IsOn = !map.rotateMap;

@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// <summary>The switches and sliders of the options menu.</summary>
 public sealed class playerOptions : ComponentPart<menuPause>
 {
-    [Partner] public playerInputManager? playerInput;
+    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
     public Text? rightJoystickSensitivityText;
     public Text? leftJoystickSensitivityText;
     public Text? mouseSensitivityText;
@@ -13,62 +13,62 @@ public sealed class playerOptions : ComponentPart<menuPause>
     public void getAccelerometerScrollerValue(ScrollBar info)
     {
         bool isOn = readSwitch(info);
-        Owner.playerCameraManager.OrNull()?.setUseAcelerometerState(isOn);
+        Owner.playerCameraManager?.setUseAcelerometerState(isOn);
     }
 
     public void getAimAssistScrollerValue(ScrollBar info)
     {
         bool isOn = readSwitch(info);
-        Owner.playerCameraManager.OrNull()?.targets.allow(isOn);
+        Owner.playerCameraManager?.targets.allow(isOn);
     }
 
     public void setHorizontalMovementOrientationValue(ScrollBar info)
     {
         int orientation = readOrientation(info);
-        playerInput.OrNull()?.setHorizontalMovementOrientationValue(orientation);
+        playerInput?.setHorizontalMovementOrientationValue(orientation);
     }
 
     public void setVerticalMovementOrientationValue(ScrollBar info)
     {
         int orientation = readOrientation(info);
-        playerInput.OrNull()?.setVerticalMovementOrientationValue(orientation);
+        playerInput?.setVerticalMovementOrientationValue(orientation);
     }
 
     public void setHorizontalCameraOrientationValue(ScrollBar info)
     {
         int orientation = readOrientation(info);
-        playerInput.OrNull()?.setHorizontalCameraOrientationValue(orientation);
+        playerInput?.setHorizontalCameraOrientationValue(orientation);
     }
 
     public void setVerticalCameratOrientationValue(ScrollBar info)
     {
         int orientation = readOrientation(info);
-        playerInput.OrNull()?.setVerticalCameratOrientationValue(orientation);
+        playerInput?.setVerticalCameratOrientationValue(orientation);
     }
 
     public void getRightSensitivityValue(Slider info)
     {
         showSensitivity(rightJoystickSensitivityText, info);
-        playerInput.OrNull()?.rightTouchSensitivity = info.Value;
+        playerInput?.rightTouchSensitivity = info.Value;
     }
 
     public void getLeftSensitivityValue(Slider info)
     {
         showSensitivity(leftJoystickSensitivityText, info);
-        playerInput.OrNull()?.leftTouchSensitivity = info.Value;
+        playerInput?.leftTouchSensitivity = info.Value;
     }
 
     public void getMouseSensitivityValue(Slider info)
     {
         showSensitivity(mouseSensitivityText, info);
-        playerInput.OrNull()?.mouseSensitivity = info.Value;
+        playerInput?.mouseSensitivity = info.Value;
     }
 
     /// <summary>The toggle's own name says which setting of which touch stick it changes.</summary>
     public void getToggleJoysticksValue(Toggle token)
     {
         bool isLeft = token.Name.StartsWith("left", StringComparison.Ordinal);
-        touchJoystick? stick = isLeft ? playerInput.OrNull()?.touchMovementControl.OrNull() : playerInput.OrNull()?.touchCameraControl.OrNull();
+        touchJoystick? stick = isLeft ? playerInput?.touchMovementControl.OrNull() : playerInput?.touchCameraControl.OrNull();
         switch (token.Name)
         {
             case "leftHide" or "rightHide":

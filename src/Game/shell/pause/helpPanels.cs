@@ -14,20 +14,20 @@ public sealed class helpPanels : ComponentPart<menuPause>
     internal void readKeys()
     {
         // The keys of the keyboard help whoever plays with it.
-        if (Owner.options.playerInput.OrNull()?.isKeyboardTaken == true)
+        if (Owner.options.playerInput?.isKeyboardTaken == true)
         {
             return;
         }
 
         // At the wheel neither is true, and both keys tell about the vehicle. The second one would also lie over what somebody says.
-        bool isDriving = Owner.playerControllerManager.OrNull()?.occupation.driving == true;
-        bool isBusy = isDriving || Owner.playerControllerManager.OrNull()?.occupation.usingDevice == true;
+        bool isDriving = Owner.playerControllerManager?.occupation.driving == true;
+        bool isBusy = isDriving || Owner.playerControllerManager?.occupation.usingDevice == true;
 
         // Both would also cover a menu's words and buttons: they come back after it.
         bool isBehindMenu = Owner.pausing.gamePaused || Owner.exits.dead || Owner.playerMenuActive;
         toggle(inputHelpMenuEnabled ? inputHelpMenuGameObject : null, ref inputHelpMenuEnabledState, KeyCode.F1, isDriving, isBehindMenu);
         toggle(mechanicsHelpMenuEnabled ? mechanicsHelpMenuGameObject : null, ref mechanicsHelpMenuEnabledState, KeyCode.F2, isBusy, isBehindMenu);
-        if (isDriving && inputHelpMenuEnabled && Scene.Input.WentDown(KeyCode.F1) && Owner.hud.getHUDInfoManager().OrNull() is { } vehicle
+        if (isDriving && inputHelpMenuEnabled && Scene.Input.WentDown(KeyCode.F1) && Owner.hud.HUDInfoManager.OrNull() is { } vehicle
             && (vehicle.controlsMenuOpened || Owner.canOpenMenuInSeat))
         {
             vehicle.openOrCloseControlsMenu(!vehicle.controlsMenuOpened);

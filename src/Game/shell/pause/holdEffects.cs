@@ -35,7 +35,7 @@ internal sealed class holdEffects(menuPause player)
                 player.refreshCursor();
                 break;
             case claims.gamepadCursor:
-                player.mouseCursorControllerManager.OrNull()?.showOrHideCursor(isTaken);
+                player.mouseCursorControllerManager?.showOrHideCursor(isTaken);
                 break;
             case claims.touchControls:
                 takeTouchControls(isTaken);
@@ -53,7 +53,7 @@ internal sealed class holdEffects(menuPause player)
     {
         if (player.useTouchControls)
         {
-            player.playerInput.OrNull()?.changeControlsType(!isTaken);
+            player.playerInput?.changeControlsType(!isTaken);
         }
     }
 
@@ -61,7 +61,7 @@ internal sealed class holdEffects(menuPause player)
     {
         hudParts.Clear();
         player.Object.GetInChildren(hudParts, includeInactive: true);
-        player.playerControllerManager.OrNull()?.Object.GetInChildren(hudParts, includeInactive: true);
+        player.playerControllerManager?.Object.GetInChildren(hudParts, includeInactive: true);
         foreach (IHudPart part in hudParts)
         {
             if (part.isOverlay == overlays)

@@ -21,14 +21,14 @@ public sealed class ingameMenus : ComponentPart<menuPause>
     /// <summary>A menu tells that it opens or closes, and whether the world behind it shall blur.</summary>
     public void openOrClosePlayerMenu(bool state, Transform? blurUIParent, bool useBlurUIPanel)
     {
-        Owner.playerControllerManager.OrNull()?.setLastTimeMoved();
+        Owner.playerControllerManager?.setLastTimeMoved();
         Owner.request(nameof(openOrClosePlayerMenu), claims.smallMenu, state);
         Owner.blur.changeBlurUIPanelValue(state, blurUIParent, Owner.blur.useBlurUIPanelOnPlayerMenu && useBlurUIPanel);
     }
 
     public void openPlayerMenuWithBlurPanel(Transform? blurUIParent)
     {
-        Owner.playerControllerManager.OrNull()?.setLastTimeMoved();
+        Owner.playerControllerManager?.setLastTimeMoved();
         Owner.blur.changeBlurUIPanelValue(Owner.playerMenuActive, blurUIParent, Owner.blur.useBlurUIPanelOnPlayerMenu);
     }
 
@@ -46,7 +46,7 @@ public sealed class ingameMenus : ComponentPart<menuPause>
         if (index >= 0)
         {
             currentPlayerMenuInfoIndex = index;
-            Owner.options.playerInput.OrNull()?.enableOrDisableActionScreen(KeysName, state);
+            Owner.options.playerInput?.enableOrDisableActionScreen(KeysName, state);
             pagesForFingers.OrNull()?.SetActive(state && Owner.useTouchControls);
         }
     }
@@ -54,7 +54,7 @@ public sealed class ingameMenus : ComponentPart<menuPause>
     /// <summary>False while a window holds the cursor.</summary>
     public bool inGameWindowOpened()
     {
-        bool isAtWheel = Owner.playerControllerManager.OrNull()?.occupation.isAtWheel == true;
+        bool isAtWheel = Owner.playerControllerManager?.occupation.isAtWheel == true;
         if (usingPointAndClick || Owner.activity.anybodyClaims(claims.cursor) || (Owner.usingDevice && !isAtWheel))
         {
             return false;

@@ -8,7 +8,7 @@ public sealed class leaveQuestion : Component
     public SceneObject? window;
     public Text? question;
     public Text? loss;
-    [Partner] public menuPause? pauseManager;
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
     private gameManager? game;
     private Action<menuPause>? leave;
@@ -31,11 +31,11 @@ public sealed class leaveQuestion : Component
     public void stay()
     {
         window.OrNull()?.SetActive(false);
-        if (pauseManager.OrNull() is { exits.dead: true } menus)
+        if (pauseManager is { exits.dead: true } menus)
         {
             menus.exits.dieMenu.OrNull()?.SetActive(true);
         }
-        else if (pauseManager.OrNull() is { gamePaused: true } paused)
+        else if (pauseManager is { gamePaused: true } paused)
         {
             paused.pauseGame();
         }

@@ -31,7 +31,7 @@ public sealed partial class menuPause
     public bool canOpenMenu() => activity.isFree(claims.menus);
 
     /// <summary>As <see cref="canOpenMenu"/>, for the few menus that are of use at the wheel too.</summary>
-    internal bool canOpenMenuInSeat => canOpenMenu() || (!pausing.gamePaused && playerControllerManager.OrNull()?.occupation.isAtWheel == true);
+    internal bool canOpenMenuInSeat => canOpenMenu() || (!pausing.gamePaused && playerControllerManager?.occupation.isAtWheel == true);
 
     /// <summary>
     /// Takes something from the player until <see cref="letGo"/>, or until the holder is destroyed or switched off: the way for whatever
@@ -105,7 +105,7 @@ public sealed partial class menuPause
 
     private void joinCharacter()
     {
-        activity = playerControllerManager.OrNull()?.activity.occupations ?? activity;
+        activity = playerControllerManager?.activity.occupations ?? activity;
         activity.changed += effects.apply;
         activity.ended += hideWindow;
     }

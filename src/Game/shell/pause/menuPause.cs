@@ -14,12 +14,12 @@ public sealed partial class menuPause : Component
     public ScrollBar? accelerometerSwitchScrollbar;
     public gameManager? mainGameManager;
     public inputManager? input;
-    [Partner] public playerController? playerControllerManager;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public playerWeaponsManager? mainWeaponsManager;
-    [Partner] public timeBullet? timeManager;
-    [Partner] public editControlPosition? editControlPositionManager;
-    [Partner] public mouseCursorController? mouseCursorControllerManager;
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public playerWeaponsManager? mainWeaponsManager { get => field.OrNull(); set; }
+    [Partner] public timeBullet? timeManager { get => field.OrNull(); set; }
+    [Partner] public editControlPosition? editControlPositionManager { get => field.OrNull(); set; }
+    [Partner] public mouseCursorController? mouseCursorControllerManager { get => field.OrNull(); set; }
 
     [Part] internal readonly pauseState pausing = new();
     [Part] internal readonly ingameMenus menus = new();
@@ -68,17 +68,17 @@ public sealed partial class menuPause : Component
         input = input.OrNull() ?? Scene.Find<inputManager>();
         Scene.Audio.IsPaused = false;
         Time.Scale = 1f;
-        if (mainGameManager.OrNull()?.isUsingTouchControls() == true)
+        if (mainGameManager.OrNull()?.useTouchControls == true)
         {
             enableOrDisableTouchControls(true);
         }
 
         refreshCursor();
-        editControlPositionManager.OrNull()?.getTouchButtons(useTouchControls);
+        editControlPositionManager?.getTouchButtons(useTouchControls);
         shade.paint(shade.fadeScreenActive ? 1f : 0f);
         pausing.pauseMenu.OrNull()?.SetActive(false);
         pausing.closeSubMenus();
-        if (accelerometerSwitchScrollbar.IsAlive() && playerCameraManager.OrNull()?.settings.useAcelerometer == false)
+        if (accelerometerSwitchScrollbar.IsAlive() && playerCameraManager?.settings.useAcelerometer == false)
         {
             accelerometerSwitchScrollbar.Value = 0f;
         }

@@ -160,8 +160,8 @@ public sealed class pauseState : ComponentPart<menuPause>
             Owner.blur.changeBlurUIPanelValue(gamePaused, Owner.pauseMenuParent, true);
         }
 
-        Owner.playerControllerManager.OrNull()?.setGamePausedState(gamePaused);
-        Owner.mainWeaponsManager.OrNull()?.setGamePausedState(gamePaused);
+        Owner.playerControllerManager?.setGamePausedState(gamePaused);
+        Owner.mainWeaponsManager?.setGamePausedState(gamePaused);
     }
 
     /// <summary>The dead can't pause the game. Who died while his own menu was still open can close it.</summary>
@@ -171,7 +171,7 @@ public sealed class pauseState : ComponentPart<menuPause>
     {
         subMenuActive = false;
         closeSubMenus();
-        Owner.editControlPositionManager.OrNull()?.disableEdit();
+        Owner.editControlPositionManager?.disableEdit();
     }
 
     /// <summary>Slow motion sets the time scale too: it has to end before time stands still, and to return after.</summary>
@@ -179,15 +179,15 @@ public sealed class pauseState : ComponentPart<menuPause>
     {
         if (gamePaused)
         {
-            Owner.timeManager.OrNull()?.disableTimeBullet();
+            Owner.timeManager?.disableTimeBullet();
         }
 
         Time.Scale = gamePaused ? 0f : 1f;
         Owner.shade.paint(gamePaused ? 0.5f : 0f);
-        Owner.editControlPositionManager.OrNull()?.changeButtonsState(!gamePaused);
+        Owner.editControlPositionManager?.changeButtonsState(!gamePaused);
         if (!gamePaused)
         {
-            Owner.timeManager.OrNull()?.reActivateTime();
+            Owner.timeManager?.reActivateTime();
         }
     }
 }

@@ -3,14 +3,14 @@ namespace Tarnwick.Game;
 /// <summary>Hands out the parts of the player's HUD.</summary>
 public sealed class playerHud : ComponentPart<menuPause>
 {
-    [Partner] public mapSystem? mapManager;
-    [Partner] public vehicleHUDInfo? HUDInfoManager;
-    [Partner] public showGameInfoHud? gameInfoHudManager;
-    [Partner] public playerTutorialSystem? mainPlayerTutorialSystem;
-    [Partner] public playerHealthBarManagementSystem? mainPlayerHealthBarManager;
-    [Partner] public playerScreenObjectivesSystem? playerScreenObjectivesManager;
-    [Partner] public playerPickupIconManager? mainPlayerPickupIconManager;
-    [Partner] public inventoryManager? playerInventoryManager;
+    [Partner] public mapSystem? mapManager { get => field.OrNull(); set; }
+    [Partner] public vehicleHUDInfo? HUDInfoManager { get => field.OrNull(); set; }
+    [Partner] public showGameInfoHud? gameInfoHudManager { get => field.OrNull(); set; }
+    [Partner] public playerTutorialSystem? mainPlayerTutorialSystem { get => field.OrNull(); set; }
+    [Partner] public playerHealthBarManagementSystem? mainPlayerHealthBarManager { get => field.OrNull(); set; }
+    [Partner] public playerScreenObjectivesSystem? playerScreenObjectivesManager { get => field.OrNull(); set; }
+    [Partner] public playerPickupIconManager? mainPlayerPickupIconManager { get => field.OrNull(); set; }
+    [Partner] public inventoryManager? playerInventoryManager { get => field.OrNull(); set; }
     public Canvas? mainCanvas;
     public Element? mainCanvasRectTransform;
 
@@ -19,7 +19,7 @@ public sealed class playerHud : ComponentPart<menuPause>
     public Camera? mainCanvasCamera;
 
     public void enableOrDisableWeaponSlotsParentOutOfInventory(bool state) =>
-        playerInventoryManager.OrNull()?.enableOrDisableWeaponSlotsParentOutOfInventory(state);
+        playerInventoryManager?.enableOrDisableWeaponSlotsParentOutOfInventory(state);
 
     public mapSystem? getMapSystem() => mapManager;
 

@@ -42,7 +42,7 @@ public sealed class waysOut : ComponentPart<menuPause>
     /// <summary>At the moment of death, long before the death screen comes.</summary>
     internal void closeForTheDead()
     {
-        bool isDead = Owner.playerControllerManager.OrNull()?.isPlayerDead() == true;
+        bool isDead = Owner.playerControllerManager?.isDead == true;
         if (isDead && !wasDead)
         {
             Owner.menus.closeAll();

@@ -108,6 +108,6 @@ public sealed class checkpointElement : Component
     {
         List<playerController> characters = [];
         Scene.FindAll(characters);
-        return visitor.isPlayerDriving() && characters.Exists(static character => !character.usedByAI && !character.isPlayerDriving());
+        return visitor.driving && characters.Exists(static character => !character.usedByAI && !character.driving);
     }
 }

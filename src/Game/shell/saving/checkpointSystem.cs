@@ -39,7 +39,7 @@ public sealed class checkpointSystem : Component, ISavedProgress
             : place.Position;
         gravitySystem.place(player, position, place.Rotation);
         player.Get<playerController>()?.setPlayerVelocityToZero();
-        player.Get<playerController>()?.getPlayerCameraGameObject().OrNull()?.Transform.SetPose(position, place.Rotation);
+        player.Get<playerController>()?.playerCameraGameObject.OrNull()?.Transform.SetPose(position, place.Rotation);
     }
 
     public bool thereIsLasCheckpoint() => currentCheckpointElement.IsAlive();

@@ -50,7 +50,7 @@ public sealed partial class saveGameSystem : Component
         {
             if (saveMenu.OrNull()?.GetInParents<Canvas>() is { } page)
             {
-                user.OrNull()?.Get<usingDevicesSystem>()?.pauseManager.OrNull()?.showInOwnPart(page);
+                user.OrNull()?.Get<usingDevicesSystem>()?.pauseManager?.showInOwnPart(page);
             }
 
             slots.show(withPictures: true);

@@ -36,7 +36,7 @@ public sealed class savedMoment : ComponentPart<saveGameSystem>
             Vector3 view = playerCameraGameObject!.Transform.Rotation.ToEuler();
             (saveInfo.playerCameraRotationX, saveInfo.playerCameraRotationY, saveInfo.playerCameraRotationZ) = (view.X, view.Y, view.Z);
             saveInfo.playerCameraPivotRotationX =
-                playerCameraGameObject.Get<playerCamera>()?.getPivotCameraTransform()?.LocalRotation.ToEuler().X ?? 0f;
+                playerCameraGameObject.Get<playerCamera>()?.pivotCameraTransform.OrNull()?.LocalRotation.ToEuler().X ?? 0f;
         }
     }
 

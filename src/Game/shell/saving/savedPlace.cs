@@ -94,7 +94,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
         {
             view = Rotation.Euler(cameraAngles);
             Owner.currentPlayerCamera.OrNull()?.setLookAngleValue(new Vector2(0f, pitch > 180f ? pitch - 360f : pitch));
-            if (Owner.currentPlayerCamera.OrNull()?.getPivotCameraTransform() is { } pivot)
+            if (Owner.currentPlayerCamera.OrNull()?.pivotCameraTransform is { } pivot)
             {
                 pivot.LocalEulerAngles = new Vector3(pitch, 0f, 0f);
             }

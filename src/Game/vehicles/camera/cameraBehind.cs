@@ -49,7 +49,7 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
         float speed = Vector3.Dot(Owner.body!.Velocity, Owner.vehicle.Forward);
 
         // Who only corrects his place with a short push floats on backwards for a while.
-        bool isPushed = reversing > SecondsToTurnRound || Owner.actionManager.OrNull()?.getPlayerMovementAxis("keys").Y < -0.3f;
+        bool isPushed = reversing > SecondsToTurnRound || Owner.actionManager?.getPlayerMovementAxis("keys").Y < -0.3f;
         reversing = isPushed && speed < (reversing > 0f ? 0f : -4f) ? reversing + deltaTime : 0f;
         float goal = Maths.SignedAngleOnPlane(ahead, reversing > SecondsToTurnRound ? -forward : forward, up);
 
@@ -74,7 +74,7 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
     internal float strength(float sinceTouched)
     {
         // Who steps on the gas before a wall wants to see it, too.
-        bool isUrged = Owner.actionManager.OrNull()?.getPlayerMovementAxis("keys").Y > 0.3f;
+        bool isUrged = Owner.actionManager?.getPlayerMovementAxis("keys").Y > 0.3f;
         float speed = isUrged ? SlowestSpeed + 4f : Owner.body.OrNull()?.Velocity.Length() ?? 0f;
         return Maths.Clamp01((speed - SlowestSpeed) / 4f) * rest(sinceTouched);
     }

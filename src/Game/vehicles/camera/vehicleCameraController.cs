@@ -19,11 +19,11 @@ public sealed partial class vehicleCameraController : Component
     public bool followVehiclePosition = true;
     public bool zoomEnabled = true;
 
-    [Partner] public IKDrivingSystem? IKDrivingManager;
-    [Partner] public vehicleHUDManager? hudManager;
-    [Partner] public inputActionManager? actionManager;
-    [Partner] public vehicleWeaponSystem? weaponManager;
-    [Partner] public vehicleCameraShake? shakingManager;
+    [Partner] public IKDrivingSystem? IKDrivingManager { get => field.OrNull(); set; }
+    [Partner] public vehicleHUDManager? hudManager { get => field.OrNull(); set; }
+    [Partner] public inputActionManager? actionManager { get => field.OrNull(); set; }
+    [Partner] public vehicleWeaponSystem? weaponManager { get => field.OrNull(); set; }
+    [Partner] public vehicleCameraShake? shakingManager { get => field.OrNull(); set; }
 
     /// <summary>When the vehicle is hit.</summary>
     public shakeSettingsInfo shakeSettings = new();
@@ -69,11 +69,11 @@ public sealed partial class vehicleCameraController : Component
         pull.boost(state);
         if (state)
         {
-            shakingManager.OrNull()?.startShake(shakeName);
+            shakingManager?.startShake(shakeName);
         }
         else
         {
-            shakingManager.OrNull()?.stopShake();
+            shakingManager?.stopShake();
         }
     }
 
@@ -130,7 +130,7 @@ public sealed partial class vehicleCameraController : Component
     {
         if (settings.find(isFirstPerson) is { } shake)
         {
-            shakingManager.OrNull()?.setExternalShakeState(shake);
+            shakingManager?.setExternalShakeState(shake);
         }
     }
 
@@ -174,30 +174,30 @@ public sealed partial class vehicleCameraController : Component
 
     protected override void OnStart()
     {
-        body = hudManager.OrNull()?.Get<Rigidbody>();
+        body = hudManager?.Get<Rigidbody>();
         foreach (vehicleCameraStateInfo state in vehicleCameraStates)
         {
-            state.measure(hudManager.OrNull()?.Transform ?? Transform);
+            state.measure(hudManager?.Transform ?? Transform);
         }
     }
 
     protected override void OnAfterFrame()
     {
         pull.advance();
-        shakingManager.OrNull()?.advance(Time.Delta);
+        shakingManager?.advance(Time.Delta);
         foreach (vehicleOnlooker onlooker in onlookers)
         {
             onlooker.look(Time.Delta);
         }
     }
 
-    private bool canAnswer() => driver != null && !cameraPaused && !(actionManager.OrNull()?.gameCurrentlyPaused ?? false);
+    private bool canAnswer() => driver != null && !cameraPaused && !(actionManager?.gameCurrentlyPaused ?? false);
 
     private void show(vehicleOnlooker onlooker, vehicleCameraStateInfo state)
     {
         hudManager!.menus.disableUnlockedCursor();
         onlooker.change(state);
-        IKDrivingManager.OrNull()?.sway.setPassengerFirstPersonState(state.firstPersonCamera, onlooker.passenger.currentPassenger);
+        IKDrivingManager?.sway.setPassengerFirstPersonState(state.firstPersonCamera, onlooker.passenger.currentPassenger);
     }
 
     /// <summary>One of the views.</summary>

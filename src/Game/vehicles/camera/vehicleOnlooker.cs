@@ -8,7 +8,7 @@ internal sealed class vehicleOnlooker(
     private const float LowestArm = -4f;
 
     private readonly playerCamera rig = passenger.rig!;
-    private readonly playerInputManager? hand = passenger.playerControllerManager.OrNull()?.getPlayerInput();
+    private readonly playerInputManager? hand = passenger.playerControllerManager.OrNull()?.playerInput;
     private readonly viewGlide cut = new(usualSeconds: 0.45f);
 
     /// <summary>Where the view looks, level with the ground.</summary>
@@ -40,7 +40,7 @@ internal sealed class vehicleOnlooker(
 
     public void begin()
     {
-        if (camera.IKDrivingManager.OrNull()?.resetCameraRotationWhenGetOn == false
+        if (camera.IKDrivingManager?.resetCameraRotationWhenGetOn == false
             && rig.Transform.Forward.OnPlane(up) is var looked && looked.LengthSquared() > 0.01f)
         {
             (ahead, sinceTouched) = (looked.Normalized(), 0f);
@@ -58,7 +58,7 @@ internal sealed class vehicleOnlooker(
         {
             rig.takeViewBack(camera);
             passenger.playerControllerManager.OrNull()?.changeHeadScale(false);
-            bool looksAhead = camera.IKDrivingManager.OrNull()?.resetCameraRotationWhenGetOff == true;
+            bool looksAhead = camera.IKDrivingManager?.resetCameraRotationWhenGetOff == true;
             Vector3 forward = looksAhead ? camera.vehicle.Forward : eye.Forward;
             Vector3 upright = passenger.playerControllerManager.OrNull()?.currentNormal ?? Vector3.UnitY;
             rig.Transform.Rotation = bodyTurn.upright(forward, upright, eye.Up);

@@ -52,7 +52,7 @@ public sealed class cockpitReadings : ComponentPart<shipInterfaceInfo>
 
     private void writeWeapon()
     {
-        if (Owner.weaponManager.OrNull()?.currentWeapon is not { } weapon)
+        if (Owner.weaponManager?.currentWeapon is not { } weapon)
         {
             return;
         }

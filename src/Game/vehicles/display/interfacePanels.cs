@@ -51,7 +51,7 @@ public sealed class interfacePanels : ComponentPart<vehicleInterface>
         }
 
         if (selected?.uiRectTransform.OrNull() is not { } panel
-            || Owner.HUDManager.OrNull()?.boarding.driver.OrNull()?.Get<playerInputManager>() is not { } hand)
+            || Owner.HUDManager?.boarding.driver.OrNull()?.Get<playerInputManager>() is not { } hand)
         {
             return;
         }

@@ -8,8 +8,8 @@ public sealed partial class shipInterfaceInfo : Component
 {
     /// <summary>Dark while nobody drives.</summary>
     public SceneObject? interfaceCanvas;
-    [Partner] public vehicleHUDManager? HUDManager;
-    [Partner] public vehicleWeaponSystem? weaponManager;
+    [Partner] public vehicleHUDManager? HUDManager { get => field.OrNull(); set; }
+    [Partner] public vehicleWeaponSystem? weaponManager { get => field.OrNull(); set; }
 
     [Part] internal readonly cockpitCompass compass = new();
     [Part] internal readonly cockpitReadings readings = new();
@@ -28,7 +28,7 @@ public sealed partial class shipInterfaceInfo : Component
 
     internal Transform vehicle => HUDManager!.Transform;
 
-    internal Rigidbody? body => HUDManager!.mainRigidbody.OrNull();
+    internal Rigidbody? body => HUDManager!.mainRigidbody;
 
     public void enableOrDisableInterface(bool state)
     {

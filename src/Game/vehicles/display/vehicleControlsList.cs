@@ -35,7 +35,7 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
     /// <summary>Needs a vehicle, and no other menu before it.</summary>
     public void openOrCloseControlsMenu(bool state)
     {
-        if (Owner.pauseManager.OrNull() is not { } player || state == controlsMenuOpened)
+        if (Owner.pauseManager is not { } player || state == controlsMenuOpened)
         {
             return;
         }
@@ -58,8 +58,8 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
     /// <summary>The vehicle itself hears no keys while the window is open.</summary>
     internal void readKey()
     {
-        if (controlsMenuOpened && Time.FrameCount > frameOfOpening && Owner.pauseManager!.playerInput.OrNull() is { isKeyboardTaken: false } hands
-            && hands.getInputManager()?.actions.find(OpeningAction) is { } opening && Scene.Input.WentDown(opening.key))
+        if (controlsMenuOpened && Time.FrameCount > frameOfOpening && Owner.pauseManager!.playerInput is { isKeyboardTaken: false } hands
+            && hands.input.OrNull()?.actions.find(OpeningAction) is { } opening && Scene.Input.WentDown(opening.key))
         {
             closeControlsMenu();
         }
@@ -133,7 +133,7 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
     /// <summary>Many keys take more than one line, each about as long.</summary>
     private void showLine(keyHint sign, List<string> keys)
     {
-        int most = Owner.pauseManager.OrNull()?.getMainCanvasSizeDelta().X < NarrowScreen ? 1 : MostInALine;
+        int most = Owner.pauseManager?.getMainCanvasSizeDelta().X < NarrowScreen ? 1 : MostInALine;
         int lines = (keys.Count + most - 1) / most;
         sign.say(string.Join('\n', keys.Chunk((keys.Count + lines - 1) / lines).Select(static line => string.Join(Gap, line))));
     }

@@ -34,7 +34,7 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
     /// <summary>Then one knows them.</summary>
     public float secondsToShowKeys = 8f;
 
-    [Partner] public menuPause? pauseManager;
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
     [Part] internal readonly vehicleControlsList controls = new();
     [Part] internal readonly drivenVehicle driven = new();
@@ -96,7 +96,7 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
         }
     }
 
-    private void showKeys(bool state) => pauseManager.OrNull()?.playerInput.OrNull()?.enableOrDisableActionScreen(actionScreenName, state);
+    private void showKeys(bool state) => pauseManager?.playerInput?.enableOrDisableActionScreen(actionScreenName, state);
 
     private IEnumerator<Wait> showKeysForAWhile()
     {
@@ -112,6 +112,6 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
         vehicleHUD.OrNull()?.SetActive(isShown && drives);
         speedContent.OrNull()?.SetActive(isShown && drives && driven.currentVehicleHUDManager!.showVehicleSpeed);
         vehicleCursor.OrNull()?.Object.SetActive(isShown && isArmed);
-        vehicleWeaponsSwipePosition.OrNull()?.Object.SetActive(isShown && isArmed && pauseManager.OrNull()?.playerInput.OrNull()?.isUsingTouchControls() == true);
+        vehicleWeaponsSwipePosition.OrNull()?.Object.SetActive(isShown && isArmed && pauseManager?.playerInput?.usingTouchControls == true);
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class vehicleInterface : Component
     public bool interfaceCanBeEnabled = true;
     public SceneObject? interfaceCanvas;
     public List<interfaceElement> interfaceElementList = [];
-    [Partner] public vehicleHUDManager? HUDManager;
+    [Partner] public vehicleHUDManager? HUDManager { get => field.OrNull(); set; }
 
     [Part] internal readonly interfacePanels panels = new();
 

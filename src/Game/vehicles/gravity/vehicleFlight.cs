@@ -49,7 +49,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
 
         if (state)
         {
-            Transform eye = Owner.vehicleCameraManager.OrNull()?.getCurrentCameraTransform() ?? Owner.vehicle;
+            Transform eye = Owner.vehicleCameraManager?.getCurrentCameraTransform() ?? Owner.vehicle;
             activateGravityPower(eye.Forward, eye.Right);
         }
         else
@@ -116,8 +116,8 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
             return;
         }
 
-        Vector2 push = Owner.actionManager.OrNull()?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
-        Transform eye = Owner.vehicleCameraManager.OrNull()?.getCurrentCameraTransform() ?? Owner.vehicle;
+        Vector2 push = Owner.actionManager?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
+        Transform eye = Owner.vehicleCameraManager?.getCurrentCameraTransform() ?? Owner.vehicle;
         float speed = Owner.settings.speed + (accelerating ? Owner.settings.accelerateSpeed : 0f);
         Vector3 wanted = (forwardAxisMovement * speed) + (((eye.Right * push.X) + (eye.Up * push.Y)) * (Owner.settings.speed * 0.6f));
         Owner.body.Velocity = Maths.Lerp(Owner.body.Velocity, wanted, pace.glide(3f, Time.Delta));
@@ -188,5 +188,5 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     }
 
     private void shake(bool state) =>
-        Owner.vehicleCameraManager.OrNull()?.usingBoost(state, accelerating ? "Quick Gravity Control" : "Regular Gravity Control");
+        Owner.vehicleCameraManager?.usingBoost(state, accelerating ? "Quick Gravity Control" : "Regular Gravity Control");
 }

@@ -34,10 +34,10 @@ public sealed partial class vehicleGravityControl : Component
     /// <summary>The power took the vehicle over, or gave it back.</summary>
     public SceneEvent<bool> setGravityControlEnabledEvent = new();
 
-    [Partner] public Rigidbody? mainRigidbody;
-    [Partner] public vehicleHUDManager? HUDManager;
-    [Partner] public vehicleCameraController? vehicleCameraManager;
-    [Partner] public inputActionManager? actionManager;
+    [Partner] public Rigidbody? mainRigidbody { get => field.OrNull(); set; }
+    [Partner] public vehicleHUDManager? HUDManager { get => field.OrNull(); set; }
+    [Partner] public vehicleCameraController? vehicleCameraManager { get => field.OrNull(); set; }
+    [Partner] public inputActionManager? actionManager { get => field.OrNull(); set; }
 
     [Part] internal readonly vehicleFooting footing = new();
     [Part] internal readonly vehicleTurn turning = new();

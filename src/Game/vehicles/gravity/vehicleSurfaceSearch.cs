@@ -74,9 +74,9 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
             return;
         }
 
-        if (Owner.vehicleCameraManager.OrNull()?.getCurrentCameraTransform() is { } eye)
+        if (Owner.vehicleCameraManager?.getCurrentCameraTransform() is { } eye)
         {
-            Vector2 push = Owner.actionManager.OrNull()?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
+            Vector2 push = Owner.actionManager?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
             Owner.body.Velocity += ((eye.Right * push.X) + (eye.Forward * push.Y)).OnPlane(Owner.currentNormal) * (Steering * Time.Delta);
         }
 

@@ -8,7 +8,7 @@ public sealed class driverMenus : ComponentPart<vehicleHUDManager>
 
     public bool cursorUnlocked => player.IsAlive() && player.isHeldBy(Owner);
 
-    private menuPause? player => Owner.IKDrivingManager.OrNull()?.handover.driver?.pauseManager.OrNull();
+    private menuPause? player => Owner.IKDrivingManager?.handover.driver?.pauseManager.OrNull();
 
     public void inputShowControlsMenu()
     {

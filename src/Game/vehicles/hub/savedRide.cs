@@ -37,14 +37,14 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         kept.put("there", true);
         kept.put("place", Transform.Position);
         kept.put("turn", Transform.Rotation.ToEuler());
-        if (Owner.vehicleGravitymanager.OrNull() is { } gravity && !gravity.isUsingRegularGravity())
+        if (Owner.vehicleGravitymanager is { } gravity && !gravity.isUsingRegularGravity())
         {
             kept.put("up", gravity.currentNormal);
         }
 
         kept.put("damage", Owner.life.limit - Owner.life.amount);
         int count = 0;
-        foreach (passengerComponents passenger in Owner.IKDrivingManager.OrNull()?.handover.all ?? [])
+        foreach (passengerComponents passenger in Owner.IKDrivingManager?.handover.all ?? [])
         {
             if (passenger.isPlayer)
             {
@@ -63,11 +63,11 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         Transform.SetPose(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
         if (kept.vector("up") is var up && up != Vector3.Zero)
         {
-            Owner.vehicleGravitymanager.OrNull()?.beginWith(up);
+            Owner.vehicleGravitymanager?.beginWith(up);
         }
 
         Owner.life.lose(MathF.Min(kept.number("damage"), Owner.life.limit - 1f));
-        for (int seat = 0; seat <= 1 + (Owner.IKDrivingManager.OrNull()?.IKVehiclePassengersList.Count ?? 0); seat++)
+        for (int seat = 0; seat <= 1 + (Owner.IKDrivingManager?.IKVehiclePassengersList.Count ?? 0); seat++)
         {
             if (kept.whole($"rider {seat}") is > 0 and int rider)
             {
@@ -90,7 +90,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         {
             if (characters.Find(character => !character.usedByAI && character.getPlayerSaveID() == rider) is { } character)
             {
-                Owner.IKDrivingManager.OrNull()?.setDriverExternally(character.Object);
+                Owner.IKDrivingManager?.setDriverExternally(character.Object);
             }
         }
 

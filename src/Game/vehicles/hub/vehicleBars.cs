@@ -68,6 +68,6 @@ public sealed class vehicleBars : ComponentPart<vehicleHUDManager>
             last?.showWeapons(false);
         }
 
-        Owner.weaponsManager.OrNull()?.changeWeaponState(player != null);
+        Owner.weaponsManager?.changeWeaponState(player != null);
     }
 }

@@ -36,7 +36,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     public bool passengersOnVehicle => seats.OrNull()?.passengersOnVehicle ?? false;
 
     /// <summary>Somebody is really at the wheel, or an AI drives without a body.</summary>
-    public bool isVehicleBeingDriven() => !Owner.hull.vehicleIsDestroyed() && (Owner.usedByAI || seats.OrNull()?.handover.driver != null);
+    public bool isVehicleBeingDriven() => !Owner.hull.destroyed && (Owner.usedByAI || seats.OrNull()?.handover.driver != null);
 
     public SceneObject? getCurrentDriver() => seats.OrNull()?.getcurrentDriver();
 
@@ -63,7 +63,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     /// <summary>Seats whoever uses the vehicle, or lets him out if he sits in it.</summary>
     public void activateDevice()
     {
-        if (!currentPassenger.IsAlive() || Owner.hull.vehicleIsDestroyed() || !seats.IsAlive())
+        if (!currentPassenger.IsAlive() || Owner.hull.destroyed || !seats.IsAlive())
         {
             return;
         }
@@ -158,7 +158,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         if (seats.IsAlive() && seats.isSeated(passenger))
         {
             bool sitsHere = seats.handover.find(passenger)!.passengerPhysicallyOnVehicle, isInSeat = sitsHere && place == passenger.Transform.Position;
-            Vector3 motion = (Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero).OnPlane(Owner.currentUp);
+            Vector3 motion = (Owner.mainRigidbody?.Velocity ?? Vector3.Zero).OnPlane(Owner.currentUp);
             seats.handover.getOff(passenger, place);
             if (sitsHere && !isInSeat)
             {

@@ -55,7 +55,7 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
             runInto(collision, speed, place);
         }
 
-        Owner.IKDrivingManager.OrNull()?.setCollisionForceDirectionToPassengers(way * stop);
+        Owner.IKDrivingManager?.setCollisionForceDirectionToPassengers(way * stop);
     }
 
     /// <summary>A road sign or a crate flies off; it doesn't stop a car as a wall does.</summary>

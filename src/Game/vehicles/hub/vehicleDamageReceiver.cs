@@ -7,9 +7,9 @@ public sealed class vehicleDamageReceiver : Component, IDamageable, IEnergyUser
 
     /// <summary>The vehicle's topmost object.</summary>
     public SceneObject? vehicle;
-    [Partner] public vehicleHUDManager? hudManager;
+    [Partner] public vehicleHUDManager? hudManager { get => field.OrNull(); set; }
 
-    private vehicleHUDManager? hub => hudManager.OrNull();
+    private vehicleHUDManager? hub => hudManager;
 
     public void setVehicle(SceneObject vehicleGameObject)
     {
@@ -24,7 +24,7 @@ public sealed class vehicleDamageReceiver : Component, IDamageable, IEnergyUser
     public bool isVehicleDestroyed() => hub.OrNull()?.destroyed ?? true;
 
     /// <summary>The kind of surface that shots find here.</summary>
-    public int getDecalImpactIndex() => hub.OrNull()?.getDecalImpactIndex() ?? -1;
+    public int getDecalImpactIndex() => hub.OrNull()?.impactDecalIndex ?? -1;
 
     public void setDamage(
         float amount, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant,
@@ -33,11 +33,11 @@ public sealed class vehicleDamageReceiver : Component, IDamageable, IEnergyUser
 
     public void setHeal(float amount) => hub.OrNull()?.getHealth(amount);
 
-    public float getCurrentHealthAmount() => hub.OrNull()?.getCurrentHealthAmount() ?? 0f;
+    public float getCurrentHealthAmount() => hub.OrNull()?.healthAmount ?? 0f;
 
-    public float getMaxHealthAmount() => hub.OrNull()?.getMaxHealthAmount() ?? 0f;
+    public float getMaxHealthAmount() => hub.OrNull()?.maxhealthAmount ?? 0f;
 
-    public float getAuxHealthAmount() => hub.OrNull()?.getAuxHealthAmount() ?? 0f;
+    public float getAuxHealthAmount() => hub.OrNull()?.auxHealthAmount ?? 0f;
 
     public void addAuxHealthAmount(float amount) => hub.OrNull()?.addAuxHealthAmount(amount);
 
@@ -52,11 +52,11 @@ public sealed class vehicleDamageReceiver : Component, IDamageable, IEnergyUser
 
     public void removeEnergy(float amount) => hub.OrNull()?.removeEnergy(amount);
 
-    public float getCurrentEnergyAmount() => hub.OrNull()?.getCurrentEnergyAmount() ?? 0f;
+    public float getCurrentEnergyAmount() => hub.OrNull()?.boostAmount ?? 0f;
 
-    public float getMaxEnergyAmount() => hub.OrNull()?.getMaxEnergyAmount() ?? 0f;
+    public float getMaxEnergyAmount() => hub.OrNull()?.maxBoostAmount ?? 0f;
 
-    public float getAuxEnergyAmount() => hub.OrNull()?.getAuxEnergyAmount() ?? 0f;
+    public float getAuxEnergyAmount() => hub.OrNull()?.auxPowerAmount ?? 0f;
 
     public void addAuxEnergyAmount(float amount) => hub.OrNull()?.addAuxEnergyAmount(amount);
 
@@ -64,9 +64,9 @@ public sealed class vehicleDamageReceiver : Component, IDamageable, IEnergyUser
 
     public void removeFuel(float amount) => hub.OrNull()?.removeFuel(amount);
 
-    public float getCurrentFuelAmount() => hub.OrNull()?.getCurrentFuelAmount() ?? 0f;
+    public float getCurrentFuelAmount() => hub.OrNull()?.fuelAmount ?? 0f;
 
-    public float getMaxFuelAmount() => hub.OrNull()?.getMaxFuelAmount() ?? 0f;
+    public float getMaxFuelAmount() => hub.OrNull()?.maxFuelAmount ?? 0f;
 
     void IDamageable.heal(float amount) => setHeal(amount);
 

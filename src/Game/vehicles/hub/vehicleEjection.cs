@@ -46,13 +46,13 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
     /// <summary>Everybody flies out upwards, alive; whoever has lost the vehicle lands alive, too.</summary>
     internal void ejectAll(float force, bool floats, bool isLost = false)
     {
-        if (Owner.IKDrivingManager.OrNull()?.loss is not { } loss)
+        if (Owner.IKDrivingManager?.loss is not { } loss)
         {
             return;
         }
 
         floats |= loss.activateFreeFloatingModeOnEject;
-        Vector3 velocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
+        Vector3 velocity = Owner.mainRigidbody?.Velocity ?? Vector3.Zero;
         foreach (SceneObject passenger in leaveAll())
         {
             passenger.Get<Rigidbody>()?.Velocity = velocity + aside(passenger);
@@ -96,7 +96,7 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
     internal List<SceneObject> leaveAll()
     {
         List<SceneObject> thrown = [];
-        foreach (SceneObject passenger in Owner.IKDrivingManager.OrNull()?.getPassengerGameObjectList() ?? [])
+        foreach (SceneObject passenger in Owner.IKDrivingManager?.getPassengerGameObjectList() ?? [])
         {
             bool sitsHere = Owner.IKDrivingManager!.handover.find(passenger)!.passengerPhysicallyOnVehicle;
             Owner.boarding.getOff(passenger, passenger.Transform.Position);
@@ -112,7 +112,7 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
     /// <summary>Getting off made the two solid to each other again. Whoever does so in the seat, or in motion, must first get clear.</summary>
     internal void letGo(SceneObject passenger, bool fromSeat)
     {
-        if (fromSeat || Owner.mainRigidbody.OrNull()?.Velocity.Length() > Slow)
+        if (fromSeat || Owner.mainRigidbody?.Velocity.Length() > Slow)
         {
             StartRoutine(passThrough(passenger, fromSeat ? 0f : SecondsToGetClear));
         }

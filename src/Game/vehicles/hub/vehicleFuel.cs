@@ -12,7 +12,7 @@ public sealed class vehicleFuel : ComponentPart<vehicleHUDManager>
     public float boostUseRate = 20f;
 
     /// <summary>Where players fill in what they carry. It is open while there is room.</summary>
-    [Partner] public useInventoryObject? gasTankManager;
+    [Partner] public useInventoryObject? gasTankManager { get => field.OrNull(); set; }
 
     private supply Boost => Owner.boost;
 
@@ -102,9 +102,9 @@ public sealed class vehicleFuel : ComponentPart<vehicleHUDManager>
     }
 
     /// <summary>As much as the player has just filled in.</summary>
-    public void refillFuelTank() => getFuel(gasTankManager.OrNull()?.getCurrentAmountUsed() ?? 0f);
+    public void refillFuelTank() => getFuel(gasTankManager?.currentAmountUsed ?? 0f);
 
-    public void setGasTankState(bool state) => gasTankManager.OrNull()?.enableOrDisableTrigger(state);
+    public void setGasTankState(bool state) => gasTankManager?.enableOrDisableTrigger(state);
 
     public float getCurrentFuelAmount() => fuelAmount;
 

@@ -54,21 +54,21 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     public List<audioSourceInfo> audioSourceList = [];
     public advancedSettingsClass advancedSettings = new();
 
-    [Partner] public IKDrivingSystem? IKDrivingManager;
-    [Partner] public vehicleWeaponSystem? weaponsManager;
-    [Partner] public Rigidbody? mainRigidbody;
-    [Partner] public damageInScreen? damageInScreenManager;
-    [Partner] public vehicleCameraController? vehicleCameraManager;
-    [Partner] public vehicleGravityControl? vehicleGravitymanager;
+    [Partner] public IKDrivingSystem? IKDrivingManager { get => field.OrNull(); set; }
+    [Partner] public vehicleWeaponSystem? weaponsManager { get => field.OrNull(); set; }
+    [Partner] public Rigidbody? mainRigidbody { get => field.OrNull(); set; }
+    [Partner] public damageInScreen? damageInScreenManager { get => field.OrNull(); set; }
+    [Partner] public vehicleCameraController? vehicleCameraManager { get => field.OrNull(); set; }
+    [Partner] public vehicleGravityControl? vehicleGravitymanager { get => field.OrNull(); set; }
 
     /// <summary>Away from what the vehicle falls to.</summary>
-    internal Vector3 currentUp => mainRigidbody.OrNull()?.Up ?? Physics.Up;
+    internal Vector3 currentUp => mainRigidbody?.Up ?? Physics.Up;
 
     bool IHurtsItself.dead => hull.destroyed;
 
     /// <summary>All seats are, or a wall stands before them.</summary>
     bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
-        IKDrivingManager.OrNull()?.isSeated(character) != true && (boarding.isVehicleFull() || boarding.isBehindWall(character));
+        IKDrivingManager?.isSeated(character) != true && (boarding.isVehicleFull() || boarding.isBehindWall(character));
 
     public string getVehicleName() => vehicleName;
 
@@ -82,16 +82,16 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
 
     /// <summary>Part of it, or somebody who sits in it.</summary>
     public bool checkIfDetectSurfaceBelongToVehicle(Collider surfaceFound) =>
-        surfaceFound.Transform.IsAtOrBelow(Transform) || (IKDrivingManager.OrNull()?.handover.isPassenger(surfaceFound) ?? false);
+        surfaceFound.Transform.IsAtOrBelow(Transform) || (IKDrivingManager?.handover.isPassenger(surfaceFound) ?? false);
 
-    public IKDrivingSystem? getIKDrivingSystem() => IKDrivingManager.OrNull();
+    public IKDrivingSystem? getIKDrivingSystem() => IKDrivingManager;
 
-    public vehicleCameraController? getVehicleCameraController() => vehicleCameraManager.OrNull();
+    public vehicleCameraController? getVehicleCameraController() => vehicleCameraManager;
 
     /// <summary>True lets the vehicle's camera stand still.</summary>
-    public void pauseOrPlayVehicleCamera(bool state) => vehicleCameraManager.OrNull()?.pauseOrPlayVehicleCamera(state);
+    public void pauseOrPlayVehicleCamera(bool state) => vehicleCameraManager?.pauseOrPlayVehicleCamera(state);
 
-    public void getAmmo(string weaponName, int amount) => weaponsManager.OrNull()?.getAmmo(weaponName, amount);
+    public void getAmmo(string weaponName, int amount) => weaponsManager?.getAmmo(weaponName, amount);
 
     void IHurtsItself.takeConstantDamage(float damageAmount) => hull.hurtItself(damageAmount, damageConstant: true);
 

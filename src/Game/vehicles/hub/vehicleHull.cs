@@ -59,9 +59,9 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
         amount = Owner.spots.weigh(struck, amount);
         Life.rest();
         float taken = Life.lose(amount);
-        Owner.damageInScreenManager.OrNull()?.showScreenInfo(taken, damage: true, fromDirection, healthAmount);
+        Owner.damageInScreenManager?.showScreenInfo(taken, damage: true, fromDirection, healthAmount);
         Owner.smoke.follow();
-        Owner.vehicleCameraManager.OrNull()?.setDamageCameraShake();
+        Owner.vehicleCameraManager?.setDamageCameraShake();
 
         if (Life.isEmpty)
         {
@@ -80,7 +80,7 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
         }
 
         Life.add(amount);
-        Owner.damageInScreenManager.OrNull()?.showScreenInfo(amount, damage: false, Vector3.Zero, healthAmount);
+        Owner.damageInScreenManager?.showScreenInfo(amount, damage: false, Vector3.Zero, healthAmount);
         Owner.smoke.follow();
     }
 

@@ -18,7 +18,7 @@ public sealed class vehicleWarning : ComponentPart<vehicleHUDManager>
 
     internal void warn()
     {
-        Vector3 velocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero, up = Owner.currentUp;
+        Vector3 velocity = Owner.mainRigidbody?.Velocity ?? Vector3.Zero, up = Owner.currentUp;
         if (velocity.LengthSquared() < SlowestSpeed * SlowestSpeed || !Owner.boarding.isVehicleBeingDriven())
         {
             return;
@@ -28,7 +28,7 @@ public sealed class vehicleWarning : ComponentPart<vehicleHUDManager>
         Physics.OverlapCapsule(front, front + reach, Owner.vehicleRadius * 0.75f, ahead, layerToWarn);
         foreach (Collider found in ahead)
         {
-            if (found.Get<playerController>() is not { usedByAI: true, playerOnGround: true } character || character.isPlayerDriving()
+            if (found.Get<playerController>() is not { usedByAI: true, playerOnGround: true } character || character.driving
                 || (leapt.TryGetValue(character, out double last) && Time.Now < last + SecondsBetweenLeaps))
             {
                 continue;

@@ -38,8 +38,8 @@ public sealed class vehicleWreck : ComponentPart<vehicleHUDManager>
         }
 
         destroyedSource.OrNull()?.PlayOnce(destroyedSound);
-        List<SceneObject> aboard = [.. Owner.IKDrivingManager.OrNull()?.getPassengerGameObjectList() ?? []];
-        Owner.IKDrivingManager.OrNull()?.loss.loseVehicle();
+        List<SceneObject> aboard = [.. Owner.IKDrivingManager?.getPassengerGameObjectList() ?? []];
+        Owner.IKDrivingManager?.loss.loseVehicle();
         if (Owner.mainRigidbody.IsAlive())
         {
             Owner.mainRigidbody.Velocity = Vector3.Zero;

@@ -24,11 +24,11 @@ public sealed partial class IKDrivingSystem : Component
     /// <summary>Who gets off looks where the vehicle points, not where he looked last.</summary>
     public bool resetCameraRotationWhenGetOff;
 
-    [Partner] public vehicleHUDManager? HUDManager;
-    [Partner] public inputActionManager? actionManager;
-    [Partner] public vehicleCameraController? vehicleCameraManager;
-    [Partner] public vehicleWeaponSystem? currentVehicleWeaponSystem;
-    [Partner] public vehicleGravityControl? vehicleGravityManager;
+    [Partner] public vehicleHUDManager? HUDManager { get => field.OrNull(); set; }
+    [Partner] public inputActionManager? actionManager { get => field.OrNull(); set; }
+    [Partner] public vehicleCameraController? vehicleCameraManager { get => field.OrNull(); set; }
+    [Partner] public vehicleWeaponSystem? currentVehicleWeaponSystem { get => field.OrNull(); set; }
+    [Partner] public vehicleGravityControl? vehicleGravityManager { get => field.OrNull(); set; }
 
     [Part] internal readonly seatChoice choice = new();
     [Part] internal readonly seatExits exits = new();

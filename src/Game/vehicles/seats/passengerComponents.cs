@@ -26,9 +26,9 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     /// <summary>False for who drives from afar.</summary>
     public bool passengerPhysicallyOnVehicle { get; private set; } = true;
 
-    public menuPause? pauseManager => isPlayer ? playerControllerManager.OrNull()?.getPlayerInput().OrNull()?.getPauseManager().OrNull() : null;
+    public menuPause? pauseManager => isPlayer ? playerControllerManager.OrNull()?.playerInput.OrNull()?.pauseManager.OrNull() : null;
 
-    internal playerCamera? rig => playerControllerManager.OrNull()?.getPlayerCameraManager().OrNull();
+    internal playerCamera? rig => playerControllerManager.OrNull()?.playerCameraManager.OrNull();
 
     internal void sitDown()
     {
@@ -56,15 +56,15 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
 
         if (isPlayer && passengerOnDriverSeat)
         {
-            seats.actionManager.OrNull()?.enableOrDisableInput(true, currentPassenger);
-            seats.HUDManager!.bars.showTo(pauseManager.OrNull()?.getHUDInfoManager());
+            seats.actionManager?.enableOrDisableInput(true, currentPassenger);
+            seats.HUDManager!.bars.showTo(pauseManager.OrNull()?.HUDInfoManager);
         }
         else
         {
-            pauseManager.OrNull()?.getHUDInfoManager().OrNull()?.rideAlong(seats.vehicle);
+            pauseManager.OrNull()?.HUDInfoManager.OrNull()?.rideAlong(seats.vehicle);
         }
 
-        seats.vehicleCameraManager.OrNull()?.begin(this);
+        seats.vehicleCameraManager?.begin(this);
     }
 
     internal void standUp(Vector3 place, bool drawsWeapon)
@@ -113,16 +113,16 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     /// <summary>The vehicle forgets who drove it.</summary>
     internal void leaveControls()
     {
-        seats.HUDManager.OrNull()?.menus.disableUnlockedCursor();
-        seats.vehicleCameraManager.OrNull()?.end(this);
+        seats.HUDManager?.menus.disableUnlockedCursor();
+        seats.vehicleCameraManager?.end(this);
         if (isPlayer && passengerOnDriverSeat)
         {
-            seats.actionManager.OrNull()?.enableOrDisableInput(false, currentPassenger);
-            seats.HUDManager.OrNull()?.bars.showTo(null);
+            seats.actionManager?.enableOrDisableInput(false, currentPassenger);
+            seats.HUDManager?.bars.showTo(null);
         }
         else
         {
-            pauseManager.OrNull()?.getHUDInfoManager().OrNull()?.rideAlong(null);
+            pauseManager.OrNull()?.HUDInfoManager.OrNull()?.rideAlong(null);
         }
     }
 
@@ -159,7 +159,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     /// <summary>A body in a seat can be seen and shot at, but it doesn't touch the vehicle.</summary>
     private void shrinkCollider(bool state)
     {
-        if (playerControllerManager is not { } character || !character.IsAlive() || character.getMainCollider().OrNull() is not { } collider)
+        if (playerControllerManager is not { } character || !character.IsAlive() || character.mainCollider.OrNull() is not { } collider)
         {
             return;
         }
@@ -172,7 +172,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         }
 
         character.scaleCapsule(state);
-        character.healthManager.OrNull()?.changePlaceToShootPosition(state);
+        character.healthManager?.changePlaceToShootPosition(state);
         collider.Enabled = !(state && seats.hidePlayerFromNPCs);
 
         // Guards notice what is solid.
@@ -183,7 +183,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     private void returnBody(Vector3 place)
     {
         currentPassenger.Get<IKSystem>()?.setDrivingState(false, null);
-        if (playerControllerManager.OrNull()?.gravityManager.OrNull() is { } gravity && findUp() is { } wanted && !Maths.Approximately(wanted, gravity.currentNormal))
+        if (playerControllerManager.OrNull()?.gravityManager is { } gravity && findUp() is { } wanted && !Maths.Approximately(wanted, gravity.currentNormal))
         {
             gravity.setNormal(wanted);
         }
@@ -212,5 +212,5 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     /// <summary>Whoever got in on the side of a small planet and gets off elsewhere stands there as his vehicle does. Null if he keeps his own up.</summary>
     private Vector3? findUp() => seats.vehicle.Get<vehicleGravityControl>() is { } control
         ? control.changeDriverGravityWhenGetsOff ? control.currentNormal : null
-        : seats.HUDManager.OrNull()?.mainRigidbody.OrNull() is { IsKinematic: false } vehicle && vehicle.OwnGravity != Vector3.Zero ? vehicle.Up : null;
+        : seats.HUDManager?.mainRigidbody is { IsKinematic: false } vehicle && vehicle.OwnGravity != Vector3.Zero ? vehicle.Up : null;
 }

@@ -8,6 +8,8 @@ public sealed class seatChoice : ComponentPart<IKDrivingSystem>
 
     private List<IKDrivingSystem.IKDrivingInformation> seats => Owner.IKVehiclePassengersList;
 
+    internal bool isWheelTaken => seats.Exists(static seat => seat.vehicleSeatInfo is { isDriverSeat: true, seatIsFree: false });
+
     public bool isVehicleFull() => countFreeSeats() == 0;
 
     public int countFreeSeats()
@@ -64,7 +66,7 @@ public sealed class seatChoice : ComponentPart<IKDrivingSystem>
     /// <summary>The place of the nearest free seat that the character may take; -1 without one.</summary>
     public int getClosestSeatToPassengerIndex(SceneObject passenger)
     {
-        bool canDrive = passenger.Get<playerController>() is not { } character || !character.usedByAI || character.canCharacterDrive();
+        bool canDrive = passenger.Get<playerController>() is not { } character || !character.usedByAI || character.canDrive;
         int closest = -1;
         float least = float.PositiveInfinity;
         for (int i = 0; i < seats.Count; i++)

@@ -79,7 +79,7 @@ public sealed class seatHandover : ComponentPart<IKDrivingSystem>
                 passengers[i].seat.vehicleSeatInfo.currentPassenger = null;
                 passengers[i].leaveControls();
                 passengers.RemoveAt(i);
-                Owner.HUDManager.OrNull()?.boarding.refreshDriven();
+                Owner.HUDManager?.boarding.refreshDriven();
             }
         }
     }

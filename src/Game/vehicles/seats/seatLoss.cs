@@ -44,9 +44,9 @@ public sealed class seatLoss : ComponentPart<IKDrivingSystem>
             }
         }
 
-        Owner.vehicleCameraManager.OrNull()?.Enabled = false;
+        Owner.vehicleCameraManager?.Enabled = false;
         vehicle.Send("disableVehicle");
-        Owner.vehicleGravityManager.OrNull()?.Enabled = false;
+        Owner.vehicleGravityManager?.Enabled = false;
 
         // Nobody gets in any more.
         vehicle.Get<Collider>()?.Enabled = false;

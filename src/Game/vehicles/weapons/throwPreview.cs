@@ -10,7 +10,7 @@ public sealed class throwPreview : ComponentPart<vehicleWeaponSystem>
     {
         if (parable.IsAlive())
         {
-            parable.character = Owner.hudManager.OrNull()?.Object;
+            parable.character = Owner.hudManager?.Object;
             parable.shootPosition = weapon.projectilePosition.FirstOrDefault();
             parable.changeParableState(weapon is { activateLaunchParable: true, launchProjectile: true } && Owner.weaponsActivate);
         }

@@ -52,7 +52,7 @@ public sealed class vehicleAim : ComponentPart<vehicleWeaponSystem>
     /// <summary>The eye, not the picture: on its way into the vehicle the picture looks elsewhere for a moment.</summary>
     private Ray straightAhead(Camera picture)
     {
-        Transform eye = Owner.vehicleCameraManager.OrNull()?.getCurrentCameraTransform() ?? picture.Transform;
+        Transform eye = Owner.vehicleCameraManager?.getCurrentCameraTransform() ?? picture.Transform;
         return new Ray(eye.Position, eye.Forward);
     }
 }

@@ -22,20 +22,20 @@ public sealed class vehicleAimCursor : ComponentPart<vehicleWeaponSystem>
 
     private Vector2 canvasSize => Owner.driver?.pauseManager.OrNull()?.getMainCanvasSizeDelta() ?? new Vector2(1280f, 720f);
 
-    private Image? mark => Owner.hudManager.OrNull()?.getCurrentVehicleHUDInfo()?.getVehicleCursor();
+    private Image? mark => Owner.hudManager?.getCurrentVehicleHUDInfo()?.vehicleCursor;
 
     internal void move()
     {
         playerCamera? rig = Owner.driver!.rig;
         bool wasAiming = isAiming;
         isAiming = canRotateWeaponsWithNoCameraInput && Owner.choice.currentWeapon is { fireWeaponForward: false }
-            && (!(Owner.vehicleCameraManager.OrNull()?.isTurnedByHand ?? false) || rig.OrNull() is { cameraType: playerCamera.typeOfCamera.locked, isViewLent: false });
+            && (!(Owner.vehicleCameraManager?.isTurnedByHand ?? false) || rig.OrNull() is { cameraType: playerCamera.typeOfCamera.locked, isViewLent: false });
         if (!isAiming || wasAiming != isAiming)
         {
             place = Vector2.Zero;
         }
 
-        if (isAiming && !Owner.isBusy && Owner.driver.playerControllerManager.OrNull()?.getPlayerInput().OrNull() is { } hand)
+        if (isAiming && !Owner.isBusy && Owner.driver.playerControllerManager.OrNull()?.playerInput.OrNull() is { } hand)
         {
             Vector2 push = turningHand.lookRound(Scene, hand);
             Vector2 half = useWeaponCursorScreenLimit ? new(weaponCursorHorizontalLimit, weaponCursorVerticalLimit) : canvasSize * 0.48f;

@@ -4,13 +4,13 @@ namespace Tarnwick.Game;
 [Order(97)]
 public sealed class vehicleLaser : hurtingLaser
 {
-    [Partner] public vehicleWeaponSystem? weapons;
+    [Partner] public vehicleWeaponSystem? weapons { get => field.OrNull(); set; }
 
     public vehicleLaser() => laserDamage = 0.3f;
 
     public bool working { get; private set; }
 
-    private protected override SceneObject? blamed => weapons.OrNull()?.hudManager.OrNull()?.getCurrentDriver();
+    private protected override SceneObject? blamed => weapons?.hudManager?.getCurrentDriver();
 
     public void changeLaserState(bool state)
     {

@@ -53,7 +53,7 @@ public sealed class vehicleLocking : ComponentPart<vehicleWeaponSystem>
     {
         candidates.Clear();
         weapon.tagToLocate.ForEach(tag => Scene.FindAllWithTag(tag, candidates));
-        Camera? picture = Owner.driver?.rig.OrNull()?.getMainCamera().OrNull();
+        Camera? picture = Owner.driver?.rig.OrNull()?.mainCamera.OrNull();
         SceneObject? nearest = null;
         float least = float.PositiveInfinity;
         foreach (SceneObject candidate in candidates)

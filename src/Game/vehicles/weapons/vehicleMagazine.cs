@@ -83,7 +83,7 @@ public sealed class vehicleMagazine : ComponentPart<vehicleWeaponSystem>
     {
         if (weapon == Owner.choice.currentWeapon)
         {
-            Owner.hudManager.OrNull()?.useAmmo(
+            Owner.hudManager?.useAmmo(
                 weapon.clipSize, weapon.infiniteAmmo ? "Inf" : weapon.remainAmmo.ToString(CultureInfo.InvariantCulture));
         }
     }

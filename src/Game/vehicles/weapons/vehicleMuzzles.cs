@@ -93,7 +93,7 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
     /// <summary>A throw goes in an arc, wherever the barrel points.</summary>
     private Vector3 findThrow(vehicleWeaponSystem.vehicleWeapons weapon, Transform barrel, Quaternion rotation) =>
         weapon.useParableSpeed && !weapon.fireWeaponForward
-            ? throwArc.FindVelocity(Transform, barrel.Position, Owner.aim.findLanding(barrel.Position), Owner.mainRigidbody.OrNull()?.Gravity ?? Physics.Gravity)
+            ? throwArc.FindVelocity(Transform, barrel.Position, Owner.aim.findLanding(barrel.Position), Owner.mainRigidbody?.Gravity ?? Physics.Gravity)
             : rotation.Rotate(Vector3.UnitZ) * weapon.projectileSpeed;
 
     private void hitAtOnce(projectileSystem projectile, Vector3 from, Vector3 direction)
@@ -110,7 +110,7 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
 
     private void recoil(vehicleWeaponSystem.vehicleWeapons weapon)
     {
-        if (weapon.applyForceAtShoot && Owner.mainRigidbody.IsAlive() && Owner.vehicleCameraManager.OrNull()?.getCurrentCameraTransform() is { } eye)
+        if (weapon.applyForceAtShoot && Owner.mainRigidbody.IsAlive() && Owner.vehicleCameraManager?.getCurrentCameraTransform() is { } eye)
         {
             // At the barrels: so the vehicle rocks.
             Vector3 push = eye.ToWorldDirection(weapon.forceDirection) * (weapon.forceAmount * Owner.mainRigidbody.Mass);

@@ -108,7 +108,7 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
 
             Owner.cursor.wake();
             move(weapon);
-            Owner.vehicleCameraManager.OrNull()?.shakeBy(weapon.shootShakeInfo);
+            Owner.vehicleCameraManager?.shakeBy(weapon.shootShakeInfo);
         }
 
         if (weapon.autoShootOnTag && isTargetAhead(weapon))
@@ -135,7 +135,7 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
     {
         weapon.lastShoot = Time.Now;
         Owner.cursor.wake();
-        Owner.vehicleCameraManager.OrNull()?.shakeBy(weapon.shootShakeInfo);
+        Owner.vehicleCameraManager?.shakeBy(weapon.shootShakeInfo);
         Owner.weaponsEffectsSource.OrNull()?.PlayOnce(weapon.shootSoundEffect, Scene.Random.Range(0.9f, 1f));
         if (!Owner.arm.swing(weapon))
         {

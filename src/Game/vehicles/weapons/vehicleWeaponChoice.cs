@@ -24,7 +24,7 @@ public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
     /// <summary>By the number keys, which belong to whoever has the keyboard.</summary>
     internal void readKeys()
     {
-        if (Owner.isBusy || Owner.driver?.playerControllerManager.OrNull()?.getPlayerInput().OrNull()?.hasKeyboard() != true)
+        if (Owner.isBusy || Owner.driver?.playerControllerManager.OrNull()?.playerInput.OrNull()?.hasKeyboard() != true)
         {
             return;
         }
@@ -41,9 +41,9 @@ public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
     /// <summary>To the left comes the next one, as on a page.</summary>
     internal void readSwipe()
     {
-        if (!Owner.isBusy && Owner.hudManager.OrNull()?.getCurrentVehicleHUDInfo()?.vehicleWeaponsSwipePosition is { } middle && middle.IsAlive() && middle.Object.IsActive)
+        if (!Owner.isBusy && Owner.hudManager?.getCurrentVehicleHUDInfo()?.vehicleWeaponsSwipePosition is { } middle && middle.IsAlive() && middle.Object.IsActive)
         {
-            float way = swipe.follow(Owner.driver?.pauseManager.OrNull()?.playerInput.OrNull(), middle, touchZoneSize);
+            float way = swipe.follow(Owner.driver?.pauseManager.OrNull()?.playerInput, middle, touchZoneSize);
             if (MathF.Abs(way) > minSwipeDist)
             {
                 step(way < 0f ? 1 : -1);
@@ -68,7 +68,7 @@ public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
     {
         if (currentWeapon is { } weapon)
         {
-            Owner.hudManager.OrNull()?.setWeaponName(weapon.Name, weapon.ammoPerClip, weapon.clipSize);
+            Owner.hudManager?.setWeaponName(weapon.Name, weapon.ammoPerClip, weapon.clipSize);
             Owner.magazine.show(weapon);
             Owner.cursor.show(weapon);
             Owner.preview.show(weapon);

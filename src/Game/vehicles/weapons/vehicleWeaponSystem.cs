@@ -15,10 +15,10 @@ public sealed partial class vehicleWeaponSystem : Component
     public LayerMask layer = LayerMask.Of(0);
     public LayerMask targetForScorchLayer;
 
-    [Partner] public vehicleHUDManager? hudManager;
-    [Partner] public inputActionManager? actionManager;
-    [Partner] public vehicleCameraController? vehicleCameraManager;
-    [Partner] public Rigidbody? mainRigidbody;
+    [Partner] public vehicleHUDManager? hudManager { get => field.OrNull(); set; }
+    [Partner] public inputActionManager? actionManager { get => field.OrNull(); set; }
+    [Partner] public vehicleCameraController? vehicleCameraManager { get => field.OrNull(); set; }
+    [Partner] public Rigidbody? mainRigidbody { get => field.OrNull(); set; }
 
     [Part] internal readonly vehicleWeaponChoice choice = new();
     [Part] internal readonly vehicleMagazine magazine = new();
@@ -35,10 +35,10 @@ public sealed partial class vehicleWeaponSystem : Component
     public bool weaponsActivate => weaponsEnabled && driver != null;
 
     internal passengerComponents? driver =>
-        hudManager.OrNull()?.IKDrivingManager.OrNull()?.handover.driver is { isPlayer: true } player ? player : null;
+        hudManager?.IKDrivingManager?.handover.driver is { isPlayer: true } player ? player : null;
 
     /// <summary>A menu lies before the driver's eyes, or his hand is at a panel.</summary>
-    internal bool isBusy => hudManager is { menus.cursorUnlocked: true } || (driver?.pauseManager.OrNull()?.playerMenuActive ?? false) || (actionManager.OrNull()?.gameCurrentlyPaused ?? false);
+    internal bool isBusy => hudManager is { menus.cursorUnlocked: true } || (driver?.pauseManager.OrNull()?.playerMenuActive ?? false) || (actionManager?.gameCurrentlyPaused ?? false);
 
     /// <summary>A driver took the weapons, or left them.</summary>
     internal void changeWeaponState(bool state)

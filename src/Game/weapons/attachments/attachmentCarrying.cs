@@ -49,7 +49,7 @@ public sealed class attachmentCarrying : ComponentPart<weaponAttachmentSystem>
 
         if (!isPanelUsed)
         {
-            Owner.weaponsManager.OrNull()?.setAttachmentPanelState(false);
+            Owner.weaponsManager?.setAttachmentPanelState(false);
         }
     }
 
@@ -57,7 +57,7 @@ public sealed class attachmentCarrying : ComponentPart<weaponAttachmentSystem>
     {
         bool isPanelUsed = Owner.attachmentInfoList.Exists(static place => place.attachmentPlaceEnabled
             && place.attachmentPlaceInfoList.Exists(static info => info is { attachmentEnabled: true, currentlyActive: true, attachmentUseHUD: true }));
-        Owner.weaponsManager.OrNull()?.setAttachmentPanelState(isPanelUsed);
+        Owner.weaponsManager?.setAttachmentPanelState(isPanelUsed);
     }
 
     private void change(weaponAttachmentSystem.attachmentInfo info, bool state, bool changeCurrentState)

@@ -17,7 +17,7 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
     public bool editingAttachments { get; private set; }
 
     /// <summary>One of a pair: the menus share the screen.</summary>
-    public bool usingDualWeapon => Owner.weaponsManager.OrNull() is { usingDualWeapon: true };
+    public bool usingDualWeapon => Owner.weaponsManager is { usingDualWeapon: true };
 
     /// <summary>Seen through the eyes of the bearer.</summary>
     internal bool isFirstPerson => openedInFirstPerson || changesView;
@@ -40,8 +40,8 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
         isReady = false;
         if (state)
         {
-            openedInFirstPerson = Owner.weaponsManager.OrNull()?.isFirstPersonActive() ?? false;
-            changesView = !openedInFirstPerson && (Owner.weaponsManager.OrNull()?.setFirstPersonForAttachmentEditor ?? false);
+            openedInFirstPerson = Owner.weaponsManager?.isFirstPersonActive() ?? false;
+            changesView = !openedInFirstPerson && (Owner.weaponsManager?.setFirstPersonForAttachmentEditor ?? false);
             isPoseDue = changesView;
             Owner.menu.instantiateAttachmentIcons();
             hold();
@@ -77,11 +77,11 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
             return;
         }
 
-        if (!hands.isPlayerCarringWeapon())
+        if (!hands.carryingWeapon)
         {
             abandon();
         }
-        else if (!isReady && !hands.isWeaponMoving() && !Owner.view.movingCamera && hasView())
+        else if (!isReady && !hands.moving && !Owner.view.movingCamera && hasView())
         {
             isReady = true;
             hold();
@@ -93,7 +93,7 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
     {
         if (editingAttachments)
         {
-            Owner.weaponsManager.OrNull()?.cancelEditingWeaponAttachments();
+            Owner.weaponsManager?.cancelEditingWeaponAttachments();
             cancelWeaponAttachmentEditor();
         }
     }
@@ -122,7 +122,7 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
     }
 
     /// <summary>A view that has to change first stays free until then.</summary>
-    private void hold() => Owner.pauseManager.OrNull()?.hold(
+    private void hold() => Owner.pauseManager?.hold(
         Owner, Held | (changesView && !isReady ? claims.none : claims.view) | (disableHUDWhenEditingAttachments ? claims.hud : claims.none),
         menuName: "Player Weapons Manager", close: abandon);
 
@@ -130,11 +130,11 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
     {
         Owner.menu.hide();
         Owner.hover.hide();
-        Owner.pauseManager.OrNull()?.letGo(Owner);
+        Owner.pauseManager?.letGo(Owner);
         if (changesView)
         {
             changesView = false;
-            Owner.powersManager.OrNull()?.changeCameraToThirdOrFirstView();
+            Owner.powersManager?.changeCameraToThirdOrFirstView();
         }
     }
 
@@ -144,7 +144,7 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
         {
             if (state)
             {
-                Owner.powersManager.OrNull()?.changeCameraToThirdOrFirstView();
+                Owner.powersManager?.changeCameraToThirdOrFirstView();
             }
             else
             {
@@ -163,7 +163,7 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
 
     private void showDisplays(bool state)
     {
-        Owner.weaponSystem.OrNull()?.enableHUD(state);
-        Owner.weaponsManager.OrNull()?.enableOrDisableGeneralWeaponCursor(state);
+        Owner.weaponSystem?.enableHUD(state);
+        Owner.weaponsManager?.enableOrDisableGeneralWeaponCursor(state);
     }
 }

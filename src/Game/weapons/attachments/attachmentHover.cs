@@ -50,8 +50,8 @@ public sealed class attachmentHover : ComponentPart<weaponAttachmentSystem>
 
     private void show(weaponAttachmentSystem.attachmentInfo? info)
     {
-        attachmentHoverInfoPanelGameObject = attachmentHoverInfoPanelGameObject.OrNull() ?? Owner.menuParts.OrNull()?.attachmentHoverInfoPanelGameObject;
-        attachmentHoverInfoText = attachmentHoverInfoText.OrNull() ?? Owner.menuParts.OrNull()?.attachmentHoverInfoText;
+        attachmentHoverInfoPanelGameObject = attachmentHoverInfoPanelGameObject.OrNull() ?? Owner.menuParts?.attachmentHoverInfoPanelGameObject;
+        attachmentHoverInfoText = attachmentHoverInfoText.OrNull() ?? Owner.menuParts?.attachmentHoverInfoText;
         if (!attachmentHoverInfoPanelGameObject.IsAlive())
         {
             return;

@@ -33,8 +33,8 @@ public sealed class attachmentLines : ComponentPart<weaponAttachmentSystem>
 
     private Camera? findCamera()
     {
-        Camera? own = weaponsCamera.OrNull() ?? Owner.weaponsManager.OrNull()?.weaponsCamera.OrNull();
-        return Owner.editor.isFirstPerson && own is { Enabled: true } ? own : Owner.playerCameraManager.OrNull()?.getMainCamera().OrNull();
+        Camera? own = weaponsCamera.OrNull() ?? Owner.weaponsManager?.weaponsCamera.OrNull();
+        return Owner.editor.isFirstPerson && own is { Enabled: true } ? own : Owner.playerCameraManager?.mainCamera.OrNull();
     }
 
     private void draw(weaponAttachmentSystem.attachmentPlace place, weaponAttachmentSystem.attachmentIcon icon, Element panel, Camera camera)

@@ -67,7 +67,7 @@ public sealed class attachmentMenu : ComponentPart<weaponAttachmentSystem>
 
     private bool hasPatterns()
     {
-        attachmentMenuParts? parts = Owner.menuParts.OrNull();
+        attachmentMenuParts? parts = Owner.menuParts;
         weaponAttachmentsMenu = weaponAttachmentsMenu.OrNull() ?? parts?.weaponAttachmentsMenu;
         attachmentInfoGameObject = attachmentInfoGameObject.OrNull() ?? parts?.attachmentInfoGameObject;
         attachmentSlotGameObject = attachmentSlotGameObject.OrNull() ?? parts?.attachmentSlotGameObject;

@@ -85,7 +85,7 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
     /// <summary>Another view has another camera for weapons.</summary>
     internal void followView()
     {
-        bool isFirstPerson = Owner.weaponsManager.OrNull()?.isFirstPersonActive() ?? false;
+        bool isFirstPerson = Owner.weaponsManager?.isFirstPersonActive() ?? false;
         if (isFirstPerson == isSeenInFirstPerson)
         {
             return;
@@ -111,13 +111,13 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
     }
 
     /// <summary>The switches that events call act on this weapon from now on, and not on the other one of a pair.</summary>
-    internal void nameWeapon() => Owner.weaponsManager.OrNull()?.setCurrentWeaponSystemWithAttachment(Owner.weaponSystem);
+    internal void nameWeapon() => Owner.weaponsManager?.setCurrentWeaponSystemWithAttachment(Owner.weaponSystem);
 
     /// <summary>The model of a chosen attachment is part of the weapon.</summary>
     internal void show(weaponAttachmentSystem.attachmentInfo info)
     {
         show(info.attachmentGameObject, info.attachmentActive);
-        showModels(info.attachmentGameObject, Owner.IKWeaponManager.OrNull()?.mesh.OrNull()?.Object.IsActiveSelf ?? true);
+        showModels(info.attachmentGameObject, Owner.IKWeaponManager?.mesh.OrNull()?.Object.IsActiveSelf ?? true);
     }
 
     internal void showReplaced(weaponAttachmentSystem.attachmentPlace place, bool state)
@@ -206,7 +206,7 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
     /// <summary>The camera that draws the weapon draws its parts too, but not the beams that they send into the world.</summary>
     private void setLayers(SceneObject part)
     {
-        Owner.weaponsManager.OrNull()?.setWeaponPartLayer(part);
+        Owner.weaponsManager?.setWeaponPartLayer(part);
         part.GetInChildren(beams, includeInactive: true);
         foreach (LineRenderer beam in beams)
         {

@@ -19,14 +19,14 @@ public sealed class attachmentView : ComponentPart<weaponAttachmentSystem>
 
     public bool movingCamera { get; private set; }
 
-    private Transform? goal => Owner.editor.editingAttachments ? Owner.IKWeaponManager.OrNull()?.getThirdPersonAttachmentCameraPosition().OrNull() : null;
+    private Transform? goal => Owner.editor.editingAttachments ? Owner.IKWeaponManager?.getThirdPersonAttachmentCameraPosition().OrNull() : null;
 
     public void setSecondaryWeaponAttachmentSystem(weaponAttachmentSystem? other) => secondaryWeaponAttachmentSystem = other;
 
     public void setAdjustThirdPersonCameraActiveState(bool state) => adjustThirdPersonCameraActive = state;
 
     public bool canUseSmoothTransition() =>
-        Owner.playerCameraManager.OrNull()?.isCameraTypeFree() ?? true ? useSmoothTransitionFreeCamera : useSmoothTransitionLockedCamera;
+        Owner.playerCameraManager?.isCameraTypeFree() ?? true ? useSmoothTransitionFreeCamera : useSmoothTransitionLockedCamera;
 
     /// <summary>Starts the flight to the weapon or back, as the menu is open or closed.</summary>
     public void adjustThirdPersonCamera()
@@ -36,7 +36,7 @@ public sealed class attachmentView : ComponentPart<weaponAttachmentSystem>
             return;
         }
 
-        if (camera == null && Owner.playerCameraManager.OrNull()?.getMainCamera().OrNull() is { } main)
+        if (camera == null && Owner.playerCameraManager?.mainCamera.OrNull() is { } main)
         {
             camera = main.Transform;
             (ownPosition, ownRotation) = (camera.LocalPosition, camera.LocalRotation);

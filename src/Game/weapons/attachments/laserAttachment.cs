@@ -7,9 +7,9 @@ namespace Tarnwick.Game;
 public sealed class laserAttachment : laser
 {
     public LayerMask layer;
-    [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public playerWeaponSystem? weaponManager;
-    [Partner] public IKWeaponSystem? IkWeaponManager;
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
+    [Partner] public playerWeaponSystem? weaponManager { get => field.OrNull(); set; }
+    [Partner] public IKWeaponSystem? IkWeaponManager { get => field.OrNull(); set; }
     public bool sendMessageOnContact;
 
     /// <summary>Raised when the beam begins to touch another object.</summary>
@@ -85,10 +85,10 @@ public sealed class laserAttachment : laser
 
     private bool isAimed() =>
         (weaponManager!.aimingInThirdPerson || weaponManager.carryingWeaponInFirstPerson) && !weaponManager.weaponIsMoving()
-        && !(weaponsManager.OrNull()?.isEditinWeaponAttachments() ?? false)
+        && !(weaponsManager?.editingWeaponAttachments ?? false)
         && (alwaysLookInCameraDirection || !weaponManager.isWeaponOnRecoil())
         && !(IkWeaponManager.IsAlive()
-            && (IkWeaponManager.isWeaponSurfaceDetected() || IkWeaponManager.isWeaponInRunPosition() || IkWeaponManager.isMeleeAtacking()));
+            && (IkWeaponManager.surfaceDetected || IkWeaponManager.weaponInRunPosition || IkWeaponManager.meleeAtacking));
 
     private void rest() => Transform.LocalRotation = Rotation.Slerp(Transform.LocalRotation, Quaternion.Identity, Time.Delta * laserRotationSpeed);
 

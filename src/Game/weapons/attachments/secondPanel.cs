@@ -13,7 +13,7 @@ public sealed class secondPanel : ComponentPart<weaponSystem>
     {
         usingWeapon = state;
         shownRounds = int.MinValue;
-        playerWeaponsManager? manager = Owner.weaponsManager.OrNull() ?? Object.GetInParents<playerWeaponsManager>();
+        playerWeaponsManager? manager = Owner.weaponsManager ?? Object.GetInParents<playerWeaponsManager>();
         manager?.setAttachmentPanelState(state);
         manager?.setAttachmentIcon(Owner.weaponSettings.weaponIconHUD);
         manager?.setAttachmentPanelAmmoText(Owner.weaponSettings.clipSize.ToString(CultureInfo.InvariantCulture));
@@ -24,7 +24,7 @@ public sealed class secondPanel : ComponentPart<weaponSystem>
         if (usingWeapon && shownRounds != Owner.weaponSettings.clipSize)
         {
             shownRounds = Owner.weaponSettings.clipSize;
-            Owner.weaponsManager.OrNull()?.setAttachmentPanelAmmoText(shownRounds.ToString(CultureInfo.InvariantCulture));
+            Owner.weaponsManager?.setAttachmentPanelAmmoText(shownRounds.ToString(CultureInfo.InvariantCulture));
         }
     }
 }

@@ -3,8 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>The trigger of a mounted weapon. It works while the hands aim, and follows what they do.</summary>
 public sealed class secondTrigger : ComponentPart<weaponSystem>
 {
-    private bool isPressed;
-
     /// <summary>For automatic ones, in each frame while it is held.</summary>
     public void inputShootWeaponOnPress() => press(isAutomatic: true);
 
@@ -26,7 +24,6 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
             return;
         }
 
-        isPressed = state;
         if (!state)
         {
             manager.setShootingState(false);
@@ -34,7 +31,7 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
         }
         else if (!gun.shootingBurst)
         {
-            if (Owner.IKWeaponManager.OrNull()?.isCursorHidden() ?? false)
+            if (Owner.IKWeaponManager?.cursorHidden ?? false)
             {
                 manager.enableOrDisableGeneralWeaponCursor(true);
                 Owner.IKWeaponManager!.setCursorHiddenState(false);
@@ -76,9 +73,9 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
     /// <summary>The attachment is taken off or put away.</summary>
     internal void letGo()
     {
-        if (isPressed)
+        if (Owner.gun is { actions.isPressed: true } gun)
         {
-            isPressed = false;
+            gun.shot.interrupt();
             Owner.weaponsManager.OrNull()?.setShootingState(false);
         }
     }
@@ -93,7 +90,7 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
 
     private bool canShoot()
     {
-        if (!(Owner.weaponsManager.OrNull()?.canUseWeaponsInput() ?? false))
+        if (!(Owner.weaponsManager?.canUseWeaponsInput() ?? false))
         {
             return false;
         }

@@ -7,13 +7,13 @@ namespace Tarnwick.Game;
 public sealed partial class weaponAttachmentSystem : Component
 {
     public SceneObject? playerControllerGameObject;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public playerWeaponSystem? weaponSystem;
-    [Partner] public IKWeaponSystem? IKWeaponManager;
-    [Partner] public menuPause? pauseManager;
-    [Partner] public otherPowers? powersManager;
-    [Partner] public attachmentMenuParts? menuParts;
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
+    [Partner] public playerWeaponSystem? weaponSystem { get => field.OrNull(); set; }
+    [Partner] public IKWeaponSystem? IKWeaponManager { get => field.OrNull(); set; }
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
+    [Partner] public otherPowers? powersManager { get => field.OrNull(); set; }
+    [Partner] public attachmentMenuParts? menuParts { get => field.OrNull(); set; }
     public List<attachmentPlace> attachmentInfoList = [];
 
     [Part] internal readonly attachmentMounts mounts = new();

@@ -18,8 +18,8 @@ public sealed partial class weaponSystem : Component
     public float weaponSpeed = 1f;
 
     /// <summary>That of the weapon which carries it.</summary>
-    [Partner] public IKWeaponSystem? IKWeaponManager;
-    [Partner] public playerWeaponsManager? weaponsManager;
+    [Partner] public IKWeaponSystem? IKWeaponManager { get => field.OrNull(); set; }
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
 
     [Part] internal readonly secondTrigger trigger = new();
     [Part] internal readonly secondMagazine magazine = new();
@@ -41,8 +41,8 @@ public sealed partial class weaponSystem : Component
             made.outOfAmmo = outOfAmmo;
             made.impactDecalIndex = impactDecalIndex;
             made.weaponSpeed = weaponSpeed;
-            made.playerControllerGameObject = playerControllerGameObject.OrNull() ?? weaponsManager.OrNull()?.Object;
-            made.playerCameraGameObject = playerCameraGameObject.OrNull() ?? weaponsManager.OrNull()?.playerCameraManager.OrNull()?.Object;
+            made.playerControllerGameObject = playerControllerGameObject.OrNull() ?? weaponsManager?.Object;
+            made.playerCameraGameObject = playerCameraGameObject.OrNull() ?? weaponsManager?.playerCameraManager?.Object;
         });
     }
 

@@ -23,8 +23,8 @@ public sealed class flashlight : Component
     public bool useHighIntentity;
     public float highIntensityAmount;
     public float lightRotationSpeed = 10f;
-    [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public playerWeaponSystem? weaponManager;
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
+    [Partner] public playerWeaponSystem? weaponManager { get => field.OrNull(); set; }
 
     private readonly magazineEnergy energy = new();
     private float originalIntensity;
@@ -142,5 +142,5 @@ public sealed class flashlight : Component
 
     private bool isAimed() =>
         (weaponManager!.aimingInThirdPerson || weaponManager.carryingWeaponInFirstPerson) && !weaponManager.weaponIsMoving()
-        && !(weaponsManager.OrNull()?.isEditinWeaponAttachments() ?? false);
+        && !(weaponsManager?.editingWeaponAttachments ?? false);
 }

@@ -31,7 +31,7 @@ public sealed class healerWeapon : Component
     public bool canGatherHealth;
     public bool canGatherEnergy;
     public bool canGatherFuel;
-    [Partner] public playerWeaponSystem? weaponManager;
+    [Partner] public playerWeaponSystem? weaponManager { get => field.OrNull(); set; }
 
     private double lastHealth;
     private double lastFuel;

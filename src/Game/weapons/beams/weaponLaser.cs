@@ -7,7 +7,7 @@ public sealed partial class weaponLaser : laser
 
     /// <summary>Whose beam it is: never hurt by it, and blamed for what it does. Left out, the bearer of the weapon.</summary>
     public SceneObject? player;
-    [Partner] public playerWeaponSystem? weaponManager;
+    [Partner] public playerWeaponSystem? weaponManager { get => field.OrNull(); set; }
 
     /// <summary>Left out, the view of the weapon's bearer.</summary>
     public Transform? mainCameraTransform;
@@ -33,7 +33,7 @@ public sealed partial class weaponLaser : laser
 
     private readonly magazineEnergy energy = new();
 
-    private Transform? eye => mainCameraTransform.OrNull() ?? weaponManager.OrNull()?.getMainCameraTransform();
+    private Transform? eye => mainCameraTransform.OrNull() ?? weaponManager?.getMainCameraTransform();
 
     private double lastTimeSoundPlayed;
 

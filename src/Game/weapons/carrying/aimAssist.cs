@@ -24,7 +24,7 @@ public sealed class aimAssist : ComponentPart<Component>
 
         // Views that stand in the level have no other way to aim.
         camera.setCurrentLockedCameraCursor(isAiming ? cursor : null);
-        if (camera.isCameraTypeFree())
+        if (camera.showsCharacter)
         {
             helpFreely(camera, isAiming && useAimAssistInThirdPerson);
             return;
@@ -50,8 +50,8 @@ public sealed class aimAssist : ComponentPart<Component>
     /// <summary>For a moment; then the view is the player's again. Whoever wants no help or looks at somebody already is left alone.</summary>
     private void helpFreely(playerCamera camera, bool isWanted)
     {
-        bool isUseful = isWanted && camera is { lookAtTargetEnabled: true, lookingAtTarget: false } && camera.playerInput.OrNull() is { } hands
-            && (hands.hasGamepadInHand || hands.isUsingTouchControls());
+        bool isUseful = isWanted && camera is { lookAtTargetEnabled: true, lookingAtTarget: false } && camera.playerInput is { } hands
+            && (hands.hasGamepadInHand || hands.usingTouchControls);
         if (isUseful)
         {
             camera.setLookAtTargetSpeedValue(aimAssistLookAtTargetSpeed);

@@ -7,19 +7,19 @@ namespace Tarnwick.Game;
 [Order(-10)]
 public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFollower, ISavedProgress
 {
-    [Partner] public playerController? playerManager;
-    [Partner] public playerInputManager? playerInput;
-    [Partner] public playerCamera? playerCameraManager;
-    [Partner] public headBob? headBobManager;
-    [Partner] public IKSystem? IKManager;
-    [Partner] public upperBodyRotationSystem? upperBodyRotationManager;
-    [Partner] public headTrack? headTrackManager;
-    [Partner] public grabObjects? grabObjectsManager;
-    [Partner] public inventoryManager? playerInventoryManager;
-    [Partner] public usingDevicesSystem? usingDevicesManager;
-    [Partner] public menuPause? pauseManager;
-    [Partner] public playerScreenObjectivesSystem? playerScreenObjectivesManager;
-    [Partner] public ragdollActivator? ragdollManager;
+    [Partner] public playerController? playerManager { get => field.OrNull(); set; }
+    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
+    [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
+    [Partner] public headBob? headBobManager { get => field.OrNull(); set; }
+    [Partner] public IKSystem? IKManager { get => field.OrNull(); set; }
+    [Partner] public upperBodyRotationSystem? upperBodyRotationManager { get => field.OrNull(); set; }
+    [Partner] public headTrack? headTrackManager { get => field.OrNull(); set; }
+    [Partner] public grabObjects? grabObjectsManager { get => field.OrNull(); set; }
+    [Partner] public inventoryManager? playerInventoryManager { get => field.OrNull(); set; }
+    [Partner] public usingDevicesSystem? usingDevicesManager { get => field.OrNull(); set; }
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
+    [Partner] public playerScreenObjectivesSystem? playerScreenObjectivesManager { get => field.OrNull(); set; }
+    [Partner] public ragdollActivator? ragdollManager { get => field.OrNull(); set; }
     public Collider? mainCollider;
     public gameManager? gameSystemManager;
 
@@ -100,11 +100,11 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
         start.read(kept);
     }
 
-    public IKSystem? getIKSystem() => IKManager.OrNull();
+    public IKSystem? getIKSystem() => IKManager;
 
-    public headBob? getHeadBobManager() => headBobManager.OrNull();
+    public headBob? getHeadBobManager() => headBobManager;
 
-    public playerScreenObjectivesSystem? getPlayerScreenObjectivesManager() => playerScreenObjectivesManager.OrNull();
+    public playerScreenObjectivesSystem? getPlayerScreenObjectivesManager() => playerScreenObjectivesManager;
 
     protected override void OnCreate()
     {

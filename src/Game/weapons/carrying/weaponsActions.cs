@@ -54,19 +54,12 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
 
     public void inputReloadWeapon()
     {
-        if (!canUseCarriedWeaponsInput())
+        if (canUseCarriedWeaponsInput())
         {
-            return;
-        }
-
-        if (Owner.pair.usingDualWeapon)
-        {
-            Owner.pair.currentRightWeaponSystem.OrNull()?.manualReload();
-            Owner.pair.currentLeftWeaponSystem.OrNull()?.manualReload();
-        }
-        else
-        {
-            Owner.selection.currentWeaponSystem.OrNull()?.manualReload();
+            foreach (IKWeaponSystem weapon in Owner.hands.held)
+            {
+                weapon.getWeaponSystemManager()?.manualReload();
+            }
         }
     }
 
@@ -81,7 +74,7 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
     /// <summary>What hangs before the gravity gun comes nearer and goes away with the wheel.</summary>
     public void inputNextOrPreviousWeapnByMouse(bool setNextWeapon)
     {
-        if (changeWeaponsWithMouseWheelActive && (Owner.playerManager.OrNull()?.isFree(claims.load) ?? true))
+        if (changeWeaponsWithMouseWheelActive && (Owner.playerManager?.isFree(claims.load) ?? true))
         {
             chooseNeighbour(setNextWeapon);
         }
@@ -97,9 +90,7 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
     /// <summary>In first person the cursor can leave the weapon, as for screens in the world.</summary>
     public void inputLockOrUnLockCursor()
     {
-        bool canUnlock = Owner.pair.usingDualWeapon
-            ? Owner.pair.currentRightIKWeapon is { canUnlockCursor: true } || Owner.pair.currentLeftIkWeapon is { canUnlockCursor: true }
-            : Owner.selection.currentIKWeapon is { canUnlockCursor: true };
+        bool canUnlock = Owner.hands.held.any(static weapon => weapon.canUnlockCursor);
         bool mayChange = Owner.cursor.cursorLocked ? Owner.bearer.hasFreeHands : Owner.bearer.canMove;
         if (mayChange && Owner.mode.weaponsModeActive && Owner.drawing.carryingWeaponInFirstPerson && canUnlock)
         {
@@ -110,7 +101,7 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
     /// <summary>Whoever owns no weapon needs no buttons for one. A level's own actions for these buttons come later in the list.</summary>
     internal void showButtons(bool state)
     {
-        buttons ??= Owner.playerInput.OrNull()?.multiAxesList.Find(static group => group.axesName == "Weapons");
+        buttons ??= Owner.playerInput?.multiAxesList.Find(static group => group.axesName == "Weapons");
         if (buttons != null)
         {
             buttons.currentlyActive = state;

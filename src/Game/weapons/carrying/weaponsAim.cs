@@ -3,9 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>Aims what is in the hands.</summary>
 public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
 {
-    public bool aimingInThirdPerson { get; private set; }
+    public bool aimingInThirdPerson => Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager() is { aimingInThirdPerson: true });
 
-    public bool aimingInFirstPerson { get; private set; }
+    public bool aimingInFirstPerson => Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager() is { aimingInFirstPerson: true });
 
     /// <summary>The aim button is held, or was pressed once.</summary>
     public bool aimModeInputPressed { get; private set; }
@@ -58,15 +58,21 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
             Owner.aimLimits.run(state);
         }
 
-        setAiming(state);
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
+        {
+            weapon.getWeaponSystemManager()?.setWeaponAimState(state, false);
+            weapon.aimOrDrawWeaponThirdPerson(state);
+            weapon.getWeaponSystemManager()?.enableHUD(state);
+        }
+
+        tellLimits();
         Owner.cursor.enableOrDisableWeaponCursor(state);
-        aim(state);
         Owner.aimedBody.activateOrDeactivateAimMode(state);
         Owner.aimedBody.setAimAssistInThirdPersonState();
-        if (!Owner.pair.usingDualWeapon && Owner.selection.currentIKWeapon is { useLowerRotationSpeedAimedThirdPerson: true } weapon)
+        if (!Owner.pair.usingDualWeapon && Owner.selection.currentIKWeapon is { useLowerRotationSpeedAimedThirdPerson: true } single)
         {
             Owner.aimedBody.slowDownLook(
-                state, weapon.verticalRotationSpeedAimedInThirdPerson, weapon.horizontalRotationSpeedAimedInThirdPerson);
+                state, single.verticalRotationSpeedAimedInThirdPerson, single.horizontalRotationSpeedAimedInThirdPerson);
         }
     }
 
@@ -78,7 +84,13 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        aimingInFirstPerson = state;
+        Owner.selection.currentWeaponSystem.OrNull()?.setWeaponAimState(false, state);
+        if (state != aimingInFirstPerson)
+        {
+            // An empty magazine comes first.
+            return;
+        }
+
         if (state)
         {
             Owner.cursor.enableOrDisableGeneralWeaponCursor(true);
@@ -97,7 +109,6 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
             Owner.aimedBody.slowDownLook(state, weapon.verticalRotationSpeedAimedInFirstPerson, weapon.horizontalRotationSpeedAimedInFirstPerson);
         }
 
-        Owner.selection.currentWeaponSystem.OrNull()?.setWeaponAimState(false, state);
         Owner.playerManager.OrNull()?.enableOrDisableAiminig(state);
         Owner.assist.helpInFirstPerson(Owner.playerCameraManager, state);
     }
@@ -111,11 +122,12 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
         if (aimingInThirdPerson)
         {
             Owner.aimLimits.run(false);
-            setAiming(false);
+            lower();
+            tellLimits();
             Owner.aimedBody.activateOrDeactivateAimMode(false);
             Owner.aimedBody.setAimAssistInThirdPersonState();
             Owner.freeFire.disableFreeFireModeState();
-            Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
+            Owner.playerCameraManager?.setOriginalRotationSpeed();
         }
     }
 
@@ -124,11 +136,10 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
         aimWhenItIsReady = false;
         if (aimingInFirstPerson)
         {
-            aimingInFirstPerson = false;
+            lower();
             Owner.playerManager.OrNull()?.enableOrDisableAiminig(false);
-            Owner.selection.currentWeaponSystem.OrNull()?.setWeaponAimState(false, false);
             Owner.fieldOfView.changeCameraFov(false);
-            Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
+            Owner.playerCameraManager?.setOriginalRotationSpeed();
         }
     }
 
@@ -147,36 +158,20 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
             ? Owner.pair.isComplete && Owner.pair.currentRightIKWeapon!.isRightWeaponHandOnPositionToAim()
                 && Owner.pair.currentLeftIkWeapon!.isLeftWeaponHandOnPositionToAim()
             : Owner.selection.currentIKWeapon!.isWeaponHandsOnPositionToAim();
-        return Owner.drawing.carryingWeaponInThirdPerson && Owner.hands.isPlayerCarringWeapon() && areHandsReady && Owner.bearer.standsUp();
+        return Owner.drawing.carryingWeaponInThirdPerson && areHandsReady && Owner.bearer.standsUp();
     }
 
-    private void setAiming(bool state)
+    private void tellLimits()
     {
-        aimingInThirdPerson = state;
         Owner.aimLimits.checkPlayerCanJumpWhenAimingState();
-        Owner.aimLimits.enableOrDisableGrabObjectsManager(state);
+        Owner.aimLimits.enableOrDisableGrabObjectsManager(aimingInThirdPerson);
     }
 
-    private void aim(bool state)
+    private void lower()
     {
-        if (Owner.pair.usingDualWeapon)
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
-            aim(Owner.pair.currentRightIKWeapon, state);
-            aim(Owner.pair.currentLeftIkWeapon, state);
-        }
-        else
-        {
-            aim(Owner.selection.currentIKWeapon, state);
-        }
-    }
-
-    private static void aim(IKWeaponSystem? weapon, bool state)
-    {
-        if (weapon.IsAlive())
-        {
-            weapon.aimOrDrawWeaponThirdPerson(state);
-            weapon.getWeaponSystemManager()?.setWeaponAimState(state, false);
-            weapon.getWeaponSystemManager()?.enableHUD(state);
+            weapon.getWeaponSystemManager()?.setWeaponAimState(false, false);
         }
     }
 }

@@ -23,7 +23,7 @@ public sealed class weaponsAimLimits : ComponentPart<playerWeaponsManager>
     {
         if (!canJumpWhileAimingThirdPerson)
         {
-            Owner.playerManager.OrNull()?.setcanJumpActiveState(!Owner.aim.aimingInThirdPerson);
+            Owner.playerManager?.setcanJumpActiveState(!Owner.aim.aimingInThirdPerson);
         }
     }
 
@@ -59,12 +59,12 @@ public sealed class weaponsAimLimits : ComponentPart<playerWeaponsManager>
             runningPreviouslyAiming = Owner.bearer.running;
             if (!Owner.bearer.running)
             {
-                Owner.playerManager.OrNull()?.checkIfCanRun();
+                Owner.playerManager?.checkIfCanRun();
             }
         }
         else if (stopRunIfPreviouslyNotRunning && !runningPreviouslyAiming)
         {
-            Owner.playerManager.OrNull()?.stopRun();
+            Owner.playerManager?.stopRun();
         }
     }
 }

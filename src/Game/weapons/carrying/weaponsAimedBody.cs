@@ -21,7 +21,7 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
         if (weapon.IsAlive())
         {
             currentWeaponGameObject = weapon.Object;
-            targetRotation = Owner.pair.isWanted || weapon.getUsingWeaponAsOneHandWieldState() ? 0f : weapon.extraRotation;
+            targetRotation = Owner.pair.isWanted || weapon.usingWeaponAsOneHandWield ? 0f : weapon.extraRotation;
         }
     }
 
@@ -39,10 +39,10 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
         }
         else if (!Owner.freeFire.canFireWeaponsWithoutAiming || !Owner.freeFire.aimingWeaponFromShooting || Owner.freeFire.useAimCameraOnFreeFireMode)
         {
-            Owner.playerCameraManager.OrNull()?.activateAiming();
+            Owner.playerCameraManager?.activateAiming();
         }
 
-        Owner.playerManager.OrNull()?.enableOrDisableAiminig(state);
+        Owner.playerManager?.enableOrDisableAiminig(state);
         if (Owner.upperBodyRotationManager is { } body && Owner.view.isThirdPersonView)
         {
             setRotationPoints(body);
@@ -65,19 +65,19 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
     {
         if (state)
         {
-            Owner.playerCameraManager.OrNull()?.changeRotationSpeedValue(vertical, horizontal);
+            Owner.playerCameraManager?.changeRotationSpeedValue(vertical, horizontal);
         }
         else
         {
-            Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
+            Owner.playerCameraManager?.setOriginalRotationSpeed();
         }
     }
 
     internal void turnUpperBody(bool state)
     {
         checkSetExtraRotationCoroutine(state);
-        Owner.upperBodyRotationManager.OrNull()?.enableOrDisableIKUpperBody(state);
-        Owner.upperBodyRotationManager.OrNull()?.setCurrentBodyRotation(extraRotation);
+        Owner.upperBodyRotationManager?.enableOrDisableIKUpperBody(state);
+        Owner.upperBodyRotationManager?.setCurrentBodyRotation(extraRotation);
     }
 
     internal void straighten() => extraRotation = 0f;
@@ -97,7 +97,7 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
     internal void turnPivot()
     {
         if (!pivotPointRotationActive || Owner.pair.usingDualWeapon || !Owner.drawing.carryingWeaponInThirdPerson
-            || Owner.freeFire.checkToKeepWeaponAfterAimingWeaponFromShooting || !(Owner.playerCameraManager.OrNull()?.isCameraTypeFree() ?? false)
+            || Owner.freeFire.checkToKeepWeaponAfterAimingWeaponFromShooting || !(Owner.playerCameraManager?.isCameraTypeFree() ?? false)
             || Owner.selection.currentIKWeapon.OrNull()?.thirdPersonWeaponInfo.weaponPivotPoint is not { } pivot || !pivot.IsAlive())
         {
             return;
@@ -142,7 +142,7 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
             part += Time.Delta;
             extraRotation = Maths.Lerp(extraRotation, target, part);
             currentWeaponGameObject.OrNull()?.Get<IKWeaponSystem>()?.pointing.turnAgainstBody(extraRotation);
-            Owner.upperBodyRotationManager.OrNull()?.setCurrentBodyRotation(extraRotation);
+            Owner.upperBodyRotationManager?.setCurrentBodyRotation(extraRotation);
             yield return Wait.NextFrame;
         }
         while (part < 1f);

@@ -47,14 +47,9 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
 
     public void addAmmoToCurrentWeapon(float amount)
     {
-        if (Owner.pair.usingDualWeapon)
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
-            Owner.pair.currentRightWeaponSystem.OrNull()?.getAmmo((int)amount);
-            Owner.pair.currentLeftWeaponSystem.OrNull()?.getAmmo((int)amount);
-        }
-        else
-        {
-            Owner.selection.currentWeaponSystem.OrNull()?.getAmmo((int)amount);
+            weapon.getWeaponSystemManager()?.getAmmo((int)amount);
         }
 
         Owner.display.updateAmmo();
@@ -87,8 +82,8 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
     private static bool hasAmmo(IKWeaponSystem? weapon) => weapon.OrNull()?.getWeaponSystemManager()?.hasAnyAmmo() ?? false;
 
     private IKWeaponSystem? mateOf(IKWeaponSystem weapon) =>
-        weapon.isWeaponConfiguredAsDualWepaon() ? Owner.rack.getIKWeaponSystem(weapon.getLinkedDualWeaponName()) : null;
+        weapon.weaponConfiguredAsDualWepaon ? Owner.rack.getIKWeaponSystem(weapon.linkedDualWeaponName) : null;
 
     private playerWeaponSystem? findOwned(string weaponName) =>
-        Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponEnabled() ? weapon.getWeaponSystemManager() : null;
+        Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.weaponEnabled ? weapon.getWeaponSystemManager() : null;
 }

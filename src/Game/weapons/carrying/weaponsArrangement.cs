@@ -23,7 +23,7 @@ public sealed class weaponsArrangement : ComponentPart<playerWeaponsManager>
             kept.put(Places + name, weapon.getWeaponSystemKeyNumber());
             if (Owner.pairing.isHalf(weapon) && weapon.pair.isRightOne)
             {
-                kept.put(Pairs + name, weapon.getLinkedDualWeaponName());
+                kept.put(Pairs + name, weapon.linkedDualWeaponName);
             }
         }
     }

@@ -31,8 +31,8 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
 
     public void editWeaponAttachments()
     {
-        if (!editingWeaponAttachments && (Owner.playerManager.OrNull()?.isFree(claims.hands | claims.menus) == false
-            || (Owner.usingDevicesManager.OrNull()?.hasDeviceToUse() ?? false)))
+        if (!editingWeaponAttachments && (Owner.playerManager?.isFree(claims.hands | claims.menus) == false
+            || (Owner.usingDevicesManager?.hasDeviceToUse() ?? false)))
         {
             return;
         }
@@ -73,46 +73,30 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
 
     public void checkPressedAttachmentButton(Button pressedButton)
     {
-        if (Owner.pair.usingDualWeapon)
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
-            Owner.pair.currentRightIKWeapon.OrNull()?.getWeaponAttachmentSystem()?.checkPressedAttachmentButton(pressedButton);
-            Owner.pair.currentLeftIkWeapon.OrNull()?.getWeaponAttachmentSystem()?.checkPressedAttachmentButton(pressedButton);
-        }
-        else
-        {
-            Owner.selection.currentIKWeapon.OrNull()?.getWeaponAttachmentSystem()?.checkPressedAttachmentButton(pressedButton);
+            weapon.getWeaponAttachmentSystem()?.checkPressedAttachmentButton(pressedButton);
         }
     }
 
     /// <summary>False if no weapon takes it.</summary>
     public bool pickupAttachment(string weaponName, string attachmentName)
     {
-        if (!useUniversalAttachments)
-        {
-            return Owner.rack.getIKWeaponSystem(weaponName)?.pickupAttachment(attachmentName) ?? false;
-        }
-
-        return Owner.pair.usingDualWeapon
-            ? (Owner.pair.currentRightIKWeapon.OrNull()?.pickupAttachment(attachmentName) ?? false)
-                || (Owner.pair.currentLeftIkWeapon.OrNull()?.pickupAttachment(attachmentName) ?? false)
-            : Owner.selection.currentIKWeapon.OrNull()?.pickupAttachment(attachmentName) ?? false;
+        return useUniversalAttachments
+            ? Owner.hands.held.any(weapon => weapon.pickupAttachment(attachmentName))
+            : Owner.rack.getIKWeaponSystem(weaponName)?.pickupAttachment(attachmentName) ?? false;
     }
 
     public void enableAllAttachmentsInCurrentWeapon()
     {
-        if (Owner.pair.usingDualWeapon)
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
-            Owner.pair.currentRightIKWeapon.OrNull()?.enableAllAttachments();
-            Owner.pair.currentLeftIkWeapon.OrNull()?.enableAllAttachments();
-        }
-        else
-        {
-            Owner.selection.currentIKWeapon.OrNull()?.enableAllAttachments();
+            weapon.enableAllAttachments();
         }
     }
 
     private weaponAttachmentSystem? findRight() =>
-        findOpenable(Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon);
+        findOpenable(Owner.hands.held.leading);
 
     private weaponAttachmentSystem? findLeft() => Owner.pair.usingDualWeapon ? findOpenable(Owner.pair.currentLeftIkWeapon) : null;
 

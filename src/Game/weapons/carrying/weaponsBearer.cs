@@ -5,7 +5,7 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
 {
     private bool wasUsingDevice;
 
-    public bool canMove => !playerIsDead && Owner.playerManager.OrNull()?.isFree(claims.weapons) == true;
+    public bool canMove => !playerIsDead && Owner.playerManager?.isFree(claims.weapons) == true;
 
     public bool playerOnGround { get; private set; }
 
@@ -13,7 +13,7 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
 
     public bool playerIsDead { get; private set; }
 
-    public bool running => Owner.playerManager.OrNull()?.running ?? false;
+    public bool running => Owner.playerManager?.running ?? false;
 
     public bool gamePaused { get; private set; }
 
@@ -21,11 +21,11 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
     public bool carryWeaponInLowerPositionActive { get; private set; }
 
     /// <summary>Something else has the hands.</summary>
-    public bool playerIsBusy() => Owner.playerManager.OrNull()?.isFree(claims.hands) == false;
+    public bool playerIsBusy() => Owner.playerManager?.isFree(claims.hands) == false;
 
     /// <summary>For a thing that the character carries in both hands.</summary>
     public void setCarryingPhysicalObjectState(bool state) =>
-        Owner.playerManager.OrNull()?.activity.occupations.request(nameof(setCarryingPhysicalObjectState), state ? claims.hands : claims.none);
+        Owner.playerManager?.activity.occupations.request(nameof(setCarryingPhysicalObjectState), state ? claims.hands : claims.none);
 
     public void setGamePausedState(bool state)
     {
@@ -35,9 +35,9 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
 
     public bool isPlayerOnGround() => playerOnGround;
 
-    public bool isPlayerMoving() => Owner.playerManager.OrNull()?.isPlayerMoving(0f) ?? false;
+    public bool isPlayerMoving() => Owner.playerManager?.isPlayerMoving(0f) ?? false;
 
-    public bool isPlayerCrouching() => Owner.playerManager.OrNull()?.isCrouching() ?? false;
+    public bool isPlayerCrouching() => Owner.playerManager?.crouching ?? false;
 
     public bool isPlayerRunning() => running;
 
@@ -49,14 +49,14 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
 
     internal void look()
     {
-        bool usesDevice = Owner.playerManager.OrNull()?.usingDevice ?? false;
+        bool usesDevice = Owner.playerManager?.usingDevice ?? false;
         if (usesDevice != wasUsingDevice)
         {
             wasUsingDevice = usesDevice;
             Owner.clock.beginAnew();
         }
 
-        playerOnGround = Owner.playerManager.OrNull()?.isPlayerOnGround() ?? true;
+        playerOnGround = Owner.playerManager?.playerOnGround ?? true;
     }
 
     /// <summary>The character can take up a weapon, and handle the one that it holds.</summary>

@@ -134,12 +134,12 @@ public sealed class weaponsChange : ComponentPart<playerWeaponsManager>
     {
         foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
-            if (weapon.IsAlive() && weapon.isWeaponMoving())
+            if (weapon.IsAlive() && weapon.moving)
             {
                 return true;
             }
         }
 
-        return Owner.view.isThirdPersonView && (Owner.IKManager.OrNull()?.usingWeapons ?? false);
+        return Owner.view.isThirdPersonView && (Owner.IKManager?.usingWeapons ?? false);
     }
 }

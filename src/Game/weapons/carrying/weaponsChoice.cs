@@ -45,7 +45,7 @@ public sealed class weaponsChoice : ComponentPart<playerWeaponsManager>
         int index = Owner.rack.getWeaponIndexByName(weaponName);
         bool isOwned = index >= 0 && weaponsRack.isOwned(Owner.rack.weaponsList[index]);
         bool isThere = index == Owner.selection.choosedWeapon && (!drawSelectedWeapon || Owner.drawing.isUsingWeapons());
-        if (!isOwned || isThere || Owner.change.weaponsAreMoving() || Owner.selection.currentIKWeapon.OrNull()?.isWeaponMoving() == true)
+        if (!isOwned || isThere || Owner.change.weaponsAreMoving() || Owner.selection.currentIKWeapon.OrNull()?.moving == true)
         {
             return;
         }

@@ -22,14 +22,9 @@ public sealed class weaponsClock : ComponentPart<playerWeaponsManager>
     /// <summary>The weapons in the hands wait anew until they drift.</summary>
     public void setLastTimeMoved()
     {
-        if (Owner.pair.usingDualWeapon)
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
-            Owner.pair.currentRightIKWeapon.OrNull()?.setLastTimeMoved();
-            Owner.pair.currentLeftIkWeapon.OrNull()?.setLastTimeMoved();
-        }
-        else
-        {
-            Owner.selection.currentIKWeapon.OrNull()?.setLastTimeMoved();
+            weapon.setLastTimeMoved();
         }
     }
 

@@ -25,7 +25,7 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
     public void enableOrDisableWeaponCursor(bool value)
     {
         bool aimsInFirstPerson = Owner.drawing.carryingWeaponInFirstPerson && Owner.aim.aimingInFirstPerson;
-        bool showsAim = aimsInFirstPerson && value && Owner.selection.currentWeaponSystem.OrNull()?.isUsingSight() != true && !(Owner.selection.currentIKWeapon.OrNull()?.isHideCursorOnAimingEnabled() ?? false);
+        bool showsAim = aimsInFirstPerson && value && Owner.selection.currentWeaponSystem.OrNull()?.usingSight != true && !(Owner.selection.currentIKWeapon.OrNull()?.isHideCursorOnAimingEnabled() ?? false);
         bool showsRegular = !aimsInFirstPerson && (value || Owner.drawing.carryingWeaponInFirstPerson);
         weaponCursorAimingInFirstPerson.OrNull()?.SetActive(false);
         weaponCursorRegular.OrNull()?.SetActive(false);
@@ -41,8 +41,7 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
     /// <summary>Shows that cursor, or the mark of the weapon in its place.</summary>
     public void checkRegularCustomWeaponReticle(SceneObject? cursorToCheck, bool state)
     {
-        playerWeaponSystem.weaponInfo? settings =
-            (Owner.pair.usingDualWeapon ? Owner.pair.currentRightWeaponSystem : Owner.selection.currentWeaponSystem).OrNull()?.weaponSettings;
+        playerWeaponSystem.weaponInfo? settings = Owner.hands.held.leading.OrNull()?.getWeaponSystemManager()?.weaponSettings;
         bool showsOwn = state && settings is { useCustomReticle: true };
         weaponCustomReticle.OrNull()?.SetActive(showsOwn);
         cursorToCheck.OrNull()?.SetActive(state && !showsOwn);
@@ -55,8 +54,7 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
     /// <summary>Of a pair, both must be blocked.</summary>
     public void enableOrDisableWeaponCursorUnableToShoot(bool state)
     {
-        isWayBlocked = state && (!Owner.pair.usingDualWeapon
-            || (Owner.pair.isComplete && Owner.pair.currentRightIKWeapon!.isWeaponSurfaceDetected() && Owner.pair.currentLeftIkWeapon!.isWeaponSurfaceDetected()));
+        isWayBlocked = state && Owner.hands.held.all(static weapon => weapon.isWeaponSurfaceDetected());
         enableOrDisableWeaponCursor(Owner.aim.isAimingWeapons() || Owner.drawing.carryingWeaponInFirstPerson);
     }
 
@@ -73,19 +71,19 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
         cursorLocked = state;
         if (state)
         {
-            Owner.pauseManager.OrNull()?.letGo(Owner);
+            Owner.pauseManager?.letGo(Owner);
         }
         else
         {
             Owner.trigger.letGo();
-            Owner.pauseManager.OrNull()?.hold(
+            Owner.pauseManager?.hold(
                 Owner, claims.cursor | claims.view | claims.headBob | claims.smallMenu | claims.overlays,
                 close: lockCursorAgain);
         }
 
         Owner.clock.beginAnew();
         enableOrDisableGeneralWeaponCursor(state);
-        Owner.grabObjectsManager.OrNull()?.enableOrDisableGeneralCursor(state);
+        Owner.grabObjectsManager?.enableOrDisableGeneralCursor(state);
     }
 
     public void lockCursorAgain() => lockOrUnlockCursor(true);

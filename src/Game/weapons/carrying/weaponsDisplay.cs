@@ -94,7 +94,7 @@ public sealed class weaponsDisplay : ComponentPart<playerWeaponsManager>
     /// <summary>The inventory shows the rounds of all weapons.</summary>
     private void updateQuickSlots()
     {
-        if (!Owner.picking.storePickedWeaponsOnInventory || Owner.playerInventoryManager.OrNull() is not { } inventory)
+        if (!Owner.picking.storePickedWeaponsOnInventory || Owner.playerInventoryManager is not { } inventory)
         {
             return;
         }

@@ -10,32 +10,16 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
     public float keepWeaponDelay;
 
     /// <summary>A weapon is drawn in this view, from the moment the hand reaches for it until it begins to go back.</summary>
-    public bool carryingWeaponInThirdPerson
-    {
-        get;
-        private set
-        {
-            field = value;
-            tellCharacter();
-        }
-    }
+    public bool carryingWeaponInThirdPerson => Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager() is { carryingWeaponInThirdPerson: true });
 
-    public bool carryingWeaponInFirstPerson
-    {
-        get;
-        private set
-        {
-            field = value;
-            tellCharacter();
-        }
-    }
+    public bool carryingWeaponInFirstPerson => Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager() is { carryingWeaponInFirstPerson: true });
 
     internal bool isDrawnInView => Owner.view.isThirdPersonView ? carryingWeaponInThirdPerson : carryingWeaponInFirstPerson;
 
     public bool isUsingWeapons() => carryingWeaponInThirdPerson || carryingWeaponInFirstPerson;
 
     /// <summary>False while the character floats by its gravity power, or weapons are switched off.</summary>
-    public bool canUseWeapons() => !(Owner.playerManager.OrNull()?.isGravityPowerActive() ?? false) && Owner.mode.weaponsModeActive && !Owner.bearer.playerIsDead;
+    public bool canUseWeapons() => !(Owner.playerManager?.gravityPowerActive ?? false) && Owner.mode.weaponsModeActive && !Owner.bearer.playerIsDead;
 
     /// <summary>Draws the selected weapon, or puts away the one in the hands. Two that belong together come and go as a pair.</summary>
     public void drawOrKeepWeaponInput()
@@ -78,7 +62,7 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
 
         if (state)
         {
-            IKWeaponSystem shown = Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon.OrNull() ?? Owner.selection.currentIKWeapon : Owner.selection.currentIKWeapon;
+            IKWeaponSystem shown = Owner.hands.held.leading ?? Owner.selection.currentIKWeapon;
             Owner.slots.checkShowWeaponSlotsParentWhenWeaponSelected(shown.getWeaponSystemKeyNumber());
             Owner.slots.updateCurrentChoosedDualWeaponIndex();
         }
@@ -99,20 +83,18 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        Owner.selection.currentWeaponSystem.OrNull()?.setWeaponCarryState(state, false);
-        carryingWeaponInThirdPerson = state;
+        weapon.getWeaponSystemManager()?.setWeaponCarryState(state, false);
         Owner.display.enableOrDisableWeaponsHUD(state);
         if (state)
         {
             showOnHud();
             weapon.checkWeaponSidePosition();
-            Owner.IKManager.OrNull()?.setIKWeaponState(true, weapon.thirdPersonWeaponInfo, true);
+            Owner.IKManager?.setIKWeaponState(true, weapon.thirdPersonWeaponInfo, true);
         }
         else
         {
             Owner.selection.currentWeaponSystem.OrNull()?.enableHUD(false);
             Owner.aim.endInThirdPerson();
-            Owner.selection.currentWeaponSystem.OrNull()?.setWeaponAimState(false, false);
             Owner.IKManager.OrNull()?.setIKWeaponState(false, weapon.thirdPersonWeaponInfo, false);
             letGo(weapon);
             Owner.cursor.enableOrDisableWeaponCursor(false);
@@ -127,7 +109,7 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        carryingWeaponInFirstPerson = state;
+        weapon.getWeaponSystemManager()?.setWeaponCarryState(false, state);
         Owner.display.enableOrDisableWeaponsHUD(state);
         if (state)
         {
@@ -137,13 +119,12 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
         else
         {
             Owner.aim.endInFirstPerson();
-            Owner.IKManager.OrNull()?.setUsingWeaponsState(false);
+            Owner.IKManager?.setUsingWeaponsState(false);
         }
 
         weapon.drawOrKeepWeaponFirstPerson(state);
         Owner.cursor.enableOrDisableWeaponCursor(state);
-        Owner.selection.currentWeaponSystem.OrNull()?.enableHUD(state);
-        Owner.selection.currentWeaponSystem.OrNull()?.setWeaponCarryState(false, state);
+        weapon.getWeaponSystemManager()?.enableHUD(state);
     }
 
     public void drawWeaponAIInput()
@@ -161,14 +142,6 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
             drawOrKeepWeaponInput();
         }
     }
-
-    internal void setDrawn(bool inThirdPerson, bool inFirstPerson)
-    {
-        carryingWeaponInThirdPerson = inThirdPerson;
-        carryingWeaponInFirstPerson = inFirstPerson;
-    }
-
-    internal void setDrawnInView(bool state) => setDrawn(state && Owner.view.isThirdPersonView, state && !Owner.view.isThirdPersonView);
 
     /// <summary>The view changed with a weapon in the hands.</summary>
     internal void drawAgain()
@@ -209,13 +182,14 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
         }
     }
 
-    private void tellCharacter() =>
+    /// <summary>A weapon has been drawn or put away.</summary>
+    internal void tellCharacter() =>
         Owner.playerManager.OrNull()?.activity.occupations.request(nameof(drawOrKeepWeapon), isUsingWeapons() ? claims.armed : claims.none);
 
     /// <summary>What is drawn must be owned, and comes into hands that hold nothing else.</summary>
     private bool canStart(IKWeaponSystem weapon, bool draws)
     {
-        if (draws && (!canUseWeapons() || !weapon.isWeaponEnabled()))
+        if (draws && (!canUseWeapons() || !weapon.weaponEnabled))
         {
             return false;
         }

@@ -140,7 +140,7 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
         Owner.rack.countAgain();
         if (Owner.picking.storePickedWeaponsOnInventory)
         {
-            Owner.playerInventoryManager.OrNull()?.dropEquipByName(weapon.getWeaponSystemName(), 1);
+            Owner.playerInventoryManager?.dropEquipByName(weapon.getWeaponSystemName(), 1);
         }
     }
 }

@@ -5,39 +5,38 @@ public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
 {
     private bool slowsCharacter;
 
-    /// <summary>The weapon that speaks for what is in the hands.</summary>
-    private IKWeaponSystem? leading => Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon;
+    private IKWeaponSystem? leading => Owner.hands.held.leading;
 
     /// <summary>The carried weapon changes its pose for a jump or fall.</summary>
     public void setWeaponsJumpStartPositionState(bool state)
     {
-        forEach(weapon =>
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
             if (weapon.weaponUseJumpPositions())
             {
                 weapon.setPlayerOnJumpStartState(state);
             }
-        });
+        }
     }
 
     public void setWeaponsJumpEndPositionState(bool state)
     {
-        forEach(weapon =>
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
             if (weapon.weaponUseJumpPositions())
             {
                 weapon.setPlayerOnJumpEndState(state);
             }
-        });
+        }
     }
 
     public void disableWeaponJumpState()
     {
-        forEach(static weapon =>
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
             weapon.setPlayerOnJumpStartState(false);
             weapon.setPlayerOnJumpEndState(false);
-        });
+        }
     }
 
     /// <param name="useNewCarrySpeed">Otherwise the character goes at its own speed again, if a weapon had changed it.</param>
@@ -51,11 +50,11 @@ public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
         slowsCharacter = useNewCarrySpeed;
         if (Owner.view.isFirstPersonActive())
         {
-            Owner.playerManager.OrNull()?.setNoAnimatorGeneralMovementSpeed(newCarrySpeed, !useNewCarrySpeed);
+            Owner.playerManager?.setNoAnimatorGeneralMovementSpeed(newCarrySpeed, !useNewCarrySpeed);
         }
         else
         {
-            Owner.playerManager.OrNull()?.setAnimatorGeneralMovementSpeed(newCarrySpeed, !useNewCarrySpeed);
+            Owner.playerManager?.setAnimatorGeneralMovementSpeed(newCarrySpeed, !useNewCarrySpeed);
         }
     }
 
@@ -63,11 +62,11 @@ public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
     {
         if (Owner.view.isFirstPersonActive())
         {
-            Owner.playerManager.OrNull()?.setNoAnimatorCanRunState(canRun, false);
+            Owner.playerManager?.setNoAnimatorCanRunState(canRun, false);
         }
         else
         {
-            Owner.playerManager.OrNull()?.setAnimatorCanRunState(canRun, false);
+            Owner.playerManager?.setAnimatorCanRunState(canRun, false);
         }
     }
 
@@ -91,53 +90,32 @@ public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
     public Vector3 getCurrentHeadLookTargetPosition() => leading.OrNull()?.currentHeadLookTarget.OrNull()?.Position ?? Vector3.Zero;
 
     /// <summary>The kick of a shot pushes the character.</summary>
-    public void externalForce(Vector3 direction) => Owner.playerManager.OrNull()?.externalForce(direction);
+    public void externalForce(Vector3 direction) => Owner.playerManager?.externalForce(direction);
 
     public void checkShakeUpperBodyRotationCoroutine(float extraAngleValue, float speedValue) =>
-        Owner.upperBodyRotationManager.OrNull()?.checkShakeUpperBodyRotationCoroutine(extraAngleValue, speedValue);
+        Owner.upperBodyRotationManager?.checkShakeUpperBodyRotationCoroutine(extraAngleValue, speedValue);
 
     /// <summary>Each half turns the body to its own side.</summary>
     public void checkDualWeaponShakeUpperBodyRotationCoroutine(float extraAngleValue, float speedValue, bool isRightWeapon) =>
         checkShakeUpperBodyRotationCoroutine(isRightWeapon ? Math.Abs(extraAngleValue) : -Math.Abs(extraAngleValue), speedValue);
 
-    public void setVisibleToAIState(bool state) => Owner.playerManager.OrNull()?.setVisibleToAIState(state);
+    public void setVisibleToAIState(bool state) => Owner.playerManager?.setVisibleToAIState(state);
 
-    public void setShotCameraNoise(Vector2 noiseAmount) => Owner.playerCameraManager.OrNull()?.setShotCameraNoise(noiseAmount);
+    public void setShotCameraNoise(Vector2 noiseAmount) => Owner.playerCameraManager?.setShotCameraNoise(noiseAmount);
 
     internal void sway()
     {
-        if (Owner.pair.usingDualWeapon)
+        if (Owner.playerManager is not { } character || Owner.playerCameraManager is not { } camera)
         {
-            sway(Owner.pair.currentRightIKWeapon, Owner.trigger.shootingRightWeapon);
-            sway(Owner.pair.currentLeftIkWeapon, Owner.trigger.shootingLeftWeapon);
+            return;
         }
-        else
-        {
-            sway(Owner.selection.currentIKWeapon, Owner.trigger.shootingSingleWeapon);
-        }
-    }
 
-    private void sway(IKWeaponSystem? weapon, bool isShooting)
-    {
-        if (weapon.IsAlive() && Owner.playerManager is { } character && Owner.playerCameraManager is { } camera)
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
             weapon.currentWeaponSway(
                 camera.getHorizontalInput(), camera.getVerticalInput(), character.getVerticalInput(), character.getHorizontalInput(), Owner.bearer.running,
-                isShooting, Owner.bearer.playerOnGround, Owner.headBobManager.OrNull()?.externalShakingActive ?? false, character.usingDevice,
-                Owner.view.isThirdPersonView);
-        }
-    }
-
-    private void forEach(Action<IKWeaponSystem> act)
-    {
-        if (leading is { } weapon && weapon.IsAlive())
-        {
-            act(weapon);
-        }
-
-        if (Owner.pair.usingDualWeapon && Owner.pair.currentLeftIkWeapon.IsAlive())
-        {
-            act(Owner.pair.currentLeftIkWeapon);
+                Owner.trigger.isFiring(weapon), Owner.bearer.playerOnGround, Owner.headBobManager.OrNull()?.externalShakingActive ?? false,
+                character.usingDevice, Owner.view.isThirdPersonView);
         }
     }
 }

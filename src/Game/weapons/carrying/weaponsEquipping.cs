@@ -13,7 +13,7 @@ public sealed class weaponsEquipping : ComponentPart<playerWeaponsManager>
         string weaponName, bool initiatingInventory, bool equippingDualWeapon, string rightWeaponName, string lefWeaponName)
     {
         Owner.view.checkTypeView();
-        if (Owner.rack.getIKWeaponSystem(weaponName) is not { } weapon || (weapon.isWeaponEnabled() && !equippingDualWeapon))
+        if (Owner.rack.getIKWeaponSystem(weaponName) is not { } weapon || (weapon.weaponEnabled && !equippingDualWeapon))
         {
             return Owner.rack.getIKWeaponSystem(weaponName);
         }

@@ -17,8 +17,7 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
     /// <summary>To the aim of the weapon in the hands, or back.</summary>
     public void changeCameraFov(bool increaseFov)
     {
-        IKWeaponSystem? weapon = Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon;
-        if (!weapon.IsAlive() || Owner.playerCameraManager is not { } camera)
+        if (Owner.hands.held.leading is not { } weapon || Owner.playerCameraManager is not { } camera)
         {
             return;
         }
@@ -49,7 +48,7 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
 
         IKWeaponSystem shown = Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon.OrNull() ?? IKWeaponToUse : IKWeaponToUse;
         IKWeaponSystem.IKWeaponInfo info = shown.firstPersonWeaponInfo;
-        if (state && camera.isUsingZoom())
+        if (state && camera.usingZoomOn)
         {
             changeWeaponsCameraFov(true, originalWeaponsCameraFov, shown.aimFovSpeed);
             camera.disableZoom();
@@ -60,8 +59,7 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
 
     public void disablePlayerRunningState()
     {
-        IKWeaponSystem? weapon = Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon;
-        if (weapon.IsAlive() && (playerRunningWithNewFov || weapon.isPlayerRunning()))
+        if (Owner.hands.held.leading is { } weapon && (playerRunningWithNewFov || weapon.isPlayerRunning()))
         {
             setPlayerRunningState(false, weapon);
         }
@@ -70,19 +68,19 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
     public void resetPlayerRunningState()
     {
         playerRunningWithNewFov = false;
-        Owner.playerCameraManager.OrNull()?.setOriginalCameraFov();
+        Owner.playerCameraManager?.setOriginalCameraFov();
     }
 
     internal void rememberStart()
     {
-        originalFov = Owner.playerCameraManager.OrNull()?.getMainCameraCurrentFov() ?? 0f;
+        originalFov = Owner.playerCameraManager?.getMainCameraCurrentFov() ?? 0f;
         originalWeaponsCameraFov = Owner.view.weaponsCamera.OrNull()?.FieldOfView ?? 0f;
     }
 
     /// <summary>A weapon that is drawn into a zoomed view.</summary>
     internal void followZoom()
     {
-        if (Owner.playerCameraManager is { } camera && camera.isUsingZoom() && Owner.selection.currentIKWeapon.IsAlive())
+        if (Owner.playerCameraManager is { } camera && camera.usingZoomOn && Owner.selection.currentIKWeapon.IsAlive())
         {
             changeWeaponsCameraFov(true, camera.getMainCameraCurrentFov(), Owner.selection.currentIKWeapon.aimFovSpeed);
         }

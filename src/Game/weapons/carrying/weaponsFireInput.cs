@@ -52,7 +52,7 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>Who steers by pointing walks with the same button, unless he aims.</summary>
-    private bool isPointing => Owner.playerManager.OrNull() is { playerNavMeshEnabled: true } && !Owner.aim.aimingInThirdPerson;
+    private bool isPointing => Owner.playerManager is { playerNavMeshEnabled: true } && !Owner.aim.aimingInThirdPerson;
 
     private bool canFire(hand which) =>
         Owner.actions.canUseWeaponsInput() && Owner.pair.usingDualWeapon == (which != hand.both) && !isButtonTaken

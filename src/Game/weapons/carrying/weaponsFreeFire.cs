@@ -24,7 +24,7 @@ public sealed class weaponsFreeFire : ComponentPart<playerWeaponsManager>
 
     internal bool isUnderWay => checkToKeepWeaponAfterAimingWeaponFromShooting || usingFreeFireMode;
 
-    private bool isIn3dWorld => Owner.playerManager.OrNull()?.isPlayerMovingOn3dWorld() ?? true;
+    private bool isIn3dWorld => Owner.playerManager?.isPlayerMovingOn3dWorld() ?? true;
 
     public bool isCheckToKeepWeaponAfterAimingWeaponFromShooting() => checkToKeepWeaponAfterAimingWeaponFromShooting;
 
@@ -45,7 +45,7 @@ public sealed class weaponsFreeFire : ComponentPart<playerWeaponsManager>
         setFiring(false);
         aimingWeaponFromShooting = false;
         checkToKeepWeaponAfterAimingWeaponFromShooting2_5d = false;
-        Owner.headTrackManager.OrNull()?.setOriginalCameraBodyWeightValue();
+        Owner.headTrackManager?.setOriginalCameraBodyWeightValue();
         Owner.aimedBody.turnUpperBody(false);
     }
 
@@ -61,7 +61,7 @@ public sealed class weaponsFreeFire : ComponentPart<playerWeaponsManager>
 
     public void disableFreeFireModeAfterStopFiring()
     {
-        Owner.headTrackManager.OrNull()?.setOriginalCameraBodyWeightValue();
+        Owner.headTrackManager?.setOriginalCameraBodyWeightValue();
         setWaiting(false);
         checkToKeepWeaponAfterAimingWeaponFromShooting2_5d = false;
         Owner.aim.setPressed(false);
@@ -112,12 +112,12 @@ public sealed class weaponsFreeFire : ComponentPart<playerWeaponsManager>
     private void setWaiting(bool state)
     {
         checkToKeepWeaponAfterAimingWeaponFromShooting = state;
-        Owner.playerManager.OrNull()?.setCheckToKeepWeaponAfterAimingWeaponFromShootingState(state);
+        Owner.playerManager?.setCheckToKeepWeaponAfterAimingWeaponFromShootingState(state);
     }
 
     private void setFiring(bool state)
     {
         usingFreeFireMode = state;
-        Owner.playerManager.OrNull()?.setUsingFreeFireModeState(state);
+        Owner.playerManager?.setUsingFreeFireModeState(state);
     }
 }

@@ -49,10 +49,9 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
         Owner.view.checkTypeView();
         if (Owner.view.isThirdPersonView)
         {
-            Owner.IKManager.OrNull()?.setUsingDualWeaponState(true);
+            Owner.IKManager?.setUsingDualWeaponState(true);
             placeInHand(Owner.pair.currentRightIKWeapon);
             placeInHand(Owner.pair.currentLeftIkWeapon);
-            Owner.drawing.setDrawn(true, false);
             Owner.display.enableOrDisableWeaponsHUD(true);
             Owner.drawing.showOnHud();
         }
@@ -72,7 +71,7 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
         if (weapon.IsAlive())
         {
             weapon.quickDrawWeaponThirdPerson();
-            Owner.IKManager.OrNull()?.quickDrawWeaponState(weapon.thirdPersonWeaponInfo);
+            Owner.IKManager?.quickDrawWeaponState(weapon.thirdPersonWeaponInfo);
             if (weapon.getWeaponSystemManager() is { } firing)
             {
                 firing.pauseDrawKeepWeaponSounds = true;
@@ -103,7 +102,6 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
 
         Owner.drawing.drawOrKeepWeapon(draws);
         Owner.freeFire.disableFreeFireModeState();
-        Owner.drawing.setDrawnInView(Owner.pair.isAnyHalfDrawn);
         if (Owner.pair.isAnyHalfDrawn)
         {
             Owner.display.enableOrDisableWeaponsHUD(true);

@@ -3,10 +3,14 @@ namespace Tarnwick.Game;
 /// <summary>Whether the hands have the weapon yet, and what they say when they reach it.</summary>
 public sealed class weaponsHands : ComponentPart<playerWeaponsManager>
 {
-    /// <summary>The weapon has arrived in the hands.</summary>
-    public bool isPlayerCarringWeapon() => Owner.pair.usingDualWeapon ? Owner.pair.isInHands : isInHands(Owner.selection.currentIKWeapon);
+    internal heldWeapons held => Owner.pair.usingDualWeapon
+        ? new(Owner.pair.currentRightIKWeapon, Owner.pair.currentLeftIkWeapon)
+        : new(Owner.selection.currentIKWeapon, null);
 
-    public bool currentWeaponIsMoving() => Owner.pair.usingDualWeapon ? Owner.pair.isMoving : Owner.selection.currentIKWeapon.OrNull()?.isWeaponMoving() ?? false;
+    /// <summary>The weapon has arrived in the hands.</summary>
+    public bool isPlayerCarringWeapon() => held.all(static weapon => weapon.isPlayerCarringWeapon());
+
+    public bool currentWeaponIsMoving() => held.any(static weapon => weapon.isWeaponMoving());
 
     public bool currentWeaponWithHandsInPosition() => Owner.selection.currentIKWeapon.OrNull()?.thirdPersonWeaponInfo.handsInPosition ?? false;
 
@@ -38,9 +42,7 @@ public sealed class weaponsHands : ComponentPart<playerWeaponsManager>
     {
         if (Owner.selection.currentIKWeapon.IsAlive())
         {
-            Owner.IKManager.OrNull()?.setIKWeaponState(Owner.drawing.carryingWeaponInThirdPerson, Owner.selection.currentIKWeapon.thirdPersonWeaponInfo, false);
+            Owner.IKManager?.setIKWeaponState(Owner.drawing.carryingWeaponInThirdPerson, Owner.selection.currentIKWeapon.thirdPersonWeaponInfo, false);
         }
     }
-
-    internal static bool isInHands(IKWeaponSystem? weapon) => weapon.IsAlive() && weapon.isPlayerCarringWeapon();
 }

@@ -37,7 +37,7 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
 
     internal static void keepAtOnce(IKWeaponSystem weapon, bool wasFirstPerson)
     {
-        if (!weapon.carrying && !weapon.isPlayerCarringWeapon() && !weapon.isWeaponMoving())
+        if (!weapon.carrying && !weapon.carryingWeapon && !weapon.moving)
         {
             return;
         }
@@ -73,19 +73,17 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>It isn't at its place on the body.</summary>
-    private static bool isAway(IKWeaponSystem weapon) => weapon.carrying || weapon.isPlayerCarringWeapon() || weapon.isWeaponMoving();
+    private static bool isAway(IKWeaponSystem weapon) =>
+        weapon.carrying || weapon.isPlayerCarringWeapon() || weapon.isWeaponMoving() || weaponsPair.isDrawn(weapon);
 
     /// <summary>The view changes: nothing is aimed and nothing in the hands until it is drawn again.</summary>
     internal void putAwayForView()
     {
         bool wasFirstPerson = Owner.drawing.carryingWeaponInFirstPerson;
         endAim();
-        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
-            if (weapon.IsAlive() && (weapon == Owner.selection.currentIKWeapon || (Owner.pair.usingDualWeapon && Owner.pair.has(weapon))))
-            {
-                putAway(weapon, wasFirstPerson);
-            }
+            putAway(weapon, wasFirstPerson);
         }
 
         freeHands();
@@ -95,7 +93,6 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
 
     internal void freeHands()
     {
-        Owner.drawing.setDrawn(false, false);
         Owner.IKManager.OrNull()?.stopIKWeaponsActions();
         foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
@@ -104,14 +101,14 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
 
         Owner.display.enableOrDisableWeaponsHUD(false);
         Owner.cursor.enableOrDisableWeaponCursor(false);
-        Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
+        Owner.playerCameraManager?.setOriginalRotationSpeed();
     }
 
     internal void endAim()
     {
         if (Owner.aim.aimingInThirdPerson)
         {
-            Owner.IKManager.OrNull()?.disableIKWeight();
+            Owner.IKManager?.disableIKWeight();
         }
 
         Owner.trigger.letGo();
@@ -126,7 +123,6 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        keepAtOnce(weapon, wasFirstPerson);
         if (weapon.getWeaponSystemManager() is { } firing)
         {
             firing.pauseDrawKeepWeaponSounds = true;
@@ -134,5 +130,7 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
             firing.setWeaponCarryState(false, false);
             firing.enableHUD(false);
         }
+
+        keepAtOnce(weapon, wasFirstPerson);
     }
 }

@@ -7,7 +7,7 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
 
     private bool firesByItself;
 
-    private Transform? eye => Owner.playerCameraManager.OrNull()?.aiming.eye;
+    private Transform? eye => Owner.playerCameraManager?.aiming.eye;
 
     /// <summary>Some weapons fire by themselves at what they are meant for.</summary>
     public void checkAutoShootOnTag()

@@ -31,7 +31,7 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
         Owner.modeChanges.checkEventsOnStateChange(state);
         if (Owner.picking.storePickedWeaponsOnInventory)
         {
-            Owner.playerInventoryManager.OrNull()?.checkToEnableOrDisableWeaponSlotsParentOutOfInventory(state);
+            Owner.playerInventoryManager?.checkToEnableOrDisableWeaponSlotsParentOutOfInventory(state);
         }
     }
 

@@ -30,7 +30,7 @@ public sealed class weaponsNotice : ComponentPart<playerWeaponsManager>
 
     private IEnumerator<Wait> show(string message, float duration, SceneObject panel)
     {
-        Owner.usingDevicesManager.OrNull()?.checkDeviceName();
+        Owner.usingDevicesManager?.checkDeviceName();
         panel.SetActive();
         if (panel.GetInChildren<Text>() is { } text)
         {

@@ -10,9 +10,9 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
 
     public IKWeaponSystem? currentLeftIkWeapon { get; private set; }
 
-    public string currentRighWeaponName { get; private set; } = "";
+    public string currentRighWeaponName => currentRightIKWeapon.OrNull()?.getWeaponSystemName() ?? "";
 
-    public string currentLeftWeaponName { get; private set; } = "";
+    public string currentLeftWeaponName => currentLeftIkWeapon.OrNull()?.getWeaponSystemName() ?? "";
 
     public playerWeaponSystem? currentRightWeaponSystem => currentRightIKWeapon.OrNull()?.getWeaponSystemManager();
 
@@ -23,31 +23,21 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
     /// <summary>In the hands, or soon.</summary>
     internal bool isWanted => usingDualWeapon || Owner.change.changingDualWeapon;
 
-    internal bool isSelected =>
-        (currentRightIKWeapon.OrNull()?.isCurrentWeapon() ?? false) || (currentLeftIkWeapon.OrNull()?.isCurrentWeapon() ?? false);
-
-    internal bool isInHands => weaponsHands.isInHands(currentRightIKWeapon) && weaponsHands.isInHands(currentLeftIkWeapon);
-
-    internal bool isMoving =>
-        (currentRightIKWeapon.OrNull()?.isWeaponMoving() ?? false) || (currentLeftIkWeapon.OrNull()?.isWeaponMoving() ?? false);
-
     internal bool isAnyHalfDrawn => isDrawn(currentRightIKWeapon) || isDrawn(currentLeftIkWeapon);
 
     public void setCurrentRightIkWeaponByName(string weaponName)
     {
-        if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponEnabled())
+        if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.weaponEnabled)
         {
             currentRightIKWeapon = weapon;
-            currentRighWeaponName = weaponName;
         }
     }
 
     public void setCurrentLeftIKWeaponByName(string weaponName)
     {
-        if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponEnabled())
+        if (Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && weapon.weaponEnabled)
         {
             currentLeftIkWeapon = weapon;
-            currentLeftWeaponName = weaponName;
         }
     }
 
@@ -56,13 +46,12 @@ public sealed class weaponsPair : ComponentPart<playerWeaponsManager>
     {
         release(currentRightIKWeapon);
         release(currentLeftIkWeapon);
-        Owner.IKManager.OrNull()?.setUsingDualWeaponState(false);
+        Owner.IKManager?.setUsingDualWeaponState(false);
     }
 
     public void setSelectingWeaponState(bool state) => usingDualWeapon = state;
 
-    internal static bool isDrawn(IKWeaponSystem? half) =>
-        half.OrNull()?.getWeaponSystemManager() is { } firing && (firing.carryingWeaponInThirdPerson || firing.carryingWeaponInFirstPerson);
+    internal static bool isDrawn(IKWeaponSystem? half) => half.OrNull()?.getWeaponSystemManager()?.carryingWeapon() ?? false;
 
     internal bool has(IKWeaponSystem weapon) => weapon == currentRightIKWeapon || weapon == currentLeftIkWeapon;
 

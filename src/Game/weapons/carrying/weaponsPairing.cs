@@ -52,9 +52,9 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
 
         string name = Owner.selection.currentIKWeapon!.getWeaponSystemName();
         string? mate = Owner.picking.storePickedWeaponsOnInventory
-            ? Owner.playerInventoryManager.OrNull()?.getFirstSingleWeaponSlot(name)
+            ? Owner.playerInventoryManager?.getFirstSingleWeaponSlot(name)
             : Owner.rack.weaponsList.Find(weapon =>
-                weaponsRack.isOwned(weapon) && weapon != Owner.selection.currentIKWeapon && !weapon.isWeaponConfiguredAsDualWepaon())?.getWeaponSystemName();
+                weaponsRack.isOwned(weapon) && weapon != Owner.selection.currentIKWeapon && !weapon.weaponConfiguredAsDualWepaon)?.getWeaponSystemName();
         if (!string.IsNullOrEmpty(mate))
         {
             changeDualWeapons(name, mate);
@@ -76,12 +76,12 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
 
     /// <summary>The weapon belongs to a pair of which both are owned.</summary>
     internal bool isHalf(IKWeaponSystem weapon) =>
-        weapon.isWeaponConfiguredAsDualWepaon() && Owner.rack.checkIfWeaponIsAvailable(weapon.getLinkedDualWeaponName());
+        weapon.weaponConfiguredAsDualWepaon && Owner.rack.checkIfWeaponIsAvailable(weapon.linkedDualWeaponName);
 
     /// <summary>Changes to the pair that a weapon is one half of.</summary>
     internal void changeTo(IKWeaponSystem weapon)
     {
-        string name = weapon.getWeaponSystemName(), mate = weapon.getLinkedDualWeaponName();
+        string name = weapon.getWeaponSystemName(), mate = weapon.linkedDualWeaponName;
         if (weapon.pair.isRightOne)
         {
             changeDualWeapons(name, mate);
@@ -139,9 +139,9 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
     /// <summary>It belongs to no pair any more, and its mate neither.</summary>
     internal void release(IKWeaponSystem weapon)
     {
-        if (weapon.isWeaponConfiguredAsDualWepaon())
+        if (weapon.weaponConfiguredAsDualWepaon)
         {
-            Owner.rack.getIKWeaponSystem(weapon.getLinkedDualWeaponName())?.setWeaponConfiguredAsDualWepaonState(false, "");
+            Owner.rack.getIKWeaponSystem(weapon.linkedDualWeaponName)?.setWeaponConfiguredAsDualWepaonState(false, "");
             weapon.setWeaponConfiguredAsDualWepaonState(false, "");
         }
     }

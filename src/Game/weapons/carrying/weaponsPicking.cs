@@ -21,7 +21,7 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
     {
         IKWeaponSystem? weapon = Owner.rack.weaponsList.Find(weapon =>
             weapon.IsAlive() && weapon.getWeaponSystemName().Equals(weaponName, StringComparison.OrdinalIgnoreCase));
-        if (weapon == null || weapon.isWeaponEnabled())
+        if (weapon == null || weapon.weaponEnabled)
         {
             return weapon != null;
         }
@@ -45,13 +45,13 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
 
     /// <summary>It could be taken without throwing another one out of its pocket.</summary>
     public bool hasRoomFor(string weaponName) =>
-        Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && !weapon.isWeaponEnabled() && Owner.pockets.findOwnedMate(weapon) == null;
+        Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && !weapon.weaponEnabled && Owner.pockets.findOwnedMate(weapon) == null;
 
     public void enableWeaponByName(string weaponName)
     {
         if (storePickedWeaponsOnInventory)
         {
-            Owner.playerInventoryManager.OrNull()?.tryToPickUpObjectByName(weaponName);
+            Owner.playerInventoryManager?.tryToPickUpObjectByName(weaponName);
         }
         else
         {

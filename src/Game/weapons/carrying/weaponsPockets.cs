@@ -22,7 +22,7 @@ public sealed class weaponsPockets : ComponentPart<playerWeaponsManager>
     {
         foreach (SceneObject other in find(weapon.Object)?.weaponList ?? [])
         {
-            if (other.OrNull()?.Get<IKWeaponSystem>() is { } mate && mate != weapon && mate.isWeaponEnabled())
+            if (other.OrNull()?.Get<IKWeaponSystem>() is { } mate && mate != weapon && mate.weaponEnabled)
             {
                 return mate;
             }

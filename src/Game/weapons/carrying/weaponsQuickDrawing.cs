@@ -8,23 +8,22 @@ public sealed class weaponsQuickDrawing : ComponentPart<playerWeaponsManager>
 
     public void quickDrawWeaponThirdPersonAction()
     {
-        if (Owner.selection.currentIKWeapon is not { } weapon || !weapon.isWeaponEnabled() || !Owner.bearer.standsUp())
+        if (Owner.selection.currentIKWeapon is not { } weapon || !weapon.weaponEnabled || !Owner.bearer.standsUp())
         {
             return;
         }
 
         Owner.holstering.emptyHandsFor(weapon);
         Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
-        Owner.drawing.setDrawn(true, false);
+        setCarried(true);
         Owner.drawing.showOnHud();
         Owner.display.enableOrDisableWeaponsHUD(true);
         if (Owner.pair.usingDualWeapon)
         {
-            Owner.IKManager.OrNull()?.setUsingDualWeaponState(true);
+            Owner.IKManager?.setUsingDualWeaponState(true);
         }
 
         weapon.quickDrawWeaponThirdPersonAction();
-        setCarried(true);
         Owner.IKManager.OrNull()?.quickDrawWeaponState(weapon.thirdPersonWeaponInfo);
         Owner.cursor.enableOrDisableWeaponCursor(false);
         if (!Owner.pair.usingDualWeapon)
@@ -42,17 +41,15 @@ public sealed class weaponsQuickDrawing : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        Owner.drawing.setDrawn(false, false);
+        Owner.aim.endInThirdPerson();
+        setCarried(false);
         Owner.display.enableOrDisableWeaponsHUD(false);
         Owner.selection.currentWeaponSystem.OrNull()?.enableHUD(false);
-        Owner.IKManager.OrNull()?.setIKWeaponState(false, weapon.thirdPersonWeaponInfo, false);
+        Owner.IKManager?.setIKWeaponState(false, weapon.thirdPersonWeaponInfo, false);
         weapon.quickKeepWeaponThirdPersonAction();
         Owner.IKManager.OrNull()?.stopIKWeaponsActions();
-        setCarried(false);
         Owner.cursor.enableOrDisableWeaponCursor(false);
         Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
-        Owner.aim.endInThirdPerson();
-        Owner.selection.currentWeaponSystem.OrNull()?.setWeaponAimState(false, false);
         Owner.aimedBody.setAimAssistInThirdPersonState();
     }
 

@@ -40,9 +40,9 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>It is there, and not owned yet.</summary>
-    public bool checkIfWeaponCanBePicked(string weaponName) => getIKWeaponSystem(weaponName) is { } weapon && !weapon.isWeaponEnabled();
+    public bool checkIfWeaponCanBePicked(string weaponName) => getIKWeaponSystem(weaponName) is { } weapon && !weapon.weaponEnabled;
 
-    public bool checkIfWeaponIsAvailable(string weaponName) => getIKWeaponSystem(weaponName) is { } weapon && weapon.isWeaponEnabled();
+    public bool checkIfWeaponIsAvailable(string weaponName) => getIKWeaponSystem(weaponName) is { } weapon && weapon.weaponEnabled;
 
     public bool checkIfWeaponsAvailable() => getNumberOfWeaponsAvailable() > 0;
 
@@ -74,7 +74,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
 
         foreach (IKWeaponSystem weapon in weaponsList)
         {
-            if (!weapon.IsAlive() || weapon.isWeaponEnabled() == value)
+            if (!weapon.IsAlive() || weapon.weaponEnabled == value)
             {
                 continue;
             }
@@ -154,7 +154,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
         }
     }
 
-    internal static bool isOwned(IKWeaponSystem? weapon) => weapon.IsAlive() && weapon.isWeaponEnabled();
+    internal static bool isOwned(IKWeaponSystem? weapon) => weapon.IsAlive() && weapon.weaponEnabled;
 
     internal void countAgain()
     {
@@ -169,7 +169,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
             Object.GetInChildren(weaponsList, includeInactive: true);
         }
 
-        Animator? animator = Owner.playerManager.OrNull()?.animator.OrNull() ?? Owner.Get<Animator>();
+        Animator? animator = Owner.playerManager?.animator ?? Owner.Get<Animator>();
         rightHandTransform = rightHandTransform.OrNull() ?? animator?.Bone(HumanBone.RightHand);
         leftHandTransform = leftHandTransform.OrNull() ?? animator?.Bone(HumanBone.LeftHand);
         Transform? chest = (animator?.Bone(HumanBone.Neck) ?? animator?.Bone(HumanBone.Head))?.Parent;
@@ -190,7 +190,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
         if (weapon.getWeaponSystemManager() is { } firing)
         {
             firing.playerControllerGameObject = firing.playerControllerGameObject.OrNull() ?? Object;
-            firing.playerCameraGameObject = firing.playerCameraGameObject.OrNull() ?? Owner.playerCameraManager.OrNull()?.Object;
+            firing.playerCameraGameObject = firing.playerCameraGameObject.OrNull() ?? Owner.playerCameraManager?.Object;
             firing.setWeaponParent(chest, animator);
             firing.getWeaponComponents();
         }

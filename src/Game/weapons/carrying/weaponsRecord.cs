@@ -25,8 +25,8 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
                 {
                     Name = weapon.getWeaponSystemName(),
                     index = index,
-                    isWeaponEnabled = weapon.isWeaponEnabled(),
-                    isCurrentWeapon = weapon.isCurrentWeapon(),
+                    isWeaponEnabled = weapon.weaponEnabled,
+                    isCurrentWeapon = weapon.currentWeapon,
                     remainingAmmo = settings.remainAmmo + settings.clipSize,
                 });
             }
@@ -99,5 +99,5 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
         }
     }
 
-    private int findPlayerID() => Owner.playerManager.OrNull()?.getPlayerSaveID() ?? 1;
+    private int findPlayerID() => Owner.playerManager?.getPlayerSaveID() ?? 1;
 }

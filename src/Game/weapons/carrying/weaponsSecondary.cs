@@ -8,11 +8,7 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
     /// <summary>The press of this very frame served a weapon. Other actions on the same button let it pass then.</summary>
     internal bool tookPress => lastAnswer == Time.FrameCount;
 
-    internal bool hasAction => hasTrigger(first) || hasTrigger(second);
-
-    private playerWeaponSystem? first => Owner.pair.usingDualWeapon ? Owner.pair.currentRightWeaponSystem : Owner.selection.currentWeaponSystem;
-
-    private playerWeaponSystem? second => Owner.pair.usingDualWeapon ? Owner.pair.currentLeftWeaponSystem : null;
+    internal bool hasAction => Owner.hands.held.any(static weapon => hasTrigger(weapon.getWeaponSystemManager()));
 
     public void inputActivateSecondaryAction()
     {
@@ -64,7 +60,7 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        if (Owner.selection.currentIKWeapon.getUsingWeaponAsOneHandWieldState())
+        if (Owner.selection.currentIKWeapon.usingWeaponAsOneHandWield)
         {
             setCurrentWeaponAsTwoHandsWield();
         }
@@ -76,39 +72,45 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
 
     public void activateSecondaryAction()
     {
-        first.OrNull()?.activateSecondaryAction();
-        second.OrNull()?.activateSecondaryAction();
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
+        {
+            weapon.getWeaponSystemManager()?.activateSecondaryAction();
+        }
     }
 
     public void activateSecondaryActionOnDownPress()
     {
-        first.OrNull()?.activateSecondaryActionOnDownPress();
-        second.OrNull()?.activateSecondaryActionOnDownPress();
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
+        {
+            weapon.getWeaponSystemManager()?.activateSecondaryActionOnDownPress();
+        }
     }
 
     public void activateSecondaryActionOnUpPress()
     {
-        first.OrNull()?.activateSecondaryActionOnUpPress();
-        second.OrNull()?.activateSecondaryActionOnUpPress();
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
+        {
+            weapon.getWeaponSystemManager()?.activateSecondaryActionOnUpPress();
+        }
     }
 
     public void activateSecondaryActionOnUpHold()
     {
-        first.OrNull()?.activateSecondaryActionOnUpHold();
-        second.OrNull()?.activateSecondaryActionOnUpHold();
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
+        {
+            weapon.getWeaponSystemManager()?.activateSecondaryActionOnUpHold();
+        }
     }
 
     /// <summary>Strikes with the weapon itself, unless it fires.</summary>
     public void useMeleeAttack()
     {
-        if (!Owner.pair.usingDualWeapon)
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
-            strike(Owner.selection.currentIKWeapon, Owner.trigger.shootingSingleWeapon);
-        }
-        else
-        {
-            strike(Owner.pair.currentRightIKWeapon, Owner.trigger.shootingRightWeapon);
-            strike(Owner.pair.currentLeftIkWeapon, Owner.trigger.shootingLeftWeapon);
+            if (!Owner.trigger.isFiring(weapon))
+            {
+                weapon.walkOrMeleeAttackWeaponPosition();
+            }
         }
     }
 
@@ -134,17 +136,9 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
 
     /// <summary>The weapon is aimed, loaded, or on its way.</summary>
     private bool isBusy(IKWeaponSystem weapon) =>
-        Owner.aim.isAimingWeapons() || weapon.isWeaponMoving() || (Owner.selection.currentWeaponSystem.OrNull()?.reloading ?? false);
+        Owner.aim.isAimingWeapons() || weapon.moving || (Owner.selection.currentWeaponSystem.OrNull()?.reloading ?? false);
 
     private static bool hasTrigger(playerWeaponSystem? weapon) => weapon.IsAlive() && weapon.weaponSettings is var settings
         && (settings.useSecondaryAction || ((settings.useSecondaryActionOnDownPress || settings.useSecondaryActionOnUpPress || settings.useSecondaryActionOnHoldPress)
             && weapon.Get<weaponAttachmentSystem>()?.triggers.isThere != false));
-
-    private static void strike(IKWeaponSystem? weapon, bool isShooting)
-    {
-        if (!isShooting)
-        {
-            weapon.OrNull()?.walkOrMeleeAttackWeaponPosition();
-        }
-    }
 }

@@ -6,18 +6,19 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
     /// <summary>The selected weapon's place in the list.</summary>
     public int choosedWeapon { get; private set; }
 
+    /// <summary>The hands work with it: it stays the one until its successor is drawn, or is one half of a pair.</summary>
     public IKWeaponSystem? currentIKWeapon { get; private set; }
 
-    public playerWeaponSystem? currentWeaponSystem { get; private set; }
+    public playerWeaponSystem? currentWeaponSystem => currentIKWeapon.OrNull()?.getWeaponSystemManager();
 
-    public string currentWeaponName { get; private set; } = "";
+    public string currentWeaponName => currentIKWeapon.OrNull()?.getWeaponSystemName() ?? "";
 
     /// <summary>The weapon that was chosen, though another one may still be on its way back.</summary>
     internal IKWeaponSystem? chosen => choosedWeapon < Owner.rack.weaponsList.Count ? Owner.rack.weaponsList[choosedWeapon].OrNull() : null;
 
-    internal bool isSelected => currentIKWeapon.IsAlive() && currentIKWeapon.isCurrentWeapon();
+    internal bool isSelected => currentIKWeapon.IsAlive() && currentIKWeapon.currentWeapon;
 
-    internal bool isAnythingSelected => Owner.pair.usingDualWeapon ? Owner.pair.isSelected : isSelected;
+    internal bool isAnythingSelected => Owner.hands.held.any(static weapon => weapon.isCurrentWeapon());
 
     public playerWeaponSystem? getCurrentWeaponSystem() => currentWeaponSystem.OrNull();
 
@@ -102,7 +103,7 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
 
         foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
         {
-            if (weapon.IsAlive() && weapon.isCurrentWeapon())
+            if (weapon.IsAlive() && weapon.currentWeapon)
             {
                 workWith(weapon);
                 if (!weapon.checkAttachmentsHUD())
@@ -147,10 +148,5 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>The hands work with this weapon from now on, as with one half of a pair.</summary>
-    internal void workWith(IKWeaponSystem weapon)
-    {
-        currentIKWeapon = weapon;
-        currentWeaponSystem = weapon.getWeaponSystemManager();
-        currentWeaponName = weapon.getWeaponSystemName();
-    }
+    internal void workWith(IKWeaponSystem weapon) => currentIKWeapon = weapon;
 }

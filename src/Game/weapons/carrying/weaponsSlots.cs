@@ -88,22 +88,21 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
 
     public void updateCurrentChoosedDualWeaponIndex()
     {
-        IKWeaponSystem? shown = Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon : Owner.selection.currentIKWeapon;
-        if (Owner.drawing.isUsingWeapons() && shown.IsAlive())
+        if (Owner.drawing.isUsingWeapons() && Owner.hands.held.leading is { } shown)
         {
             chooseDualWeaponIndex = shown.getWeaponSystemKeyNumber();
         }
     }
 
     public void checkShowWeaponSlotsParentWhenWeaponSelected(int weaponSlotIndex) =>
-        Owner.playerInventoryManager.OrNull()?.showWeaponSlotsParentWhenWeaponSelected(weaponSlotIndex);
+        Owner.playerInventoryManager?.showWeaponSlotsParentWhenWeaponSelected(weaponSlotIndex);
 
     /// <summary>The inventory shows a pair in one slot.</summary>
     public void updateWeaponSlotInfo()
     {
         if (Owner.picking.storePickedWeaponsOnInventory)
         {
-            Owner.playerInventoryManager.OrNull()?.updateDualWeaponSlotInfo(Owner.pair.currentRighWeaponName, Owner.pair.currentLeftWeaponName);
+            Owner.playerInventoryManager?.updateDualWeaponSlotInfo(Owner.pair.currentRighWeaponName, Owner.pair.currentLeftWeaponName);
             markSelected();
         }
     }
@@ -113,7 +112,7 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     {
         if (Owner.picking.storePickedWeaponsOnInventory)
         {
-            Owner.playerInventoryManager.OrNull()?.updateSingleWeaponSlotInfo(Owner.pair.currentRighWeaponName, Owner.pair.currentLeftWeaponName);
+            Owner.playerInventoryManager?.updateSingleWeaponSlotInfo(Owner.pair.currentRighWeaponName, Owner.pair.currentLeftWeaponName);
             markSelected();
         }
     }
@@ -125,15 +124,15 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     internal void markSelected()
     {
         updateCurrentChoosedDualWeaponIndex();
-        Owner.playerInventoryManager.OrNull()?.updateWeaponCurrentlySelectedIcon(chooseDualWeaponIndex, true);
+        Owner.playerInventoryManager?.updateWeaponCurrentlySelectedIcon(chooseDualWeaponIndex, true);
     }
 
     /// <summary>True if a key started something.</summary>
     internal bool readNumberKeys()
     {
-        bool areKeysRead = changeWeaponsWithNumberKeysActive && Owner.playerInput.OrNull()?.hasKeyboard() != false
-            && Owner.gameSystemManager.OrNull()?.isGamePaused() != true;
-        if (!areKeysRead || Owner.selection.currentIKWeapon is not { } current || current.isWeaponMoving())
+        bool areKeysRead = changeWeaponsWithNumberKeysActive && Owner.playerInput?.hasKeyboard() != false
+            && Owner.gameSystemManager.OrNull()?.gamePaused != true;
+        if (!areKeysRead || Owner.selection.currentIKWeapon is not { } current || current.moving)
         {
             return false;
         }

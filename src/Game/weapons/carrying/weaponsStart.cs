@@ -88,7 +88,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         {
             if (weaponsRack.isOwned(weapon))
             {
-                Owner.playerInventoryManager.OrNull()?.tryToPickUpObjectByName(weapon.getWeaponSystemName());
+                Owner.playerInventoryManager?.tryToPickUpObjectByName(weapon.getWeaponSystemName());
             }
         }
     }

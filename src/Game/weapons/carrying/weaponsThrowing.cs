@@ -66,7 +66,7 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
 
     private Vector3 findPush(Transform place, bool isDying)
     {
-        if (!Owner.view.isThirdPersonView && Owner.playerCameraManager.OrNull()?.mainCamera.OrNull() is { } camera)
+        if (!Owner.view.isThirdPersonView && Owner.playerCameraManager?.mainCamera.OrNull() is { } camera)
         {
             return camera.Transform.Forward * (holdingDropButtonToIncreaseForce ? currentDropForce : dropWeaponForceFirstPerson);
         }
@@ -89,7 +89,7 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
 
         if (ignoreRagdollCollision && Owner.ragdollManager.IsAlive())
         {
-            foreach (Collider limb in Owner.ragdollManager.getBodyColliderList())
+            foreach (Collider limb in Owner.ragdollManager.colliderBodyParts)
             {
                 if (limb.IsAlive())
                 {

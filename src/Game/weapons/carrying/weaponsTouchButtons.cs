@@ -19,7 +19,7 @@ public sealed class weaponsTouchButtons : ComponentPart<playerWeaponsManager>
 
     internal void refresh()
     {
-        if (Owner.playerInput.OrNull() is not { usingTouchControls: true, playerIsDead: false } player)
+        if (Owner.playerInput is not { usingTouchControls: true, playerIsDead: false } player)
         {
             return;
         }
@@ -31,7 +31,7 @@ public sealed class weaponsTouchButtons : ComponentPart<playerWeaponsManager>
         if (isToDraw == isArmed)
         {
             isToDraw = !isArmed;
-            player.getInputManager().OrNull()?.buttons.setTouchButtonWords(isToDraw ? wordsToDraw : "", drawTouchButtonName);
+            player.input.OrNull()?.buttons.setTouchButtonWords(isToDraw ? wordsToDraw : "", drawTouchButtonName);
         }
     }
 }

@@ -1,48 +1,36 @@
 namespace Tarnwick.Game;
 
-/// <summary>Hands a pressed or released fire button on to the weapon, or to both of a pair.</summary>
+/// <summary>Hands a pressed or released fire button on to the weapon, or to both of a pair. Whether it is pressed, the weapon knows.</summary>
 public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
 {
-    public bool shootingSingleWeapon { get; private set; }
+    /// <summary>What is mounted on a weapon fires.</summary>
+    private bool isMountedFiring;
 
-    public bool shootingRightWeapon { get; private set; }
+    public bool shootingSingleWeapon => !Owner.pair.usingDualWeapon && isFiring(Owner.selection.currentIKWeapon);
 
-    public bool shootingLeftWeapon { get; private set; }
+    public bool shootingRightWeapon => Owner.pair.usingDualWeapon && isFiring(Owner.pair.currentRightIKWeapon);
 
-    internal bool isHeld => shootingSingleWeapon || shootingRightWeapon || shootingLeftWeapon;
+    public bool shootingLeftWeapon => Owner.pair.usingDualWeapon && isFiring(Owner.pair.currentLeftIkWeapon);
+
+    internal bool isHeld => Owner.hands.held.any(isFiring);
 
     /// <param name="state">Pressed, or let go.</param>
-    public void shootWeapon(bool state)
-    {
-        if (!(state && Owner.bearer.playerCurrentlyBusy) && Owner.selection.currentIKWeapon is { } weapon && weapon.getWeaponSystemManager() is { } firing)
-        {
-            shootingSingleWeapon = shoot(weapon, firing, state);
-        }
-    }
+    public void shootWeapon(bool state) => shoot(Owner.selection.currentIKWeapon, state);
 
     public void shootDualWeapon(bool state, bool rightWeapon, bool shootBothWeapons)
     {
-        if (state && Owner.bearer.playerCurrentlyBusy)
+        if (rightWeapon || shootBothWeapons)
         {
-            return;
+            shoot(Owner.pair.currentRightIKWeapon, state);
         }
 
-        if ((rightWeapon || shootBothWeapons) && Owner.pair.currentRightIKWeapon is { } right && Owner.pair.currentRightWeaponSystem is { } rightFiring)
+        if (!rightWeapon || shootBothWeapons)
         {
-            shootingRightWeapon = shoot(right, rightFiring, state);
-        }
-
-        if ((!rightWeapon || shootBothWeapons) && Owner.pair.currentLeftIkWeapon is { } left && Owner.pair.currentLeftWeaponSystem is { } leftFiring)
-        {
-            shootingLeftWeapon = shoot(left, leftFiring, state);
+            shoot(Owner.pair.currentLeftIkWeapon, state);
         }
     }
 
-    public void setShootingState(bool state)
-    {
-        shootingSingleWeapon = state && !Owner.pair.usingDualWeapon;
-        shootingRightWeapon = shootingLeftWeapon = state && Owner.pair.usingDualWeapon;
-    }
+    public void setShootingState(bool state) => isMountedFiring = state;
 
     /// <summary>For players that lose control: nobody fires or aims on.</summary>
     public void resetWeaponFiringAndAimingIfPlayerDisabled()
@@ -54,47 +42,40 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
         }
     }
 
+    internal bool isFiring(IKWeaponSystem? weapon) => isMountedFiring
+        || (weapon.OrNull()?.getWeaponSystemManager() is { reloading: false, actions.isPressed: true } firing && !firing.magazine.isEmpty);
+
     /// <summary>Whoever had the finger on it: the weapon leaves the hands or the hands are busy.</summary>
     internal void letGo()
     {
-        letGo(shootingSingleWeapon, Owner.selection.currentWeaponSystem);
-        letGo(shootingRightWeapon, Owner.pair.currentRightWeaponSystem);
-        letGo(shootingLeftWeapon, Owner.pair.currentLeftWeaponSystem);
-        shootingSingleWeapon = shootingRightWeapon = shootingLeftWeapon = false;
-    }
-
-    private void letGo(bool isPressed, playerWeaponSystem? firing)
-    {
-        if (isPressed)
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
-            firing.OrNull()?.shootWeapon(Owner.view.isThirdPersonView, false);
+            weapon.getWeaponSystemManager()?.shot.interrupt();
         }
     }
 
-    private bool shoot(IKWeaponSystem weapon, playerWeaponSystem firing, bool state)
+    private void shoot(IKWeaponSystem? weapon, bool state)
     {
+        if (weapon.OrNull()?.getWeaponSystemManager() is not { } firing || (state && (Owner.bearer.playerCurrentlyBusy || firing.shootingBurst)))
+        {
+            return;
+        }
+
         if (!state)
         {
             firing.shootWeapon(Owner.view.isThirdPersonView, false);
-            return false;
+            return;
         }
 
-        if (firing.shootingBurst)
-        {
-            return true;
-        }
-
-        if (weapon.isCursorHidden())
+        if (weapon!.isCursorHidden())
         {
             Owner.cursor.enableOrDisableGeneralWeaponCursor(true);
             weapon.setCursorHiddenState(false);
         }
 
         Owner.fieldOfView.disablePlayerRunningState();
-        bool fires = !firing.reloading && firing.weaponSettings.clipSize > 0;
         firing.shootWeapon(Owner.view.isThirdPersonView, true);
         Owner.clock.use();
         firing.checkWeaponAbilityHoldButton();
-        return fires;
     }
 }

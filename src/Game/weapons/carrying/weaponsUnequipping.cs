@@ -15,15 +15,15 @@ public sealed class weaponsUnequipping : ComponentPart<playerWeaponsManager>
         }
 
         IKWeaponSystem weapon = Owner.rack.weaponsList[index];
-        if (!weapon.isWeaponEnabled())
+        if (!weapon.weaponEnabled)
         {
-            Owner.playerInventoryManager.OrNull()?.unEquipObjectByName(weaponName);
+            Owner.playerInventoryManager?.unEquipObjectByName(weaponName);
             return;
         }
 
         bool wasHalf = Owner.pair.usingDualWeapon && Owner.pair.has(weapon);
         bool wasInUse = Owner.drawing.isUsingWeapons() && (wasHalf || (!Owner.pair.usingDualWeapon && weapon == Owner.selection.currentIKWeapon));
-        IKWeaponSystem? otherHalf = Owner.rack.getIKWeaponSystem(weapon.getLinkedDualWeaponName());
+        IKWeaponSystem? otherHalf = Owner.rack.getIKWeaponSystem(weapon.linkedDualWeaponName);
         giveBack(weapon);
         if (wasHalf && otherHalf.IsAlive())
         {
@@ -36,7 +36,7 @@ public sealed class weaponsUnequipping : ComponentPart<playerWeaponsManager>
 
         if (!Owner.rack.anyWeaponAvailable)
         {
-            Owner.playerInventoryManager.OrNull()?.disableCurrentlySelectedIcon();
+            Owner.playerInventoryManager?.disableCurrentlySelectedIcon();
             return;
         }
 
@@ -54,11 +54,11 @@ public sealed class weaponsUnequipping : ComponentPart<playerWeaponsManager>
     /// <summary>Another weapon comes into its pocket.</summary>
     internal void replace(IKWeaponSystem mate)
     {
-        string otherHalf = mate.getLinkedDualWeaponName();
+        string otherHalf = mate.linkedDualWeaponName;
         giveBack(mate);
         if (Owner.picking.storePickedWeaponsOnInventory && otherHalf.Length > 0)
         {
-            Owner.playerInventoryManager.OrNull()?.updateSingleWeaponSlotInfoWithoutAddingAnotherSlot(otherHalf);
+            Owner.playerInventoryManager?.updateSingleWeaponSlotInfoWithoutAddingAnotherSlot(otherHalf);
             Owner.slots.updateCurrentChoosedDualWeaponIndex();
         }
     }
@@ -82,6 +82,6 @@ public sealed class weaponsUnequipping : ComponentPart<playerWeaponsManager>
         weapon.setHandsIKTargetValue(0f, 0f);
         weapon.setIKWeight(0f, 0f);
         Owner.rack.countAgain();
-        Owner.playerInventoryManager.OrNull()?.unEquipObjectByName(weapon.getWeaponSystemName());
+        Owner.playerInventoryManager?.unEquipObjectByName(weapon.getWeaponSystemName());
     }
 }

@@ -25,7 +25,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
 
     public bool isThirdPersonView { get; private set; } = true;
 
-    public bool isFirstPersonActive() => Owner.playerCameraManager.OrNull()?.isFirstPersonActive() ?? false;
+    public bool isFirstPersonActive() => Owner.playerCameraManager?.isFirstPersonActive() ?? false;
 
     public void checkTypeView() => isThirdPersonView = !isFirstPersonActive();
 
@@ -58,7 +58,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
             }
         }
 
-        Owner.IKManager.OrNull()?.stopIKWeaponsActions();
+        Owner.IKManager?.stopIKWeaponsActions();
     }
 
     /// <summary>The camera goes to first or third person. Whatever the hands were doing is done there.</summary>
@@ -73,7 +73,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
             Owner.holstering.putAwayForView();
         }
 
-        Owner.playerCameraManager.OrNull()?.setOriginalRotationSpeed();
+        Owner.playerCameraManager?.setOriginalRotationSpeed();
         setWeaponsParent(isFirstPerson, false);
         if (!wasDrawn)
         {
@@ -119,7 +119,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
 
         checkTypeView();
         hangOnChest();
-        if (weaponsCamera.IsAlive() && Owner.playerCameraManager.OrNull()?.mainCamera.OrNull() is { } main)
+        if (weaponsCamera.IsAlive() && Owner.playerCameraManager?.mainCamera.OrNull() is { } main)
         {
             main.Layers = ~(~main.Layers | weaponsCamera.Layers);
         }
@@ -165,7 +165,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
         }
 
         weapon.enableOrDisableFirstPersonArms(false);
-        weapon.enableOrDisableWeaponMesh(weapon.isWeaponEnabled() && !isFirstPerson && !weapon.hideWeaponIfKeptInThirdPerson);
+        weapon.enableOrDisableWeaponMesh(weapon.weaponEnabled && !isFirstPerson && !weapon.hideWeaponIfKeptInThirdPerson);
         firing?.changeHUDPosition(!isFirstPerson);
         weapon.setCurrentSwayInfo(true);
     }

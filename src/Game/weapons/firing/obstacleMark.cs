@@ -5,9 +5,9 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class obstacleMark : Component
 {
-    [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public otherPowers? powersManager;
-    [Partner] public menuPause? pauseManager;
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
+    [Partner] public otherPowers? powersManager { get => field.OrNull(); set; }
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
     /// <summary>Counts from the middle of the screen.</summary>
     public Element? mark;
@@ -20,9 +20,9 @@ public sealed class obstacleMark : Component
                 && weaponsManager.currentWeaponSystem.OrNull()?.aimLine.findObstacle(out place) == true)
             || (powersManager.IsAlive() && powersManager.aimingInThirdPerson && powersManager.gun.findObstacle(out place));
         mark.OrNull()?.Object.SetActive(isShown);
-        if (isShown && mark.IsAlive() && weaponsManager!.playerCameraManager.OrNull()?.getMainCamera().OrNull() is { } camera)
+        if (isShown && mark.IsAlive() && weaponsManager!.playerCameraManager?.mainCamera.OrNull() is { } camera)
         {
-            mark.Offset = overlayPoint.Of(place, camera, pauseManager.OrNull()?.getMainCanvasSizeDelta() ?? Vector2.Zero).Offset;
+            mark.Offset = overlayPoint.Of(place, camera, pauseManager?.getMainCanvasSizeDelta() ?? Vector2.Zero).Offset;
         }
     }
 }

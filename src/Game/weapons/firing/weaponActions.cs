@@ -5,16 +5,18 @@ public sealed class weaponActions : ComponentPart<playerWeaponSystem>
 {
     private playerWeaponSystem.weaponInfo settings => Owner.weaponSettings;
 
-    /// <summary>The weapon heard the press: only then it hears what follows, so that a press on its way up counts once.</summary>
-    private bool isPressed;
+    /// <summary>Fire is pressed, and the weapon heard it: only then it hears what follows, so that a press on its way up counts once.</summary>
+    internal bool isPressed { get; private set; }
 
     /// <param name="keyDown">Fire was pressed, or let go.</param>
     public void checkWeaponAbility(bool keyDown)
     {
-        if (settings.weaponWithAbility && (keyDown || isPressed))
+        if (keyDown || isPressed)
         {
             isPressed = keyDown;
-            raise(keyDown ? settings.useDownButton : settings.useUpButton, keyDown ? settings.downButtonAction : settings.upButtonAction);
+            raise(
+                settings.weaponWithAbility && (keyDown ? settings.useDownButton : settings.useUpButton),
+                keyDown ? settings.downButtonAction : settings.upButtonAction);
         }
     }
 

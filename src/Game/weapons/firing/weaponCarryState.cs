@@ -25,13 +25,12 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
 
     public void setPauseDrawKeepWeaponSound() => pauseDrawKeepWeaponSounds = true;
 
-    public void setWeaponCarryStateAtOnce(bool state) => carryingWeaponInThirdPerson = carryingWeaponInFirstPerson = state;
+    public void setWeaponCarryStateAtOnce(bool state) => carry(state, state);
 
     public void setWeaponCarryState(bool thirdPersonCarry, bool firstPersonCarry)
     {
         bool wasCarried = carryingWeapon();
-        carryingWeaponInThirdPerson = thirdPersonCarry;
-        carryingWeaponInFirstPerson = firstPersonCarry;
+        carry(thirdPersonCarry, firstPersonCarry);
         checkParableTrayectory(false, firstPersonCarry);
         if (!carryingWeapon())
         {
@@ -118,6 +117,13 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
         }
 
         preview.changeParableState(isShown);
+    }
+
+    private void carry(bool inThirdPerson, bool inFirstPerson)
+    {
+        carryingWeaponInThirdPerson = inThirdPerson;
+        carryingWeaponInFirstPerson = inFirstPerson;
+        Owner.companions.weaponsManager.OrNull()?.drawing.tellCharacter();
     }
 
     private void stopAiming()

@@ -38,9 +38,9 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
 
     /// <summary>Shots go along it: the player's aim, or the eyes of a character without a camera.</summary>
     internal Transform? sight =>
-        mainCameraTransform ?? weaponsManager.OrNull()?.playerManager.OrNull()?.getPlayerCameraGameObject().OrNull()?.Transform;
+        mainCameraTransform ?? weaponsManager.OrNull()?.playerManager?.playerCameraGameObject.OrNull()?.Transform;
 
-    internal Camera? mainCamera => playerCameraManager.OrNull()?.getMainCamera().OrNull();
+    internal Camera? mainCamera => playerCameraManager.OrNull()?.mainCamera.OrNull();
 
     internal bool isFirstPerson => playerCameraManager.OrNull()?.isFirstPersonActive() ?? false;
 
@@ -73,7 +73,7 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
         weaponsManager = character?.Get<playerWeaponsManager>();
         playerCollider = character?.Get<Collider>();
         playerCameraManager = Owner.playerCameraGameObject.OrNull()?.Get<playerCamera>();
-        headBobManager = weaponsManager.OrNull()?.getHeadBobManager();
+        headBobManager = weaponsManager.OrNull()?.headBobManager;
         weaponEffectsSource = Owner.Get<AudioSource>();
         weaponAnimation = Owner.Get<ClipPlayer>();
         parable = Object.GetInChildren<launchTrayectory>();
@@ -90,7 +90,7 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
     /// <summary>Ask anew each time: another view aims from elsewhere.</summary>
     public Transform? getMainCameraTransform() => mainCameraTransform;
 
-    public bool weaponIsMoving() => IKWeaponManager.OrNull()?.isWeaponMoving() ?? false;
+    public bool weaponIsMoving() => IKWeaponManager.OrNull()?.moving ?? false;
 
-    public bool isWeaponOnRecoil() => IKWeaponManager.OrNull()?.isWeaponOnRecoil() ?? false;
+    public bool isWeaponOnRecoil() => IKWeaponManager.OrNull()?.weaponOnRecoil ?? false;
 }

@@ -57,7 +57,7 @@ public sealed class weaponKick : ComponentPart<playerWeaponSystem>
         checkWeaponCameraShake();
         if (Owner.companions.IKWeaponManager is { } hands && hands.IsAlive())
         {
-            if (!hands.isMeleeAtacking())
+            if (!hands.meleeAtacking)
             {
                 hands.startRecoil(isThirdPersonView);
             }

@@ -14,7 +14,7 @@ public sealed class weaponLocking : ComponentPart<playerWeaponSystem>
         {
             if (enemy.IsAlive())
             {
-                Owner.companions.weaponsManager.OrNull()?.getPlayerScreenObjectivesManager()?.removeElementFromListByPlayer(enemy);
+                Owner.companions.weaponsManager.OrNull()?.playerScreenObjectivesManager?.removeElementFromListByPlayer(enemy);
             }
         }
 
@@ -51,7 +51,7 @@ public sealed class weaponLocking : ComponentPart<playerWeaponSystem>
         if (!locatedEnemies.Contains(place))
         {
             locatedEnemies.Add(place);
-            manager.getPlayerScreenObjectivesManager()?.addElementToPlayerList(
+            manager.playerScreenObjectivesManager?.addElementToPlayerList(
                 place, addMapIcon: false, useCloseDistance: false, radiusDistance: 0f, showOffScreen: true, showMapWindowIcon: false,
                 showDistanceInfo: false, Owner.weaponSettings.locatedEnemyIconName, useCustomObjectiveColor: false, Colour.White,
                 removeCustomObjectiveColor: true, buildingIndex: -1, iconOffset: 0f, addIconOnRestOfPlayers: false);

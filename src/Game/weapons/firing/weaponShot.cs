@@ -66,6 +66,13 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
         }
     }
 
+    /// <summary>The hands are needed elsewhere, or empty: nothing that was begun goes on, and nothing is fired.</summary>
+    internal void interrupt()
+    {
+        pulledEarly = double.NegativeInfinity;
+        letGo();
+    }
+
     /// <summary>Whatever keeps the weapon from firing, a finger that leaves the trigger ends what it began.</summary>
     private void letGo()
     {

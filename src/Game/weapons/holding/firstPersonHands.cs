@@ -9,9 +9,9 @@ public sealed class firstPersonHands : Component
     /// <summary>Where the right elbow points, as seen from the figure: down, out of the view.</summary>
     public Vector3 elbowPlace = new(0.25f, 0f, -0.1f);
 
-    [Partner] public playerWeaponsManager? weaponsManager;
-    [Partner] public IKSystem? IKManager;
-    [Partner] public Animator? animator;
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
+    [Partner] public IKSystem? IKManager { get => field.OrNull(); set; }
+    [Partner] public Animator? animator { get => field.OrNull(); set; }
 
     private readonly List<Renderer> renderers = [];
     private closeCombatSystem? fists;
@@ -19,10 +19,10 @@ public sealed class firstPersonHands : Component
 
     protected override void OnStart()
     {
-        fists = weaponsManager.OrNull()?.Get<closeCombatSystem>();
+        fists = weaponsManager?.Get<closeCombatSystem>();
         wearFigure();
         Object.GetInChildren(renderers, includeInactive: true);
-        if (animator.OrNull()?.Bone(HumanBone.Neck) is { } neck)
+        if (animator?.Bone(HumanBone.Neck) is { } neck)
         {
             neck.LocalScale = Vector3.Zero;
         }
@@ -32,7 +32,7 @@ public sealed class firstPersonHands : Component
 
     private blowsInView? blow => fists.OrNull()?.view is { isStriking: true } view ? view : null;
 
-    private carryingHands? load => IKManager.OrNull()?.carrying;
+    private carryingHands? load => IKManager?.carrying;
 
     protected override void OnFrame() => show(
         weaponsManager.IsAlive() && weaponsManager.isFirstPersonActive() && (blow != null || load is { areOnThing: true } || weaponsManager.weaponsList.Exists(isInView)));
@@ -80,7 +80,7 @@ public sealed class firstPersonHands : Component
     /// <summary>Players may be made of another model than the one that levels know.</summary>
     private void wearFigure()
     {
-        SceneObject? body = weaponsManager.OrNull()?.Get<playerController>()?.characterMeshGameObject;
+        SceneObject? body = weaponsManager?.Get<playerController>()?.characterMeshGameObject;
         if (body.OrNull()?.GetInParents<ModelInstance>()?.Model is { } figure && Object.Get<ModelInstance>()?.Model != figure)
         {
             float height = neckHeight();
@@ -115,12 +115,12 @@ public sealed class firstPersonHands : Component
         }
 
         isShown = state;
-        animator.OrNull()?.Enabled = state;
+        animator?.Enabled = state;
         foreach (Renderer renderer in renderers)
         {
             renderer.Enabled = state;
             renderer.CastsShadow = false;
-            renderer.Object.SetLayer(weaponsManager.OrNull()?.weaponsLayer ?? "Default");
+            renderer.Object.SetLayer(weaponsManager?.weaponsLayer ?? "Default");
         }
     }
 }

@@ -15,7 +15,6 @@ public sealed class holdAim : ComponentPart<IKWeaponSystem>
             return;
         }
 
-        Owner.carry.setAiming(state);
         Owner.wall.forget();
         Owner.motion.start(go(state));
         Owner.stance.reset();

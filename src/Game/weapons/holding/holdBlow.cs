@@ -13,7 +13,7 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
     {
         bool isFirstPerson = Owner.poses.isFirstPerson;
         IKWeaponSystem.IKWeaponInfo info = Owner.poses.view;
-        Transform? origin = (isFirstPerson ? Owner.weaponsManager.OrNull()?.playerCameraManager.OrNull()?.getCameraTransform() : Owner.poses.third.meleeAttackRaycastPosition).OrNull();
+        Transform? origin = (isFirstPerson ? Owner.weaponsManager.OrNull()?.playerCameraManager?.mainCameraTransform : Owner.poses.third.meleeAttackRaycastPosition).OrNull();
         if (origin == null)
         {
             return;

@@ -8,7 +8,7 @@ public sealed class holdCarry : ComponentPart<IKWeaponSystem>
 
     public bool carryingWeapon { get; private set; }
 
-    public bool aiming { get; private set; }
+    public bool aiming => Owner.firing.OrNull()?.isAimingWeapon() ?? false;
 
     /// <summary>Drawn, put away, aimed, reloaded or edited right now.</summary>
     public bool moving { get; private set; }
@@ -18,15 +18,9 @@ public sealed class holdCarry : ComponentPart<IKWeaponSystem>
     public bool isWeaponMoving() => moving;
 
     /// <summary>The way to the hands begins, or that back.</summary>
-    internal void want(bool state)
-    {
-        carrying = state;
-        aiming &= state;
-    }
+    internal void want(bool state) => carrying = state;
 
     internal void setMoving(bool state) => moving = state;
-
-    internal void setAiming(bool state) => aiming = state;
 
     internal void arrive()
     {

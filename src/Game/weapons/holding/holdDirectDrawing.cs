@@ -21,7 +21,7 @@ public sealed class holdDirectDrawing : ComponentPart<IKWeaponSystem>
         Owner.atOnce.putIntoHand();
         if (info.deactivateIKIfNotAiming)
         {
-            Owner.weaponsManager.OrNull()?.getIKSystem()?.quickDrawWeaponState(info);
+            Owner.weaponsManager.OrNull()?.IKManager?.quickDrawWeaponState(info);
             Owner.carry.arrive();
             yield break;
         }

@@ -107,7 +107,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
         {
             hand.handInPositionToAim = false;
             hand.stay();
-            Owner.weaponsManager.OrNull()?.getIKSystem()?.paths.goHome(hand);
+            Owner.weaponsManager.OrNull()?.IKManager?.paths.goHome(hand);
         }
 
         Owner.pair.forgetPrevious();
@@ -127,7 +127,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
         if (Owner.wield.usingWeaponAsOneHandWield)
         {
             info.handsInfo.ForEach(static hand => hand.handInPositionToAim = true);
-            Owner.weaponsManager.OrNull()?.getIKSystem()?.checkHandsInPosition(true);
+            Owner.weaponsManager.OrNull()?.IKManager?.checkHandsInPosition(true);
         }
     }
 

@@ -100,7 +100,7 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
 
         float elbows = editingAttachments ? 0f : 1f;
         Owner.hands.setElbowsIKTargetValue(elbows, elbows);
-        Owner.weaponsManager.OrNull()?.getIKSystem()?.setElbowsIKTargetValue(elbows, elbows);
+        Owner.weaponsManager.OrNull()?.IKManager?.setElbowsIKTargetValue(elbows, elbows);
         IKWeaponSystem.IKWeaponInfo info = Owner.thirdPersonWeaponInfo;
         if ((editingAttachments ? info.leftHandEditPosition : info.leftHandParent).OrNull() is { } parent)
         {

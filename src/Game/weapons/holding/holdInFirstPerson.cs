@@ -51,13 +51,12 @@ public sealed class holdInFirstPerson : ComponentPart<IKWeaponSystem>
             return;
         }
 
-        Owner.carry.setAiming(state);
         if (state)
         {
             Owner.carry.arrive();
         }
 
-        Transform? sight = (Owner.firing.OrNull()?.isUsingSight() ?? false) && info.useSightPosition ? info.sightPosition.OrNull() : null;
+        Transform? sight = (Owner.firing.OrNull()?.usingSight ?? false) && info.useSightPosition ? info.sightPosition.OrNull() : null;
         Owner.motion.startTo(state ? sight ?? info.aimPosition : Owner.poses.carried, info.aimMovementSpeed);
         Owner.idle.setLastTimeMoved();
         Owner.jump.forget();

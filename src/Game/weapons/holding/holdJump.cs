@@ -24,14 +24,14 @@ public sealed class holdJump : ComponentPart<IKWeaponSystem>
             return;
         }
 
-        if (playerOnJumpStart && !manager.isPlayerOnGround() && !weaponInJumpStart)
+        if (playerOnJumpStart && !manager.playerOnGround && !weaponInJumpStart)
         {
             playerOnJumpStart = false;
             Owner.motion.startTo(Owner.poses.first.jumpStartPosition, Owner.firstPersonWeaponInfo.jumpStartMovementSpeed);
             begin(isStart: true);
         }
 
-        if (playerOnJumpEnd && manager.isPlayerOnGround() && !weaponInJumpEnd)
+        if (playerOnJumpEnd && manager.playerOnGround && !weaponInJumpEnd)
         {
             playerOnJumpEnd = false;
             Owner.motion.start(land(Owner.firstPersonWeaponInfo));

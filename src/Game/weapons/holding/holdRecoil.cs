@@ -101,7 +101,7 @@ public sealed class holdRecoil : ComponentPart<IKWeaponSystem>
     {
         if (Owner.carry.aiming)
         {
-            bool usesSight = (Owner.firing.OrNull()?.isUsingSight() ?? false) && info.useSightPosition;
+            bool usesSight = (Owner.firing.OrNull()?.usingSight ?? false) && info.useSightPosition;
             return usesSight ? (info.sightRecoilPosition, info.sightPosition) : (info.aimRecoilPosition, info.aimPosition);
         }
 

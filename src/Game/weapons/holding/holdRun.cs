@@ -33,10 +33,10 @@ public sealed class holdRun : ComponentPart<IKWeaponSystem>
 
     internal void followInFirstPerson(playerWeaponsManager manager)
     {
-        bool runs = manager.isPlayerMoving() && manager.isPlayerRunning();
+        bool runs = manager.isPlayerMoving() && manager.running;
         if (useRunPositionOnFirstPerson() && !Owner.jump.jumpingOnProcess && isFree(manager))
         {
-            change(runs && manager.isPlayerOnGround());
+            change(runs && manager.playerOnGround);
         }
 
         if (useNewFovOnRunOnFirstPerson() && runs != playerRunning && isFree(manager))
@@ -61,7 +61,7 @@ public sealed class holdRun : ComponentPart<IKWeaponSystem>
         }
     }
 
-    private bool isFree(playerWeaponsManager manager) => !Owner.strike.meleeAtacking && Time.Now > manager.getLastTimeFired() + timeToCheckRunPosition;
+    private bool isFree(playerWeaponsManager manager) => !Owner.strike.meleeAtacking && Time.Now > manager.lastTimeFired + timeToCheckRunPosition;
 
     private void change(bool state)
     {

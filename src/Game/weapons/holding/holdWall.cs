@@ -29,12 +29,12 @@ public sealed class holdWall : ComponentPart<IKWeaponSystem>
     internal void lookInFirstPerson(playerWeaponsManager manager)
     {
         if (!Owner.firstPersonWeaponInfo.checkSurfaceCollision || Owner.run.weaponInRunPosition
-            || Time.Now <= manager.getLastTimeFired() + timeToCheckSurfaceCollision)
+            || Time.Now <= manager.lastTimeFired + timeToCheckSurfaceCollision)
         {
             return;
         }
 
-        if (manager.isCarryWeaponInLowerPositionActive())
+        if (manager.carryWeaponInLowerPositionActive)
         {
             change(true);
         }
@@ -93,7 +93,7 @@ public sealed class holdWall : ComponentPart<IKWeaponSystem>
     private Transform? lifted(bool isFirstPerson)
     {
         IKWeaponSystem.weaponPoses poses = Owner.poses.current;
-        return isFirstPerson && Owner.weaponsManager!.isCarryWeaponInLowerPositionActive() && poses.lowerWeaponPosition.IsAlive()
+        return isFirstPerson && Owner.weaponsManager!.carryWeaponInLowerPositionActive && poses.lowerWeaponPosition.IsAlive()
             ? poses.lowerWeaponPosition
             : poses.surfaceCollisionPosition;
     }

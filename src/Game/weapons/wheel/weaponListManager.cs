@@ -20,7 +20,7 @@ public sealed partial class weaponListManager : wheelMenu
     /// <summary>Otherwise the selection follows the arrow while the wheel is open.</summary>
     public bool selectWeaponOnMenuClose;
 
-    [Partner] public playerWeaponsManager? weaponsManager;
+    [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
 
     [Part] internal readonly wheelSlots slots = new();
     [Part] internal readonly wheelHands hands = new();
@@ -46,8 +46,8 @@ public sealed partial class weaponListManager : wheelMenu
 
     private protected override string menuName => "Weapon List Manager";
 
-    public bool canBeOpened() => weaponListManagerEnabled && !isForAI && weapons.isWeaponsModeActive()
-        && (playerControllerManager.OrNull()?.isFree(claims.weapons) ?? true) && (pauseManager.OrNull()?.canOpenMenu() ?? true);
+    public bool canBeOpened() => weaponListManagerEnabled && !isForAI && weapons.weaponsModeActive
+        && (playerControllerManager?.isFree(claims.weapons) ?? true) && (pauseManager?.canOpenMenu() ?? true);
 
     public void inputOpenOrCloseWeaponsWheel(bool openWeaponsWheel) => selectWeaponsSlots(openWeaponsWheel);
 

@@ -36,7 +36,7 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component
     public bool characterIsDetected { get; private set; }
 
     /// <summary>The view is the player's to move.</summary>
-    internal bool isSteered => hidingCharacter && moveCameraManager.OrNull()?.isCameraMoving() != true;
+    internal bool isSteered => hidingCharacter && moveCameraManager.OrNull()?.movingCamera != true;
 
     /// <summary>Gets in or out.</summary>
     public void enableOrDisableHideState()

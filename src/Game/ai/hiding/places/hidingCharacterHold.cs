@@ -16,9 +16,9 @@ public sealed class hidingCharacterHold : ComponentPart<hideCharacterFixedPlaceS
 
     public SceneObject? currentPlayer => character.OrNull()?.Object;
 
-    internal playerCamera? rig => character.OrNull()?.getPlayerCameraManager().OrNull();
+    internal playerCamera? rig => character.OrNull()?.playerCameraManager.OrNull();
 
-    internal playerInputManager? input => character.OrNull()?.getPlayerInput().OrNull();
+    internal playerInputManager? input => character.OrNull()?.playerInput.OrNull();
 
     internal bool isDetected =>
         character.IsAlive() && character.Get<characterFactionManager>()?.isCharacterDetectedAsEnemyByOtherFaction(character.Object) == true;

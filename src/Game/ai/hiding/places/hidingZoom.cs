@@ -63,7 +63,7 @@ public sealed class hidingZoom : ComponentPart<hideCharacterFixedPlaceSystem>
         }
 
         float change = (decreaseZoom ? 1f : 0f) - (increaseZoom ? 1f : 0f);
-        if (zoomEnabled && change != 0f && Owner.who.rig is { } rig && !rig.isFOVChanging())
+        if (zoomEnabled && change != 0f && Owner.who.rig is { } rig && !rig.fieldOfViewChanging)
         {
             rig.quickChangeFovValue(Maths.Clamp(rig.getMainCameraCurrentFov() + (change * Time.Delta * zoomSpeed), maxZoom, minZoom));
         }

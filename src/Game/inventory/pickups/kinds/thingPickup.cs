@@ -22,8 +22,8 @@ internal class thingPickup : pickupKind
             return 0;
         }
 
-        if (inventory.examineObjectBeforeStoreEnabled && !inventory.playerIsExaminingInventoryObject()
-            && finder.Get<usingDevicesSystem>()?.isExaminingObject() != true)
+        if (inventory.examineObjectBeforeStoreEnabled && !inventory.examiningObject
+            && finder.Get<usingDevicesSystem>()?.examiningObject != true)
         {
             inventory.examineCurrentPickupObject(record);
             inventory.setCurrentPickupObject(pickup);

@@ -43,7 +43,7 @@ public sealed class vehicleAINavMesh : Component
     /// <summary>Metres.</summary>
     public float m_ReachTargetThreshold = 2f;
     public float maxSpeed;
-    [Partner] public Rigidbody? m_Rigidbody;
+    [Partner] public Rigidbody? m_Rigidbody { get => field.OrNull(); set; }
 
     private readonly movementInfo movementVehicleInfo = new();
     private float randomPerlin;

@@ -14,7 +14,7 @@ public sealed partial class airCraftController : motorVehicle
     public airCraftSettings settings = new();
 
     /// <summary>The cockpit's instruments.</summary>
-    [Partner] public shipInterfaceInfo? interfaceInfo;
+    [Partner] public shipInterfaceInfo? interfaceInfo { get => field.OrNull(); set; }
 
     [Part] internal readonly airCraftLanding landing = new();
     [Part] internal readonly arcadeFlight arcade = new();
@@ -59,7 +59,7 @@ public sealed partial class airCraftController : motorVehicle
     public override void disableVehicle()
     {
         base.disableVehicle();
-        interfaceInfo.OrNull()?.enableOrDisableInterface(false);
+        interfaceInfo?.enableOrDisableInterface(false);
 
         // The last time: its flames go out.
         look.show();
@@ -91,7 +91,7 @@ public sealed partial class airCraftController : motorVehicle
     protected override void OnDriverChanged()
     {
         base.OnDriverChanged();
-        interfaceInfo.OrNull()?.enableOrDisableInterface(driving);
+        interfaceInfo?.enableOrDisableInterface(driving);
     }
 
     protected override void OnFrame()
@@ -125,8 +125,8 @@ public sealed partial class airCraftController : motorVehicle
         if (driving)
         {
             landing.probe();
-            interfaceInfo.OrNull()?.shipCanLand(landing.canLand);
-            interfaceInfo.OrNull()?.shipEnginesState(landing.enginesOn);
+            interfaceInfo?.shipCanLand(landing.canLand);
+            interfaceInfo?.shipEnginesState(landing.enginesOn);
         }
 
         if (landing.enginesOn)

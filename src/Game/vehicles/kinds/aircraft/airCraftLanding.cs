@@ -105,7 +105,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         }
     }
 
-    private bool isOnGround() => Owner.vehicleGravityControlManager.OrNull()?.OnGround == true
+    private bool isOnGround() => Owner.vehicleGravityControlManager?.OnGround == true
         || (body.Velocity.Length() < 1f && Physics.Look(belly.Position, -Transform.Up, Standing, Owner.settings.layer));
 
     private IEnumerator<Wait> leave()
@@ -149,7 +149,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         play(Owner.vehicleParts.landingGear, Owner.settings.landingGearAnimation, isForward: false);
         play(Owner.vehicleParts.wings, Owner.settings.wingsAnimation, isForward: true);
         Vector3 up = Owner.settings.rotateToSurfaceInLand ? ground.Normal : Owner.normal;
-        Owner.vehicleGravityControlManager.OrNull()?.rotateVehicleToLandSurface(up);
+        Owner.vehicleGravityControlManager?.rotateVehicleToLandSurface(up);
         for (float limit = 5f; limit > 0f; limit -= Time.Delta)
         {
             float height = Physics.Look(Transform.Position + (up * 0.5f), -up, out RayHit hit, 20f, Owner.settings.layer) ? hit.Distance - 0.5f : 20f;
@@ -188,7 +188,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     private void fall(bool state)
     {
         body.UseGravity = state;
-        Owner.vehicleGravityControlManager.OrNull()?.pauseDownForce(!state);
+        Owner.vehicleGravityControlManager?.pauseDownForce(!state);
     }
 
     private static void play(ClipPlayer? player, string clip, bool isForward)

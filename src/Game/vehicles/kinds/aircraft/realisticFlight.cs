@@ -122,7 +122,7 @@ public sealed class realisticFlight : ComponentPart<airCraftController>
         if (flat.LengthSquared() > 1e-6f)
         {
             Vector3 ahead = Transform.ToLocalDirection(flat.Normalized()), right = Transform.ToLocalDirection(Vector3.Cross(up, flat.Normalized()));
-            pitchAngle = -MathF.Atan2(ahead.Y, ahead.Z);
+            pitchAngle = MathF.Atan2(ahead.Y, ahead.Z);
             rollAngle = -MathF.Atan2(right.Y, right.X);
         }
     }

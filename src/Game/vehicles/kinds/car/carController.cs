@@ -11,7 +11,7 @@ public sealed partial class carController : wheeledVehicle
 
     /// <summary>Turns itself upright when it has lain on its side or back for a while.</summary>
     public bool rotateVehicleUpward = true;
-    [Partner] public shipInterfaceInfo? interfaceInfo;
+    [Partner] public shipInterfaceInfo? interfaceInfo { get => field.OrNull(); set; }
 
     [Part] internal readonly carImpulse impulse = new();
     [Part] internal readonly carBody body = new();
@@ -55,7 +55,7 @@ public sealed partial class carController : wheeledVehicle
     public override void disableVehicle()
     {
         base.disableVehicle();
-        interfaceInfo.OrNull()?.enableOrDisableInterface(false);
+        interfaceInfo?.enableOrDisableInterface(false);
     }
 
     internal override void OnEngineStopped(bool isHeard)
@@ -79,7 +79,7 @@ public sealed partial class carController : wheeledVehicle
         if (Enabled)
         {
             body.joinAxles();
-            if (hudManager.OrNull()?.usedByAI == true)
+            if (hudManager?.usedByAI == true)
             {
                 changeVehicleState();
             }
@@ -89,7 +89,7 @@ public sealed partial class carController : wheeledVehicle
     protected override void OnDriverChanged()
     {
         base.OnDriverChanged();
-        interfaceInfo.OrNull()?.enableOrDisableInterface(driving);
+        interfaceInfo?.enableOrDisableInterface(driving);
     }
 
     protected override void OnGravityControl(bool isActive)
@@ -100,7 +100,7 @@ public sealed partial class carController : wheeledVehicle
 
     protected override void OnAxesRead()
     {
-        if (hudManager.OrNull()?.usedByAI == true && ignition.isTurnedOn)
+        if (hudManager?.usedByAI == true && ignition.isTurnedOn)
         {
             (axes.horizontalAxis, axes.verticalAxis) = (vehicleAI?.steering ?? 0f, vehicleAI?.accel ?? 0f);
         }
@@ -116,7 +116,7 @@ public sealed partial class carController : wheeledVehicle
     {
         base.OnStep();
         impulse.act();
-        interfaceInfo.OrNull()?.shipEnginesState(ignition.isTurnedOn);
+        interfaceInfo?.shipEnginesState(ignition.isTurnedOn);
     }
 
     /// <summary>A wheel, and what it does.</summary>

@@ -33,7 +33,7 @@ public sealed class carImpulse : ComponentPart<carController>
     internal void act()
     {
         carSettings settings = Owner.settings;
-        if (!usingImpulse || (settings.impulseUseEnergy && Owner.hudManager.OrNull()?.getCurrentEnergyAmount() <= 0f))
+        if (!usingImpulse || (settings.impulseUseEnergy && Owner.hudManager?.boostAmount <= 0f))
         {
             // An empty one needs the button again.
             usingImpulse = false;
@@ -44,7 +44,7 @@ public sealed class carImpulse : ComponentPart<carController>
         if (settings.impulseUseEnergy && Time.Now > lastTimeImpulseUsed + settings.impulseUseEnergyRate)
         {
             lastTimeImpulseUsed = Time.Now;
-            Owner.hudManager.OrNull()?.boost.use(settings.impulseUseEnergyAmount);
+            Owner.hudManager?.boost.use(settings.impulseUseEnergyAmount);
         }
     }
 }

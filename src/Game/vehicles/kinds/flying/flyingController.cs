@@ -89,13 +89,13 @@ public sealed partial class flyingController : motorVehicle
     public override void disableVehicle()
     {
         base.disableVehicle();
-        mainRigidbody.OrNull()?.UseGravity = true;
+        mainRigidbody?.UseGravity = true;
     }
 
     internal override void OnEngineStarted()
     {
         base.OnEngineStarted();
-        vehicleGravityControlManager.OrNull()?.setCheckDownSpeedActiveState(false);
+        vehicleGravityControlManager?.setCheckDownSpeedActiveState(false);
         mainRigidbody!.UseGravity = false;
     }
 
@@ -103,7 +103,7 @@ public sealed partial class flyingController : motorVehicle
     {
         base.OnEngineStopped(isHeard);
         motorInput = heightInput = rollDirection = 0f;
-        vehicleGravityControlManager.OrNull()?.setCheckDownSpeedActiveState(true);
+        vehicleGravityControlManager?.setCheckDownSpeedActiveState(true);
         mainRigidbody!.UseGravity = true;
         exhausts.stop();
     }

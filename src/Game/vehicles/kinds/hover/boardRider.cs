@@ -25,12 +25,12 @@ public sealed class boardRider : ComponentPart<hoverBoardController>
     private float currentExtraSpineRotation;
     private float headLookCenterCurrentRotation;
 
-    private bool isSeen => Owner.vCamera.OrNull()?.isFirstPerson != true;
+    private bool isSeen => Owner.vCamera?.isFirstPerson != true;
 
     /// <summary>Somebody got on or off.</summary>
     internal void change()
     {
-        SceneObject? driver = Owner.driving ? Owner.hudManager.OrNull()?.getCurrentDriver() : null;
+        SceneObject? driver = Owner.driving ? Owner.hudManager?.getCurrentDriver() : null;
         animator = driver.OrNull()?.GetInChildren<Animator>();
         playerSpine = animator.OrNull()?.Bone(playerSettings.playerSpine);
         rightArm = animator.OrNull()?.Bone(HumanBone.RightUpperArm);

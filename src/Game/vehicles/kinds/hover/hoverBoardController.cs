@@ -65,7 +65,7 @@ public sealed partial class hoverBoardController : hoverVehicle
     public void enterOrExitFromWayPoint(bool state)
     {
         usingHoverBoardWaypoint = state;
-        vehicleGravityControlManager.OrNull()?.Enabled = !state;
+        vehicleGravityControlManager?.Enabled = !state;
         mainRigidbody!.IsKinematic = state;
     }
 
@@ -100,7 +100,7 @@ public sealed partial class hoverBoardController : hoverVehicle
         Fit(hoverEngineList);
         base.OnStart();
         otherCarParts.gravityCenterCollider.OrNull()?.Enabled = false;
-        mainRigidbody.OrNull()?.CentreOfMass = settings.centerOfMassOffset;
+        mainRigidbody?.CentreOfMass = settings.centerOfMassOffset;
     }
 
     protected override void OnDriverChanged()

@@ -59,7 +59,7 @@ public sealed class hoverBoardWayPoints : Component
         hoverBoardController led = board;
         led.enterOrExitFromWayPoint(state);
         led.receiveWayPoints(this);
-        led.vCamera.OrNull()?.startOrStopFollowVehiclePosition(true);
+        led.vCamera?.startOrStopFollowVehiclePosition(true);
         if (!state)
         {
             board = null;

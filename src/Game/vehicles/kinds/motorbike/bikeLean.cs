@@ -34,7 +34,7 @@ public sealed class bikeLean : ComponentPart<motorBikeController>
         verticalLean = Maths.Clamp(Maths.Lerp(verticalLean, spin.X * settings.chassisLean.Y, Time.Delta * 5f), -settings.chassisLeanLimit.Y, settings.chassisLeanLimit.Y);
         Quaternion leaning = Rotation.Euler(verticalLean, 0f, horizontalLean);
         Owner.otherCarParts.chassis.OrNull()?.LocalRotation = leaning;
-        Owner.IKDrivingManager.OrNull()?.Transform.LocalRotation = leaning;
+        Owner.IKDrivingManager?.Transform.LocalRotation = leaning;
         foreach (motorBikeController.Wheels wheel in Owner.wheelsList)
         {
             wheel.showWithin(Transform);

@@ -11,7 +11,7 @@ public sealed partial class motorBikeController : wheeledVehicle
     public motorBikeSettings settings = new();
 
     /// <summary>Holds the bike upright; one is made where the level has none.</summary>
-    [Partner] public Balance? balance;
+    [Partner] public Balance? balance { get => field.OrNull(); set; }
 
     /// <summary>Swings the stand down or up when somebody gets off or on.</summary>
     public bool useStandAnimation;
@@ -56,7 +56,7 @@ public sealed partial class motorBikeController : wheeledVehicle
         base.disableVehicle();
 
         // Nobody holds it any more.
-        balance.OrNull()?.Enabled = false;
+        balance?.Enabled = false;
     }
 
     protected override void OnStart()
@@ -64,7 +64,7 @@ public sealed partial class motorBikeController : wheeledVehicle
         base.OnStart();
         if (Enabled)
         {
-            balance = balance.OrNull() ?? mainRigidbody!.Object.Add<Balance>();
+            balance = balance ?? mainRigidbody!.Object.Add<Balance>();
             lean.prepare();
         }
     }

@@ -79,7 +79,7 @@ public sealed class engineBoost : ComponentPart<motorVehicle>
         if (!usingBoost)
         {
             usingBoost = true;
-            Owner.vCamera.OrNull()?.usingBoost(true, Shake);
+            Owner.vCamera?.usingBoost(true, Shake);
         }
 
         usingBoosting();
@@ -93,9 +93,9 @@ public sealed class engineBoost : ComponentPart<motorVehicle>
             usingBoost = false;
 
             // The power that turns gravity shakes the view by itself.
-            if (Owner.vehicleGravityControlManager.OrNull()?.powerActivated != true)
+            if (Owner.vehicleGravityControlManager?.powerActivated != true)
             {
-                Owner.vCamera.OrNull()?.usingBoost(false, Shake);
+                Owner.vCamera?.usingBoost(false, Shake);
             }
 
             usingBoosting();

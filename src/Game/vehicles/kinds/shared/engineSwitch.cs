@@ -38,7 +38,7 @@ public sealed class engineSwitch : ComponentPart<motorVehicle>
     /// <summary>The driver turns the key.</summary>
     public void inputSetTurnOnState()
     {
-        if (Owner.MayAct && Owner.hudManager.OrNull()?.canSetTurnOnState != false && (!Owner.NeedsFuelToStart || Owner.hudManager.OrNull()?.hasFuel() != false))
+        if (Owner.MayAct && Owner.hudManager?.canSetTurnOnState != false && (!Owner.NeedsFuelToStart || Owner.hudManager?.hasFuel() != false))
         {
             turnOnOrOff(!isTurnedOn, isTurnedOn);
         }
@@ -53,7 +53,7 @@ public sealed class engineSwitch : ComponentPart<motorVehicle>
             Owner.hudManager!.boarding.tellDriver("Fuel again: start the engine");
         }
 
-        if (!Owner.axes.moving || Owner.hudManager.OrNull()?.useFuel() != false)
+        if (!Owner.axes.moving || Owner.hudManager?.useFuel() != false)
         {
             return true;
         }

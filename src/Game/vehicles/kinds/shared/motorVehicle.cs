@@ -3,12 +3,12 @@ namespace Tarnwick.Game;
 /// <summary>A vehicle with an engine: its key, its fuel and boost, its sounds, and the way back onto its feet.</summary>
 public abstract partial class motorVehicle : vehicleKind
 {
-    [Partner] public vehicleCameraController? vCamera;
-    [Partner] public vehicleGravityControl? vehicleGravityControlManager;
+    [Partner] public vehicleCameraController? vCamera { get => field.OrNull(); set; }
+    [Partner] public vehicleGravityControl? vehicleGravityControlManager { get => field.OrNull(); set; }
 
     /// <summary>Where passengers sway.</summary>
-    [Partner] public IKDrivingSystem? IKDrivingManager;
-    [Partner] public Rigidbody? mainRigidbody;
+    [Partner] public IKDrivingSystem? IKDrivingManager { get => field.OrNull(); set; }
+    [Partner] public Rigidbody? mainRigidbody { get => field.OrNull(); set; }
 
     /// <summary>Metres a second at which a crash is heard.</summary>
     public int collisionForceLimit = 5;
@@ -69,7 +69,7 @@ public abstract partial class motorVehicle : vehicleKind
         if (MayAct)
         {
             voices.playOnce(ref parts.hornAudio, parts.hornClip);
-            hudManager.OrNull()?.activateHorn();
+            hudManager?.activateHorn();
         }
     }
 
@@ -167,12 +167,12 @@ public abstract partial class motorVehicle : vehicleKind
         {
             ignition.turnOnOrOff(false, ignition.isTurnedOn);
         }
-        else if (hudManager.OrNull()?.autoTurnOnWhenGetOn != false)
+        else if (hudManager?.autoTurnOnWhenGetOn != false)
         {
             ignition.turnOnOrOff(true, ignition.isTurnedOn);
         }
 
-        vehicleGravityControlManager.OrNull()?.changeGravityControlState(driving);
+        vehicleGravityControlManager?.changeGravityControlState(driving);
     }
 
     protected override void OnCollisionEnter(Collision collision)
@@ -191,8 +191,8 @@ public abstract partial class motorVehicle : vehicleKind
         if (driving && !usingGravityControl)
         {
             boost.keep();
-            hudManager.OrNull()?.getSpeed(currentSpeed * DisplayUnit, maxSpeed * DisplayUnit);
-            IKDrivingManager.OrNull()?.setNewAngularDirection(Sway);
+            hudManager?.getSpeed(currentSpeed * DisplayUnit, maxSpeed * DisplayUnit);
+            IKDrivingManager?.setNewAngularDirection(Sway);
         }
     }
 

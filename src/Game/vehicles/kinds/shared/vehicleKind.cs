@@ -3,10 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>What makes a vehicle move, or turn, as its driver wishes. Each vehicle has one, on its topmost object.</summary>
 public abstract class vehicleKind : Component
 {
-    [Partner] public vehicleHUDManager? hudManager;
+    [Partner] public vehicleHUDManager? hudManager { get => field.OrNull(); set; }
 
     /// <summary>The driver's devices.</summary>
-    [Partner] public inputActionManager? actionManager;
+    [Partner] public inputActionManager? actionManager { get => field.OrNull(); set; }
 
     /// <summary>Somebody is at the wheel.</summary>
     public bool driving { get; private set; }

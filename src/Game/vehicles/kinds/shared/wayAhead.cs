@@ -33,7 +33,7 @@ public sealed class wayAhead : ComponentPart<motorVehicle>
         seconds += Time.Delta;
         if (wasPatient && seconds >= Patience)
         {
-            Owner.hudManager.OrNull()?.boarding.tellDriver(advise());
+            Owner.hudManager?.boarding.tellDriver(advise());
             told = (lastPlace, direction);
         }
     }

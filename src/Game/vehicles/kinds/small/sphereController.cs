@@ -28,7 +28,7 @@ public sealed class sphereController : motorVehicle
 
     protected override float JumpPower { get => settings.jumpPower; set => settings.jumpPower = value; }
 
-    private Transform view => settings.vehicleCamera.OrNull() ?? vCamera.OrNull()?.getCurrentCameraTransform() ?? Transform;
+    private Transform view => settings.vehicleCamera.OrNull() ?? vCamera?.getCurrentCameraTransform() ?? Transform;
 
     public void inputJump()
     {
@@ -93,7 +93,7 @@ public sealed class sphereController : motorVehicle
 
         voices.crash();
         applyDamage.checkHealth(
-            Object, collision.Object, speed * (hudManager.OrNull()?.damageMultiplierOnCollision ?? 1f), collision.Normal, collision.Points[0], Object,
+            Object, collision.Object, speed * (hudManager?.damageMultiplierOnCollision ?? 1f), collision.Normal, collision.Points[0], Object,
             damageConstant: false, searchClosestWeakSpot: true);
     }
 

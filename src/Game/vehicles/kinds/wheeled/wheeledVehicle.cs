@@ -60,7 +60,7 @@ public abstract partial class wheeledVehicle : motorVehicle
     protected abstract float WorkingSpeed { get; }
 
     /// <summary>The vehicle's own gravity pulls it.</summary>
-    protected bool IsPulled => vehicleGravityControlManager.OrNull()?.useGravity != false;
+    protected bool IsPulled => vehicleGravityControlManager?.useGravity != false;
 
     public override void disableVehicle()
     {
