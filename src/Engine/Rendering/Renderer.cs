@@ -29,6 +29,10 @@ public abstract class Renderer : Component
     [NotLevelData]
     public Camera? FadedFor { get; set; }
 
+    /// <summary>Shapes turn with this object to whoever looks at them, in each picture for itself. Null: they stand as they are.</summary>
+    [NotLevelData]
+    public Transform? Turntable { get; set; }
+
     /// <summary>The first material.</summary>
     [CopiedInCode]
     public Material Material
