@@ -73,7 +73,7 @@ public sealed class NavigationAgent : Component
     public LinkPassage? Link { get; private set; }
 
     /// <summary>That of the ground on which it plans.</summary>
-    private Vector3 up => ground?.Up ?? Physics.Up;
+    private Vector3 up => ground?.Up ?? Physics.UsualUp;
 
     /// <summary>Forgets the destination.</summary>
     public void ResetPath()

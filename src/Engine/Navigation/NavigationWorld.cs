@@ -26,7 +26,7 @@ public sealed class NavigationWorld
 
     internal LooseThings Loose { get; }
 
-    internal NavigationMesh? Mesh => GroundOf(scene.Physics.Up)?.Mesh;
+    internal NavigationMesh? Mesh => GroundOf(scene.Physics.UsualUp)?.Mesh;
 
     /// <summary>All that somebody has asked for.</summary>
     internal IReadOnlyList<NavigationGround> Grounds => grounds;
@@ -37,14 +37,14 @@ public sealed class NavigationWorld
     public bool FindPath(Vector3 from, Vector3 to, NavigationPath path, uint areas = uint.MaxValue, Vector3? up = null)
     {
         path.Clear();
-        return GroundOf(up ?? scene.Physics.Up)?.FindPath(from, to, path, areas) ?? false;
+        return GroundOf(up ?? scene.Physics.UsualUp)?.FindPath(from, to, path, areas) ?? false;
     }
 
     /// <summary>The walkable place that is nearest to a point.</summary>
     public bool FindNearest(Vector3 point, float reach, out Vector3 position, uint areas = uint.MaxValue, Vector3? up = null)
     {
         position = point;
-        return GroundOf(up ?? scene.Physics.Up)?.FindNearest(point, reach, out position, areas) ?? false;
+        return GroundOf(up ?? scene.Physics.UsualUp)?.FindNearest(point, reach, out position, areas) ?? false;
     }
 
     /// <summary>The ground for those who have this up. Null while the level is being built.</summary>
@@ -82,7 +82,7 @@ public sealed class NavigationWorld
     /// <summary>Most walls stand square to the level's floor. Whoever leans a little on one shall not get a slanting mesh.</summary>
     private Vector3 Straighten(Vector3 up)
     {
-        Quaternion level = Rotation.FromTo(Vector3.UnitY, scene.Physics.Up);
+        Quaternion level = Rotation.FromTo(Vector3.UnitY, scene.Physics.UsualUp);
         foreach (Vector3 axis in (ReadOnlySpan<Vector3>)[Vector3.UnitY, Vector3.UnitX, Vector3.UnitZ])
         {
             Vector3 straight = level.Rotate(axis);

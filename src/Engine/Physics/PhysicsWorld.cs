@@ -44,7 +44,7 @@ public sealed partial class PhysicsWorld
             else if (field != value)
             {
                 field = value;
-                Up = value == Vector3.Zero ? Up : -value.Normalized();
+                UsualUp = Up = value == Vector3.Zero ? Up : -value.Normalized();
                 foreach (RigidBody body in Library.RigidBodies.Elements)
                 {
                     (body.Tag as SimBody)?.Wake();
@@ -55,6 +55,17 @@ public sealed partial class PhysicsWorld
 
     /// <summary>Against the gravity of the world, 1 long. Where nothing has weight, it stays as it was.</summary>
     public Vector3 Up { get; private set; } = Vector3.UnitY;
+
+    /// <summary>Up as the level has it, wherever the world fell since: for those that a <see cref="Turn"/> leaves standing.</summary>
+    public Vector3 UsualUp { get; private set; } = Vector3.UnitY;
+
+    /// <summary>Whatever has no gravity of its own falls otherwise from now on. For the level that stays an exception.</summary>
+    public void Turn(Vector3 gravity)
+    {
+        Vector3 usual = UsualUp;
+        Gravity = gravity;
+        UsualUp = usual;
+    }
 
     internal Scene Scene { get; }
 

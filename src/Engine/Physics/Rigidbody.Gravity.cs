@@ -2,48 +2,125 @@ using System.Numerics;
 
 namespace Tarnwick.Engine;
 
-/// <summary>Each body has its own down.</summary>
+/// <summary>
+/// Each body has its own down, and knows who says where that is: the world, what lasts, and over that whoever needs another one for a while.
+/// The last of them counts. Whoever lets go uncovers what lies below.
+/// </summary>
 public sealed partial class Rigidbody
 {
     /// <summary>A pull that changes less than this lets sleepers sleep: a planet's differs a little at each place.</summary>
     private const float Noticeable = 0.05f;
 
+    /// <summary>For a while, the first one lowest. Few bodies ever have any.</summary>
+    private List<(object Holder, Vector3 Gravity)>? holds;
+
     /// <summary>What it lay under when it was last woken by its weight.</summary>
     private Vector3? feltGravity;
 
     /// <summary>
-    /// Pulls this body instead of the gravity of the world; metres a second squared, zero for what floats. It also says where down is for
-    /// those that <see cref="UseGravity"/> doesn't pull.
+    /// Pulls this body instead of the gravity of the world, until somebody changes it; metres a second squared, zero for what floats. It also
+    /// says where down is for those that <see cref="UseGravity"/> doesn't pull.
     /// </summary>
     public Vector3? OwnGravity
     {
         get;
         set
         {
-            if (field == value || !Accept(value is null || Maths.IsFinite(value.Value), "gravity", value))
+            if (field != value && Accept(value is null || Maths.IsFinite(value.Value), "gravity", value))
             {
-                return;
-            }
-
-            field = value;
-            if (value is not { } now || feltGravity is not { } felt || (now - felt).LengthSquared() > Noticeable * Noticeable)
-            {
-                feltGravity = value;
-                Sim?.WeightChanged();
+                field = value;
+                FeelGravity();
             }
         }
     }
 
     /// <summary>Its own gravity, or else that of the world.</summary>
-    public Vector3 Gravity => OwnGravity ?? Physics.Gravity;
+    public Vector3 Gravity => PresentGravity ?? Physics.Gravity;
 
     /// <summary>Against its gravity, 1 long. What has no weight goes by itself.</summary>
-    public Vector3 Up => OwnGravity is { } own ? own == Vector3.Zero ? Transform.Up : -own.Normalized() : Physics.Up;
+    public Vector3 Up => PresentGravity is { } own ? own == Vector3.Zero ? Transform.Up : -own.Normalized() : Physics.Up;
 
-    /// <summary>Falls as that one does, or the body that carries it: for what comes loose, is thrown or dropped.</summary>
+    /// <summary>Nothing pulls it, wherever it is.</summary>
+    public bool IsWeightless => PresentGravity == Vector3.Zero;
+
+    /// <summary>What counts of its own; null for the gravity of the world.</summary>
+    internal Vector3? PresentGravity
+    {
+        get
+        {
+            while (holds is { Count: > 0 })
+            {
+                if (holds[^1].Holder is not Component holder || holder.IsAlive())
+                {
+                    return holds[^1].Gravity;
+                }
+
+                holds.RemoveAt(holds.Count - 1);
+            }
+
+            return OwnGravity;
+        }
+    }
+
+    /// <summary>Pulls this body until <see cref="ReleaseGravity"/>, whatever lasts. Who holds it already only changes his mind.</summary>
+    public void HoldGravity(object holder, Vector3 gravity)
+    {
+        if (!Accept(Maths.IsFinite(gravity), "gravity", gravity))
+        {
+            return;
+        }
+
+        holds ??= [];
+        int place = IndexOf(holder);
+        if (place < 0)
+        {
+            holds.Add((holder, gravity));
+        }
+        else
+        {
+            holds[place] = (holder, gravity);
+        }
+
+        FeelGravity();
+    }
+
+    /// <summary>What lies below counts again.</summary>
+    public void ReleaseGravity(object holder)
+    {
+        if (IndexOf(holder) is >= 0 and int place)
+        {
+            holds!.RemoveAt(place);
+            FeelGravity();
+        }
+    }
+
+    /// <summary>Falls as that one does now, or the body that carries it: for what comes loose, is thrown or dropped.</summary>
     public void FallLike(SceneObject? other)
     {
-        Vector3? gravity = other.IsAlive() ? PhysicsWorld.CarrierOf(other)?.OwnGravity : null;
+        Vector3? gravity = other.IsAlive() ? PhysicsWorld.CarrierOf(other)?.PresentGravity : null;
         OwnGravity = gravity is { } own && (own - Physics.Gravity).LengthSquared() < Noticeable * Noticeable ? null : gravity;
+    }
+
+    private int IndexOf(object holder)
+    {
+        for (int i = 0; i < (holds?.Count ?? 0); i++)
+        {
+            if (holds![i].Holder == holder)
+            {
+                return i;
+            }
+        }
+
+        return -1;
+    }
+
+    private void FeelGravity()
+    {
+        Vector3? gravity = PresentGravity;
+        if (gravity is not { } now || feltGravity is not { } felt || (now - felt).LengthSquared() > Noticeable * Noticeable)
+        {
+            feltGravity = gravity;
+            Sim?.WeightChanged();
+        }
     }
 }

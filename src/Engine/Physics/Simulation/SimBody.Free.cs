@@ -153,7 +153,7 @@ internal sealed partial class SimBody
         velocity *= MathF.Max(0f, 1f - (owner.Damping * step));
         if (owner.UseGravity)
         {
-            velocity += (owner.OwnGravity ?? gravity) * step;
+            velocity += (owner.PresentGravity ?? gravity) * step;
         }
 
         velocity = velocity.ClampLength(HighestSpeed) * moveFreedom;
@@ -296,7 +296,7 @@ internal sealed partial class SimBody
     private void ApplyRestlessness()
     {
         Rigidbody owner = Owner!;
-        bool isHeavy = owner.UseGravity && owner.OwnGravity != Vector3.Zero;
+        bool isHeavy = owner.UseGravity && !owner.IsWeightless;
         float slowest = isRestless ? 0f : isHeavy ? 0.1f : 0.005f;
         isLimb = owner.Joints.Exists(static joint => joint is CharacterJoint);
         Inner.DeactivationThreshold = IsQuivering && isHeavy && !isRestless ? (Quivering, Quivering) : (isLimb ? slowest * 5f : slowest, slowest);

@@ -30,7 +30,7 @@ public sealed class lockedStage : ComponentPart<playerCamera>
     public Transform? lookDirectionTransform { get; private set; }
 
     /// <summary>From a level whose up is y to this one.</summary>
-    internal Quaternion level => Rotation.FromTo(Vector3.UnitY, Physics.Up);
+    internal Quaternion level => Rotation.FromTo(Vector3.UnitY, Physics.UsualUp);
 
     internal float yawOf(Transform place) => (level.Inverse() * place.Rotation).ToEuler().Y;
 

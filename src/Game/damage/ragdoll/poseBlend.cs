@@ -110,7 +110,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     /// <summary>Down may be elsewhere where the body came to lie.</summary>
     private void standWhereBodyFell()
     {
-        if (Owner.body.hipsRigidbody is { } hips && hips.IsAlive() && hips.OwnGravity != Vector3.Zero && !Maths.Approximately(hips.Up, Physics.UpOf(Object)))
+        if (Owner.body.hipsRigidbody is { } hips && hips.IsAlive() && !hips.IsWeightless && !Maths.Approximately(hips.Up, Physics.UpOf(Object)))
         {
             Owner.gravityManager?.setNormal(hips.Up);
         }

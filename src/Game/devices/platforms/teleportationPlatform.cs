@@ -57,7 +57,7 @@ public sealed class teleportationPlatform : Zone<Rigidbody>
     public void sendObject(SceneObject objectToMove)
     {
         Vector3 up = Transform.Up;
-        if (objectToMove.Get<Rigidbody>() is not { } body || !findGround(body, up, out Vector3 place))
+        if (Scene.IsReplay || objectToMove.Get<Rigidbody>() is not { } body || !findGround(body, up, out Vector3 place))
         {
             return;
         }
@@ -68,6 +68,9 @@ public sealed class teleportationPlatform : Zone<Rigidbody>
         if (setGravityDirection && setGravityManager.IsAlive() && objectToMove.Get<Collider>() is { } shape)
         {
             setGravityManager.checkTriggerType(shape, true);
+
+            // Whoever arrives at a ceiling would stand in it until he has turned.
+            objectToMove.Get<gravitySystem>()?.turn.standBefore(place, up);
         }
     }
 

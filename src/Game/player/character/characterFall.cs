@@ -30,8 +30,11 @@ public sealed class characterFall : characterPart
     /// <summary>Metres a second squared, where the world has no weight.</summary>
     private const float UsualGravity = 9.81f;
 
-    /// <summary>The character's up, as gravity has it.</summary>
-    public Vector3 currentNormal { get; private set; } = Vector3.Up;
+    /// <summary>The character's up. Its body knows it, and who says so: all others ask there.</summary>
+    public Vector3 currentNormal => Owner.mainRigidbody?.Up ?? Physics.UsualUp;
+
+    /// <summary>Its up once it stops running up a wall, or floating. Only this one is saved.</summary>
+    public Vector3 lastingNormal => Owner.mainRigidbody?.OwnGravity is { } own ? -own.Normalized() : Physics.UsualUp;
 
     /// <summary>When the character last left the ground: fall damage counts from here.</summary>
     public double lastTimeFalling { get; private set; }
@@ -70,17 +73,13 @@ public sealed class characterFall : characterPart
 
     public void setGravityForcePuase(bool state) => gravityForcePaused = state;
 
-    public void setCurrentNormalCharacter(Vector3 newNormal)
-    {
-        currentNormal = newNormal;
-        tellBody();
-    }
+    public void setCurrentNormalCharacter(Vector3 newNormal) => Owner.mainRigidbody?.OwnGravity = pullFor(newNormal);
 
     internal void rememberStart()
     {
         if (!Owner.gravityManager.IsAlive())
         {
-            setCurrentNormalCharacter(Physics.Up);
+            setCurrentNormalCharacter(Physics.UsualUp);
         }
 
         originalGravityForce = gravityForce;
@@ -89,11 +88,7 @@ public sealed class characterFall : characterPart
     }
 
     /// <summary>Nothing pulls the body but the steps below; it tells everybody else where the character's down is.</summary>
-    internal void tellBody()
-    {
-        float gravity = Physics.Gravity == Vector3.Zero ? UsualGravity : Physics.Gravity.Length();
-        Owner.mainRigidbody?.OwnGravity = Owner.floating.isPlayerOnFFOrZeroGravityModeOn() ? Vector3.Zero : currentNormal * -gravity;
-    }
+    internal Vector3 pullFor(Vector3 normal) => normal * -(Physics.Gravity == Vector3.Zero ? UsualGravity : Physics.Gravity.Length());
 
     internal void endSlowFall() => gravityMultiplier = currentGravityMultiplier;
 

@@ -153,7 +153,15 @@ public sealed class characterFloating : characterPart
 
         movingVertically = false;
         Owner.activity.occupations.request(nameof(changeFloating), isPlayerOnFFOrZeroGravityModeOn() ? claims.climbing : claims.none);
-        Owner.fall.tellBody();
+        if (isPlayerOnFFOrZeroGravityModeOn())
+        {
+            Owner.mainRigidbody?.HoldGravity(this, Vector3.Zero);
+        }
+        else
+        {
+            Owner.mainRigidbody?.ReleaseGravity(this);
+        }
+
         Owner.fall.setLastTimeFalling();
     }
 

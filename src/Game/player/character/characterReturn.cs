@@ -10,6 +10,9 @@ public sealed class characterReturn : characterPart
     private bool isCrouchDue;
     private float damage;
 
+    /// <summary>The game was saved while nothing pulled him: he needs no ground where he goes on.</summary>
+    internal bool floated { get; private set; }
+
     /// <summary>Those of an AI are kept with what they know.</summary>
     internal void write(savedValues kept)
     {
@@ -17,6 +20,7 @@ public sealed class characterReturn : characterPart
         {
             kept.put("damage", life.limit - life.amount);
             kept.put("crouches", Owner.posture.crouching);
+            kept.put("floats", Owner.floating.isPlayerOnFFOrZeroGravityModeOn());
         }
     }
 
@@ -25,6 +29,7 @@ public sealed class characterReturn : characterPart
         isLoaded = true;
         damage = kept.number("damage");
         isCrouchDue = kept.isTrue("crouches");
+        floated = kept.isTrue("floats");
     }
 
     internal void begin()

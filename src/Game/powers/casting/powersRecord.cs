@@ -18,6 +18,8 @@ public sealed class powersRecord : ComponentPart<otherPowers>
         kept.put("inHand", Owner.mode.powersModeActive);
         kept.put("shield", Owner.settings.shieldEnabled);
         kept.put("walls", Owner.walls.wallWalkEnabled);
+        kept.put("teleport", Owner.teleport.teleportingEnabled);
+        kept.put("gravity", Owner.gravityManager is { gravityPowerEnabled: true });
     }
 
     internal void read(savedValues kept)
@@ -35,5 +37,12 @@ public sealed class powersRecord : ComponentPart<otherPowers>
         Owner.mode.powersModeActive = kept.isTrue("inHand");
         Owner.settings.shieldEnabled = kept.isTrue("shield");
         Owner.walls.wallWalkEnabled = kept.isTrue("walls");
+
+        // Older saves say nothing of these two.
+        Owner.teleport.teleportingEnabled = kept.has("teleport") ? kept.isTrue("teleport") : Owner.teleport.teleportingEnabled;
+        if (kept.has("gravity"))
+        {
+            Owner.gravityManager?.gravityPowerEnabled = kept.isTrue("gravity");
+        }
     }
 }

@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Whoever runs on for a while runs up walls: each becomes the ground on which he stands, until he stops or leaves it.
+/// Whoever runs on for a while runs up walls: each becomes the ground on which he stands, until he stops or leaves it, or until somebody else
+/// says where his up is.
 /// </summary>
 public sealed class wallRun : ComponentPart<otherPowers>
 {
@@ -33,7 +34,9 @@ public sealed class wallRun : ComponentPart<otherPowers>
     public bool stopGravityAdherenceWhenStopRun = true;
 
     private bool wasRunning;
-    private Vector3 normalOrig;
+
+    /// <summary>Somebody else turned the runner: he stays there, and runs up no more walls.</summary>
+    private bool isOver;
     private Vector3 wayOver;
     private float shareLeft;
 
@@ -57,7 +60,7 @@ public sealed class wallRun : ComponentPart<otherPowers>
             wasRunning = character.running;
             if (wasRunning)
             {
-                begin(gravity);
+                begin();
             }
             else
             {
@@ -65,16 +68,23 @@ public sealed class wallRun : ComponentPart<otherPowers>
             }
         }
 
-        wallWalk = wallWalk || (wasRunning && wallWalkEnabled && character.runKey.buttonTimer > RunUp && !gravity.circumnavigableSurfaceFound);
+        wallWalk = wallWalk || (wasRunning && !isOver && wallWalkEnabled && character.runKey.buttonTimer > RunUp && !gravity.circumnavigableSurfaceFound);
         if (wallWalk)
         {
             search(gravity);
         }
     }
 
-    private void begin(gravitySystem gravity)
+    internal void giveWay()
     {
-        normalOrig = gravity.currentRotatingNormal;
+        isOver = wasRunning;
+        wallWalk = false;
+        shareLeft = 0f;
+    }
+
+    private void begin()
+    {
+        isOver = false;
         if (wallWalkEnabled)
         {
             Owner.runLook.show(true);
@@ -93,10 +103,11 @@ public sealed class wallRun : ComponentPart<otherPowers>
         shareLeft = 0f;
         if (stopGravityAdherenceWhenStopRun)
         {
-            turn(gravity, normalOrig, ReturnSpeed);
+            gravity.turn.endRun(ReturnSpeed);
         }
         else
         {
+            gravity.ownUp.take(gravity.currentNormal);
             gravity.changeColor(!gravity.isUsingRegularGravity());
         }
     }
@@ -117,15 +128,15 @@ public sealed class wallRun : ComponentPart<otherPowers>
         }
         else if (!gravity.rotating && !findEdge(gravity, layers) && !Physics.LookPast(Transform, middle, -up, out _, Below, layers))
         {
-            turn(gravity, normalOrig, ReturnSpeed);
+            gravity.turn.endRun(ReturnSpeed);
         }
     }
 
     /// <summary>Legs alone carry up a hill, and nobody runs up a post or the trunk of a tree.</summary>
     private bool isWall(in RayHit wall, LayerMask layers)
     {
-        if (Owner.playerControllerManager is { useMaxWalkSurfaceAngle: true } runner && Maths.Approximately(Transform.Up, normalOrig)
-            && Maths.Angle(normalOrig, wall.Normal) <= runner.maxWalkSurfaceAngle)
+        if (Owner.playerControllerManager is { useMaxWalkSurfaceAngle: true } runner && Maths.Approximately(Transform.Up, runner.lastingNormal)
+            && Maths.Angle(runner.lastingNormal, wall.Normal) <= runner.maxWalkSurfaceAngle)
         {
             return false;
         }
@@ -139,7 +150,7 @@ public sealed class wallRun : ComponentPart<otherPowers>
     private bool findEdge(gravitySystem gravity, LayerMask layers)
     {
         Vector3 up = Transform.Up, ahead = Transform.Forward, feet = Transform.Position;
-        if (Maths.Approximately(up, normalOrig) || Physics.LookPast(Transform, feet + (ahead * NextStep) + (up * Beyond), -up, out _, Beyond * 2f, layers)
+        if (!gravity.ownUp.isOnRun || Physics.LookPast(Transform, feet + (ahead * NextStep) + (up * Beyond), -up, out _, Beyond * 2f, layers)
             || !Physics.LookPast(Transform, feet + (ahead * NextStep) - (up * Beyond), -ahead, out RayHit face, NextStep * 2f, layers) || !face.Collider.IsFirm)
         {
             return false;

@@ -1,6 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>The character's up, and what counts as the usual one.</summary>
+/// <summary>
+/// The character's up, and what counts as the usual one. Its body keeps it: what lasts, whoever gave it, and over that the wall that it runs
+/// up.
+/// </summary>
 public sealed class gravityNormal : ComponentPart<gravitySystem>
 {
     /// <summary>What counts as regular. Left out, it is the up of the level.</summary>
@@ -15,7 +18,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     public Vector3 newGravityToStart;
 
     /// <summary>The character's up.</summary>
-    public Vector3 currentNormal { get; private set; } = Vector3.Up;
+    public Vector3 currentNormal => Owner.playerControllerManager?.currentNormal ?? Physics.UsualUp;
 
     /// <summary>Another gravity than the regular one is in force, or being looked for.</summary>
     public bool hasOwnGravity { get; private set; }
@@ -33,6 +36,9 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
 
     public void setCurrentSetGravityManager(setGravity? zone) => currentSetGravityManager = zone;
 
+    /// <summary>A wall that the character runs up counts as its ground, until it stops or somebody else says where up is.</summary>
+    internal bool isOnRun { get; private set; }
+
     /// <summary>Stands the character and its view on a surface at once.</summary>
     public void setNormal(Vector3 normal)
     {
@@ -46,6 +52,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
         // The ground that it comes from would pull it back until it feels the new one.
         Owner.walk.forgetSurface();
         Owner.turn.cancel();
+        claim();
         Owner.turn.turnAboutMiddle(upright.stand(Transform.Rotation, normal));
         if (Owner.rig is { } rig)
         {
@@ -62,6 +69,12 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     public void changeGravityDirectionDirectly(Vector3 normal, bool preserveVelocity)
     {
         normal = normal.Normalized();
+        if (isOnRun && Maths.Approximately(normal, currentNormal))
+        {
+            // The wall up which it runs stays its ground.
+            take(normal);
+        }
+
         bool turns = !Maths.Approximately(normal, Owner.turn.currentRotatingNormal);
         if (normal == Vector3.Zero || (Owner.turn.rotating && !turns))
         {
@@ -104,13 +117,13 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
             Owner.fall.land();
             Owner.model.stopTumbling();
             Owner.model.checkRotateCharacter(Vector3.Zero);
-            hasOwnGravity |= !isUsingRegularGravity();
+            hasOwnGravity |= !isUsingRegularGravity() && !isOnRun;
         }
     }
 
     internal void rememberRegular()
     {
-        regularGravity = regularGravity == Vector3.Zero ? Physics.Up : regularGravity.Normalized();
+        regularGravity = regularGravity == Vector3.Zero ? Physics.UsualUp : regularGravity.Normalized();
         take(regularGravity);
     }
 
@@ -132,11 +145,52 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
         setNormal(up);
     }
 
+    /// <summary>From now on, whatever the character does.</summary>
     internal void take(Vector3 normal)
     {
-        currentNormal = normal;
-        Owner.turn.updateCurrentRotatingNormal(normal);
+        endRun();
         Owner.character.setCurrentNormalCharacter(normal);
+    }
+
+    /// <summary>As long as the character runs.</summary>
+    internal void takeForRun(Vector3 normal)
+    {
+        isOnRun = !Maths.Approximately(normal, Owner.character.lastingNormal);
+        if (isOnRun)
+        {
+            Owner.body.HoldGravity(this, Owner.character.fall.pullFor(normal));
+        }
+        else
+        {
+            Owner.body.ReleaseGravity(this);
+        }
+    }
+
+    /// <summary>The ground turned under the feet, whichever that is.</summary>
+    internal void follow(Vector3 normal)
+    {
+        if (isOnRun)
+        {
+            takeForRun(normal);
+        }
+        else
+        {
+            Owner.character.setCurrentNormalCharacter(normal);
+        }
+    }
+
+    /// <summary>What lasts counts again.</summary>
+    internal void endRun()
+    {
+        isOnRun = false;
+        Owner.body.ReleaseGravity(this);
+    }
+
+    /// <summary>Somebody says where up is for good. Whoever runs up a wall meanwhile would else turn back again and again.</summary>
+    internal void claim()
+    {
+        endRun();
+        Owner.powers?.walls.giveWay();
     }
 
     internal void setOwn(bool state) => hasOwnGravity = state;

@@ -142,7 +142,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     /// <summary>Back under the regular gravity, from the air or from any wall.</summary>
     public void deactivateGravityPower()
     {
-        if ((!choosingDirection && !Owner.flight.searchingSurface && Owner.ownUp.isUsingRegularGravity()) || Owner.character.usingDevice)
+        if (!choosingDirection && !Owner.flight.searchingSurface && Owner.ownUp.isUsingRegularGravity())
         {
             return;
         }
@@ -203,6 +203,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         Owner.ownUp.setOwn(true);
         Owner.tint.changeColor(true);
         Owner.turn.cancel();
+        Owner.ownUp.claim();
         Owner.carrier.removeParent();
         Owner.character.setLastTimeFalling();
         Owner.character.setGravityPowerActiveState(true);
@@ -212,7 +213,12 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
             powers.deactivateAimMode();
         }
 
-        Owner.character.hands.letGo();
+        // What lies in both hands comes along.
+        if (Owner.grabObjectsManager?.isCarryingPhysicalObject() != true)
+        {
+            Owner.character.hands.letGo();
+        }
+
         Owner.playerCameraManager?.calibrateAccelerometer();
     }
 

@@ -129,7 +129,6 @@ public sealed partial class gravitySystem : Component, IViewFollower
         fall.check();
         walk.track();
         walk.follow();
-        floating.followUp();
         turn.advance();
         balance.keepViewUpright();
         model.advance();

@@ -20,6 +20,9 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
     private const float RisingSpeed = 120f;
 
     private Vector3 goal;
+
+    /// <summary>Onto a wall that is ground only for the run.</summary>
+    private bool isForRun;
     private float speed;
     private float passed;
     private float eased;
@@ -49,19 +52,40 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
     }
 
     /// <summary>Where a running turn leads to; else the present up.</summary>
-    public Vector3 currentRotatingNormal { get; private set; } = Vector3.Up;
+    public Vector3 currentRotatingNormal => rotating ? goal : Owner.ownUp.currentNormal;
 
     public Vector3 getCurrentRotatingNormal() => currentRotatingNormal;
 
     public bool isCharacterRotatingToSurface() => rotating;
 
-    public void updateCurrentRotatingNormal(Vector3 normal) => currentRotatingNormal = normal;
+    /// <summary>Where a running turn shall lead instead.</summary>
+    public void updateCurrentRotatingNormal(Vector3 normal)
+    {
+        if (rotating)
+        {
+            begin(normal, speed);
+        }
+    }
 
+    /// <summary>This up lasts.</summary>
     /// <param name="rotSpeed">Turns a second.</param>
     public void checkRotateToSurface(Vector3 normal, float rotSpeed)
     {
+        Owner.ownUp.claim();
+        isForRun = false;
+        begin(normal, rotSpeed);
+    }
+
+    /// <summary>The same for those who run up a wall: it ends with their run.</summary>
+    public void checkRotateToSurfaceWithoutParent(Vector3 normal, float rotSpeed)
+    {
+        isForRun = true;
+        begin(normal, rotSpeed);
+    }
+
+    private void begin(Vector3 normal, float rotSpeed)
+    {
         goal = normal.Normalized();
-        currentRotatingNormal = goal;
         speed = rotSpeed > 0f ? rotSpeed : rotateToSurfaceSpeed;
         passed = eased = 0f;
         rotating = true;
@@ -74,9 +98,6 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
             Owner.Get<AudioSource>()?.PlayOnce(turnSound);
         }
     }
-
-    /// <summary>The same for those who run up a wall.</summary>
-    public void checkRotateToSurfaceWithoutParent(Vector3 normal, float rotSpeed) => checkRotateToSurface(normal, rotSpeed);
 
     /// <summary>Ends a turn on its way. Without another one, the character finds its balance by itself.</summary>
     public void stopRotateToSurfaceCoroutine() => cancel();
@@ -92,9 +113,23 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
 
     internal void cancel()
     {
+        if (rotating && isForRun && Maths.Approximately(goal, Owner.character.lastingNormal))
+        {
+            // Whoever comes back from a wall is no longer on it, wherever he is on his way.
+            Owner.ownUp.endRun();
+        }
+
         rotating = false;
         keptShare = 0f;
-        currentRotatingNormal = Owner.ownUp.currentNormal;
+    }
+
+    /// <summary>The character no longer runs: back to what lasts, from the wall or on the way to it.</summary>
+    internal void endRun(float returnSpeed)
+    {
+        if (Owner.ownUp.isOnRun || (rotating && isForRun))
+        {
+            checkRotateToSurfaceWithoutParent(Owner.character.lastingNormal, returnSpeed);
+        }
     }
 
     /// <summary>At once, whatever is left of the way.</summary>
@@ -105,6 +140,13 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
             passed = 1f;
             advance();
         }
+    }
+
+    /// <summary>At once on a surface, or before it if a flight leads there.</summary>
+    internal void standBefore(Vector3 place, Vector3 normal)
+    {
+        finish();
+        Transform.Position += place + (normal * (Owner.middle - Transform.Position).Length()) - Owner.middle;
     }
 
     /// <summary>In every frame, so that the picture never stands still in between.</summary>
@@ -150,7 +192,16 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
     private void end()
     {
         rotating = false;
-        Owner.ownUp.take(goal);
+        if (isForRun)
+        {
+            Owner.ownUp.takeForRun(goal);
+        }
+        else if (!Owner.character.isPlayerOnFFOrZeroGravityModeOn())
+        {
+            // Who floats has no ground there, but leans as he likes.
+            Owner.ownUp.take(goal);
+        }
+
         Owner.power.restoreWeight();
         if (Owner.ownUp.isUsingRegularGravity())
         {

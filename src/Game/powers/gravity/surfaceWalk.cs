@@ -123,7 +123,9 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
             return;
         }
 
-        Vector3 up = Owner.ownUp.currentNormal;
+        // Where nothing has weight, the body's own up counts, with what it still has to turn.
+        bool floats = character.isPlayerOnFFOrZeroGravityModeOn();
+        Vector3 up = floats ? bodyTurn.Rotate(Transform.Up) : Owner.ownUp.currentNormal;
         Vector3 next = Maths.Slerp(up, surfaceNormal, 1f - MathF.Exp(-Owner.probes.rotationSpeed * Time.Delta)).Normalized();
         if (next == up || next == Vector3.Zero)
         {
@@ -137,6 +139,9 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
             rig.Rotation = turn * rig.Rotation;
         }
 
-        Owner.ownUp.take(next);
+        if (!floats)
+        {
+            Owner.ownUp.follow(next);
+        }
     }
 }

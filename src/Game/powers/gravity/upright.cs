@@ -6,6 +6,13 @@ internal static class upright
     /// <summary>From this angle on, one stands on the head rather than on a wall.</summary>
     private const float UpsideDown = 135f;
 
+    /// <summary>Degrees; what leans less stands on a slope, not on a wall.</summary>
+    private const float Slope = 50f;
+
+    /// <summary>How people stand at a place that leans with its ground: upright on a slope, and on a wall as that has it.</summary>
+    internal static Quaternion standAt(Transform place, Vector3 usualUp) =>
+        Maths.Angle(place.Up, usualUp) < Slope ? stand(place.Rotation, usualUp) : place.Rotation;
+
     /// <summary>The turn that makes somebody stand on a surface. On the head it rolls about what lies ahead, so that one goes on seeing it.</summary>
     internal static Quaternion findTurn(Vector3 up, Vector3 normal, Vector3 ahead) =>
         Maths.Angle(up, normal) < 179f ? Rotation.FromTo(up, normal) : Rotation.AngleAxis(180f, ahead);

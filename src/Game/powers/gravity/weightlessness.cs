@@ -47,6 +47,13 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
             setfreeFloatingModeOnState(false);
         }
 
+        Owner.ownUp.claim();
+        if (zeroGravityModeOn && !state)
+        {
+            // Where the feet are now, there is down.
+            Owner.ownUp.take(Transform.Up);
+        }
+
         Owner.character.setZeroGravityModeOnState(state);
         Owner.playerCameraManager?.setZeroGravityModeOnState(state);
     }
@@ -104,15 +111,6 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
         if (startWithZeroGravityMode)
         {
             StartRoutine(loseWeight());
-        }
-    }
-
-    /// <summary>Where the body turns, its up goes.</summary>
-    internal void followUp()
-    {
-        if (isAdrift)
-        {
-            Owner.ownUp.take(Transform.Up);
         }
     }
 

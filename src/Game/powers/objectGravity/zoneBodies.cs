@@ -100,6 +100,9 @@ public sealed class zoneBodies : ComponentPart<setGravity>
             own.removeGravity();
         }
 
+        // The level, a loaded game or whoever dropped it may have given it one, too.
+        thing.Get<Rigidbody>()?.OwnGravity = null;
+
         if (setRigidbodiesParent)
         {
             thing.Transform.SetParent(null, keepPose: true);

@@ -29,7 +29,7 @@ public sealed class changeGlobalGravityPower : aimedPower
 
         if (changeGlobalGravityOnSecondaryPowerActive)
         {
-            Physics.Gravity = normal * -Strength;
+            Physics.Turn(normal * -Strength);
         }
 
         if (changeGravityOnCharacter)
@@ -66,7 +66,7 @@ public sealed class changeGlobalGravityPower : aimedPower
             return false;
         }
 
-        Physics.Gravity = normal * -Strength;
+        Physics.Turn(normal * -Strength);
         return true;
     }
 

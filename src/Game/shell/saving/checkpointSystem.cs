@@ -34,12 +34,14 @@ public sealed class checkpointSystem : Component, ISavedProgress
         Transform place = currentCheckpointElement.useCustomSaveTransform && currentCheckpointElement.customSaveTransform.IsAlive()
             ? currentCheckpointElement.customSaveTransform
             : currentCheckpointElement.Transform;
-        Vector3 position = Physics.Look(place.Position + place.Up, -place.Up, out RayHit hit, layers: layerToRespawn)
+        Quaternion turn = upright.standAt(place, player.Get<gravitySystem>()?.regularGravity ?? Physics.UsualUp);
+        Vector3 up = turn.Rotate(Vector3.UnitY);
+        Vector3 position = Physics.Look(place.Position + up, -up, out RayHit hit, layers: layerToRespawn)
             ? hit.Point
             : place.Position;
-        gravitySystem.place(player, position, place.Rotation);
+        gravitySystem.place(player, position, turn);
         player.Get<playerController>()?.setPlayerVelocityToZero();
-        player.Get<playerController>()?.playerCameraGameObject.OrNull()?.Transform.SetPose(position, place.Rotation);
+        player.Get<playerController>()?.playerCameraGameObject.OrNull()?.Transform.SetPose(position, turn);
     }
 
     public bool thereIsLasCheckpoint() => currentCheckpointElement.IsAlive();

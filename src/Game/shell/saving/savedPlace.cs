@@ -72,14 +72,18 @@ public sealed class savedPlace : ComponentPart<gameManager>
             return;
         }
 
-        if (!findGround(position, Rotation.Euler(angles), out Quaternion rotation, out Vector3 ground))
+        bool isDropped = settings.ReadInt("useRaycastToPlacePlayer") == 1;
+        bool floated = !isDropped && Owner.mainPlayerGameObject.OrNull()?.Get<playerController>() is { comeback.floated: true };
+        Quaternion rotation = Rotation.Euler(angles);
+        Vector3 ground = position;
+        if (!floated && !findGround(position, rotation, out rotation, out ground))
         {
             Scene.Log.Info("There is no ground where the game was saved: the level starts from its beginning");
             return;
         }
 
         // Whoever flew, jumped or stood on something that moves has nothing below the feet now.
-        if (settings.ReadInt("useRaycastToPlacePlayer") == 1 || Vector3.Distance(position, ground) > HarmlessFall)
+        if (isDropped || Vector3.Distance(position, ground) > HarmlessFall)
         {
             position = ground;
         }
@@ -117,8 +121,8 @@ public sealed class savedPlace : ComponentPart<gameManager>
             return true;
         }
 
-        rotation = upright.stand(saved, Physics.Up);
-        if (findBelow(position, Physics.Up, float.PositiveInfinity, out ground))
+        rotation = upright.stand(saved, Physics.UsualUp);
+        if (findBelow(position, Physics.UsualUp, float.PositiveInfinity, out ground))
         {
             return true;
         }

@@ -1,0 +1,204 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Who says where a character's up is: what lasts stays, whatever covers it for a moment.</summary>
+public sealed class HeldUpTests
+{
+    private const string Hero = "Game/Players/Player 1/Character";
+
+    /// <summary>The wall was his ground only for the run.</summary>
+    [Theory]
+    [InlineData("knocked over")]
+    [InlineData("killed")]
+    public void WhoRunsUpAWallStandsOnTheFloorAfterwards(string what)
+    {
+        using TestGame game = TestGame.Load("wall-walk");
+        game.Run(0.2);
+        playerController runner = runUp(game);
+        if (what == "killed")
+        {
+            runner.Get<health>()!.killCharacter();
+            game.Run(3);
+            runner.Get<ragdollActivator>()!.getUp();
+        }
+        else
+        {
+            runner.Get<ragdollActivator>()!.pushCharacter(-Vector3.UnitZ);
+        }
+
+        letGo(game);
+        game.Run(0.5);
+        runner = game.Get<playerController>(Hero);
+        game.RunUntil(() => runner.isFree(claims.dead), atMost: 15);
+        game.Run(2);
+        Assert.Equal(Vector3.UnitY, runner.currentNormal);
+        Assert.Equal(0f, runner.Transform.Position.Y, 0.1f);
+        Assert.True(runner.isPlayerOnGround());
+        Assert.Equal(0f, Maths.Angle(runner.Transform.Up, Vector3.UnitY), 1f);
+
+        // And he can run up again.
+        runUp(game);
+        letGo(game);
+        game.RunUntil(() => runner.currentNormal.Y > 0.99f && runner.isPlayerOnGround());
+    }
+
+    /// <summary>Somebody who says where up is, is heard by runners, too, and stays heard when they stop.</summary>
+    [Fact]
+    public void ARunnerGetsThroughAGravityZone()
+    {
+        using TestGame game = TestGame.Load("gravity-zones");
+        game["Yellow Zone"].SetActive(false);
+        game.Get<otherPowers>(Hero).wallWalkEnabled = true;
+        playerController runner = game.Get<playerController>(Hero);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => runner.isPlayerOnGround() && runner.currentNormal == -Vector3.UnitZ, 8);
+        letGo(game);
+        game.Run(1.5);
+        Assert.Equal(-Vector3.UnitZ, runner.currentNormal);
+        Assert.Equal(12f, runner.Transform.Position.Z, 0.1f);
+    }
+
+    [Fact]
+    public void TheKeyForTheUsualGravityHoldsOnARun()
+    {
+        using TestGame game = TestGame.Load("wall-walk");
+        game.Get<gravitySystem>(Hero).gravityPowerEnabled = true;
+        game.Run(0.2);
+        playerController runner = runUp(game);
+        game.Tap(KeyCode.L);
+        game.RunUntil(() => runner.currentNormal == Vector3.UnitY && runner.isPlayerOnGround(), 5);
+        game.Run(1);
+        Assert.Equal(Vector3.UnitY, runner.currentNormal);
+        letGo(game);
+        game.Run(1);
+        Assert.Equal((Vector3.UnitY, 0f), (runner.currentNormal, MathF.Round(runner.Transform.Position.Y, 1)));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhenTheMothLetsGoRunnersFallToo(bool runs)
+    {
+        using TestGame game = TestGame.Load("homeward");
+        game.Run(0.3);
+        playerController player = game.Get<playerController>(Hero);
+        player.Transform.Position = new(54f, 44f, -260f);
+        player.Get<gravitySystem>()!.setNormal(-Vector3.UnitY);
+        game.RunUntil(() => player.isPlayerOnGround(), atMost: 3);
+        game.Scene.Input.Press(KeyCode.W);
+        if (runs)
+        {
+            game.Scene.Input.Press(KeyCode.LeftShift);
+        }
+
+        game.Run(1);
+        game.Get<eventTriggerSystem>("Letting go").activateEvent();
+        game.RunUntil(() => game["Usual down"].IsActive, 5);
+        game.Run(6);
+        Assert.Equal(1f, player.currentNormal.Y, 0.05f);
+        Assert.True(player.Transform.Position.Y < 38f, $"he is still at {player.Transform.Position}");
+    }
+
+    /// <summary>A run ends with the game that was saved; whatever made him float will do so again.</summary>
+    [Theory]
+    [InlineData("runs up a wall")]
+    [InlineData("floats over a depth")]
+    public void ASaveKeepsOnlyWhatLasts(string what)
+    {
+        using TestGame game = TestGame.Load("checkpoints");
+        game.Run(0.2);
+        playerController player = game.Get<playerController>(Hero);
+        if (what == "runs up a wall")
+        {
+            player.powersManager!.wallWalkEnabled = true;
+            player.Transform.Position = new Vector3(0f, 100.05f, 0f);
+            game.Scene.Wall(new Vector3(0f, 99.5f, 0f), new Vector3(20f, 1f, 20f));
+            game.Scene.Wall(player.Transform.Position + (player.playerCameraTransform!.Forward.OnPlane(Vector3.UnitY).Normalized() * 6f), new Vector3(3f, 40f, 3f));
+            game.Scene.Input.Press(KeyCode.LeftShift);
+            game.Scene.Input.Press(KeyCode.W);
+            game.RunUntil(() => player.currentNormal.Y < 0.1f && player.Transform.Position.Y > 103f);
+        }
+        else
+        {
+            player.Transform.Position = new Vector3(900f, 30f, 0f);
+            player.Get<gravitySystem>()!.setZeroGravityModeOnState(true);
+            player.Transform.Rotation = Rotation.Euler(60f, 30f, 0f);
+            game.Run(0.1);
+        }
+
+        Vector3 place = player.Transform.Position;
+        saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
+        menu.openSaveGameMenu();
+        menu.saveCurrentGame(0, false, false, -1, -1);
+        letGo(game);
+        menu.continueGame();
+        game.Frames(3);
+        player = game.Get<playerController>(Hero);
+        Assert.Equal(Vector3.UnitY, player.currentNormal);
+        Assert.Equal(0f, Maths.Angle(player.Transform.Up, Vector3.UnitY), 1f);
+        if (what == "floats over a depth")
+        {
+            Assert.True(Vector3.Distance(player.Transform.Position, place) < 0.5f, $"floated at {place}, is at {player.Transform.Position}");
+        }
+    }
+
+    [Fact]
+    public void WhoIsKnockedOutOfAWeightlessPlaceFalls()
+    {
+        using TestGame game = TestGame.Load("weightless");
+        game.Run(0.2);
+        playerController player = game.Get<playerController>(Hero);
+        player.Transform.Position = new Vector3(0f, 4f, -2.5f);
+        game.Run(0.5);
+        Assert.True(player.isPlayerOnZeroGravityMode());
+        ragdollActivator body = player.Get<ragdollActivator>()!;
+        body.pushFullCharacter(new Vector3(0f, 1f, -3f));
+        float highest = 0f;
+        game.RunUntil(() =>
+        {
+            highest = MathF.Max(highest, player.Transform.Position.Y);
+            return player.isFree(claims.dead);
+        }, 15);
+        game.Run(1);
+        Assert.InRange(highest, 4f, 8f);
+        Assert.Equal(0f, player.Transform.Position.Y, 0.1f);
+    }
+
+    /// <summary>A checkpoint that leans with its slope says nothing about gravity.</summary>
+    [Theory]
+    [InlineData(25f, 0f)]
+    [InlineData(90f, 90f)]
+    public void WhoComesBackOnASlopeStandsUpright(float lean, float expected)
+    {
+        using TestGame game = TestGame.Load("checkpoints");
+        game.Run(0.2);
+        playerController player = game.Get<playerController>(Hero);
+        game.Scene.Wall(new Vector3(200f, 50f, 0f), new Vector3(20f, 1f, 20f)).Transform.EulerAngles = new Vector3(0f, 0f, lean);
+        checkpointSystem checkpoints = game.Scene.Find<checkpointSystem>()!;
+        checkpointElement slope = checkpoints.checkPoinElementtList[0];
+        slope.Transform.SetPose(game.Scene.Roots[^1].Position + (game.Scene.Roots[^1].Up * 0.5f), game.Scene.Roots[^1].Rotation);
+        checkpoints.setCurrentCheckpointElement(slope.Transform);
+        checkpoints.respawnPlayer(player.Object);
+        game.Run(0.5);
+        Assert.Equal(expected, Maths.Angle(player.currentNormal, Vector3.UnitY), 1f);
+        Assert.Equal(expected, Maths.Angle(player.Transform.Up, Vector3.UnitY), 1f);
+    }
+
+    private static playerController runUp(TestGame game)
+    {
+        playerController runner = game.Get<playerController>(Hero);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => runner.currentNormal.Z < -0.99f && runner.isPlayerOnGround() && runner.Transform.Position.Y > 4f);
+        return runner;
+    }
+
+    private static void letGo(TestGame game)
+    {
+        game.Scene.Input.Release(KeyCode.LeftShift);
+        game.Scene.Input.Release(KeyCode.W);
+    }
+}
