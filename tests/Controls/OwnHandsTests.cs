@@ -12,7 +12,7 @@ public sealed class OwnHandsTests
     [Fact]
     public void TheGuestChoosesOnHisWheelWhateverHisFriendsMouseDoes()
     {
-        using TestGame game = Party.OfTwo("weapons", new(-2f, 0f, 0f), new(2f, 0f, 0f));
+        using TestGame game = Party.OfTwo("weapons", new(-1f, 0f, -9f), new(1f, 0f, -9f));
         playerWeaponsManager weapons = game.Get<playerController>(Guest).weaponsManager!;
         const string Wheel = "Game/Players/Player 2/HUD/Weapon Wheel";
         game.Scene.Input.Press(InputState.GamepadButton(1, Back));
@@ -34,6 +34,7 @@ public sealed class OwnHandsTests
         game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 0f);
         game.Scene.Input.MoveGamepad(1, GamepadAxis.RightY, 0f);
         game.Scene.Input.Release(InputState.GamepadButton(1, RightBumper));
+        game.Run(0.1);
         game.Scene.Input.Release(InputState.GamepadButton(1, Back));
         game.RunUntil(() => weapons.weaponsList.Exists(weapon => weapon.carryingWeapon && weapon.getWeaponSystemName() == right.Name), 5);
     }
