@@ -131,14 +131,23 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     internal bool readNumberKeys()
     {
         bool areKeysRead = changeWeaponsWithNumberKeysActive && Owner.gameSystemManager.OrNull()?.gamePaused != true;
-        if (!areKeysRead || Owner.playerInput is not { } hands || Owner.selection.currentIKWeapon is not { } current || current.moving)
+        if (!areKeysRead || Owner.playerInput is not { } hands || Owner.selection.currentIKWeapon is not { } current)
         {
             return false;
         }
 
         for (int digit = 0; digit < weaponsSlotsAmount && digit <= LastDigit; digit++)
         {
-            if (hands.wentDown(KeyCode.Alpha0 + digit) && pressSlot(digit))
+            if (!hands.wentDown(KeyCode.Alpha0 + digit))
+            {
+                continue;
+            }
+
+            if (current.moving)
+            {
+                pressSlotLater(digit);
+            }
+            else if (pressSlot(digit))
             {
                 return true;
             }
@@ -170,6 +179,8 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
 
         return -1;
     }
+
+    private void pressSlotLater(int key) => Owner.choice.remember(() => pressSlot(key));
 
     private bool pressSlot(int key)
     {
