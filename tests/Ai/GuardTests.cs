@@ -55,6 +55,19 @@ public sealed class GuardTests : IDisposable
         Assert.Equal(isNoticed, guard.onSpotted);
     }
 
+    /// <summary>A friend crouches at his back, nearer than who stands before him: that hides nobody.</summary>
+    [Theory]
+    [InlineData("guard", "Guard")]
+    [InlineData("turret", "Turret")]
+    public void ASneakingFriendDoesntHideWhomHeSees(string room, string name)
+    {
+        using TestGame both = Party.OfTwo(room, new(0f, 0f, -14f), new(0f, 0f, -14f));
+        Transform watcher = both[name].Transform;
+        both["Game/Players/Player 2/Character"].Transform.Position = watcher.Position - (watcher.Forward * 3.5f);
+        both["Game/Players/Player 1/Character"].Transform.Position = watcher.Position + (watcher.Forward * 5f);
+        both.RunUntil(() => both[name].Get<findObjectivesSystem>()?.onSpotted ?? both[name].Get<manageAITarget>()!.onSpotted, 5);
+    }
+
     /// <summary>He lay on the ground when somebody came, and gets up with his eyes elsewhere.</summary>
     [Fact]
     public void WhoeverCameWhileHeWasDownIsNoticed()

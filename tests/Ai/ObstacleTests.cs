@@ -40,6 +40,47 @@ public class ObstacleTests
         Assert.True(guard.currentDistanceToTarget < 0.8f, $"{guard.Transform.Position}");
     }
 
+    /// <summary>
+    /// What stands there for now and can't be pushed: by its own body, on its way to and fro, moved by code, or set there when he knew the
+    /// level already. Free ground is beside it.
+    /// </summary>
+    [Theory]
+    [InlineData("turret")]
+    [InlineData("gun-seat")]
+    [InlineData("shooting-target")]
+    [InlineData("road-gate")]
+    [InlineData("gate")]
+    [InlineData("a platform that rests")]
+    [InlineData("a moved wall")]
+    [InlineData("a late wall")]
+    public void HeWalksRoundWhatCannotBePushed(string what)
+    {
+        using TestGame game = TestGame.Load("obstacles");
+        game["Crate"].DestroyNow();
+        AINavMesh guard = Walker(game, new Vector3(0f, 0f, -8f));
+        if (!what.Contains(' '))
+        {
+            game.Scene.Copy(game.Scene.Templates.Find(what)!, Vector3.Zero, Quaternion.Identity).Get<health>()?.setInvincibleState(true);
+        }
+        else
+        {
+            Vector3 place = new(0f, 0.8f, 0f), size = new(3f, 1.6f, 0.6f);
+            SceneObject? wall = what == "a late wall" ? null : game.Scene.Wall(what == "a moved wall" ? place with { X = 20f } : place, size).Object;
+            if (what == "a platform that rests")
+            {
+                wall!.Add<Shuttle>(static shuttle => shuttle.Way = Vector3.Zero);
+            }
+
+            Assert.True(game.Scene.Navigation.FindPath(guard.Transform.Position, new Vector3(0f, 0f, -8f), new NavigationPath()));
+            wall ??= game.Scene.Wall(place, size).Object;
+            wall.Transform.Position = place;
+        }
+
+        game.Run(0.1);
+        game.RunUntil(() => !guard.followingTarget, atMost: 11);
+        Assert.InRange(guard.Transform.Position.Z, -8.1f, -6f);
+    }
+
     /// <summary>His enemy sits in the car at which he stands: no way is nearer than the place where he is.</summary>
     [Fact]
     public void WhoeverStandsBesideTheCarHasNoFartherToGo()

@@ -40,6 +40,49 @@ public sealed class SharedViewTests
         Assert.All(Figures(host), figure => Assert.Equal(1f, figure.OpacityIn(two)));
     }
 
+    /// <summary>His head isn't before his own eyes, and he walks there for everybody else.</summary>
+    [Fact]
+    public void WhoLooksThroughHisOwnEyesIsSeenByHisFriend()
+    {
+        using TestGame game = Party.OfTwo("on-foot", new(-1f, 0f, 0f), new(1f, 0f, -4f));
+        playerController host = game.Get<playerController>("Game/Players/Player 1/Character"), guest = game.Get<playerController>("Game/Players/Player 2/Character");
+        game.Tap(KeyCode.V);
+        game.Run(1);
+        Assert.True(host.firstPersonActive);
+        Assert.False(host.SeesHimself());
+        Assert.True(host.IsSeenBy(guest.getPlayerCameraManager()!.mainCamera!));
+
+        Transform leg = host.Get<Animator>()!.Bone(HumanBone.LeftUpperLeg)!;
+        Quaternion standing = leg.LocalRotation;
+        float widest = 0f;
+        game.Scene.Input.Press(KeyCode.W);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            game.Frames(1);
+            widest = MathF.Max(widest, Rotation.Angle(standing, leg.LocalRotation));
+        }
+
+        Assert.InRange(widest, 15f, 90f);
+    }
+
+    /// <summary>The weapon before his own eyes is none of theirs: they see one in the hands of his body.</summary>
+    [Fact]
+    public void HisFriendSeesWhatHeHolds()
+    {
+        using TestGame game = Party.OfTwo("weapons", new(-1f, 0f, -9f), new(1f, 0f, -13f));
+        playerController host = game.Get<playerController>("Game/Players/Player 1/Character"), guest = game.Get<playerController>("Game/Players/Player 2/Character");
+        game.Tap(KeyCode.V);
+        game.Run(0.5);
+        host.weaponsManager!.selectWeaponByName("Rifle", true);
+        game.Run(2);
+        MeshRenderer rifle = game["Game/Players/Player 1/Character/Rifle for friends"].GetInChildren<MeshRenderer>()!;
+        Assert.Equal((0f, 1f), (rifle.OpacityIn(host.getPlayerCameraManager()!.mainCamera!), rifle.OpacityIn(guest.getPlayerCameraManager()!.mainCamera!)));
+        Assert.InRange(Vector3.Distance(rifle.Transform.Position, host.Get<Animator>()!.Bone(HumanBone.RightHand)!.Position), 0f, 0.4f);
+        game.Tap(KeyCode.V);
+        game.Run(0.5);
+        Assert.Null(game.Scene.FindPath("Game/Players/Player 1/Character/Rifle for friends"));
+    }
+
     private static List<SkinnedRenderer> Figures(playerController whose)
     {
         List<SkinnedRenderer> found = [];

@@ -56,9 +56,9 @@ public sealed class ViewTests : IDisposable
     [Fact]
     public void GoesIntoTheHeadAndOutAgain()
     {
-        SceneObject body = game.Get<playerController>("Game/Players/Player 1/Character").characterMeshGameObject!;
+        playerController player = game.Get<playerController>("Game/Players/Player 1/Character");
         StepOnto("First person");
-        Assert.False(body.IsActive);
+        Assert.False(player.SeesHimself());
         game.Run(1.5);
         Assert.True(rig.isCameraPlacedInFirstPerson());
         rig.crouch(true);
@@ -66,7 +66,7 @@ public sealed class ViewTests : IDisposable
         rig.crouch(false);
         StepOff();
         game.Run(1);
-        Assert.True(body.IsActive);
+        Assert.True(player.SeesHimself());
         Assert.InRange(Place.Z, -3f, -2.8f);
     }
 

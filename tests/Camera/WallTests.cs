@@ -34,7 +34,7 @@ public sealed class WallTests
         using TestGame game = BeginInTheOpen(out playerCamera rig);
         game.Scene.Wall(new Vector3(-3f, 2f, -37f), new Vector3(8f, 4f, 1f));
         game.Run(1.5);
-        Assert.True(rig.playerControllerManager!.characterMeshGameObject!.IsActive);
+        Assert.True(rig.playerControllerManager!.SeesHimself());
         Assert.True(PlaceOfCamera(rig).X > 0.25f);
     }
 
@@ -51,7 +51,7 @@ public sealed class WallTests
             game.Run(0.3);
             Vector3 place = PlaceOfCamera(rig);
             bool isInTheNeck = place.Length() < 0.45f && MathF.Abs(place.X) < 0.2f;
-            Assert.False(isInTheNeck && rig.playerControllerManager!.characterMeshGameObject!.IsActive, $"the camera is at {place}");
+            Assert.False(isInTheNeck && rig.playerControllerManager!.SeesHimself(), $"the camera is at {place}");
         }
     }
 

@@ -29,6 +29,41 @@ public sealed class HazardTests
         Assert.Equal(100f, player.healthAmount);
     }
 
+    /// <summary>Whoever stands there counts for himself, and a body that lies there shields nobody.</summary>
+    [Fact]
+    public void TwoStandInTheSameZone()
+    {
+        using TestGame game = Party.OfTwo("hazards", new(-0.5f, 0f, 0f), new(6f, 0f, -6f));
+        health host = game.Get<health>("Game/Players/Player 1/Character"), guest = game.Get<health>("Game/Players/Player 2/Character");
+        host.takeHealth(50f);
+        guest.takeHealth(20f);
+        guest.Transform.Position = new Vector3(0.5f, 0f, 0f);
+        game.Run(3.3);
+        Assert.Equal((80f, 100f), (host.healthAmount, guest.healthAmount));
+
+        // In the fire one dies first.
+        guest.takeHealth(95f);
+        (host.Transform.Position, guest.Transform.Position) = (new(-4.5f, 0f, 0f), new(-5.5f, 0f, 0f));
+        game.RunUntil(() => guest.dead, atMost: 1);
+        float left = host.healthAmount;
+        game.Run(1.2);
+        Assert.InRange(host.healthAmount, left - 15f, left - 10f);
+    }
+
+    [Fact]
+    public void TheStationFillsWhoeverNeedsIt()
+    {
+        using TestGame game = Party.OfTwo("hazards", new(-0.4f, 0f, 4.9f), new(6f, 0f, -6f));
+        health guest = game.Get<health>("Game/Players/Player 2/Character");
+        guest.takeHealth(30f);
+        guest.Transform.Position = new Vector3(0.4f, 0f, 4.9f);
+        game.Run(0.3);
+        Assert.True(game.Get<BoxCollider>("Recharger/Button").Enabled);
+        game.Get<rechargerStation>("Recharger").healPlayer();
+        game.Run(2.5);
+        Assert.Equal(100f, guest.healthAmount);
+    }
+
     [Fact]
     public void FireHurtsAndTheBladeKills()
     {

@@ -52,6 +52,21 @@ public sealed class TimedPathTests : IDisposable
         Assert.Equal("Done", game.Get<Text>($"{Hud}/Story/Mission/Words").Value);
     }
 
+    /// <summary>Whoever runs at once again, or lets a friend run, doesn't read on how the last race ended.</summary>
+    [Fact]
+    public void TheEndOfTheLastRaceIsGoneWhenTheNextBegins()
+    {
+        Flags.setCurrentUser(game["Game/Players/Player 1/Character"]);
+        Flags.resetPath();
+        game.Run(0.2);
+        Flags.stopPath();
+        game.Run(1);
+        Assert.True(game[$"{Hud}/Story/Mission/Words"].IsActive);
+        Flags.resetPath();
+        game.Run(0.2);
+        Assert.False(game[$"{Hud}/Story/Mission/Words"].IsActive);
+    }
+
     [Fact]
     public void WhereAnyOrderGoesAPostCountsOnce()
     {

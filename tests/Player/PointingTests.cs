@@ -34,6 +34,28 @@ public sealed class PointingTests : IDisposable
         Assert.False(line.Enabled);
     }
 
+    /// <summary>The view begins with the level, before anybody has counted the gamepads.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void WhoHasAGamepadPointsFromTheStart(int number)
+    {
+        using TestGame own = number == 2 ? Party.OfTwo("pointing", new(9f, 0f, -9f), new(0f, 0f, -5f)) : new TestGame();
+        if (number == 1)
+        {
+            own.Scene.Input.PlugGamepad(1, "Pad");
+            own.Scene.LoadLevel("pointing");
+            own.Run(1);
+        }
+
+        own.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 1f);
+        own.Run(0.3);
+        own.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 0f);
+        own.Tap(InputState.GamepadButton(1, 0));
+        playerNavMeshSystem steering = own.Get<playerNavMeshSystem>($"Game/Players/Player {number}/Character");
+        own.RunUntil(() => steering.followingTarget, 1);
+    }
+
     /// <summary>The button that fires is also the one that sends; and a person can be walked to.</summary>
     [Theory]
     [InlineData(false)]

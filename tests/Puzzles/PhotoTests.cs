@@ -14,6 +14,19 @@ public sealed class PhotoTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    /// <summary>It leads whoever is there, also when he came second and the first one is gone.</summary>
+    [Fact]
+    public void ItBeepsForTheSecondPlayerToo()
+    {
+        using TestGame both = Party.OfTwo("photo-puzzle", new(0f, 0f, -6f), new(0f, 0f, 12f));
+        Transform second = both["Game/Players/Player 2/Character"].Transform;
+        second.Position = new Vector3(1f, 0f, -6f);
+        both.Run(0.3);
+        both["Game/Players/Player 1/Character"].Transform.Position = new Vector3(0f, 0f, 12f);
+        both.Get<smartphoneDevice>("Game/Players/Player 2/HUD/Smartphone").turnOn();
+        both.RunUntil(() => both.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "beep"), 2);
+    }
+
     [Fact]
     public void OnlyThePhotoFromTheMarkedPlaceOpensTheGate()
     {

@@ -213,6 +213,30 @@ public sealed class TutorialTests : IDisposable
         Assert.Equal(2, Tutorials.currentTutorialPanelIndex);
     }
 
+    /// <summary>Whoever of them is done first.</summary>
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 1)]
+    public void TheWorldGoesOnWhenBothHaveRead(int first, int second)
+    {
+        using TestGame both = Party.OfTwo("tutorials", new(-6f, 0f, -6f), new(6f, 0f, -6f));
+        foreach (int player in (int[])[1, 2])
+        {
+            playerTutorialSystem pages = Pages(player);
+            pages.tutorialInfoList.Add(new tutorialInfo { Name = "A", setCustomTimeScale = true, tutorialPanelList = [new()] });
+            pages.activateTutorialByName("A");
+            both.Frames(2);
+            Assert.True(pages.tutorialOpened);
+        }
+
+        Pages(first).closeTutorial();
+        Assert.Equal(0f, both.Scene.Time.Scale);
+        Pages(second).closeTutorial();
+        Assert.Equal(1f, both.Scene.Time.Scale);
+
+        playerTutorialSystem Pages(int player) => both.Get<playerTutorialSystem>($"Game/Players/Player {player}/HUD");
+    }
+
     [Fact]
     public void OneThatWaitsHoldsUpNoOthers()
     {

@@ -208,12 +208,12 @@ public sealed class GettingInTests : IDisposable
         game.Tap(KeyCode.V);
         game.Run(1);
         Assert.True(Vector3.Distance(eye.Position, game["Cart"].Transform.Position) > 4f);
-        Assert.True(character.characterMeshGameObject!.IsActive);
+        Assert.True(character.SeesHimself());
 
         game.Tap(KeyCode.E);
         game.Run(1);
         Assert.True(character.firstPersonActive);
-        Assert.False(character.characterMeshGameObject!.IsActive);
+        Assert.False(character.SeesHimself());
         standsInControl();
     }
 

@@ -30,8 +30,8 @@ internal sealed class DrawnSurface(Renderer renderer)
     /// <summary>The scenery that it is a part of while it rests.</summary>
     public SceneryPart[]? Scenery { get; set; }
 
-    /// <summary>Shines through: drawn on its own for now, though it may be a part of the scenery.</summary>
-    public bool IsFaded => Renderer.Opacity < 1f;
+    /// <summary>Shines through, or turns to each viewer: drawn on its own for now, though it may be a part of the scenery.</summary>
+    public bool IsFaded => Renderer.Opacity < 1f || Renderer.Turntable != null;
 
     /// <summary>When it was last among the running renderers.</summary>
     public int LastFrame { get; set; }
@@ -82,6 +82,18 @@ internal sealed class DrawnSurface(Renderer renderer)
         Bounds = Renderer.Bounds;
         FramesAtRest = 0;
         return true;
+    }
+
+    /// <summary>Its place in a picture.</summary>
+    public Instance InstanceIn(in View view)
+    {
+        if (Renderer.Turntable.OrNull() is not { } sign)
+        {
+            return Instance;
+        }
+
+        Quaternion turn = Rotation.Look(sign.Position - view.Eye, view.Camera.Transform.Up) * Quaternion.Inverse(sign.Rotation);
+        return Instance.Of(sign.Position + Vector3.Transform(position - sign.Position, turn), turn * rotation, scale, Instance.Colour);
     }
 
     /// <summary>A number that changes with the materials, their values, the layer and the shadow.</summary>

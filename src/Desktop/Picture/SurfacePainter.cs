@@ -243,13 +243,14 @@ internal sealed class SurfacePainter : IDisposable
         GpuMesh gpu = meshes.Get(mesh);
         UInt128 reaching = lamps.Reaching(surface.Bounds);
         float opacity = surface.Renderer.OpacityIn(view.Camera);
+        Instance place = surface.InstanceIn(view);
         int parts = Math.Max(1, mesh.Parts.Length);
         for (int i = 0; i < parts; i++)
         {
             MeshPart part = mesh.Parts.Length == 0 ? new MeshPart(0, gpu.TriangleEntries) : mesh.Parts[i];
             var look = MaterialLook.Of(materials[Math.Min(i, materials.Length - 1)]);
-            Vector4 colour = surface.Instance.Colour * look.Colour;
-            Instance instance = surface.Instance with { Colour = colour with { W = colour.W * opacity } };
+            Vector4 colour = place.Colour * look.Colour;
+            Instance instance = place with { Colour = colour with { W = colour.W * opacity } };
             var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.IsSkinned, reaching, instance);
             if (look.IsTransparent)
             {

@@ -3,7 +3,10 @@ using Jitter2.Dynamics;
 
 namespace Tarnwick.Engine;
 
-/// <summary>Solid things that a mesh doesn't know, since they can be driven or pushed away: where somebody left them, they are in the way.</summary>
+/// <summary>
+/// Solid things that a mesh doesn't know, whoever moves them: what can be driven or pushed away, turrets, platforms, closed gates, and what
+/// came later. Where they stand, they are in the way.
+/// </summary>
 internal sealed class LooseThings(Scene scene)
 {
     /// <summary>Seconds between two looks at the whole level.</summary>
@@ -12,6 +15,9 @@ internal sealed class LooseThings(Scene scene)
     /// <summary>What is lower is stepped over or kicked aside.</summary>
     private const float Knee = 0.3f;
     private const float Head = 1.5f;
+
+    /// <summary>Metres a second: slower things are walked round.</summary>
+    private const float Slow = 1f;
 
     /// <summary>Half of somebody's width, and a little.</summary>
     private const float Room = 0.35f;
@@ -48,7 +54,7 @@ internal sealed class LooseThings(Scene scene)
         Refresh();
         foreach ((Collider Collider, Bounds Bounds) thing in all)
         {
-            if (IsNear(thing, place, reach, layers) && thing.Collider.Body is { } body && body.Velocity.LengthSquared() > 1f)
+            if (IsNear(thing, place, reach, layers) && IsQuick(thing.Collider, thing.Bounds.Centre))
             {
                 return true;
             }
@@ -56,6 +62,9 @@ internal sealed class LooseThings(Scene scene)
 
         return false;
     }
+
+    /// <summary>Whether this is one of them, and moves.</summary>
+    public static bool Moves(Collider collider, Vector3 point) => IsQuick(collider, point) && IsLoose(collider);
 
     /// <summary>Whether somebody who stood here would touch one of them.</summary>
     public bool Cover(Vector3 foot, Vector3 up)
@@ -85,6 +94,17 @@ internal sealed class LooseThings(Scene scene)
         lookedAt = double.NegativeInfinity;
     }
 
+    private static bool IsQuick(Collider collider, Vector3 point) =>
+        collider.Sim is { } sim && sim.VelocityAt(point).LengthSquared() > Slow * Slow;
+
+    /// <summary>Walkers mind each other by themselves, and a door that somebody can open has its gate.</summary>
+    private static bool IsLoose(Collider collider) =>
+        !collider.IsTrigger && !collider.IsOnMesh && collider.Sim is { } sim && !IsWalker(sim.Owner) && collider.Object.GetInParents<NavigationGate>() == null;
+
+    /// <summary>Holds itself upright, and carries its own weight.</summary>
+    private static bool IsWalker(Rigidbody? body) =>
+        body is { UseGravity: false } && (body.Constraints & BodyConstraints.FreezeRotation) == BodyConstraints.FreezeRotation;
+
     private static bool IsNear((Collider Collider, Bounds Bounds) thing, Vector3 place, float reach, LayerMask layers) =>
         thing.Bounds.DistanceSquared(place) < reach * reach && thing.Collider.IsAlive() && layers.Contains(thing.Collider.Object.Layer);
 
@@ -102,11 +122,15 @@ internal sealed class LooseThings(Scene scene)
         scene.Physics.CatchUpWithZones();
         foreach (RigidBody body in scene.Physics.Library.RigidBodies.Elements)
         {
-            if (body.Tag is SimBody { IsFree: true } sim)
+            // Until somebody has looked at the level, nobody knows what stands there for good.
+            if (body.Tag is SimBody sim && (sim.Owner != null || scene.Navigation.Grounds.Count > 0))
             {
                 foreach (Collider collider in sim.Colliders)
                 {
-                    Add(collider);
+                    if (IsLoose(collider))
+                    {
+                        Add(collider);
+                    }
                 }
             }
         }
@@ -114,7 +138,7 @@ internal sealed class LooseThings(Scene scene)
 
     private void Add(Collider collider)
     {
-        if (!collider.IsTrigger && collider.Bounds is var bounds && MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z)) > Knee)
+        if (collider.Bounds is var bounds && MathF.Max(bounds.Size.X, MathF.Max(bounds.Size.Y, bounds.Size.Z)) > Knee)
         {
             all.Add((collider, bounds));
         }

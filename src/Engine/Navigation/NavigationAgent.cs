@@ -38,7 +38,10 @@ public sealed class NavigationAgent : Component
     /// <summary>A bit for each area that it may walk on.</summary>
     public uint Areas { get; set; } = uint.MaxValue;
 
-    /// <summary>The layers of loose things round which it goes: parked cars, crates, barrels. Without any it knows only what stands for good.</summary>
+    /// <summary>
+    /// The layers of things round which it goes though they can move or came later: parked cars, crates, turrets, platforms. Without any it
+    /// knows only what stands for good.
+    /// </summary>
     public LayerMask Obstacles { get; set; }
 
     /// <summary>Stands still and remembers its way.</summary>
@@ -102,6 +105,9 @@ public sealed class NavigationAgent : Component
 
     /// <summary>Whether one of its <see cref="Obstacles"/> moves nearby, for which no way can be planned.</summary>
     public bool SeesMotion(float reach) => Scene.Navigation.Loose.AnyMoves(Transform.Position, reach, Obstacles);
+
+    /// <summary>Whether what a look met is such a thing, and no wall, door or walker.</summary>
+    public static bool IsMovingObstacle(in RayHit hit) => LooseThings.Moves(hit.Collider, hit.Point);
 
     /// <summary>The jump is over. An agent that stands at the far end notices by itself.</summary>
     public void CompleteLink()

@@ -29,6 +29,14 @@ public abstract class Renderer : Component
     [NotLevelData]
     public Camera? FadedFor { get; set; }
 
+    /// <summary>The camera that doesn't see it, though its shadow: nobody has his own head before his eyes, and his friends see it.</summary>
+    [NotLevelData]
+    public Camera? HiddenFrom { get; set; }
+
+    /// <summary>Shapes turn with this object to whoever looks at them, in each picture for itself. Null: they stand as they are.</summary>
+    [NotLevelData]
+    public Transform? Turntable { get; set; }
+
     /// <summary>The first material.</summary>
     [CopiedInCode]
     public Material Material
@@ -71,7 +79,7 @@ public abstract class Renderer : Component
     /// <summary>What the window keeps about this renderer.</summary>
     internal object? Drawn { get; set; }
 
-    internal float OpacityIn(Camera picture) => FadedFor == null || FadedFor == picture ? Opacity : 1f;
+    internal float OpacityIn(Camera picture) => HiddenFrom == picture ? 0f : FadedFor == null || FadedFor == picture ? Opacity : 1f;
 
     /// <summary>As they are, for drawing: not to be written to.</summary>
     internal ReadOnlySpan<Material> SharedMaterials => materials;

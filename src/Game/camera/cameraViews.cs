@@ -177,7 +177,8 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         character?.checkAnimatorIsEnabled(Owner.firstPersonActive);
         character?.setFootStepManagerState(Owner.firstPersonActive);
         character?.sprint.showSprint();
-        character?.setCharacterMeshGameObjectState(!Owner.firstPersonActive);
+        character?.setCharacterMeshGameObjectState(true);
+        character?.presence.hideFromOwnEyes(Owner.firstPersonActive);
         Owner.shakes.setFirstOrThirdHeadBobView(Owner.firstPersonActive);
         foreach (IViewFollower follower in findFollowers())
         {

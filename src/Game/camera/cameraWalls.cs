@@ -90,7 +90,7 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         if (isBodyHidden != isTooNear)
         {
             isBodyHidden = isTooNear;
-            Owner.playerControllerManager?.setCharacterMeshGameObjectState(!isTooNear && !Owner.firstPersonActive);
+            Owner.playerControllerManager?.presence.hideFromOwnEyes(isTooNear || Owner.firstPersonActive, weapons: isTooNear);
         }
     }
 

@@ -185,11 +185,7 @@ public sealed partial class playerController : Component, ISavedProgress
         }
 
         currentVelocity = footing.checkOnGround(currentVelocity);
-        if (firstPersonPace.usingAnimator)
-        {
-            pose.updateAnimator();
-        }
-
+        pose.updateAnimator();
         if (footing.playerOnGround)
         {
             standOrJump();

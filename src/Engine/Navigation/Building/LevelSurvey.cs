@@ -111,6 +111,7 @@ internal sealed class LevelSurvey
         {
             sbyte mark = area is { IsForbidden: true } ? SolidPiece.Forbidden : (sbyte)Math.Clamp(area?.Area ?? 0, 0, 31);
             Pieces.Add(new SolidPiece(mesh, size, centre, PoseOf(collider.Transform), collider.Transform.Scale, mark));
+            collider.Survey();
         }
     }
 

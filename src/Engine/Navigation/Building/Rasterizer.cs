@@ -33,7 +33,7 @@ internal sealed class Rasterizer(SolidGrid grid, float steepest)
         for (int i = 0; i + 2 < order.Length; i += 3)
         {
             Vector3 a = corners[order[i]], b = corners[order[i + 1]], c = corners[order[i + 2]];
-            Add(a, isMirrored ? c : b, isMirrored ? b : c, piece.Area);
+            Add(a, isMirrored ? c : b, isMirrored ? b : c, piece.Area, isFull);
             if (!isFull)
             {
                 Flush();
@@ -73,29 +73,34 @@ internal sealed class Rasterizer(SolidGrid grid, float steepest)
         return true;
     }
 
-    private void Add(Vector3 a, Vector3 b, Vector3 c, sbyte area)
+    /// <param name="isSide">
+    /// Of something full, which would be there without it, too. Any other wall right between two squares must not be lost to rounding.
+    /// </param>
+    private void Add(Vector3 a, Vector3 b, Vector3 c, sbyte area, bool isSide)
     {
         Vector3 normal = Vector3.Cross(b - a, c - a).Normalized();
         bool isGround = normal.Y >= flattest;
         area = isGround ? area : SolidPiece.Forbidden;
         Span<Vector3> triangle = [a, b, c], row = stackalloc Vector3[8], square = stackalloc Vector3[8];
         float near = MathF.Min(a.Z, MathF.Min(b.Z, c.Z)), far = MathF.Max(a.Z, MathF.Max(b.Z, c.Z));
-        int last = Math.Min(RowAt(far), grid.Depth - 1);
-        for (int z = Math.Max(RowAt(near), 0); z <= last; z++)
+        int first = Math.Max(RowAt(near), 0), last = Math.Min(RowAt(far), grid.Depth - 1);
+        for (int z = first; z <= last; z++)
         {
             float edge = grid.Corner.Y + (z * grid.Cell);
-            int corners = Cut(triangle, row, 2, edge, edge + grid.Cell);
+            bool isWhole = first == last && !isSide;
+            int corners = Cut(triangle, row, 2, isWhole ? near : edge, isWhole ? far : edge + grid.Cell);
             if (corners == 0)
             {
                 continue;
             }
 
             (float left, float right) = Ends(row[..corners], 0);
-            int lastColumn = Math.Min(ColumnAt(right), grid.Width - 1);
-            for (int x = Math.Max(ColumnAt(left), 0); x <= lastColumn; x++)
+            int firstColumn = Math.Max(ColumnAt(left), 0), lastColumn = Math.Min(ColumnAt(right), grid.Width - 1);
+            isWhole = firstColumn == lastColumn && !isSide;
+            for (int x = firstColumn; x <= lastColumn; x++)
             {
                 float side = grid.Corner.X + (x * grid.Cell);
-                int kept = Cut(row[..corners], square, 0, side, side + grid.Cell);
+                int kept = Cut(row[..corners], square, 0, isWhole ? left : side, isWhole ? right : side + grid.Cell);
                 if (kept == 0)
                 {
                     continue;

@@ -32,6 +32,12 @@ public abstract partial class Collider
     /// <summary>What <see cref="IsZone"/> was when triggers were last compared with it.</summary>
     internal bool WasZone { get; set; }
 
+    /// <summary>Where it stood when ways over the level were made.</summary>
+    private RigidPose? surveyed;
+
+    /// <summary>Whoever looks for a way knows that it stands here.</summary>
+    internal bool IsOnMesh => surveyed is { } pose && pose.IsAbout(RigidPose.Of(Transform));
+
     /// <summary>A trigger's body moved on without it.</summary>
     private bool isLeftBehind;
 
@@ -55,6 +61,8 @@ public abstract partial class Collider
 
     /// <summary>How the simulation's shape is turned on the object.</summary>
     internal virtual Quaternion LocalRotation => Quaternion.Identity;
+
+    internal void Survey() => surveyed = RigidPose.Of(Transform);
 
     /// <summary>Moves over to another body. The parts follow in <see cref="Follow"/>.</summary>
     internal void HandTo(SimBody? owner)

@@ -1,6 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>Chooses the nearest enemy as the target, and decides when it counts as spotted.</summary>
+/// <summary>
+/// Chooses the nearest enemy as the target, and decides when it counts as spotted: somebody unseen at its back doesn't hide whom it has before
+/// its eyes.
+/// </summary>
 public sealed class aiTarget : ComponentPart<findObjectivesSystem>
 {
     /// <summary>Outside the field of view an enemy is noticed from so near.</summary>
@@ -32,7 +35,8 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     /// <summary>Looks for the nearest enemy; without any left the character calms down.</summary>
     public void closestTarget()
     {
-        if (findNearest() is not { } nearest)
+        SceneObject? noticed = Owner.alarm.onSpotted ? null : findNearest(onlyNoticed: true);
+        if ((noticed ?? findNearest(onlyNoticed: false)) is not { } nearest)
         {
             Owner.alarm.end();
             return;
@@ -55,8 +59,9 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
             Owner.navigation.setExtraMinDistanceState(targetIsVehicle, reach);
         }
 
-        if (!Owner.alarm.onSpotted && isNoticed(nearest))
+        if (noticed != null)
         {
+            Owner.known.calmDown();
             Owner.alarm.targetAdquired();
         }
 
@@ -104,7 +109,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
                 ? Vector3.Distance(hit.Point, middle) - ArmLength : vehicle.vehicleRadius;
     }
 
-    private SceneObject? findNearest()
+    private SceneObject? findNearest(bool onlyNoticed)
     {
         SceneObject? nearest = null;
         float least = float.PositiveInfinity;
@@ -118,9 +123,9 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
             }
 
             float distance = Vector3.Distance(enemy.Transform.Position, Transform.Position);
-            if (distance <= least)
+            if (distance <= least && reachedThrough(enemy) is var reached && (!onlyNoticed || isNoticed(reached, distance)))
             {
-                (met, nearest, least) = (enemy, reachedThrough(enemy), distance);
+                (met, nearest, least) = (enemy, reached, distance);
             }
         }
 
@@ -146,7 +151,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         return vehicle != null && !isManned(vehicle);
     }
 
-    private bool isNoticed(SceneObject target)
+    private bool isNoticed(SceneObject target, float distance)
     {
         if (Owner.eyes.checkRaycastToViewTarget && !Owner.eyes.checkIfTargetIsPhysicallyVisible(target, checkingSuspect: false))
         {
@@ -157,16 +162,10 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         bool isVisible = character?.isCharacterVisibleToAI() ?? true;
         if (!Owner.eyes.isInCone(target) && !Owner.known.isWarned && !Owner.eyes.ignoreVisionRangeActive)
         {
-            return distanceToTarget < minDistanceToAdquireTarget && (isVisible || allowDetectionWhenTooCloseEvenNotVisible);
+            return distance < minDistanceToAdquireTarget && (isVisible || allowDetectionWhenTooCloseEvenNotVisible);
         }
 
         bool isSure = Owner.suspicion.checkingThreat || Owner.known.isWarned || target == certainOf;
-        if (!isVisible || (character != null && character.crouching && !isSure))
-        {
-            return false;
-        }
-
-        Owner.known.calmDown();
-        return true;
+        return isVisible && (character == null || !character.crouching || isSure);
     }
 }

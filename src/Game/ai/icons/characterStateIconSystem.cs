@@ -12,8 +12,10 @@ public sealed class characterStateIconSystem : Component, IViewFollower
     /// <summary>The dead have no mood.</summary>
     [Partner] public health? healthManager { get => field.OrNull(); set; }
 
-    /// <summary>Whom the icons face; the game's main camera unless set.</summary>
+    /// <summary>Whom the icons face; unless set, everybody who looks at them.</summary>
     public Transform? mainCameraTransform;
+
+    private readonly List<MeshRenderer> shapes = [];
 
     public characterStateInfo? currentCharacterState { get; private set; }
 
@@ -69,9 +71,20 @@ public sealed class characterStateIconSystem : Component, IViewFollower
 
     public void enableOrDisableCharacterIcon(characterStateInfo state, bool show)
     {
+        turnToViewers(state.iconGameObjectThirdPerson);
         bool isInside = playerControllerManager.IsAlive() && (playerControllerManager.firstPersonActive || playerControllerManager.usingDevice);
         state.iconGameObjectThirdPerson.OrNull()?.SetActive(show && !isInside);
         state.iconGameObjectFirstPerson.OrNull()?.SetActive(show && (isInside || !playerControllerManager.IsAlive()));
+    }
+
+    private void turnToViewers(SceneObject? icon)
+    {
+        if (icon.IsAlive() && !mainCameraTransform.IsAlive())
+        {
+            shapes.Clear();
+            icon.GetInChildren(shapes, includeInactive: true);
+            shapes.ForEach(shape => shape.Turntable = icon.Transform);
+        }
     }
 
     public void playSound(AudioClip? sound)
@@ -85,14 +98,6 @@ public sealed class characterStateIconSystem : Component, IViewFollower
     /// <summary>Whoever hears one step after the other wonders once.</summary>
     private static bool isShown(characterStateInfo state) =>
         (state.iconGameObjectThirdPerson.OrNull()?.IsActive ?? false) || (state.iconGameObjectFirstPerson.OrNull()?.IsActive ?? false);
-
-    protected override void OnStart()
-    {
-        if (!mainCameraTransform.IsAlive())
-        {
-            mainCameraTransform = Scene.Find<gameManager>()?.mainCamera.OrNull()?.Transform;
-        }
-    }
 
     protected override void OnFrame()
     {

@@ -9,8 +9,6 @@ public sealed class obstacleSteering : ComponentPart<AINavMesh>
     /// <summary>Low enough for a barrel that rolls.</summary>
     private const float FeelerHeight = 0.5f;
 
-    /// <summary>Metres a second; slower things are walked round.</summary>
-    private const float Slow = 1f;
     private const float Reach = 5f;
 
     public bool useDynamicObstacleDetection;
@@ -96,7 +94,7 @@ public sealed class obstacleSteering : ComponentPart<AINavMesh>
     {
         bool isHit = Physics.Look(
                 Transform.Position + (Transform.Up * FeelerHeight), turned(Transform.Forward, angle), out RayHit hit, length, dynamicObstacleLayer)
-            && hit.Body is { IsKinematic: false } body && body.Velocity.LengthSquared() > Slow * Slow && !isTarget(hit.Collider);
+            && NavigationAgent.IsMovingObstacle(hit) && !isTarget(hit.Collider);
         distance = isHit ? hit.Distance : length;
         return isHit;
     }

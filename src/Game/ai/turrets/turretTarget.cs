@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Chooses the nearest enemy in range, and decides when it counts as spotted.</summary>
+/// <summary>Chooses the nearest enemy in range, before all others one whom it sees, and decides when it counts as spotted.</summary>
 public sealed class turretTarget : ComponentPart<manageAITarget>
 {
     /// <summary>Outside the field of view an enemy is noticed from so near.</summary>
@@ -26,7 +26,8 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
     /// <summary>Keeps the target up to date; without enemies the turret comes to rest.</summary>
     public void closestTarget()
     {
-        if (findNearest() is not { } nearest)
+        SceneObject? noticed = onSpotted ? null : findNearest(onlyNoticed: true);
+        if ((noticed ?? findNearest(onlyNoticed: false)) is not { } nearest)
         {
             lose();
             return;
@@ -40,13 +41,15 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
 
         enemyToShoot = nearest;
         placeToShoot = applyDamage.getPlaceToShoot(nearest) ?? nearest.Transform;
-        if (!onSpotted && isNoticed(nearest))
+        if (noticed != null)
         {
+            Owner.known.calmDown();
+            Owner.hack.forgive();
             targetAdquired(nearest);
         }
     }
 
-    private SceneObject? findNearest()
+    private SceneObject? findNearest(bool onlyNoticed)
     {
         SceneObject? nearest = null;
         distance = float.PositiveInfinity;
@@ -58,10 +61,11 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
                 continue;
             }
 
+            SceneObject reached = aiTarget.reachedThrough(Owner.known.enemies[i]);
             float way = Vector3.Distance(Owner.known.enemies[i].Transform.Position, Transform.Position);
-            if (way <= distance)
+            if (way <= distance && (!onlyNoticed || isNoticed(reached, way)))
             {
-                (nearest, distance) = (aiTarget.reachedThrough(Owner.known.enemies[i]), way);
+                (nearest, distance) = (reached, way);
             }
         }
 
@@ -73,7 +77,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
         enemy.Get<playerController>() is { } character ? character.driving && !character.drivingRemotely
         : enemy.Get<vehicleHUDManager>() is { } vehicle && !aiTarget.isManned(vehicle);
 
-    private bool isNoticed(SceneObject enemy)
+    private bool isNoticed(SceneObject enemy, float way)
     {
         if (Owner.sight.checkRaycastToViewTarget && !Owner.sight.checkIfTargetIsPhysicallyVisible(enemy))
         {
@@ -84,18 +88,11 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
         bool isVisible = character?.isCharacterVisibleToAI() ?? true;
         if (!Owner.sight.isInCone(enemy) && !Owner.known.isWarned)
         {
-            return distance < minDistanceToAdquireTarget && (isVisible || allowDetectionWhenTooCloseEvenNotVisible);
+            return way < minDistanceToAdquireTarget && (isVisible || allowDetectionWhenTooCloseEvenNotVisible);
         }
 
         bool isSure = Owner.hack.hackFailed || Owner.suspicion.checkingThreat || Owner.known.isWarned;
-        if (!isVisible || (character != null && character.crouching && !isSure))
-        {
-            return false;
-        }
-
-        Owner.known.calmDown();
-        Owner.hack.forgive();
-        return true;
+        return isVisible && (character == null || !character.crouching || isSure);
     }
 
     private void targetAdquired(SceneObject enemy)

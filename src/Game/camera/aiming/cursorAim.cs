@@ -40,13 +40,18 @@ public sealed class cursorAim : ComponentPart<playerCamera>
             return;
         }
 
-        // The mouse always points; a finger does when it comes down, unless on a button.
-        Rectangle area = canvas.PixelArea;
-        foreach (Touch touch in fingers.on(Scene))
+        // A mouse or stick always points; a finger does when it comes down, unless on a button.
+        Vector2 middle = canvas.PixelArea.Centre;
+        if (!Scene.Options.IsTouchPlatform && Owner.playerInput is { } hands)
         {
-            if (!Scene.Options.IsTouchPlatform || (touch.Phase == TouchPhase.Began && Scene.Interface.FrontMost(touch.Position) == null))
+            Owner.cursor.moveTo((hands.pointer - middle) / canvas.Scale);
+        }
+
+        foreach (Touch touch in fingers.of(Owner.playerInput, Scene))
+        {
+            if (touch.FingerId != InputState.MouseFinger && touch.Phase == TouchPhase.Began && Scene.Interface.FrontMost(touch.Position) == null)
             {
-                Owner.cursor.moveTo((touch.Position - new Vector2(area.X + (area.Width * 0.5f), area.Y + (area.Height * 0.5f))) / canvas.Scale);
+                Owner.cursor.moveTo((touch.Position - middle) / canvas.Scale);
             }
         }
     }

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Fire, acid, a healing pool, a fuel pad: gives or takes at fixed rates while somebody stands in the trigger. It works on one at a time, the
-/// last who came; when that one leaves, on whoever still stands there.
+/// Fire, acid, a healing pool, a fuel pad: gives or takes at fixed rates while somebody stands in the trigger. Each who stands there counts
+/// for himself; whoever has all that it gives, or nothing that it takes, counts again when he comes back.
 /// </summary>
 public sealed class damageOrHealTrigger : Zone<Transform>
 {
@@ -29,18 +29,21 @@ public sealed class damageOrHealTrigger : Zone<Transform>
     /// <summary>One step gives or takes everything.</summary>
     public bool applyValueAtOnce;
 
-    public SceneObject? objectWithHealth { get; private set; }
+    private readonly List<target> targets = [];
 
-    public bool objectInside { get; private set; }
+    /// <summary>The last of those on whom it works.</summary>
+    public SceneObject? objectWithHealth => targets.Count > 0 ? targets[^1].thing : null;
 
-    public double lastTime { get; private set; }
+    public bool objectInside => targets.Count > 0;
 
-    /// <summary>Works on that object as if it had come in.</summary>
+    /// <summary>Works on that object as if it had come in, or not any more; without one, on nobody.</summary>
     public void changeTriggerState(bool inside, SceneObject? obj, double time)
     {
-        objectInside = inside;
-        objectWithHealth = obj;
-        lastTime = time;
+        targets.RemoveAll(one => obj == null || one.thing == obj);
+        if (inside && obj.IsAlive())
+        {
+            targets.Add(new target(obj, time));
+        }
     }
 
     public bool isInTagToAffectList(SceneObject objectToCheck) => tagToAffectList.Contains(objectToCheck.Tag);
@@ -63,26 +66,26 @@ public sealed class damageOrHealTrigger : Zone<Transform>
 
     protected override void OnEntered(Transform who) => changeTriggerState(true, who.Object, Time.Now);
 
-    protected override void OnLeft(Transform who)
-    {
-        if (who.Object == objectWithHealth)
-        {
-            changeTriggerState(!Inside.IsEmpty, Inside.IsEmpty ? null : Inside[^1].Object, Time.Now);
-        }
-    }
+    protected override void OnLeft(Transform who) => changeTriggerState(false, who.Object, Time.Now);
 
     protected override void OnFrame()
     {
-        if (objectInside && objectWithHealth is { } target && target.IsAlive() && ((addAmountEnabled && !give(target)) || (removeAmountEnabled && !take(target))))
+        // Whoever dies of it may leave, and take others along.
+        for (int i = targets.Count - 1; i >= 0; i = Math.Min(i, targets.Count) - 1)
         {
-            changeTriggerState(false, null, 0f);
+            target one = targets[i];
+            if (!one.thing.IsAlive() || (addAmountEnabled && !give(one)) || (removeAmountEnabled && !take(one)))
+            {
+                targets.Remove(one);
+            }
         }
     }
 
     /// <summary>False once there is nothing more to do.</summary>
-    private bool give(SceneObject target)
+    private bool give(target one)
     {
-        if (isDue(canHeal, healRate))
+        SceneObject target = one.thing;
+        if (isDue(one, canHeal, healRate))
         {
             if (applyDamage.checkIfMaxHealth(target))
             {
@@ -90,10 +93,10 @@ public sealed class damageOrHealTrigger : Zone<Transform>
             }
 
             applyDamage.setHeal(applyValueAtOnce ? applyDamage.getMaxHealthAmount(target) : healtAmount, target);
-            lastTime = Time.Now;
+            one.lastTime = Time.Now;
         }
 
-        if (isDue(canRefillFuel, fuelRate))
+        if (isDue(one, canRefillFuel, fuelRate))
         {
             if (applyDamage.checkIfMaxFuel(target))
             {
@@ -101,10 +104,10 @@ public sealed class damageOrHealTrigger : Zone<Transform>
             }
 
             applyDamage.setFuel(applyValueAtOnce ? applyDamage.getMaxFuelAmount(target) : fuelAmount, target);
-            lastTime = Time.Now;
+            one.lastTime = Time.Now;
         }
 
-        if (isDue(canRefillEnergy, energyRate))
+        if (isDue(one, canRefillEnergy, energyRate))
         {
             if (applyDamage.checkIfMaxEnergy(target))
             {
@@ -112,29 +115,30 @@ public sealed class damageOrHealTrigger : Zone<Transform>
             }
 
             applyDamage.setEnergy(applyValueAtOnce ? applyDamage.getMaxEnergyAmount(target) : energyAmount, target);
-            lastTime = Time.Now;
+            one.lastTime = Time.Now;
         }
 
         return true;
     }
 
     /// <inheritdoc cref="give"/>
-    private bool take(SceneObject target)
+    private bool take(target one)
     {
-        if (isDue(canHeal, healRate))
+        SceneObject target = one.thing;
+        if (isDue(one, canHeal, healRate))
         {
             float amount = applyValueAtOnce ? applyDamage.getCurrentHealthAmount(target) : healtAmount;
             applyDamage.checkHealth(
                 Object, target, amount, Vector3.Zero, target.Transform.Position + target.Transform.Up, Object, damageConstant: true,
                 searchClosestWeakSpot: true);
-            lastTime = Time.Now;
+            one.lastTime = Time.Now;
             if (applyDamage.checkIfDead(target))
             {
                 return false;
             }
         }
 
-        if (isDue(canRefillFuel, fuelRate))
+        if (isDue(one, canRefillFuel, fuelRate))
         {
             if (applyDamage.getCurrentFuelAmount(target) <= 0f)
             {
@@ -142,10 +146,10 @@ public sealed class damageOrHealTrigger : Zone<Transform>
             }
 
             applyDamage.removeFuel(applyValueAtOnce ? applyDamage.getMaxFuelAmount(target) : fuelAmount, target);
-            lastTime = Time.Now;
+            one.lastTime = Time.Now;
         }
 
-        if (isDue(canRefillEnergy, energyRate))
+        if (isDue(one, canRefillEnergy, energyRate))
         {
             if (applyDamage.getCurrentEnergyAmount(target) <= 0f)
             {
@@ -153,11 +157,19 @@ public sealed class damageOrHealTrigger : Zone<Transform>
             }
 
             applyDamage.removeEnergy(applyValueAtOnce ? applyDamage.getMaxEnergyAmount(target) : energyAmount, target);
-            lastTime = Time.Now;
+            one.lastTime = Time.Now;
         }
 
         return true;
     }
 
-    private bool isDue(bool works, float rate) => works && Time.Now > lastTime + rate;
+    private bool isDue(target one, bool works, float rate) => works && Time.Now > one.lastTime + rate;
+
+    /// <summary>Somebody on whom it works, and since when it waits for the next step.</summary>
+    private sealed class target(SceneObject thing, double lastTime)
+    {
+        public SceneObject thing { get; } = thing;
+
+        public double lastTime { get; set; } = lastTime;
+    }
 }

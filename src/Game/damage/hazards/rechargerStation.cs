@@ -1,11 +1,13 @@
 namespace Tarnwick.Game;
 
-/// <summary>Step in, press the button, and health and energy fill up. The button works only while there is something to fill.</summary>
+/// <summary>
+/// Step in, press the button, and health and energy fill up, of everybody who stands there. The button works only while there is something
+/// to fill.
+/// </summary>
 public sealed class rechargerStation : Zone<playerController>
 {
     private AudioSource? source;
     private ClipPlayer? moves;
-    private playerController? player;
     private bool isOpen;
 
     /// <summary>Health and energy a second.</summary>
@@ -25,7 +27,7 @@ public sealed class rechargerStation : Zone<playerController>
 
     public void healPlayer()
     {
-        if (!player.IsAlive() || fullyHealed || healing)
+        if (Inside.IsEmpty || fullyHealed || healing)
         {
             return;
         }
@@ -54,20 +56,14 @@ public sealed class rechargerStation : Zone<playerController>
     protected override playerController? Identify(Collider other) =>
         base.Identify(other) is { } who && who.Object.Tag == "Player" ? who : null;
 
-    protected override void OnEntered(playerController who) => player ??= who;
-
     protected override void OnLeft(playerController who)
     {
-        if (who == player)
+        if (healing && Inside.IsEmpty)
         {
-            player = Inside.IsEmpty ? null : Inside[0];
-            if (healing)
-            {
-                stopHealing();
-            }
-
-            setButton(false);
+            stopHealing();
         }
+
+        setButton(false);
     }
 
     protected override void OnStart()
@@ -80,17 +76,27 @@ public sealed class rechargerStation : Zone<playerController>
 
     protected override void OnFrame()
     {
-        if (player.IsAlive())
+        bool isNeeded = false;
+        foreach (playerController who in Inside)
         {
-            if (healing)
+            if (needsSomething(who.Object))
             {
-                fill(player.Object);
+                isNeeded = true;
+                if (healing)
+                {
+                    fill(who.Object);
+                }
             }
-            else if (needsSomething(player.Object))
-            {
-                fullyHealed = false;
-                setButton(true);
-            }
+        }
+
+        if (healing && !isNeeded)
+        {
+            stopHealing();
+        }
+        else if (!healing && isNeeded)
+        {
+            fullyHealed = false;
+            setButton(true);
         }
 
         if (isOpen && fullyHealed && !healing && moves.OrNull()?.IsPlaying(animationName) != true)
@@ -106,12 +112,6 @@ public sealed class rechargerStation : Zone<playerController>
 
     private void fill(SceneObject who)
     {
-        if (!needsSomething(who))
-        {
-            stopHealing();
-            return;
-        }
-
         if (!applyDamage.checkIfMaxHealth(who))
         {
             applyDamage.setHeal(healSpeed * Time.Delta, who);

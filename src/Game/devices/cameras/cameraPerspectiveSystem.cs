@@ -9,10 +9,7 @@ public sealed class cameraPerspectiveSystem : Zone<playerController>, ISavedProg
     /// <summary>At the place itself: beeps a second.</summary>
     private const float ShortestPause = 0.06f;
 
-    private SceneObject? currentPlayer;
-    private smartphoneDevice? smartphoneDeviceManager;
-    private float triggerDistance;
-    private double nextBeep;
+    private readonly List<photographer> photographers = [];
 
     public Transform? positionToStay;
     public Transform? positionToLook;
@@ -54,7 +51,7 @@ public sealed class cameraPerspectiveSystem : Zone<playerController>, ISavedProg
         }
 
         captureTakenCorrectly = true;
-        smartphoneDeviceManager.OrNull()?.removeCurrentPerspectiveSystem();
+        photographers.ForEach(static one => one.phone.OrNull()?.removeCurrentPerspectiveSystem());
         playSound();
         open();
     }
@@ -107,39 +104,51 @@ public sealed class cameraPerspectiveSystem : Zone<playerController>, ISavedProg
     protected override playerController? Identify(Collider other) => layerForUsers.Contains(other.Object.Layer)
         && other.Object.GetInParents<playerController>() is { } character && character.Object.Tag == "Player" ? character : null;
 
+    /// <summary>His phone remembers the riddle, also when he steps back out of the trigger.</summary>
     protected override void OnEntered(playerController who)
     {
-        if (currentPlayer.IsAlive())
-        {
-            return;
-        }
-
-        currentPlayer = who.Object;
-        smartphoneDeviceManager = who.Transform.Parent.OrNull()?.Object.GetInChildren<smartphoneDevice>();
-        smartphoneDeviceManager.OrNull()?.setCurrentPerspectiveSystem(this);
-        triggerDistance = distance;
-        nextBeep = 0f;
+        smartphoneDevice? phone = who.Transform.Parent.OrNull()?.Object.GetInChildren<smartphoneDevice>();
+        phone?.setCurrentPerspectiveSystem(this);
+        photographers.Add(new photographer(who.Transform, phone, distanceOf(who.Transform)));
     }
 
-    protected override void OnLeft(playerController who) => currentPlayer = who.Object == currentPlayer ? null : currentPlayer;
+    protected override void OnLeft(playerController who) => photographers.RemoveAll(one => one.who == who.Transform);
 
     protected override void OnFrame()
     {
-        if (captureTakenCorrectly || !useProximitySound || !currentPlayer.IsAlive() || smartphoneDeviceManager.OrNull() is not { isActivated: true } || Time.Now < nextBeep)
+        for (int i = 0; i < photographers.Count && !captureTakenCorrectly && useProximitySound; i++)
         {
-            return;
+            if (photographers[i].phone.OrNull() is { isActivated: true } && Time.Now >= photographers[i].nextBeep)
+            {
+                beep(photographers[i]);
+            }
         }
+    }
 
+    private void beep(photographer one)
+    {
         // Who comes in right at the place is there.
-        float far = triggerDistance > 0.01f ? distance / triggerDistance : 0f;
+        float far = one.entryDistance > 0.01f ? distanceOf(one.who) / one.entryDistance : 0f;
         if (bipAudioSource.IsAlive())
         {
             bipAudioSource.Pitch = Maths.Clamp(((1f - far) * (maxPitchValue - 1f)) + 1f, 0.1f, maxPitchValue);
             bipAudioSource.PlayOnce(proximitySound);
         }
 
-        nextBeep = Time.Now + MathF.Max(ShortestPause, far);
+        one.nextBeep = Time.Now + MathF.Max(ShortestPause, far);
     }
 
-    private float distance => currentPlayer.IsAlive() && positionToStay.IsAlive() ? Vector3.Distance(currentPlayer.Transform.Position, positionToStay.Position) : 0f;
+    private float distanceOf(Transform who) => positionToStay.IsAlive() ? Vector3.Distance(who.Position, positionToStay.Position) : 0f;
+
+    /// <summary>Somebody in the trigger.</summary>
+    private sealed class photographer(Transform who, smartphoneDevice? phone, float entryDistance)
+    {
+        public Transform who { get; } = who;
+
+        public smartphoneDevice? phone { get; } = phone;
+
+        public float entryDistance { get; } = entryDistance;
+
+        public double nextBeep { get; set; }
+    }
 }

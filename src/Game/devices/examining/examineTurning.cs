@@ -35,17 +35,19 @@ public sealed class examineTurning : ComponentPart<examineObjectSystem>
     public bool useTriggerOnTopOfCanvas;
     public SceneObject? triggerOnTopOfCanvas;
 
+    private readonly List<Touch> touches = [];
+
     public bool touching { get; private set; }
 
     /// <summary>Whoever holds it drags it round. The stick that walks turns it too: the other one moves the pointer.</summary>
     internal void follow()
     {
         Vector2 axes = Owner.input is { } hands ? turningHand.steadily(Scene, hands.getPlayerMovementAxis("keys")) * HeldUnits : Vector2.Zero;
-        IReadOnlyList<Touch> touches = Scene.Interface.PointerTouches;
-        pinch(Scene.Input.Touches);
-        for (int i = 0; i < touches.Count; i++)
+        IReadOnlyList<Touch> pointers = Scene.Interface.PointerTouches;
+        pinch();
+        for (int i = 0; i < pointers.Count; i++)
         {
-            Touch touch = touches[i];
+            Touch touch = pointers[i];
             if (touch.Phase == TouchPhase.Began && !touching && isMine(touch.Position) && !meansCanvas(touch.Position))
             {
                 touching = true;
@@ -91,9 +93,18 @@ public sealed class examineTurning : ComponentPart<examineObjectSystem>
     }
 
     /// <summary>Two fingers bring it closer and move it away.</summary>
-    private void pinch(IReadOnlyList<Touch> touches)
+    private void pinch()
     {
-        if (touches.Count != 2 || !isMine(touches[0].Position) || !isMine(touches[1].Position))
+        touches.Clear();
+        foreach (Touch touch in fingers.of(Owner.input, Scene))
+        {
+            if (touch.FingerId != InputState.MouseFinger && isMine(touch.Position))
+            {
+                touches.Add(touch);
+            }
+        }
+
+        if (touches.Count != 2)
         {
             spread = null;
             return;

@@ -51,10 +51,10 @@ public sealed class elevatorFloorsPanel : Component
             focusOtherFloor();
         }
 
-        bool hasKeyboard = user.OrNull()?.isKeyboardTaken != true;
-        for (int i = 0; hasKeyboard && i < floorButtonList.Count; i++)
+        playerInputManager? hands = user;
+        for (int i = 0; hands != null && i < floorButtonList.Count; i++)
         {
-            if (Scene.Input.WasTyped(elevatorManager!.floors[i].floorNumber))
+            if (hands.wasTyped(elevatorManager!.floors[i].floorNumber))
             {
                 goToFloor(floorButtonList[i]);
             }

@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>What lies under the pointers of the player who uses a device.</summary>
+/// <summary>The pointers and keys of the player who uses a device, and what lies under the pointers. As long as nobody does, everybody's count.</summary>
 public sealed class devicePointers(Component device)
 {
     public SceneObject? user { get; private set; }
@@ -21,8 +21,17 @@ public sealed class devicePointers(Component device)
         keys = character?.playerInput;
     }
 
+    public bool isHeld(KeyCode key) => keys.OrNull()?.isHeld(key) ?? scene.Input.IsHeld(key);
+
+    public bool wentDown(KeyCode key) => keys.OrNull()?.wentDown(key) ?? scene.Input.WentDown(key);
+
+    public bool wasTyped(int digit) => keys.OrNull()?.wasTyped(digit) ?? scene.Input.WasTyped(digit);
+
     /// <summary>Two players at one screen don't reach into each other's part.</summary>
     public bool isMine(Vector2 pixel) => !view.IsAlive() || view.Viewport.Contains(pixel / scene.Screen.Size);
+
+    /// <summary>A friend's pointer doesn't reach into his part either.</summary>
+    public bool isMine(in Touch touch) => isMine(touch.Position) && keys.OrNull()?.hasFinger(touch.FingerId) != false;
 
     /// <summary>The nearest thing there; the user's own body is no hindrance.</summary>
     public bool find(Vector2 pixel, LayerMask layers, float distance, out RayHit nearest)

@@ -109,7 +109,7 @@ public abstract class touchedDevice : Component
     private protected void endUseIn(float seconds) => StartRoutine(endUse(seconds));
 
     /// <summary>In this frame, by whoever uses it.</summary>
-    internal bool wasTyped(int digit) => hasKeyboard && Scene.Input.WasTyped(digit);
+    internal bool wasTyped(int digit) => pointers.wasTyped(digit);
 
     private IEnumerator<Wait> endUse(float seconds)
     {
@@ -133,7 +133,7 @@ public abstract class touchedDevice : Component
     private void follow(Touch pointer)
     {
         int place = placeOf(pointer.FingerId);
-        if (place < 0 && !pointers.isMine(pointer.Position))
+        if (place < 0 && !pointers.isMine(pointer))
         {
             return;
         }

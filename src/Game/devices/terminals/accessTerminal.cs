@@ -235,7 +235,7 @@ public sealed class accessTerminal : codeScreen
             }
         }
 
-        if (allowToUseKeyboard && hasKeyboard && isTouchable && Time.Scale > 0f && (Scene.Input.WentDown(KeyCode.Backspace) || Scene.Input.WentDown(KeyCode.Delete)))
+        if (allowToUseKeyboard && isTouchable && Time.Scale > 0f && (pointers.wentDown(KeyCode.Backspace) || pointers.wentDown(KeyCode.Delete)))
         {
             deleteNumber();
         }

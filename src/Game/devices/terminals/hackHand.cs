@@ -27,8 +27,8 @@ public sealed class hackHand : ComponentPart<hackTerminal>
         for (int i = 0; i < Keys.Length; i++)
         {
             (KeyCode letter, KeyCode arrow) = Keys[i];
-            hasKey |= Scene.Input.IsHeld(letter) || Scene.Input.IsHeld(arrow);
-            if (Scene.Input.WentDown(letter) || Scene.Input.WentDown(arrow))
+            hasKey |= Owner.isHeld(letter) || Owner.isHeld(arrow);
+            if (Owner.wentDown(letter) || Owner.wentDown(arrow))
             {
                 Owner.checkButton(i);
             }

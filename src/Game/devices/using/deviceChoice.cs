@@ -10,8 +10,6 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     /// <summary>In pixels.</summary>
     public float maxDistanceToCameraCenter = 20f;
 
-    private Vector3 centerScreen;
-
     public SceneObject? objectToUse { get; private set; }
 
     public bool hasDeviceToUse() => objectToUse.IsAlive();
@@ -47,8 +45,6 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
 
         return best;
     }
-
-    internal void start() => centerScreen = new(Scene.Screen.Width / 2, Scene.Screen.Height / 2, 0f);
 
     internal void choose(SceneObject device) => objectToUse = device;
 
@@ -107,7 +103,9 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
             return Vector3.Distance(place, Transform.Position);
         }
 
-        float distance = Vector3.Distance(camera.ToScreen(place), centerScreen);
+        // Of his own picture, which may be half of the window, and as large as it is now.
+        var middle = new Vector3(camera.Viewport.Centre * Scene.Screen.Size, 0f);
+        float distance = Vector3.Distance(camera.ToScreen(place), middle);
         return useMaxDistanceToCameraCenter && distance >= maxDistanceToCameraCenter ? float.PositiveInfinity : distance;
     }
 }

@@ -8,6 +8,9 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
 
     private readonly List<SceneObject> playerFoundList = [];
     private SceneObject? currentPlayer;
+
+    /// <summary>Whom the thing knows as its player.</summary>
+    private SceneObject? introduced;
     private double lastTimeEventOnTriggerStay;
 
     private readonly List<SceneObject> present = [];
@@ -25,7 +28,7 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
     public SceneEvent triggerExitEvent = new();
     public bool sendCurrentPlayerOnEvent;
 
-    /// <summary>Hands over the character who came.</summary>
+    /// <summary>Hands over the character who came, and who of several uses it.</summary>
     public SceneEvent<SceneObject> setCurrentPlayerEvent = new();
 
     public bool playerInside { get; private set; }
@@ -58,7 +61,16 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
     /// <summary>The same a moment later, for devices that are still being used.</summary>
     public void removeDeviceFromListExternalCall() => forEachDeviceList(devices => devices.removeDeviceFromListExternalCall(Object));
 
-    internal void setPlayer(SceneObject player) => currentPlayer = player;
+    /// <summary>He uses it: others may have come after him.</summary>
+    internal void setPlayer(SceneObject player)
+    {
+        currentPlayer = player;
+        Owner.handOver(player);
+        if (introduced != player)
+        {
+            introduce(player);
+        }
+    }
 
     internal void stay()
     {
@@ -82,28 +94,38 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
         }
 
         currentPlayer = player;
-        if (Owner.useOnlyForTrigger)
+        bool beginsByItself = !Owner.useOnlyForTrigger && !Owner.useMoveCameraToDevice;
+        if (beginsByItself || Owner.useOnlyForTrigger)
         {
             Owner.handOver(player);
-            Object.Send(Owner.functionToSetPlayer, player);
         }
-        else if (!Owner.useMoveCameraToDevice)
+
+        if (beginsByItself)
         {
-            Owner.handOver(player);
             Owner.setDeviceState(true);
         }
 
-        if (sendCurrentPlayerOnEvent)
-        {
-            setCurrentPlayerEvent.Raise(player);
-        }
-
+        introduce(player);
         if (activateEventOnTriggerEnter)
         {
             triggerEnterEvent.Raise();
         }
 
         playerInside = true;
+    }
+
+    private void introduce(SceneObject player)
+    {
+        introduced = player;
+        if (Owner.useOnlyForTrigger)
+        {
+            Object.Send(Owner.functionToSetPlayer, player);
+        }
+
+        if (sendCurrentPlayerOnEvent)
+        {
+            setCurrentPlayerEvent.Raise(player);
+        }
     }
 
     private void leave(SceneObject player)

@@ -73,7 +73,6 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer
         if (!usingDevice)
         {
             visitors.setPlayer(player);
-            handOver(player);
         }
     }
 

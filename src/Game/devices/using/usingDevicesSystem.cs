@@ -55,7 +55,6 @@ public sealed partial class usingDevicesSystem : Component, IHudPart
 
     protected override void OnStart()
     {
-        choice.start();
         promptPlace.start();
         examination.start();
     }

@@ -100,18 +100,18 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
             wanted = null;
         }
 
-        if (Owner.playerInput?.isKeyboardTaken != true && Time.Now > timeOfPage + SecondsToSee)
+        if (Owner.playerInput is { } hands && Time.Now > timeOfPage + SecondsToSee)
         {
-            answerByNumber();
+            answerByNumber(hands);
         }
     }
 
-    private void answerByNumber()
+    private void answerByNumber(playerInputManager hands)
     {
         int number = 0;
         foreach (dialogPanelInfo answer in buttons)
         {
-            if (answer.dialogOptionGameObject.IsActive && Scene.Input.WasTyped(++number))
+            if (answer.dialogOptionGameObject.IsActive && hands.wasTyped(++number))
             {
                 answer.dialogOptionButton.OrNull()?.Click();
                 return;

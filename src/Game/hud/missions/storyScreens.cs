@@ -17,6 +17,8 @@ internal sealed class storyScreens
     /// <param name="player">Left out, it concerns everybody.</param>
     public void find(Component story, SceneObject? player, storyElements own)
     {
+        // What was said at the end of the last time is old, and the next player may be another one.
+        hideTexts();
         all.Clear();
         found.Clear();
         if (!player.IsAlive())

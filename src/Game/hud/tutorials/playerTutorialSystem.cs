@@ -37,8 +37,6 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     private readonly HashSet<string> played = [];
     private fightWatch? fights;
     private bool activatingTutorialByNameFromEditorState;
-    private bool hasChangedTime;
-    private float previousTimeScale;
     private float life;
     private int placeInHud = -1;
 
@@ -314,11 +312,11 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     {
         if (opened && tutorial.setCustomTimeScale && !isPaused)
         {
-            (hasChangedTime, previousTimeScale, Time.Scale) = (true, Time.Scale, tutorial.customTimeScale);
+            Scene.SingleOfLevel<readersTime>().take(this, tutorial.customTimeScale);
         }
-        else if (!opened && hasChangedTime)
+        else if (!opened)
         {
-            (hasChangedTime, Time.Scale) = (false, previousTimeScale);
+            Scene.SingleOfLevel<readersTime>().letGo(this);
         }
     }
 }

@@ -3,6 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Any key of this player goes on to the next page, after a moment: whoever was just running doesn't miss the first one.</summary>
 public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
 {
+    private readonly List<KeyCode> pressed = [];
     private long frameOfOpening;
 
     /// <summary>Tells, as soon as it is so, that any key goes on.</summary>
@@ -49,26 +50,30 @@ public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
 
     private int countPresses()
     {
-        MenuDevices devices = Owner.pauseManager?.findDevices() ?? MenuDevices.All;
-        int presses = 0;
-        IReadOnlyList<KeyCode> pressed = Scene.Input.PressedKeys;
-        for (int i = 0; i < pressed.Count; i++)
+        if (Owner.playerInput is not { } hands)
         {
-            bool isMouse = pressed[i] is >= KeyCode.Mouse0 and <= KeyCode.Mouse4;
-            presses += devices.Has(pressed[i]) && !(isMouse && isOnButton(Scene.Input.MousePosition)) ? 1 : 0;
+            return 0;
         }
 
-        if (Owner.playerInput?.input.OrNull() is { } table)
+        int presses = 0;
+        hands.findPressed(pressed);
+        foreach (KeyCode key in pressed)
+        {
+            presses += key is >= KeyCode.Mouse0 and <= KeyCode.Mouse4 && isOnButton(hands.pointer) ? 0 : 1;
+        }
+
+        if (hands.input.OrNull() is { } table)
         {
             foreach (inputManager.gamepadInfo gamepad in table.gamepadList)
             {
-                presses += devices.Gamepad == 0 || devices.Gamepad == gamepad.gamepadNumber ? countPulls(table, gamepad.gamepadNumber) : 0;
+                presses += hands.devices.Gamepad == 0 || hands.devices.Gamepad == gamepad.gamepadNumber ? countPulls(table, gamepad.gamepadNumber) : 0;
             }
         }
 
-        for (int i = 0; i < Scene.Input.Touches.Count; i++)
+        foreach (Touch touch in fingers.of(hands, Scene))
         {
-            presses += Scene.Input.Touches[i].Phase == TouchPhase.Began && !isOnButton(Scene.Input.Touches[i].Position) ? 1 : 0;
+            // The mouse is a key like the others.
+            presses += touch.FingerId != InputState.MouseFinger && touch.Phase == TouchPhase.Began && !isOnButton(touch.Position) ? 1 : 0;
         }
 
         return presses;

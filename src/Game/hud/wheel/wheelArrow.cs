@@ -30,7 +30,7 @@ public sealed class wheelArrow : ComponentPart<wheelMenu>
 
     internal void follow(Vector2 pointer)
     {
-        if (!hasPointed && Owner.touch.isMouseAtRest)
+        if (!hasPointed && Owner.touch.isPointerAtRest)
         {
             initialTouchPosition = pointer;
         }

@@ -95,7 +95,7 @@ public abstract partial class wheelMenu : Component
     {
         for (int digit = 0; digit <= 9 && pauseManager?.playerInput?.hasKeyboard() != false; digit++)
         {
-            if (Scene.Input.WentDown(KeyCode.Alpha0 + digit) && find(digit) is { } slot)
+            if (playerControllerManager?.playerInput?.wentDown(KeyCode.Alpha0 + digit) == true && find(digit) is { } slot)
             {
                 arrow.begin(touch.pointer);
                 pointAt(slot);

@@ -15,10 +15,12 @@ public sealed class wheelTouch : ComponentPart<wheelMenu>
     private Vector2 fingerPosition;
 
     /// <summary>Where the player points, in pixels.</summary>
-    internal Vector2 pointer => finger >= 0 ? fingerPosition : Scene.Input.MousePosition;
+    internal Vector2 pointer => finger >= 0 ? fingerPosition : hands.OrNull()?.pointer ?? Vector2.Zero;
 
-    /// <summary>Nobody moves the mouse. A cursor that shows up again jumps to its place all the same.</summary>
-    internal bool isMouseAtRest => finger < 0 && Scene.Input.MouseMovement == Vector2.Zero;
+    /// <summary>Nobody moves his mouse or stick. A cursor that shows up again jumps to its place all the same.</summary>
+    internal bool isPointerAtRest => finger < 0 && hands.OrNull()?.isPointerMoved != true;
+
+    private playerInputManager? hands => Owner.playerControllerManager?.playerInput;
 
     internal void watch()
     {
@@ -28,7 +30,7 @@ public sealed class wheelTouch : ComponentPart<wheelMenu>
             return;
         }
 
-        foreach (Touch touch in fingers.on(Scene))
+        foreach (Touch touch in fingers.of(hands, Scene))
         {
             follow(touch);
         }

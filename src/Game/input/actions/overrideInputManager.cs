@@ -7,6 +7,7 @@ namespace Tarnwick.Game;
 public sealed partial class overrideInputManager : Component
 {
     private readonly actionMap<multiAxes, Axes> actions = new();
+    private readonly List<Canvas> pages = [];
 
     /// <summary>It is a character with actions of its own, which then answer to the player's devices.</summary>
     public bool isPlayerController;
@@ -81,6 +82,7 @@ public sealed partial class overrideInputManager : Component
         playerControllerManager = player.Get<playerController>();
         currentOverrideElementControlSystem = player.Get<overrideElementControlSystem>();
         playerInput = isPlayerController ? playerInput : player.Get<playerInputManager>();
+        showInPartOf(player);
     }
 
     /// <summary>"keys" for movement, "mouse" for the look.</summary>
@@ -123,6 +125,25 @@ public sealed partial class overrideInputManager : Component
     public void setMultiAxesEnabledState(bool state) => actions.setGroupsActive(state);
 
     public void setAllActionsEnabledState(int multiAxesListIndex, bool state) => actions.setActionsEnabled(state, multiAxesListIndex);
+
+    /// <summary>A sight that it puts on the screen is for whoever steers it.</summary>
+    private void showInPartOf(SceneObject player)
+    {
+        if (player.Get<playerInputManager>()?.pauseManager is not { } screen)
+        {
+            return;
+        }
+
+        pages.Clear();
+        Object.GetInChildren(pages, includeInactive: true);
+        foreach (Canvas page in pages)
+        {
+            if (page.Mode != CanvasMode.World)
+            {
+                screen.showInOwnPart(page);
+            }
+        }
+    }
 
     protected override void OnStart()
     {

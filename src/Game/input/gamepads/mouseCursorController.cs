@@ -7,7 +7,7 @@ namespace Tarnwick.Game;
 public sealed class mouseCursorController : Component
 {
     /// <summary>Own pointers count as fingers from this number on.</summary>
-    private const int FirstFinger = 20;
+    internal const int FirstFinger = 20;
 
     /// <summary>Pixels a second while the game runs.</summary>
     public float cursorSpeedOnGame = 400f;
@@ -29,6 +29,7 @@ public sealed class mouseCursorController : Component
     /// <summary>Shown at the pointer of who has no mouse.</summary>
     public Element? ownPointer;
 
+    private bool isWanted;
     private bool isOwnFingerDown;
     private bool isMouseDown;
     private Vector2 shownPosition;
@@ -44,6 +45,8 @@ public sealed class mouseCursorController : Component
 
     private MenuDevices devices => menus?.findDevices() ?? MenuDevices.All;
 
+    private Rectangle ownPart => menus?.mainCanvas.OrNull()?.PixelArea ?? new Rectangle(0f, 0f, Scene.Screen.Width, Scene.Screen.Height);
+
     private bool hasMouse => devices.HasKeyboard;
 
     /// <summary>Whoever has only keyboard and mouse isn't helped by a friend's gamepad.</summary>
@@ -51,9 +54,10 @@ public sealed class mouseCursorController : Component
 
     private int gamepad => playerInput is { playerID: > 1 } guest ? guest.playerID : joystickNumber;
 
-    /// <summary>Without a gamepad in use nothing changes.</summary>
+    /// <summary>Without a gamepad in use nothing changes, until there is one.</summary>
     public void showOrHideCursor(bool state)
     {
+        isWanted = state;
         if (input.OrNull()?.usingGamepad != true)
         {
             return;
@@ -73,7 +77,7 @@ public sealed class mouseCursorController : Component
     /// <summary>Into the middle of the player's part of the screen.</summary>
     public void resetCursorPosition()
     {
-        Rectangle part = menus?.mainCanvas.OrNull()?.PixelArea ?? new Rectangle(0f, 0f, Scene.Screen.Width, Scene.Screen.Height);
+        Rectangle part = ownPart;
         mouseLimits = Scene.Screen.Size;
         cursorPosition = new Vector2(MathF.Floor(part.Centre.X), Scene.Screen.Height - MathF.Ceiling(part.Centre.Y));
         shownPosition = cursorPosition;
@@ -93,6 +97,11 @@ public sealed class mouseCursorController : Component
 
     protected override void OnFrame()
     {
+        if (cursorCanBeEnabled != isWanted)
+        {
+            showOrHideCursor(isWanted);
+        }
+
         if (!cursorCanBeEnabled || !hasGamepad || input.OrNull() is not { } table || table.usingTouchControls || !table.usingGamepad)
         {
             return;
@@ -112,7 +121,8 @@ public sealed class mouseCursorController : Component
 
     private Vector2 mouse => new(Scene.Input.MousePosition.X, Scene.Screen.Height - Scene.Input.MousePosition.Y);
 
-    private Vector2 pixel => new(shownPosition.X, Scene.Screen.Height - shownPosition.Y);
+    /// <summary>From the bottom left, as the mouse's place is told.</summary>
+    internal Vector2 pixel => new(shownPosition.X, Scene.Screen.Height - shownPosition.Y);
 
     private void press(inputManager table, bool isShared)
     {
@@ -161,6 +171,11 @@ public sealed class mouseCursorController : Component
         float step = isPaused ? cursorSpeedOnPause * seconds * 60f : cursorSpeedOnGame * seconds;
         Vector2 way = new(axis.X == 0f ? 0f : MathF.Sign(axis.X), axis.Y == 0f ? 0f : -MathF.Sign(axis.Y));
         cursorPosition = Vector2.Clamp(cursorPosition + (way * step), Vector2.Zero, mouseLimits);
+        if (!isShared)
+        {
+            stayInOwnPart();
+        }
+
         shownPosition = isPaused ? cursorPosition : Vector2.Lerp(shownPosition, cursorPosition, Maths.Clamp01(seconds * cursorLerpSpeed));
         if (isShared)
         {
@@ -170,6 +185,15 @@ public sealed class mouseCursorController : Component
         {
             Scene.Input.TouchMove(FirstFinger + gamepad, pixel);
         }
+    }
+
+    /// <summary>Beyond it are a friend's menus.</summary>
+    private void stayInOwnPart()
+    {
+        Rectangle part = ownPart;
+        float height = Scene.Screen.Height;
+        cursorPosition = Vector2.Clamp(
+            cursorPosition, new Vector2(part.X, height - part.Y - part.Height), new Vector2(part.X + part.Width - 1f, height - part.Y - 1f));
     }
 
     private void letGo()

@@ -1,15 +1,18 @@
 namespace Tarnwick.Game;
 
-/// <summary>All fingers on the screen, for <c>foreach</c>. Where none play, the mouse is one, after all others.</summary>
+/// <summary>
+/// The fingers on the screen, for <c>foreach</c>: all, or those of one player. Where none play, the mouse is one, after all others.
+/// </summary>
 internal struct fingers
 {
     private readonly InputState input;
+    private readonly playerInputManager? owner;
     private readonly int count;
     private int index = -1;
 
-    private fingers(Scene scene)
+    private fingers(Scene scene, playerInputManager? owner)
     {
-        input = scene.Input;
+        (input, this.owner) = (scene.Input, owner);
         count = input.Touches.Count + (scene.Options.IsTouchPlatform ? 0 : 1);
     }
 
@@ -17,9 +20,23 @@ internal struct fingers
 
     public readonly fingers GetEnumerator() => this;
 
-    public bool MoveNext() => ++index < count;
+    public bool MoveNext()
+    {
+        while (++index < count)
+        {
+            if (owner is null || owner.hasFinger(Current.FingerId))
+            {
+                return true;
+            }
+        }
 
-    internal static fingers on(Scene scene) => new(scene);
+        return false;
+    }
+
+    internal static fingers on(Scene scene) => new(scene, null);
+
+    /// <param name="player">Null for whoever is there.</param>
+    internal static fingers of(playerInputManager? player, Scene scene) => new(scene, player.OrNull());
 
     /// <summary>The one with this number, while it is on the screen and when it leaves.</summary>
     internal static Touch? find(Scene scene, int number)

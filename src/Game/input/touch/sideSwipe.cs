@@ -20,7 +20,7 @@ internal sealed class sideSwipe
 
         Rectangle zone = fingerZone.around(centre, size);
         float way = 0f;
-        foreach (Touch touch in fingers.on(player.Scene))
+        foreach (Touch touch in fingers.of(player, player.Scene))
         {
             way += follow(touch, zone);
         }

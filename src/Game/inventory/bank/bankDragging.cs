@@ -23,7 +23,7 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
 
     internal void follow()
     {
-        foreach (Touch touch in fingers.on(Scene))
+        foreach (Touch touch in fingers.of(Owner.visitor.playerInput, Scene))
         {
             if (touch.Phase == TouchPhase.Began && dragged == null)
             {
@@ -46,7 +46,12 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
     /// <summary>A pointer has done its work by dragging.</summary>
     internal void click(inventoryMenuIconElement icon)
     {
-        bool isPointer = Scene.Input.WentUp(KeyCode.Mouse0) || Scene.Input.Touches.Count > 0;
+        bool isPointer = false;
+        foreach (Touch touch in fingers.of(Owner.visitor.playerInput, Scene))
+        {
+            isPointer |= touch.FingerId != InputState.MouseFinger || touch.Phase == TouchPhase.Ended;
+        }
+
         if (isPointer || Owner.icons.findSlot(icon, out bool belongsToPlayer) is not { isEmpty: false } slot)
         {
             return;

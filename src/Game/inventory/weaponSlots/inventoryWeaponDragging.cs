@@ -26,7 +26,7 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
             return;
         }
 
-        foreach (Touch touch in fingers.on(Scene))
+        foreach (Touch touch in fingers.of(Owner.playerInput, Scene))
         {
             if (touch.Phase == TouchPhase.Began && !isDragging)
             {

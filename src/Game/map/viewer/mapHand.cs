@@ -8,17 +8,18 @@ public sealed class mapHand : ComponentPart<mapSystem>
     /// <summary>On the map's picture.</summary>
     public mapSurface? surface;
 
-    /// <summary>Where the mouse points, in the window from its middle; null beside it.</summary>
+    /// <summary>Where the player points, in the window from its middle; null beside it.</summary>
     internal Vector2? pointed
     {
         get
         {
-            if (!surface.IsAlive() || surface.Get<Element>() is not { Canvas: { } canvas } element || !element.Contains(Scene.Input.MousePosition))
+            if (Owner.playerInput?.pointer is not { } pixel
+                || surface.OrNull()?.Get<Element>() is not { Canvas: { } canvas } element || !element.Contains(pixel))
             {
                 return null;
             }
 
-            return toWindow(Scene.Input.MousePosition, element, canvas);
+            return toWindow(pixel, element, canvas);
         }
     }
 

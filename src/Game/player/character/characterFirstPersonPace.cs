@@ -33,18 +33,13 @@ public sealed class characterFirstPersonPace : characterPart
 
     private characterFirstPersonPace original => atStart ?? this;
 
-    /// <summary>The animator moves the body; off in first person, where forces do.</summary>
+    /// <summary>The animation moves the character; in first person forces do, and the animation only shows it to others.</summary>
     public bool usingAnimator { get; private set; } = true;
 
     /// <summary>Told by the camera whenever the view changes.</summary>
     public void checkAnimatorIsEnabled(bool state)
     {
-        if (!usingAnimatorInFirstMode)
-        {
-            Owner.presence.setAnimatorState(!state);
-        }
-
-        usingAnimator = Owner.animator is { Enabled: true };
+        usingAnimator = (!state || usingAnimatorInFirstMode) && Owner.animator is { Enabled: true };
         Owner.stepManager?.changeFootStespType(usingAnimator);
     }
 

@@ -72,7 +72,7 @@ public sealed class characterPose : characterPart
             lastTimeInput = Time.Now;
         }
 
-        if (Owner.gait.running && Owner.sprint.sprintEnabled)
+        if (Owner.gait.running && Owner.sprint.sprintEnabled && Owner.firstPersonPace.usingAnimator)
         {
             Owner.facing.sprint();
         }
@@ -95,7 +95,7 @@ public sealed class characterPose : characterPart
         target.SetBool("Last Time Input Pressed", Time.Now > lastTimeInput + 0.5f);
         target.SetBool("OnGround", isFlying || isOnGroundForAnimation());
         target.SetBool("Crouch", Owner.posture.crouching);
-        target.SetBool("Strafe Mode Active", Owner.facing.strafeModeActive && !Owner.plane.isOnPlane);
+        target.SetBool("Strafe Mode Active", (Owner.facing.strafeModeActive || !Owner.firstPersonPace.usingAnimator) && !Owner.plane.isOnPlane);
         target.SetBool("Moving", Owner.heading.isMoving);
         target.SetBool("Movement Input Active", Owner.playerUsingInput);
         target.SetBool("Movement Relative To Camera", Owner.perspective.lockedCameraActive && Owner.perspective.useRelativeMovementToLockedCamera);
@@ -125,12 +125,12 @@ public sealed class characterPose : characterPart
         bool aiming = Owner.aim.isPlayerAiming();
         bool isTank = Owner.perspective.isTankModeActive();
         tankModeActive = isTank && !aiming;
-        if (!isTank)
+        if (!isTank && Owner.firstPersonPace.usingAnimator)
         {
             Owner.facing.keepFromTurningOnTheSpot();
         }
 
-        if (isFlying || tankModeActive)
+        if (isFlying || tankModeActive || !Owner.firstPersonPace.usingAnimator)
         {
             target.SetFloat("Turn", 0f);
         }

@@ -10,7 +10,9 @@ public sealed class characterPresence : characterPart
 
     public void setCharacterMeshGameObject(SceneObject? newMesh) => characterMeshGameObject = newMesh;
 
-    /// <summary>For the camera, which hides a body that stands in its way.</summary>
+    private readonly List<Renderer> parts = [];
+
+    /// <summary>Whether anybody sees the body.</summary>
     public void setCharacterMeshGameObjectState(bool state) =>
         Owner.activity.occupations.request(nameof(setCharacterMeshGameObjectState), state ? claims.none : claims.appearance);
 
@@ -36,6 +38,30 @@ public sealed class characterPresence : characterPart
         if ((changed & claims.body) != 0)
         {
             hold(!Owner.activity.isFree(claims.body));
+        }
+    }
+
+    /// <summary>His own eyes are in his head, or so near that it would fill their picture. Everybody else sees him as before.</summary>
+    /// <param name="weapons">What hangs on the body is in their way, too.</param>
+    internal void hideFromOwnEyes(bool body, bool weapons = false)
+    {
+        Camera? eyes = Owner.playerCameraManager?.mainCamera.OrNull();
+        hide(characterMeshGameObject, body ? eyes : null);
+        foreach (SceneObject mesh in extraCharacterMeshGameObject)
+        {
+            hide(mesh, body ? eyes : null);
+        }
+
+        hide(Owner.weaponsManager?.weaponsParent.OrNull()?.Object, weapons ? eyes : null);
+    }
+
+    private void hide(SceneObject? thing, Camera? eyes)
+    {
+        if (thing.IsAlive())
+        {
+            parts.Clear();
+            thing.GetInChildren(parts, includeInactive: true);
+            parts.ForEach(part => part.HiddenFrom = eyes);
         }
     }
 

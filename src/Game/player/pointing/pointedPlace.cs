@@ -20,7 +20,7 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
 
     internal void answerPresses()
     {
-        foreach (Touch touch in fingers.on(Scene))
+        foreach (Touch touch in fingers.of(Owner.playerControllerManager!.playerInput, Scene))
         {
             answer(touch);
         }

@@ -344,7 +344,7 @@ public sealed class overrideElementControlSystem : Component
     {
         if (playerCameraManager is { firstPersonActive: true } && !hidePlayerWhileControlling)
         {
-            playerControllerManager?.setCharacterMeshGameObjectState(state);
+            playerControllerManager?.presence.hideFromOwnEyes(!state);
         }
 
         if (disableMapOnOverride)

@@ -64,7 +64,7 @@ public sealed partial class pauseOrResumePlayerControllerAndCameraSystem : Compo
         character.Get<playerStatesManager>()?.checkPlayerStates(false, true, true, true, false, false, true, true);
         if (character.firstPersonActive)
         {
-            character.setCharacterMeshGameObjectState(state);
+            character.presence.hideFromOwnEyes(!state);
         }
 
         if (state)

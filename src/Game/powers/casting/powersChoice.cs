@@ -133,14 +133,14 @@ public sealed class powersChoice : ComponentPart<otherPowers>
 
     internal void readNumberKeys()
     {
-        if (!changePowersWithNumberKeysActive || !Owner.settings.changePowersEnabled || !(Owner.playerInput?.hasKeyboard() ?? false))
+        if (!changePowersWithNumberKeysActive || !Owner.settings.changePowersEnabled || Owner.playerInput is not { } hands)
         {
             return;
         }
 
         for (int key = 1; key <= Math.Min(slots, otherPowers.Powers.Digits); key++)
         {
-            if (Scene.Input.WentDown(KeyCode.Alpha0 + (key % 10)))
+            if (hands.wentDown(KeyCode.Alpha0 + (key % 10)))
             {
                 press(key);
             }

@@ -114,7 +114,7 @@ public sealed class powerEditor : ComponentPart<powersListManager>
             return;
         }
 
-        foreach (Touch touch in fingers.on(Scene))
+        foreach (Touch touch in fingers.of(Owner.powers.playerInput, Scene))
         {
             if (touch.Phase == TouchPhase.Began && dragged == null)
             {

@@ -146,7 +146,7 @@ public sealed partial class powersListManager : wheelMenu
             return;
         }
 
-        foreach (Touch tap in fingers.on(Scene))
+        foreach (Touch tap in fingers.of(powers.playerInput, Scene))
         {
             if (tap.Phase == TouchPhase.Began && fingerZone.around(zone, powers.shootsettings.touchZoneSize).Contains(tap.Position))
             {

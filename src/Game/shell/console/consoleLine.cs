@@ -59,8 +59,8 @@ public sealed class consoleLine : ComponentPart<consoleMode>
             press(pressed[i]);
         }
 
-        isShiftHeld &= Scene.Input.IsHeld(KeyCode.LeftShift);
-        if (Scene.Input.WentUp(KeyCode.Delete) || Scene.Input.WentUp(KeyCode.Backspace))
+        isShiftHeld &= Owner.playerInput?.isHeld(KeyCode.LeftShift) == true;
+        if (Owner.playerInput is { } hands && (hands.wentUp(KeyCode.Delete) || hands.wentUp(KeyCode.Backspace)))
         {
             stopDeletingText();
         }

@@ -13,8 +13,7 @@ public sealed class helpPanels : ComponentPart<menuPause>
 
     internal void readKeys()
     {
-        // The keys of the keyboard help whoever plays with it.
-        if (Owner.options.playerInput?.isKeyboardTaken == true)
+        if (hands is null)
         {
             return;
         }
@@ -27,12 +26,14 @@ public sealed class helpPanels : ComponentPart<menuPause>
         bool isBehindMenu = Owner.pausing.gamePaused || Owner.exits.dead || Owner.playerMenuActive;
         toggle(inputHelpMenuEnabled ? inputHelpMenuGameObject : null, ref inputHelpMenuEnabledState, KeyCode.F1, isDriving, isBehindMenu);
         toggle(mechanicsHelpMenuEnabled ? mechanicsHelpMenuGameObject : null, ref mechanicsHelpMenuEnabledState, KeyCode.F2, isBusy, isBehindMenu);
-        if (isDriving && inputHelpMenuEnabled && Scene.Input.WentDown(KeyCode.F1) && Owner.hud.HUDInfoManager.OrNull() is { } vehicle
+        if (isDriving && inputHelpMenuEnabled && hands.wentDown(KeyCode.F1) && Owner.hud.HUDInfoManager.OrNull() is { } vehicle
             && (vehicle.controlsMenuOpened || Owner.canOpenMenuInSeat))
         {
             vehicle.openOrCloseControlsMenu(!vehicle.controlsMenuOpened);
         }
     }
+
+    private playerInputManager? hands => Owner.options.playerInput;
 
     private void toggle(SceneObject? panel, ref bool isWanted, KeyCode key, bool isForbidden, bool isBehindMenu)
     {
@@ -45,7 +46,7 @@ public sealed class helpPanels : ComponentPart<menuPause>
         {
             isWanted = false;
         }
-        else if (!isBehindMenu && Scene.Input.WentDown(key))
+        else if (!isBehindMenu && hands!.wentDown(key))
         {
             isWanted = !isWanted;
         }

@@ -116,16 +116,8 @@ public sealed partial class menuPause
         menus.setIngameMenuOpenedState(ended.menuName, false);
     }
 
-    /// <summary>Who plays alone may take any device.</summary>
-    internal MenuDevices findDevices()
-    {
-        if (!options.playerInput.IsAlive() || options.playerInput.isAlone)
-        {
-            return MenuDevices.All;
-        }
-
-        bool hasKeyboard = options.playerInput.useOnlyKeyboard
-            || (!options.playerInput.isKeyboardTaken && input.OrNull() is not { usingKeyBoard: false, allowKeyboardAndGamepad: false });
-        return new MenuDevices(hasKeyboard, options.playerInput.useOnlyKeyboard ? -1 : options.playerInput.playerID, hud.mainCanvas.OrNull());
-    }
+    /// <summary>Who shares the machine uses his own canvas only.</summary>
+    internal MenuDevices findDevices() => options.playerInput.OrNull()?.devices is { } own && own != MenuDevices.All
+        ? own with { Canvas = hud.mainCanvas.OrNull() }
+        : MenuDevices.All;
 }

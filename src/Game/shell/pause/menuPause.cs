@@ -117,7 +117,9 @@ public sealed partial class menuPause : Component
     {
         bool isPlaying = !pausing.gamePaused && !useTouchControls && !exits.dead;
         bool isLoose = Scene.Input.Cursor is { IsVisible: true } or { Lock: CursorLock.None };
-        bool isClicked = Scene.Input.WentDown(KeyCode.Mouse0) || Scene.Input.WentDown(KeyCode.Mouse1);
+        playerInputManager? hands = options.playerInput.OrNull();
+        bool isClicked = hands?.wentDown(KeyCode.Mouse0) ?? Scene.Input.WentDown(KeyCode.Mouse0);
+        isClicked |= hands?.wentDown(KeyCode.Mouse1) ?? Scene.Input.WentDown(KeyCode.Mouse1);
         return isPlaying && isLoose && isClicked && menus.inGameWindowOpened();
     }
 }

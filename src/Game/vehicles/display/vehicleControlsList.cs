@@ -58,8 +58,8 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
     /// <summary>The vehicle itself hears no keys while the window is open.</summary>
     internal void readKey()
     {
-        if (controlsMenuOpened && Time.FrameCount > frameOfOpening && Owner.pauseManager!.playerInput is { isKeyboardTaken: false } hands
-            && hands.input.OrNull()?.actions.find(OpeningAction) is { } opening && Scene.Input.WentDown(opening.key))
+        if (controlsMenuOpened && Time.FrameCount > frameOfOpening && Owner.pauseManager!.playerInput is { } hands
+            && hands.input.OrNull()?.actions.find(OpeningAction) is { } opening && hands.wentDown(opening.key))
         {
             closeControlsMenu();
         }

@@ -147,6 +147,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         shrinkCollider(true);
         playerControllerManager.OrNull()?.setAnimatorState(true);
         playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(seats.playerVisibleInVehicle);
+        playerControllerManager.OrNull()?.presence.hideFromOwnEyes(false);
         if (body.IsAlive())
         {
             body.IsKinematic = true;

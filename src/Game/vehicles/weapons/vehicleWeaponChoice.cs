@@ -24,14 +24,14 @@ public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
     /// <summary>By the number keys, which belong to whoever has the keyboard.</summary>
     internal void readKeys()
     {
-        if (Owner.isBusy || Owner.driver?.playerControllerManager.OrNull()?.playerInput.OrNull()?.hasKeyboard() != true)
+        if (Owner.isBusy || Owner.driver?.playerControllerManager.OrNull()?.playerInput is not { } hands)
         {
             return;
         }
 
         for (int i = 0; i < Owner.weapons.Count; i++)
         {
-            if (Owner.weapons[i].enabled && Owner.weapons[i].numberKey is >= 0 and <= 9 && Scene.Input.WentDown(KeyCode.Alpha0 + Owner.weapons[i].numberKey))
+            if (Owner.weapons[i].enabled && Owner.weapons[i].numberKey is >= 0 and <= 9 && hands.wentDown(KeyCode.Alpha0 + Owner.weapons[i].numberKey))
             {
                 choose(i);
             }

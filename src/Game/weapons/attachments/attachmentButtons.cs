@@ -41,14 +41,14 @@ public sealed class attachmentButtons : ComponentPart<weaponAttachmentSystem>
     /// <summary>Each press goes on to the next attachment of the place, and after the last one to none.</summary>
     internal void readNumberKeys()
     {
-        if (!canChangeAttachmentWithNumberKeys || Owner.menu.currentAmountAttachments == 0)
+        if (!canChangeAttachmentWithNumberKeys || Owner.menu.currentAmountAttachments == 0 || Owner.weaponsManager?.playerInput is not { } hands)
         {
             return;
         }
 
         for (int index = 0; index < Math.Min(Owner.attachmentInfoList.Count, NumberKeys); index++)
         {
-            if (Scene.Input.WentDown(KeyCode.Alpha1 + index) && Owner.attachmentInfoList[index].attachmentPlaceEnabled)
+            if (hands.wentDown(KeyCode.Alpha1 + index) && Owner.attachmentInfoList[index].attachmentPlaceEnabled)
             {
                 choose(index, findNext(Owner.attachmentInfoList[index]));
             }

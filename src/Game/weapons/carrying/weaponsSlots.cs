@@ -130,16 +130,15 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     /// <summary>True if a key started something.</summary>
     internal bool readNumberKeys()
     {
-        bool areKeysRead = changeWeaponsWithNumberKeysActive && Owner.playerInput?.hasKeyboard() != false
-            && Owner.gameSystemManager.OrNull()?.gamePaused != true;
-        if (!areKeysRead || Owner.selection.currentIKWeapon is not { } current)
+        bool areKeysRead = changeWeaponsWithNumberKeysActive && Owner.gameSystemManager.OrNull()?.gamePaused != true;
+        if (!areKeysRead || Owner.playerInput is not { } hands || Owner.selection.currentIKWeapon is not { } current)
         {
             return false;
         }
 
         for (int digit = 0; digit < weaponsSlotsAmount && digit <= LastDigit; digit++)
         {
-            if (!Scene.Input.WentDown(KeyCode.Alpha0 + digit))
+            if (!hands.wentDown(KeyCode.Alpha0 + digit))
             {
                 continue;
             }

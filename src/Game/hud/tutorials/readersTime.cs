@@ -1,0 +1,27 @@
+namespace Tarnwick.Game;
+
+/// <summary>How fast the world runs while players read. It has its own speed back when the last of them is done.</summary>
+internal sealed class readersTime
+{
+    private readonly List<(playerTutorialSystem Who, float Speed)> readers = [];
+    private float ownSpeed;
+
+    internal void take(playerTutorialSystem who, float speed)
+    {
+        if (readers.Count == 0)
+        {
+            ownSpeed = who.Scene.Time.Scale;
+        }
+
+        readers.Add((who, speed));
+        who.Scene.Time.Scale = speed;
+    }
+
+    internal void letGo(playerTutorialSystem who)
+    {
+        if (readers.RemoveAll(reader => reader.Who == who) > 0)
+        {
+            who.Scene.Time.Scale = readers.Count > 0 ? readers[^1].Speed : ownSpeed;
+        }
+    }
+}

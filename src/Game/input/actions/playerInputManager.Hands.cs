@@ -1,0 +1,54 @@
+namespace Tarnwick.Game;
+
+/// <summary>Keys, pointer and fingers of this player alone: what a friend at the same machine presses is none of his.</summary>
+public sealed partial class playerInputManager
+{
+    [Partner] public mouseCursorController? cursor { get => field.OrNull(); set; }
+
+    /// <summary>With what he plays. Who plays alone may take any device.</summary>
+    internal MenuDevices devices
+    {
+        get
+        {
+            if (isAlone)
+            {
+                return MenuDevices.All;
+            }
+
+            bool hasKeys = useOnlyKeyboard || (!isKeyboardTaken && input.OrNull() is not { usingKeyBoard: false, allowKeyboardAndGamepad: false });
+            return new MenuDevices(hasKeys, useOnlyKeyboard ? -1 : playerID, null);
+        }
+    }
+
+    /// <summary>Where he points, in pixels: with the mouse, or with the pointer that his stick moves.</summary>
+    public Vector2 pointer => devices.HasKeyboard || cursor is null ? Scene.Input.MousePosition : cursor.pixel;
+
+    /// <summary>By a hand: a cursor that shows up again jumps to its place all the same.</summary>
+    internal bool isPointerMoved => (devices.HasKeyboard && Scene.Input.MouseMovement != Vector2.Zero) || getHeldLook() != Vector2.Zero;
+
+    public bool isHeld(KeyCode key) => Scene.Input.IsHeld(key) && devices.Has(key);
+
+    public bool wentDown(KeyCode key) => Scene.Input.WentDown(key) && devices.Has(key);
+
+    public bool wentUp(KeyCode key) => Scene.Input.WentUp(key) && devices.Has(key);
+
+    /// <summary>The digit, on either side of the keyboard.</summary>
+    public bool wasTyped(int digit) => Scene.Input.WasTyped(digit) && devices.HasKeyboard;
+
+    /// <summary>Whatever keys and buttons he pressed in this frame.</summary>
+    internal void findPressed(List<KeyCode> found)
+    {
+        found.Clear();
+        for (int i = 0; i < Scene.Input.PressedKeys.Count; i++)
+        {
+            if (devices.Has(Scene.Input.PressedKeys[i]))
+            {
+                found.Add(Scene.Input.PressedKeys[i]);
+            }
+        }
+    }
+
+    /// <summary>The mouse, the pointer of a gamepad, or a finger on the screen is his.</summary>
+    internal bool hasFinger(int finger) => finger == InputState.MouseFinger ? devices.HasKeyboard
+        : finger <= mouseCursorController.FirstFinger || finger - mouseCursorController.FirstFinger == playerID;
+}
