@@ -87,6 +87,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         }
 
         enginesOn = takeOff = false;
+        Owner.vehicleGravityControlManager?.setCheckDownSpeedActiveState(true);
         fall(true);
         Owner.look.endTrails();
         Owner.vehicleParts.landMark.OrNull()?.SetActive(false);
@@ -145,6 +146,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     private IEnumerator<Wait> land()
     {
         enginesOn = false;
+        Owner.vehicleGravityControlManager?.setCheckDownSpeedActiveState(true);
         Owner.look.endTrails();
         play(Owner.vehicleParts.landingGear, Owner.settings.landingGearAnimation, isForward: false);
         play(Owner.vehicleParts.wings, Owner.settings.wingsAnimation, isForward: true);
@@ -180,6 +182,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     private void push()
     {
         enginesOn = true;
+        Owner.vehicleGravityControlManager?.setCheckDownSpeedActiveState(false);
         Owner.realistic.begin();
         fall(Owner.realisticMovements);
         Owner.look.beginTrails();
