@@ -185,7 +185,7 @@ public sealed class PickupTests : IDisposable
         using var loaded = TestGame.Load("pickups");
         chestSystem same = loaded.Get<chestSystem>("Chest");
         (same.randomContent, same.chestPickUpList) = (true, chest.chestPickUpList);
-        ((ISavedProgress)same).read(kept);
+        ((ISavedProgress)same).GoOn(kept);
         loaded.Run(0.5);
         List<pickUpObject> things = [];
         loaded["Chest/Contents"].GetInChildren(things);

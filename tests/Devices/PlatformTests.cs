@@ -145,7 +145,7 @@ public sealed class PlatformTests : IDisposable
         ((ISavedProgress)ferry).write(kept);
         using var loaded = TestGame.Load("platforms");
         waypointPlatform same = loaded.Get<waypointPlatform>("Ferry");
-        ((ISavedProgress)same).read(kept);
+        ((ISavedProgress)same).GoOn(kept);
         loaded.Run(0.1);
         Assert.Equal(0f, Vector3.Distance(ferry.Transform.Position, same.Transform.Position), 0.5f);
         loaded.RunUntil(() => Vector3.Distance(same.Transform.Position, loaded["C"].Transform.Position) < 0.01f, 5);
@@ -183,7 +183,7 @@ public sealed class PlatformTests : IDisposable
         ((ISavedProgress)ferry).write(kept);
         using var loaded = TestGame.Load("platforms");
         waypointPlatform same = loaded.Get<waypointPlatform>("Ferry");
-        ((ISavedProgress)same).read(kept);
+        ((ISavedProgress)same).GoOn(kept);
         loaded.Run(4);
         Assert.Equal(0f, Vector3.Distance(same.Transform.Position, end), 0.01f);
     }

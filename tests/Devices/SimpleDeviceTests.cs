@@ -89,7 +89,7 @@ public sealed class SimpleDeviceTests : IDisposable
         ((ISavedProgress)game.Get<objectDistributorSystem>("Dispenser")).write(kept);
         using var loaded = TestGame.Load("simple-devices");
         objectDistributorSystem same = loaded.Get<objectDistributorSystem>("Dispenser");
-        ((ISavedProgress)same).read(kept);
+        ((ISavedProgress)same).GoOn(kept);
         loaded.Run(0.1);
         same.spawnObject();
         Assert.Equal((0, "0"), (same.currentUnitsAmount, loaded.Get<TextLabel>("Dispenser/Units").Value));

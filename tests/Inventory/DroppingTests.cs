@@ -47,7 +47,7 @@ public sealed class DroppingTests : IDisposable
         var kept = new savedValues();
         ((ISavedProgress)game.Get<gameManager>("Game")).write(kept);
         using var loaded = TestGame.Load("inventory");
-        ((ISavedProgress)loaded.Get<gameManager>("Game")).read(kept);
+        ((ISavedProgress)loaded.Get<gameManager>("Game")).GoOn(kept);
         loaded.Frames(3);
         lying.Clear();
         loaded.Scene.FindAll(lying);

@@ -35,7 +35,7 @@ public sealed class QuickTravelTests : IDisposable
         game.Get<quickTravelStationSystem>("West station").activateStation();
         ((ISavedProgress)game.Get<quickTravelStationSystem>("West station")).write(kept);
         using var loaded = TestGame.Load("quick-travel");
-        ((ISavedProgress)loaded.Get<quickTravelStationSystem>("West station")).read(kept);
+        ((ISavedProgress)loaded.Get<quickTravelStationSystem>("West station")).GoOn(kept);
         loaded.Run(0.5);
         Assert.True(loaded[Window + "West station"].IsActive);
     }

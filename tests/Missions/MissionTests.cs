@@ -256,7 +256,7 @@ public sealed class MissionTests : IDisposable
             mission.startObjective();
             mission.setObjectiveComplete();
             ((ISavedProgress)mission).write(kept);
-            ((ISavedProgress)mission).read(kept);
+            ((ISavedProgress)mission).GoOn(kept);
         }
 
         game.Run(0.1);
@@ -308,6 +308,8 @@ public sealed class MissionTests : IDisposable
             ((ISavedProgress)loaded.Get<objectiveEventSystem>(name)).read(kept);
         }
 
+        loaded.Frames(1);
+        loaded.Scene.Replay(() => Array.ForEach(["Bring it back", "The evening song"], name => ((ISavedProgress)loaded.Get<objectiveEventSystem>(name)).tellAgain()));
         loaded.Run(0.5);
         Assert.Equal(saved.Get<Text>($"{Hud}/Story/Mission/Name").Value, loaded.Get<Text>($"{Hud}/Story/Mission/Name").Value);
         Assert.Equal(saved.Get<objectiveEventSystem>(last).generalObjectiveName, loaded.Get<Text>($"{Hud}/Story/Mission/Name").Value);
@@ -321,7 +323,7 @@ public sealed class MissionTests : IDisposable
         savedValues kept = new();
         ((ISavedProgress)Gates).write(kept);
         using var loaded = TestGame.Load("missions");
-        ((ISavedProgress)loaded.Get<objectiveEventSystem>("Three gates")).read(kept);
+        ((ISavedProgress)loaded.Get<objectiveEventSystem>("Three gates")).GoOn(kept);
         loaded.Run(0.5);
         Assert.Equal("00:39", loaded.Get<Text>($"{Hud}/Story/Timer").Value);
     }
@@ -422,7 +424,7 @@ public sealed class MissionTests : IDisposable
         {
             savedValues kept = new();
             ((ISavedProgress)Levers).write(kept);
-            ((ISavedProgress)Levers).read(kept);
+            ((ISavedProgress)Levers).GoOn(kept);
         }
 
         game.Run(0.1);
@@ -450,7 +452,7 @@ public sealed class MissionTests : IDisposable
         {
             savedValues kept = new();
             ((ISavedProgress)Levers).write(kept);
-            ((ISavedProgress)Levers).read(kept);
+            ((ISavedProgress)Levers).GoOn(kept);
         }
 
         game.Run(0.1);

@@ -163,7 +163,7 @@ public sealed class ScanVisorTests
         ((ISavedProgress)game.Get<scanElementInfo>("Crate")).write(kept);
         using var loaded = TestGame.Load("scan-visor");
         Assert.False(loaded["Lamp"].IsActive);
-        ((ISavedProgress)loaded.Get<scanElementInfo>("Crate")).read(kept);
+        ((ISavedProgress)loaded.Get<scanElementInfo>("Crate")).GoOn(kept);
         loaded.Run(0.1);
         Assert.True(loaded["Lamp"].IsActive);
     }

@@ -106,7 +106,7 @@ public sealed class SocketTests
         }
 
         using TestGame loaded = TestGame.Load("sockets");
-        ((ISavedProgress)loaded.Get<objectToPlaceSystem>("Ball")).read(kept);
+        ((ISavedProgress)loaded.Get<objectToPlaceSystem>("Ball")).GoOn(kept);
         loaded.Run(1);
         Assert.True(loaded["Left Pedestal/Lamp"].IsActive);
         Assert.False(loaded["Right Pedestal/Lamp"].IsActive);

@@ -44,7 +44,7 @@ public sealed class TerminalTests
         SceneObject device = game.Scene.Find<touchedDevice>()!.Object;
         var kept = new savedValues();
         kept.put("unlocked", true);
-        ((ISavedProgress)device.Get<touchedDevice>()!).read(kept);
+        ((ISavedProgress)device.Get<touchedDevice>()!).GoOn(kept);
         game.Run(4);
         Assert.Equal(path, device.Name);
         Assert.True(game["Gate/Doors"].Transform.LocalPosition.Y < 0f);
@@ -57,7 +57,7 @@ public sealed class TerminalTests
         using TestGame game = TestGame.Load("padlock");
         var kept = new savedValues();
         kept.put("unlocked", true);
-        ((ISavedProgress)game.Get<padlockSystem>("Padlock")).read(kept);
+        ((ISavedProgress)game.Get<padlockSystem>("Padlock")).GoOn(kept);
         game.Run(1);
         Assert.True(game.Get<chestSystem>("Chest").opened && game.Get<padlockSystem>("Padlock").unlocked);
     }

@@ -39,6 +39,48 @@ public sealed class RoutineTests : IDisposable
     }
 
     [Fact]
+    public void AnotherRoutinesStepsCostNoFrameOfTheirOwnAndStopWithIt()
+    {
+        Routine running = owner.StartRoutine(Outer())!;
+        Assert.Equal(["inner"], notes);
+        game.Frames(1);
+        Assert.Equal(["inner", "inner done", "outer", "inner"], notes);
+        running.Stop();
+        Assert.Equal(["inner left", "outer left"], notes[^2..]);
+        game.Frames(2);
+        Assert.Equal(6, notes.Count);
+
+        IEnumerator<Wait> Outer()
+        {
+            try
+            {
+                yield return Wait.For(Inner());
+                notes.Add("outer");
+                yield return Wait.For(Inner());
+            }
+            finally
+            {
+                notes.Add("outer left");
+            }
+        }
+
+        IEnumerator<Wait> Inner()
+        {
+            bool isDone = false;
+            try
+            {
+                notes.Add("inner");
+                yield return Wait.NextFrame;
+                isDone = true;
+            }
+            finally
+            {
+                notes.Add(isDone ? "inner done" : "inner left");
+            }
+        }
+    }
+
+    [Fact]
     public void StoppingItselfOnlyCancelsTheNextResume()
     {
         Routine? running = null;

@@ -297,7 +297,7 @@ public sealed class ConversationTests : IDisposable
         using TestGame later = TestGame.Load("conversation");
         later.Run(0.3);
         dialogContentSystem mira = later.Get<dialogContentSystem>("Mira/Talk");
-        ((ISavedProgress)mira).read(kept);
+        ((ISavedProgress)mira).GoOn(kept);
         List<dialogInfo> lines = mira.completeDialogInfoList[0].dialogInfoList;
         Assert.Equal(1, mira.currentDialogIndex);
         Assert.Equal([3], lines.Where(static line => line.dialogInfoDisabled).Select(static line => line.ID));

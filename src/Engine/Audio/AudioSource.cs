@@ -116,7 +116,8 @@ public sealed class AudioSource : Component
 
     private AudioVoice? Start(AudioClip? clip, float volume, bool isOneShot)
     {
-        if (clip == null || !IsRunning)
+        // Of what happened before, only what lasts is still to be heard.
+        if (clip == null || !IsRunning || (Scene.IsReplay && (isOneShot || !Loops)))
         {
             return null;
         }

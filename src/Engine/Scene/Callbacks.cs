@@ -36,7 +36,8 @@ internal sealed class Callbacks(Scene scene)
     /// <summary>Runs the first-frame callbacks that are due, also of what they create themselves.</summary>
     public void StartWaiting()
     {
-        for (int round = 0; waiting.Count > 0 && round < 100; round++)
+        // Those who start may ask for it, too: what they woke comes after them.
+        for (int round = 0; starting.Count == 0 && waiting.Count > 0 && round < 100; round++)
         {
             starting.AddRange(waiting);
             waiting.Clear();

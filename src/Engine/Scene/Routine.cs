@@ -3,13 +3,15 @@ namespace Tarnwick.Engine;
 /// <summary>The handle of a running routine.</summary>
 public sealed class Routine
 {
-    private readonly IEnumerator<Wait> steps;
+    /// <summary>On top is what runs now; what lies below waits for it.</summary>
+    private readonly Stack<IEnumerator<Wait>> steps = new(1);
+
     private bool isInside;
 
     internal Routine(Component owner, IEnumerator<Wait> steps)
     {
         Owner = owner;
-        this.steps = steps;
+        this.steps.Push(steps);
     }
 
     public bool IsRunning { get; private set; } = true;
@@ -40,10 +42,10 @@ public sealed class Routine
         isInside = true;
         try
         {
-            if (!steps.MoveNext())
-            {
-                IsRunning = false;
-            }
+            Wait wait = Advance();
+            Waits = wait.Kind;
+            WakeTime = time.Elapsed + wait.Duration;
+            WaitingSinceFrame = time.FrameCount;
         }
         finally
         {
@@ -53,21 +55,37 @@ public sealed class Routine
         if (!IsRunning)
         {
             LetGo();
-            return;
         }
-
-        Wait wait = steps.Current;
-        Waits = wait.Kind;
-        WakeTime = time.Elapsed + wait.Duration;
-        WaitingSinceFrame = time.FrameCount;
     }
 
     /// <summary>Leaves the blocks in which it waits, unless it runs now: then it does so at its next wait.</summary>
     internal void LetGo()
     {
-        if (!isInside)
+        while (!isInside && steps.TryPop(out IEnumerator<Wait>? left))
         {
-            steps.Dispose();
+            left.Dispose();
         }
+    }
+
+    private Wait Advance()
+    {
+        while (IsRunning && steps.TryPeek(out IEnumerator<Wait>? current))
+        {
+            if (!current.MoveNext())
+            {
+                steps.Pop();
+            }
+            else if (current.Current.Steps is { } inner)
+            {
+                steps.Push(inner);
+            }
+            else
+            {
+                return current.Current;
+            }
+        }
+
+        IsRunning = false;
+        return default;
     }
 }

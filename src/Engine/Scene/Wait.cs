@@ -15,6 +15,11 @@ public readonly struct Wait
     /// <summary>Until the picture of this frame is drawn.</summary>
     public static Wait EndOfFrame => new(WaitKind.EndOfFrame, 0f);
 
+    /// <summary>Until these steps are done. They run as part of the routine: whoever stops it stops them, too.</summary>
+    public static Wait For(IEnumerator<Wait> steps) => new(WaitKind.NextFrame, 0f) { Steps = steps };
+
+    internal IEnumerator<Wait>? Steps { get; private init; }
+
     internal WaitKind Kind { get; }
 
     internal float Duration { get; }

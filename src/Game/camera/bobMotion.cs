@@ -34,7 +34,7 @@ public sealed class bobMotion : ComponentPart<headBob>
 
     public void jumpEnded()
     {
-        if (!stopHeadMovementsActive && Owner.headBobEnabled && !Owner.dead && (Owner.playerCameraManager?.isFirstPersonActive() ?? false))
+        if (!stopHeadMovementsActive && Owner.headBobEnabled && !Owner.dead && Owner.firstPersonMode)
         {
             begin(dip());
         }

@@ -87,7 +87,7 @@ public sealed class bobShakes : ComponentPart<headBob>
     /// <summary>Plays a shake without counting its repeats anew.</summary>
     public void setExternalShakeStateToRepeat(externalShakeInfo shakeInfo)
     {
-        if (!Owner.externalShakeEnabled)
+        if (!Owner.externalShakeEnabled || Scene.IsReplay)
         {
             return;
         }

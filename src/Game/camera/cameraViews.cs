@@ -25,7 +25,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
 
     /// <summary>A level can forbid it, and so does a camera that stands in it.</summary>
     internal bool canPlayerChangeView => Owner.showsCharacter && isChangeCameraViewEnabled()
-        && Owner.playerControllerManager.OrNull()?.isFree(claims.camera | claims.view) != false;
+        && Owner.playerControllerManager?.isFree(claims.camera | claims.view) != false;
 
     public bool isFirstPersonActive() => Owner.firstPersonActive;
 
@@ -86,7 +86,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public void moveAwayCamera()
     {
         if (!Owner.showsCharacter || aimingInThirdPerson || Owner.firstPersonActive
-            || (Owner.playerControllerManager.OrNull()?.isPlayerOnZeroGravityMode() ?? false))
+            || (Owner.playerControllerManager?.isPlayerOnZeroGravityMode() ?? false))
         {
             return;
         }
@@ -176,7 +176,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         playerController? character = Owner.playerControllerManager;
         character?.checkAnimatorIsEnabled(Owner.firstPersonActive);
         character?.setFootStepManagerState(Owner.firstPersonActive);
-        character?.setFirstPersonViewActiveState(Owner.firstPersonActive);
+        character?.sprint.showSprint();
         character?.setCharacterMeshGameObjectState(!Owner.firstPersonActive);
         Owner.shakes.setFirstOrThirdHeadBobView(Owner.firstPersonActive);
         foreach (IViewFollower follower in findFollowers())

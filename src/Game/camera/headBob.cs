@@ -11,9 +11,6 @@ public sealed partial class headBob : Component
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
     public bool headBobEnabled;
 
-    /// <summary>From inside the head, jumps dip and shakes move the camera too; from behind it only turns.</summary>
-    public bool firstPersonMode;
-
     /// <summary>Whether shots, hits and explosions shake the camera.</summary>
     public bool externalShakeEnabled;
 
@@ -38,7 +35,10 @@ public sealed partial class headBob : Component
 
     public bool headBobCanBeUsed { get; private set; } = true;
 
-    public bool dead { get; private set; }
+    public bool dead => playerCameraManager?.dead ?? false;
+
+    /// <summary>From inside the head, jumps dip and shakes move the camera too; from behind it only turns.</summary>
+    public bool firstPersonMode => playerCameraManager?.firstPersonActive ?? false;
 
     /// <summary>What moves the camera now.</summary>
     internal bobStates shownState => shakes.activeState ?? playerBobState;
@@ -91,18 +91,16 @@ public sealed partial class headBob : Component
     /// <summary>Told when the player goes to first (true) or third person.</summary>
     public void setFirstOrThirdHeadBobView(bool state)
     {
-        firstPersonMode = state;
         if (!state)
         {
             motion.returnToRest();
         }
     }
 
-    public void setFirstOrThirdMode(bool state) => firstPersonMode = state;
+    public void setFirstOrThirdMode(bool state) => playerCameraManager?.changeCameraToThirdOrFirstView(state);
 
     public void playerAliveOrDead(bool state)
     {
-        dead = state;
         headBobCanBeUsed = !state;
         if (state)
         {
@@ -123,17 +121,8 @@ public sealed partial class headBob : Component
     }
 
     /// <summary>Whether the current state shows in the view that the player has.</summary>
-    public bool canBeUsed()
-    {
-        bool firstPerson = playerCameraManager?.isFirstPersonActive() ?? firstPersonMode;
-        return shownState.enableBobIn switch
-        {
-            viewTypes.both => true,
-            viewTypes.firstPerson => firstPerson && firstPersonMode && !motion.headBobPaused,
-            viewTypes.thirdPerson => !firstPerson && !motion.headBobPaused,
-            _ => false,
-        };
-    }
+    public bool canBeUsed() => shownState.enableBobIn == viewTypes.both
+        || (!motion.headBobPaused && shownState.enableBobIn == (firstPersonMode ? viewTypes.firstPerson : viewTypes.thirdPerson));
 
     /// <summary>A camera on its way to another view has no time for steps.</summary>
     public bool cameraLockedAllowsShake() =>

@@ -42,17 +42,19 @@ public sealed class powersAndAbilitiesSystem : Component, ISavedProgress
         }
     }
 
-    void ISavedProgress.read(savedValues kept) => StartRoutine(learnAgain(kept));
-
-    protected override void OnCreate() => savedProgress.restore(this);
-
-    /// <summary>In the first frame, when all that the events switch on has started.</summary>
-    private IEnumerator<Wait> learnAgain(savedValues kept)
+    void ISavedProgress.read(savedValues kept)
     {
-        yield return Wait.NextFrame;
+        for (int i = 0; kept.text($"power {i}") is { Length: > 0 } name; i++)
+        {
+            learned.Add(name);
+        }
+    }
+
+    void ISavedProgress.tellAgain()
+    {
         otherPowers? powers = Get<otherPowers>();
         bool hadPowersInHand = powers?.powersModeActive == true;
-        for (int i = 0; kept.text($"power {i}") is { Length: > 0 } name; i++)
+        foreach (string name in learned.ToArray())
         {
             enableGeneralPower(name);
         }
@@ -63,6 +65,8 @@ public sealed class powersAndAbilitiesSystem : Component, ISavedProgress
             powers.setPowersModeState(hadPowersInHand);
         }
     }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     public sealed class powerInfo
     {

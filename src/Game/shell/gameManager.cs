@@ -95,6 +95,8 @@ public sealed partial class gameManager : Component, ISavedProgress
         moved.read(kept);
     }
 
+    void ISavedProgress.tellAgain() => things.tellAgain();
+
     protected override void OnCreate()
     {
         if (limitFps)
@@ -144,7 +146,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     protected override void OnFrame()
     {
         playTime += Time.Delta;
-        things.goOn();
+        progress.tellAgain();
         writer.look();
         if (limitFps && Time.TargetFrameRate != targetFps)
         {

@@ -85,7 +85,7 @@ public sealed class supply(float full) : ComponentPart<Component>
     /// <summary>Up to the limit.</summary>
     internal void add(float gift)
     {
-        if (gift > 0f)
+        if (gift > 0f && !Scene.IsReplay)
         {
             promised = MathF.Max(promised - gift, 0f);
             set(MathF.Min(amount + gift, limit));
@@ -130,7 +130,7 @@ public sealed class supply(float full) : ComponentPart<Component>
     /// <summary>Somebody else takes it away, which doesn't delay recovery. Returns how much was really there.</summary>
     internal float lose(float loss)
     {
-        float taken = MathF.Min(loss, amount);
+        float taken = Scene.IsReplay ? 0f : MathF.Min(loss, amount);
         if (taken > 0f)
         {
             set(amount - taken);

@@ -45,6 +45,10 @@ public sealed class ClipPlayer : Component, IAnimated
         }
 
         play.Start(Object, seconds);
+        if (Scene.IsReplay)
+        {
+            play.Finish();
+        }
     }
 
     public void CrossFade(string clip) => CrossFade(clip, 0.3f);

@@ -49,6 +49,13 @@ internal sealed class MovePlay(MoveClip clip)
         }
     }
 
+    /// <summary>It stands at its end at once.</summary>
+    public void Finish()
+    {
+        Time = Speed < 0f ? 0f : Clip.Length;
+        Advance(0f);
+    }
+
     /// <summary>The pose stays as it is.</summary>
     public void Stop()
     {

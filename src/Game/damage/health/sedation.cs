@@ -39,7 +39,7 @@ public sealed class sedation : ComponentPart<health>
     /// <summary>For events: falls asleep at once, for so many seconds.</summary>
     public void fallAsleep(float seconds)
     {
-        if (!Owner.death.dead)
+        if (!Owner.death.dead && !Scene.IsReplay)
         {
             sedateCharacter(Transform.Position, 0f, false, false, seconds);
         }

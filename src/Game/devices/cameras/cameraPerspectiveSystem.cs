@@ -61,12 +61,13 @@ public sealed class cameraPerspectiveSystem : Zone<playerController>, ISavedProg
 
     void ISavedProgress.write(savedValues kept) => kept.put("solved", captureTakenCorrectly);
 
-    void ISavedProgress.read(savedValues kept)
+    void ISavedProgress.read(savedValues kept) => captureTakenCorrectly = kept.isTrue("solved");
+
+    void ISavedProgress.tellAgain()
     {
-        captureTakenCorrectly = kept.isTrue("solved");
         if (captureTakenCorrectly)
         {
-            StartRoutine(openAgain());
+            open();
         }
     }
 
@@ -74,13 +75,6 @@ public sealed class cameraPerspectiveSystem : Zone<playerController>, ISavedProg
     {
         base.OnCreate();
         savedProgress.restore(this);
-    }
-
-    /// <summary>The loaded level stands as at its beginning.</summary>
-    private IEnumerator<Wait> openAgain()
-    {
-        yield return Wait.NextFrame;
-        open();
     }
 
     private void open()

@@ -166,13 +166,9 @@ public sealed partial class examineObjectSystem : Component, ISavedProgress
 
     void ISavedProgress.write(savedValues kept) => places.write(kept);
 
-    void ISavedProgress.read(savedValues kept) => StartRoutine(closeAgain(kept));
+    void ISavedProgress.read(savedValues kept) => places.read(kept);
 
-    private IEnumerator<Wait> closeAgain(savedValues kept)
-    {
-        yield return Wait.NextFrame;
-        places.read(kept);
-    }
+    void ISavedProgress.tellAgain() => places.tellAgain();
 
     protected override void OnFrame()
     {

@@ -57,20 +57,22 @@ public sealed class examinePlaces : ComponentPart<examineObjectSystem>
         }
     }
 
-    /// <summary>What the last press opened hears of it once more: a loaded level stands as at its beginning.</summary>
     internal void read(savedValues kept)
     {
         int index = kept.whole(LastPlace) - 1;
-        if (index < 0 || index >= examinePlaceList.Count)
-        {
-            return;
-        }
+        lastPlace = index >= 0 && index < examinePlaceList.Count ? index : null;
+    }
 
-        lastPlace = index;
-        Owner.disableInteraction();
-        if (examinePlaceList[index].useEventOnPress)
+    /// <summary>What the last press opened hears of it.</summary>
+    internal void tellAgain()
+    {
+        if (lastPlace is { } index)
         {
-            examinePlaceList[index].eventOnPress.Raise();
+            Owner.disableInteraction();
+            if (examinePlaceList[index].useEventOnPress)
+            {
+                examinePlaceList[index].eventOnPress.Raise();
+            }
         }
     }
 

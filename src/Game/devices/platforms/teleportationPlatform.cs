@@ -57,7 +57,7 @@ public sealed class teleportationPlatform : Zone<Rigidbody>
     public void sendObject(SceneObject objectToMove)
     {
         Vector3 up = Transform.Up;
-        if (objectToMove.Get<Rigidbody>() is not { } body || !findGround(body, up, out Vector3 place))
+        if (Scene.IsReplay || objectToMove.Get<Rigidbody>() is not { } body || !findGround(body, up, out Vector3 place))
         {
             return;
         }

@@ -8,8 +8,6 @@ public abstract class touchedDevice : Component
 {
     private readonly List<(int finger, SceneObject thing)> held = [];
 
-    private bool isQuiet;
-
     private protected readonly devicePointers pointers;
 
     private protected touchedDevice() => pointers = new(this);
@@ -101,16 +99,8 @@ public abstract class touchedDevice : Component
         }
     }
 
-    /// <summary>A lock that was open in the saved game opens again, without a sound, once everybody who hears of it has started.</summary>
-    private protected void openSoon(Action open) => StartRoutine(openQuietly(open));
-
     private protected void play(AudioClip? clip)
     {
-        if (isQuiet)
-        {
-            return;
-        }
-
         Tarnwick_Utils.checkAudioSourcePitch(audioSource);
         audioSource.OrNull()?.PlayOnce(clip);
     }
@@ -125,14 +115,6 @@ public abstract class touchedDevice : Component
     {
         yield return Wait.Seconds(seconds);
         adapter.OrNull()?.stopUsindDevice();
-    }
-
-    private IEnumerator<Wait> openQuietly(Action open)
-    {
-        yield return Wait.NextFrame;
-        isQuiet = true;
-        open();
-        isQuiet = false;
     }
 
     private int placeOf(int finger)

@@ -10,6 +10,7 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
     private examineObjectSystem? examineObjectManager;
     private padlockSystemPlayerManagement? currentPadlockSystemPlayerManagement;
     private bool resetingPadlock;
+    private bool wasUnlocked;
 
     /// <summary>In the order of the code.</summary>
     public List<wheelInfo> wheels = [];
@@ -120,11 +121,13 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
 
     void ISavedProgress.write(savedValues kept) => kept.put("unlocked", unlocked);
 
-    void ISavedProgress.read(savedValues kept)
+    void ISavedProgress.read(savedValues kept) => wasUnlocked = kept.isTrue("unlocked");
+
+    void ISavedProgress.tellAgain()
     {
-        if (kept.isTrue("unlocked"))
+        if (wasUnlocked)
         {
-            openSoon(setCorrectCode);
+            setCorrectCode();
         }
     }
 

@@ -38,7 +38,7 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
 
     public void spawnObject()
     {
-        if (!distributorEnabled || objectSpawned || isEmpty || !objectToSpawn.IsAlive())
+        if (!distributorEnabled || objectSpawned || isEmpty || !objectToSpawn.IsAlive() || Scene.IsReplay)
         {
             return;
         }

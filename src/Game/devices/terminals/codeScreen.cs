@@ -10,6 +10,7 @@ public abstract class codeScreen : touchedDevice, ISavedProgress
 
     private readonly List<SceneObject> found = [];
     private (string words, Colour colour)? regularState;
+    private bool wasUnlocked;
 
     /// <summary>Says "Unlocked" in the end.</summary>
     public Text? stateText;
@@ -38,12 +39,14 @@ public abstract class codeScreen : touchedDevice, ISavedProgress
 
     void ISavedProgress.write(savedValues kept) => kept.put("unlocked", unlocked);
 
+    void ISavedProgress.read(savedValues kept) => wasUnlocked = kept.isTrue("unlocked");
+
     /// <summary>Who typed the code once needn't again, and what it opened is open.</summary>
-    void ISavedProgress.read(savedValues kept)
+    void ISavedProgress.tellAgain()
     {
-        if (kept.isTrue("unlocked"))
+        if (wasUnlocked)
         {
-            openSoon(open);
+            open();
         }
     }
 

@@ -14,6 +14,11 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     /// <summary>Without a time it stays until <see cref="stopShowObjectMessage"/>.</summary>
     public void checkShowObjectMessage(string message, float waitTime)
     {
+        if (Scene.IsReplay)
+        {
+            return;
+        }
+
         StopRoutine(brief);
         show(message);
         if (waitTime > 0f)

@@ -20,7 +20,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
     private bool isAside;
     private besideFigure figure;
 
-    public bool firstPersonActive { get; private set; }
+    public bool firstPersonActive => Owner.playerCameraManager?.firstPersonActive ?? false;
 
     public bool targetOnScreen { get; private set; }
 
@@ -50,7 +50,6 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
     /// <summary>Chooses what to use, and shows it.</summary>
     internal void follow()
     {
-        firstPersonActive = Owner.playerCameraManager?.isFirstPersonActive() ?? false;
         currentDeviceInfo = null;
         if (Owner.reach.deviceList.Count > 0 && !Owner.examination.examiningObject)
         {

@@ -42,6 +42,11 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
     /// <summary>Begins the conversation with the current player, or ends it. Without a player nothing is said.</summary>
     public void activateDialog()
     {
+        if (Scene.IsReplay)
+        {
+            return;
+        }
+
         dialogActive = !dialogActive;
         if (dialogActive)
         {

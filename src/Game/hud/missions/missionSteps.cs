@@ -30,7 +30,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
             return;
         }
 
-        if (!Owner.takesSteps || objectiveInfoList[index].subObjectiveComplete)
+        if (!Owner.takesSteps || objectiveInfoList[index].subObjectiveComplete || Scene.IsReplay)
         {
             return;
         }
@@ -90,7 +90,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
     public void removeSubObjectiveComplete(string subObjectiveName)
     {
         int index = objectiveInfoList.FindIndex(step => step.Name == subObjectiveName && step.subObjectiveComplete);
-        if (!Owner.takesSteps || index < 0)
+        if (!Owner.takesSteps || index < 0 || Scene.IsReplay)
         {
             return;
         }

@@ -8,6 +8,11 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 {
     internal readonly storyScreens screens = new();
     private bool isLoaded;
+    private float secondsWhenSaved;
+
+    /// <summary>Of all that go on in a loaded game, this one's texts were to be read.</summary>
+    private bool wasOnScreen;
+    private bool isShownLast;
 
     public SceneEvent eventWhenObjectiveComplete = new();
 
@@ -67,6 +72,11 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     public void startObjective()
     {
+        if (Scene.IsReplay)
+        {
+            return;
+        }
+
         // A loaded level has forgotten that it told this story, and begins it once more. Exercises are there to be repeated.
         bool isForgotten = isLoaded && objectiveComplete && takesStepsUnseen;
         isLoaded = false;
@@ -113,6 +123,11 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     /// <summary>Ends it unfinished.</summary>
     public void stopObjective()
     {
+        if (Scene.IsReplay)
+        {
+            return;
+        }
+
         bool wasInProcess = objectiveInProcess;
         objectiveInProcess = false;
         isLaidAside = cancellingMisionActive && takesStepsUnseen && (wasInProcess || isLaidAside);
@@ -144,7 +159,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     /// <summary>Ends it as done, whatever steps are left.</summary>
     public void setObjectiveComplete()
     {
-        if (objectiveComplete && !takesSteps)
+        if ((objectiveComplete && !takesSteps) || Scene.IsReplay)
         {
             return;
         }
@@ -211,7 +226,40 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         currentPlayer = Scene.FindPath(kept.text("player"));
         steps.read(kept);
         texts.read(kept);
-        StartRoutine(goOnLoaded(kept.number("seconds"), kept.isTrue("on screen")));
+        secondsWhenSaved = kept.number("seconds");
+        wasOnScreen = kept.isTrue("on screen");
+    }
+
+    void ISavedProgress.tellAgain()
+    {
+        findScreens();
+        if (isTakenUp || objectiveComplete)
+        {
+            enterLogs();
+        }
+
+        if (raiseEventsAgainWhenLoaded)
+        {
+            raiseEventsAgain();
+        }
+
+        foreach (objectiveInfo step in steps.objectiveInfoList)
+        {
+            if (step.wasDoneBefore)
+            {
+                step.currentMapObjectInformation.OrNull()?.removeMapObject();
+            }
+        }
+
+        if (objectiveInProcess)
+        {
+            goOn(secondsWhenSaved);
+            isShownLast = wasOnScreen;
+        }
+        else
+        {
+            forLogs(static (log, mission) => log.objectiveComplete(mission));
+        }
     }
 
     internal void forLogs(Action<objectiveLogSystem, objectiveEventSystem> tell)
@@ -262,6 +310,13 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     protected override void OnFrame()
     {
+        if (isShownLast)
+        {
+            // The others have gone on, too, and wrote over it.
+            isShownLast = false;
+            texts.show();
+        }
+
         screens.keep(Time.Delta, texts.showTextsInFight);
         if (!objectiveInProcess || screens.all.Count == 0)
         {
@@ -286,49 +341,6 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             log.activeObjective(mission);
         }
     });
-
-    /// <summary>In the first frame of a loaded game, when everything it needs has started.</summary>
-    private IEnumerator<Wait> goOnLoaded(float secondsLeft, bool wasOnScreen)
-    {
-        yield return Wait.NextFrame;
-        findScreens();
-        if (isTakenUp || objectiveComplete)
-        {
-            enterLogs();
-        }
-
-        if (raiseEventsAgainWhenLoaded)
-        {
-            raiseEventsAgain();
-        }
-
-        foreach (objectiveInfo step in steps.objectiveInfoList)
-        {
-            if (step.wasDoneBefore)
-            {
-                step.currentMapObjectInformation.OrNull()?.removeMapObject();
-            }
-        }
-
-        if (isTakenUp && steps.areDone)
-        {
-            setObjectiveComplete();
-        }
-
-        if (!objectiveInProcess)
-        {
-            forLogs(static (log, mission) => log.objectiveComplete(mission));
-            yield break;
-        }
-
-        goOn(secondsLeft);
-        if (wasOnScreen)
-        {
-            // The others go on, too, and would write over it.
-            yield return Wait.NextFrame;
-            texts.show();
-        }
-    }
 
     private void goOn(float secondsLeft)
     {

@@ -95,9 +95,14 @@ public sealed class scanElementInfo : Component, ISavedProgress
         dataObject.read = kept.isTrue("read");
         dataObject.id = kept.whole("id");
         added = dataObject.id > 0;
+    }
+
+    /// <summary>What a scan did holds in a loaded game, too.</summary>
+    void ISavedProgress.tellAgain()
+    {
         if (dataObject.read)
         {
-            StartRoutine(tellScannedAgain());
+            tellScanned();
         }
     }
 
@@ -109,13 +114,6 @@ public sealed class scanElementInfo : Component, ISavedProgress
         {
             eventFunction.Raise();
         }
-    }
-
-    /// <summary>What a scan did holds in a loaded game, too: done once more when everybody who hears of it has started.</summary>
-    private IEnumerator<Wait> tellScannedAgain()
-    {
-        yield return Wait.NextFrame;
-        tellScanned();
     }
 
     /// <summary>What the visor tells about a thing. Names and order of the fields are those of the file.</summary>

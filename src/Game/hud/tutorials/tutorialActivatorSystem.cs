@@ -22,7 +22,7 @@ public sealed class tutorialActivatorSystem : Component
 
     public void activateTutorial(SceneObject? newPlayer)
     {
-        if (!tutorialActive)
+        if (!tutorialActive || Scene.IsReplay)
         {
             return;
         }

@@ -35,7 +35,7 @@ public sealed partial class playerInputManager : Component
 
     public int playerID { get; private set; }
 
-    public bool playerIsDead { get; private set; }
+    public bool playerIsDead => playerControllerManager?.isDead == true;
 
     public bool usingTouchControls { get; private set; }
 
@@ -154,7 +154,6 @@ public sealed partial class playerInputManager : Component
 
     protected override void OnFrame()
     {
-        playerIsDead = playerControllerManager?.isDead == true;
         forgetLost();
         if (isAlone && !useOnlyKeyboard && !Scene.Input.IsGamepadUsed(playerID) && input.OrNull()?.gamepads.findFree(this, onlyUsed: true) is > 0 and var used)
         {

@@ -26,6 +26,11 @@ public sealed class getInventoryObjectSystem : Component
 
     public void giveObjectToPlayer()
     {
+        if (Scene.IsReplay)
+        {
+            return;
+        }
+
         if (currentPlayer.OrNull()?.Get<inventoryManager>() is not { } inventory || !objectToGiveToplayer.IsAlive())
         {
             Scene.Log.Error($"{Object.Path}: getInventoryObjectSystem needs `objectToGiveToplayer`, and a player by `getCurrentPlayer`");

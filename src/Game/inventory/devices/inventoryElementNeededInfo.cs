@@ -25,7 +25,10 @@ public sealed class inventoryElementNeededInfo
         objectActivated = true;
         if (instantiateObject && thing.IsAlive() && placeForObject.IsAlive())
         {
-            thing.Scene.Copy(thing, placeForObject.Position, placeForObject.Rotation);
+            if (!thing.Scene.IsReplay || !savedThings.isKept(thing))
+            {
+                thing.Scene.Copy(thing, placeForObject.Position, placeForObject.Rotation);
+            }
         }
         else if (enableObject)
         {

@@ -141,7 +141,17 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
 
     void ISavedProgress.write(savedValues kept) => needs.write(kept);
 
-    void ISavedProgress.read(savedValues kept) => StartRoutine(putInAgain(kept));
+    void ISavedProgress.read(savedValues kept) => needs.read(kept);
+
+    /// <summary>The inventories lack what was put in here, and the loaded level doesn't know of it yet.</summary>
+    void ISavedProgress.tellAgain()
+    {
+        needs.tellAgain();
+        if (needs.isComplete)
+        {
+            solveThisInventoryObject();
+        }
+    }
 
     protected override void OnCreate() => savedProgress.restore(this);
 
@@ -183,20 +193,6 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
         {
             who.removeCurrentUseInventoryObject();
             who.removeCurrentInventoryObject();
-        }
-    }
-
-    /// <summary>
-    /// A loaded level stands as at its beginning, but the inventories lack what was put in here. It is put in again in the first frame,
-    /// when everything that hears of it has started.
-    /// </summary>
-    private IEnumerator<Wait> putInAgain(savedValues kept)
-    {
-        yield return Wait.NextFrame;
-        needs.read(kept);
-        if (needs.isComplete)
-        {
-            solveThisInventoryObject();
         }
     }
 

@@ -25,8 +25,11 @@ public sealed class chestContent : ComponentPart<chestSystem>
     /// <summary>What chance put into it, so that a loaded game finds the same.</summary>
     private int? seed;
     private Transform? objectsParent;
+    private savedValues? loaded;
 
     public int numberOfObjects { get; private set; }
+
+    internal bool wasOpened => loaded != null;
 
     internal bool isEmpty => objectsParent is not { ChildCount: > 0 };
 
@@ -68,27 +71,42 @@ public sealed class chestContent : ComponentPart<chestSystem>
     /// <summary>The next time other things are in it.</summary>
     internal void forget() => seed = null;
 
-    /// <summary>Before it is opened again.</summary>
-    internal void readChance(savedValues kept) => seed = kept.whole("chance") is > 0 and int known ? known : null;
-
     internal void write(savedValues kept)
     {
         kept.put("chance", seed ?? 0);
         for (int i = 0; i < made.Count; i++)
         {
-            kept.put($"taken {i}", !made[i].IsAlive() || made[i].Get<IUsedUp>()?.isUsedUp == true);
+            bool isTaken = !made[i].IsAlive() || made[i].Get<IUsedUp>()?.isUsedUp == true;
+            kept.put($"taken {i}", isTaken);
+            if (!isTaken)
+            {
+                made[i].Get<pickUpObject>()?.write(kept, $"rest {i}");
+            }
         }
     }
 
+    /// <summary>Before it is opened again.</summary>
     internal void read(savedValues kept)
+    {
+        loaded = kept;
+        seed = kept.whole("chance") is > 0 and int known ? known : null;
+    }
+
+    internal void takeOutAgain()
     {
         for (int i = 0; i < made.Count; i++)
         {
-            if (kept.isTrue($"taken {i}"))
+            if (loaded!.isTrue($"taken {i}"))
             {
                 made[i].Destroy();
             }
+            else
+            {
+                made[i].Get<pickUpObject>()?.read(loaded, $"rest {i}");
+            }
         }
+
+        loaded = null;
     }
 
     private void layDown(SceneObject thing)

@@ -61,8 +61,18 @@ public sealed partial class chestSystem : Component, ISavedProgress
     {
         if (kept.isTrue("opened"))
         {
-            content.readChance(kept);
-            StartRoutine(openAgain(kept));
+            content.read(kept);
+        }
+    }
+
+    void ISavedProgress.tellAgain()
+    {
+        if (content.wasOpened)
+        {
+            isLocked = false;
+            Get<mapObjectInformation>()?.changeKind("Chest");
+            activateDevice();
+            content.takeOutAgain();
         }
     }
 
@@ -85,16 +95,6 @@ public sealed partial class chestSystem : Component, ISavedProgress
             content.forget();
             StartRoutine(refill());
         }
-    }
-
-    /// <summary>What was taken out of it stays out.</summary>
-    private IEnumerator<Wait> openAgain(savedValues kept)
-    {
-        yield return Wait.NextFrame;
-        isLocked = false;
-        Get<mapObjectInformation>()?.changeKind("Chest");
-        activateDevice();
-        content.read(kept);
     }
 
     /// <summary>Without its collider it is in nobody's reach. Whoever still stands here when it comes back can use it at once.</summary>

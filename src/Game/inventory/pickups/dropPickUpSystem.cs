@@ -23,9 +23,13 @@ public sealed class dropPickUpSystem : Component
 
     public void createDropPickUpObjects()
     {
-        if (dropPickupsEnabled)
+        if (dropPickupsEnabled && !Scene.IsReplay)
         {
             StartRoutine(drop());
+        }
+        else if (dropPickupsEnabled && destroyAfterDropping)
+        {
+            Object.Destroy();
         }
     }
 

@@ -64,6 +64,9 @@ public sealed partial class pickUpObject : Component, IUsedUp
     /// <summary>What flies to its finder is in his inventory already.</summary>
     public bool isUsedUp => goods.isTaken || flight.touched;
 
+    /// <summary>Somebody took a part of it.</summary>
+    internal bool isRest { get; private set; }
+
     internal Rigidbody? body { get; private set; }
 
     /// <summary>What an inventory would hold of it.</summary>
@@ -155,9 +158,27 @@ public sealed partial class pickUpObject : Component, IUsedUp
     /// <summary>What is left after somebody took some of it.</summary>
     internal void keep(int rest)
     {
+        isRest = true;
         useAmountPerUnit &= record != null;
         setPickUpAmount(rest);
         flight.land();
+    }
+
+    /// <summary>How much of it is left.</summary>
+    internal void write(savedValues kept, string name)
+    {
+        kept.put($"{name} amount", amount);
+        kept.put($"{name} in units", useAmountPerUnit);
+    }
+
+    internal void read(savedValues kept, string name)
+    {
+        if (kept.has($"{name} amount"))
+        {
+            isRest = true;
+            useAmountPerUnit &= !kept.has($"{name} in units") || kept.isTrue($"{name} in units");
+            setPickUpAmount(kept.whole($"{name} amount"));
+        }
     }
 
     internal void throwAway(SceneObject thrower)

@@ -33,6 +33,11 @@ public sealed class vendingMachine : Component
             return;
         }
 
+        if (Scene.IsReplay && savedThings.isKept(template))
+        {
+            return;
+        }
+
         Transform place = spawnPosition.OrNull() ?? Transform;
         Vector2 aside = radiusToSpawn > 0f ? Scene.Random.InCircle(radiusToSpawn) : Vector2.Zero;
         Scene.Copy(template, place.Position + place.ToWorldDirection(new Vector3(aside.X, 0f, aside.Y)), place.Rotation).Name = template.Name;

@@ -14,7 +14,7 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
     {
         Owner.beginning.fillSlots();
         var wanted = new inventoryInfo(inventoryObjectToPickup) { button = null };
-        int stored = wanted.amount <= 0 ? 0 : store(wanted);
+        int stored = wanted.amount <= 0 || Scene.IsReplay ? 0 : store(wanted);
         Owner.tidying.tidy();
         if (stored > 0 && equipWeaponsWhenPicked && wanted is { canBeEquiped: true, isWeapon: true }
             && Owner.weaponsManager?.drawWeaponWhenPicked == true)

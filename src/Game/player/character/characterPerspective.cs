@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>What the camera asks of the character: first person, locked cameras, moving parents.</summary>
 public sealed class characterPerspective : characterPart
 {
-    public bool firstPersonActive { get; private set; }
+    public bool firstPersonActive => Owner.playerCameraManager?.firstPersonActive ?? false;
 
     public bool lockedCameraActive { get; private set; }
 
@@ -14,11 +14,7 @@ public sealed class characterPerspective : characterPart
 
     public bool playerSetAsChildOfParent { get; private set; }
 
-    public void setFirstPersonViewActiveState(bool state)
-    {
-        firstPersonActive = state;
-        Owner.sprint.showSprint();
-    }
+    public void setFirstPersonViewActiveState(bool state) => Owner.playerCameraManager?.changeCameraToThirdOrFirstView(state);
 
     public bool isPlayerOnFirstPerson() => firstPersonActive;
 

@@ -35,7 +35,7 @@ public sealed partial class IKSystem : Component
     /// <summary>Somebody has the hands: leads them, or claims them. What only drifts or rests on a wall gives way.</summary>
     public bool usingHands { get; private set; }
 
-    public bool isThirdPersonView { get; private set; } = true;
+    public bool isThirdPersonView => !(playerControllerManager?.firstPersonActive ?? false);
 
     public bool getUsingHands() => usingHands;
 
@@ -45,7 +45,6 @@ public sealed partial class IKSystem : Component
 
     protected override void OnFrame()
     {
-        isThirdPersonView = !(playerControllerManager?.firstPersonActive ?? false);
         if (!seat.driving)
         {
             reach.advance();

@@ -40,10 +40,7 @@ public sealed class handPaths : ComponentPart<IKSystem>
             {
                 for (int i = 0; i < hand.wayPoints.Count; i++)
                 {
-                    for (IEnumerator<Wait> way = follow(hand, hand.wayPoints[i]); way.MoveNext();)
-                    {
-                        yield return way.Current;
-                    }
+                    yield return Wait.For(follow(hand, hand.wayPoints[i]));
                 }
 
                 for (float waited = 0f; hand.HandIKWeight < hand.targetValue && waited < Patience; waited += Time.Delta)
@@ -77,10 +74,7 @@ public sealed class handPaths : ComponentPart<IKSystem>
             beginAtHand(hand);
             for (int i = hand.wayPoints.Count - 2; i >= 0 && !info.deactivateIKIfNotAiming; i--)
             {
-                for (IEnumerator<Wait> way = follow(hand, hand.wayPoints[i]); way.MoveNext();)
-                {
-                    yield return way.Current;
-                }
+                yield return Wait.For(follow(hand, hand.wayPoints[i]));
             }
         }
 
@@ -93,10 +87,7 @@ public sealed class handPaths : ComponentPart<IKSystem>
     {
         hand.targetValue = hand.elbowInfo.targetValue = 1f;
         beginAtHand(hand);
-        for (IEnumerator<Wait> way = follow(hand, null); way.MoveNext();)
-        {
-            yield return way.Current;
-        }
+        yield return Wait.For(follow(hand, null));
 
         hand.targetValue = hand.elbowInfo.targetValue = 0f;
         Owner.armed.disable();

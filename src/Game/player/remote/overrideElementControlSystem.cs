@@ -162,7 +162,7 @@ public sealed class overrideElementControlSystem : Component
     protected override void OnStart()
     {
         showButtons();
-        if (startControllingCharacter && characterToControlAtStart.IsAlive())
+        if (startControllingCharacter && characterToControlAtStart.IsAlive() && !savedProgress.goesOn(Scene))
         {
             take(characterToControlAtStart, useSmoothTransitionAtStart);
         }

@@ -3,6 +3,11 @@ namespace Tarnwick.Game;
 /// <summary>How a fired trigger works through its records.</summary>
 public sealed partial class eventTriggerSystem
 {
+    private Routine? sequence;
+
+    /// <summary>How many records have had their turn.</summary>
+    private int called;
+
     /// <summary>The records are being worked through, with waits between them.</summary>
     public bool coroutineActive { get; private set; }
 
@@ -13,15 +18,51 @@ public sealed partial class eventTriggerSystem
         coroutineActive = false;
     }
 
+    private void callRecords()
+    {
+        called = 0;
+        if (dontUseDelay)
+        {
+            foreach (eventInfo record in activeList.ToArray())
+            {
+                called++;
+                callRecord(record);
+            }
+        }
+        else
+        {
+            stopEventCoroutine();
+            sequence = StartRoutine(callRecordsInTurn(activeList));
+        }
+    }
+
+    private void writeCalls(savedValues kept) => kept.put("called", called);
+
+    private void readCalls(savedValues kept) => called = kept.whole("called");
+
+    /// <summary>What was still to come when the game was saved comes after its time, as it would have then.</summary>
+    private void callAgain()
+    {
+        foreach (eventInfo record in activeList.Take(called).ToArray())
+        {
+            callRecord(record);
+        }
+
+        if (called < activeList.Count)
+        {
+            sequence = StartRoutine(callRecordsInTurn(activeList));
+        }
+    }
+
     private IEnumerator<Wait> callRecordsInTurn(List<eventInfo> records)
     {
         coroutineActive = true;
-        for (int i = 0; i < records.Count; i++)
+        while (called < records.Count)
         {
-            yield return Wait.Seconds(useSameDelay ? generalDelay : records[i].secondsDelay);
-            if (i < records.Count)
+            yield return Wait.Seconds(useSameDelay ? generalDelay : records[called].secondsDelay);
+            if (called < records.Count)
             {
-                callRecord(records[i]);
+                callRecord(records[called++]);
             }
         }
 

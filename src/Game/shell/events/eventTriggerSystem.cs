@@ -1,9 +1,9 @@
 namespace Tarnwick.Game;
 
 /// <summary>Calls a list of things, one after another, when something enters or leaves its trigger, at the start, or when told to.</summary>
-public sealed partial class eventTriggerSystem : Component, IMessageSender
+public sealed partial class eventTriggerSystem : Component, IMessageSender, ISavedProgress
 {
-    private Routine? sequence;
+    private bool isLoaded;
     private bool isEnter;
     private bool isExit;
 
@@ -71,18 +71,7 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender
             Transform.Parent = null;
         }
 
-        if (dontUseDelay)
-        {
-            foreach (eventInfo record in activeList.ToArray())
-            {
-                callRecord(record);
-            }
-        }
-        else
-        {
-            stopEventCoroutine();
-            sequence = StartRoutine(callRecordsInTurn(activeList));
-        }
+        callRecords();
     }
 
     public void checkTriggerEventTypeByFunction()
@@ -107,9 +96,43 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender
 
     public void InsertEventAtIndex(int index) => eventList.Insert(index + 1, new eventInfo());
 
+    /// <summary>What fires once, or at the level's start, did so in the game that goes on. One that was made later is none of the level's.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (eventTriggered && (isSpent || triggerEventAtStart) && savedProgress.isOfLevel(this))
+        {
+            kept.put("by", objectDetected.OrNull()?.Path ?? "");
+            kept.put("entered", isEnter);
+            kept.put("left", isExit);
+            writeCalls(kept);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        isLoaded = eventTriggered = true;
+        (isEnter, isExit) = (kept.isTrue("entered"), kept.isTrue("left"));
+        objectDetected = Scene.FindPath(kept.text("by"));
+        readCalls(kept);
+    }
+
+    void ISavedProgress.tellAgain()
+    {
+        if (!triggerEventAtStart)
+        {
+            callAgain();
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
-        if (triggerEventAtStart)
+        if (triggerEventAtStart && isLoaded)
+        {
+            Scene.Replay(callAgain);
+        }
+        else if (triggerEventAtStart)
         {
             activateEvent();
         }

@@ -46,7 +46,7 @@ public sealed class levelEnd : Component, ISavedProgress
         {
             Scene.Log.Error($"{Object.Path}: levelEnd has no page to show");
         }
-        else if (!isOver)
+        else if (!isOver && !Scene.IsReplay)
         {
             isOver = true;
             Scene.Find<levelMusic>()?.end();

@@ -11,4 +11,12 @@ public interface ISavedProgress
 
     /// <summary>Only called where something was put down.</summary>
     void read(savedValues kept);
+
+    /// <summary>
+    /// Called after that when all others have started: raises the events of what it read once more, for doors and the like, which stand as at
+    /// the level's beginning. Whoever hears of it knows by <see cref="Scene.IsReplay"/> that it isn't new.
+    /// </summary>
+    void tellAgain()
+    {
+    }
 }

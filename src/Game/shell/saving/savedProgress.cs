@@ -14,9 +14,19 @@ public sealed class savedProgress : ComponentPart<gameManager>
     /// <summary>Also what sleeps until an event wakes it.</summary>
     private readonly ConditionalWeakTable<Component, object> ofLevel = [];
 
+    /// <summary>Those who read something, and have yet to tell it.</summary>
+    private readonly Queue<ISavedProgress> news = [];
+    private bool isLoaded;
+
     public string saveProgressFileName = "Save Progress";
 
     private string progressFile => $"{saveProgressFileName} {Owner.saves.versionNumber}{Owner.saves.fileExtension}";
+
+    /// <summary>
+    /// Does this game go on, or does it begin? What a level does or chooses at its start is for those that begin: it asks this first, in its
+    /// OnCreate or later.
+    /// </summary>
+    public static bool goesOn(Scene scene) => scene.Find<gameManager>()?.progress.isLoaded == true;
 
     /// <summary>Gives a component back what the loaded game keeps of it. Does nothing in a game that begins.</summary>
     public static void restore<T>(T component)
@@ -25,6 +35,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
         if (component.Scene.Find<gameManager>()?.progress is { } progress && progress.loaded.GetValueOrDefault(progress.nameOf(component)) is { } kept)
         {
             component.read(kept);
+            progress.news.Enqueue(component);
         }
     }
 
@@ -40,6 +51,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
             ofLevel.Add((Component)keeper, this);
         }
 
+        isLoaded = Owner.loadEnabled && Scene.Settings.ReadInt("loadingGame") == 1;
         if (!Owner.loadEnabled || !Owner.saves.chooseNumber())
         {
             return;
@@ -50,6 +62,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
             return;
         }
 
+        isLoaded = true;
         foreach (persistanceProgressInfo entry in slot.progressList)
         {
             if (!loaded.TryGetValue(entry.owner, out savedValues? values))
@@ -58,6 +71,25 @@ public sealed class savedProgress : ComponentPart<gameManager>
             }
 
             values.put(entry.name, entry.value);
+        }
+    }
+
+    /// <summary>All that happened before is told again, once everybody has started and before anybody sees the level.</summary>
+    internal void tellAgain()
+    {
+        if (news.Count > 0)
+        {
+            Scene.Replay(() =>
+            {
+                // What wakes from it may have news, too.
+                while (news.TryDequeue(out ISavedProgress? teller))
+                {
+                    if (((Component)teller).IsAlive())
+                    {
+                        teller.tellAgain();
+                    }
+                }
+            });
         }
     }
 

@@ -8,6 +8,7 @@ public sealed class savedThings : ComponentPart<gameManager>
 {
     private const string Gone = "gone ";
     private const string Strewn = "strewn ";
+    private const string Rest = "rest ";
 
     /// <summary>A damaged number must not fill the level.</summary>
     private const int MostLeftBehind = 1000;
@@ -17,6 +18,9 @@ public sealed class savedThings : ComponentPart<gameManager>
     private readonly Dictionary<string, Scatter> strewers = [];
     private readonly List<SceneEvent> endings = [];
     private savedValues? loaded;
+
+    /// <summary>A saved game knows where such a thing lies, also when it was made later.</summary>
+    internal static bool isKept(SceneObject thing) => thing.Get<pickUpObject>() != null;
 
     /// <summary>Before the things themselves come to life.</summary>
     internal void begin()
@@ -48,6 +52,10 @@ public sealed class savedThings : ComponentPart<gameManager>
             {
                 kept.put(Gone + name, true);
             }
+            else if (thing is pickUpObject { isRest: true } rest)
+            {
+                rest.write(kept, Rest + name);
+            }
         }
 
         foreach ((string name, Scatter scatter) in strewers)
@@ -65,7 +73,7 @@ public sealed class savedThings : ComponentPart<gameManager>
                 string name = $"left {count++}";
                 kept.put(name, template);
                 kept.put($"{name} name", pickup.Object.Name);
-                kept.put($"{name} amount", pickup.amount);
+                pickup.write(kept, name);
                 movedThings.writePlace(kept, name, pickup);
             }
         }
@@ -83,22 +91,27 @@ public sealed class savedThings : ComponentPart<gameManager>
 
         foreach ((string name, WeakReference<Component> known) in ofLevel)
         {
-            if (kept.isTrue(Gone + name) && known.TryGetTarget(out Component? thing))
+            if (!known.TryGetTarget(out Component? thing))
+            {
+                continue;
+            }
+
+            if (kept.isTrue(Gone + name))
             {
                 ((IUsedUp)thing).tellEnd(endings);
                 thing.Object.DestroyNow();
             }
+            else if (thing is pickUpObject pickup)
+            {
+                pickup.read(kept, Rest + name);
+            }
         }
     }
 
-    /// <summary>When everybody has started, who hears of an end or catches what falls is there.</summary>
-    internal void goOn()
+    /// <summary>Who hears of an end or catches what falls is there now.</summary>
+    internal void tellAgain()
     {
-        if (loaded is not { } kept)
-        {
-            return;
-        }
-
+        savedValues kept = loaded!;
         loaded = null;
         endings.ForEach(static ending => ending.Raise());
         endings.Clear();
@@ -115,7 +128,7 @@ public sealed class savedThings : ComponentPart<gameManager>
             SceneObject made = Scene.Copy(template, kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
             made.Name = kept.text($"{name} name");
             made.SetActive();
-            made.Get<pickUpObject>()?.setPickUpAmount(kept.whole($"{name} amount"));
+            made.Get<pickUpObject>()?.read(kept, name);
             movedThings.readGravity(kept, name, made);
         }
     }

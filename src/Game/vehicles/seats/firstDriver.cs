@@ -31,6 +31,11 @@ public sealed class firstDriver : ComponentPart<IKDrivingSystem>
         }
 
         hasBegun = true;
+        if (savedProgress.goesOn(Scene))
+        {
+            return;
+        }
+
         if (startGameInThisVehicle && playerForVehicle.IsAlive())
         {
             setDriverExternally(playerForVehicle);

@@ -84,7 +84,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
 
     void IHudPart.showHudPart(bool state) => display.showAgain(state);
 
-    void IViewFollower.followView(bool firstPerson) => view.follow(firstPerson);
+    void IViewFollower.followView(bool firstPerson) => view.checkTypeView();
 
     void ISavedProgress.write(savedValues kept)
     {
@@ -150,7 +150,6 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     {
         if (!bearer.playerIsBusy())
         {
-            view.checkTypeView();
             if (rack.anyWeaponAvailable)
             {
                 if (selection.isAnythingSelected)

@@ -151,7 +151,6 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
             Owner.selection.currentWeaponSystem.pauseDrawKeepWeaponSounds = true;
         }
 
-        Owner.view.checkTypeView();
         if (Owner.view.isThirdPersonView && canUseWeapons())
         {
             Owner.quickDrawing.quickDrawWeaponThirdPersonAction();

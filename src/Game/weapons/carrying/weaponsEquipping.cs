@@ -12,7 +12,6 @@ public sealed class weaponsEquipping : ComponentPart<playerWeaponsManager>
     public IKWeaponSystem? equipWeapon(
         string weaponName, bool initiatingInventory, bool equippingDualWeapon, string rightWeaponName, string lefWeaponName)
     {
-        Owner.view.checkTypeView();
         if (Owner.rack.getIKWeaponSystem(weaponName) is not { } weapon || (weapon.weaponEnabled && !equippingDualWeapon))
         {
             return Owner.rack.getIKWeaponSystem(weaponName);

@@ -46,7 +46,6 @@ public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
     /// <summary>The view changed with a pair in the hands.</summary>
     internal void drawAgain()
     {
-        Owner.view.checkTypeView();
         if (Owner.view.isThirdPersonView)
         {
             Owner.IKManager?.setUsingDualWeaponState(true);

@@ -16,7 +16,6 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
         if (drawKeepWeaponWhenModeChanged && Owner.bearer.hasFreeHands && Owner.rack.anyWeaponAvailable
             && (Owner.start.startInitialized || !Owner.start.notActivateWeaponsAtStart))
         {
-            Owner.view.checkTypeView();
             if (state)
             {
                 checkIfDrawSingleOrDualWeapon();

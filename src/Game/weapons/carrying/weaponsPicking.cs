@@ -21,7 +21,7 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
     {
         IKWeaponSystem? weapon = Owner.rack.weaponsList.Find(weapon =>
             weapon.IsAlive() && weapon.getWeaponSystemName().Equals(weaponName, StringComparison.OrdinalIgnoreCase));
-        if (weapon == null || weapon.weaponEnabled)
+        if (weapon == null || weapon.weaponEnabled || Scene.IsReplay)
         {
             return weapon != null;
         }

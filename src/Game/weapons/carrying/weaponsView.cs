@@ -23,11 +23,21 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
     private (Vector3 Position, Quaternion Rotation) firstPersonPlace;
     private (Vector3 Position, Quaternion Rotation) thirdPersonPlace = (Vector3.Zero, Quaternion.Identity);
 
-    public bool isThirdPersonView { get; private set; } = true;
+    /// <summary>The weapons hang before the camera, not on the body.</summary>
+    private bool hangsBeforeCamera;
+
+    public bool isThirdPersonView => !isFirstPersonActive();
 
     public bool isFirstPersonActive() => Owner.playerCameraManager?.isFirstPersonActive() ?? false;
 
-    public void checkTypeView() => isThirdPersonView = !isFirstPersonActive();
+    /// <summary>The weapons hang where the present view wants them.</summary>
+    public void checkTypeView()
+    {
+        if (hangsBeforeCamera != isFirstPersonActive())
+        {
+            setCurrentWeaponsParent(!hangsBeforeCamera);
+        }
+    }
 
     public void checkTypeViewBeforeStart() => checkTypeView();
 
@@ -36,6 +46,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
     /// <summary>The weapons hang where a view wants them, all of them put away.</summary>
     public void setWeaponsParent(bool isFirstPerson, bool settingInEditor)
     {
+        hangsBeforeCamera = isFirstPerson;
         if (weaponsCamera.IsAlive())
         {
             weaponsCamera.Enabled = isFirstPerson;
@@ -64,7 +75,6 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
     /// <summary>The camera goes to first or third person. Whatever the hands were doing is done there.</summary>
     public void setCurrentWeaponsParent(bool isFirstPerson)
     {
-        checkTypeView();
         bool wasDrawn = isFirstPerson ? Owner.drawing.carryingWeaponInThirdPerson : Owner.drawing.carryingWeaponInFirstPerson;
         bool wasPair = Owner.pair.usingDualWeapon;
         if (wasDrawn)
@@ -101,14 +111,6 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
         }
     }
 
-    internal void follow(bool firstPerson)
-    {
-        if (firstPerson == isThirdPersonView)
-        {
-            setCurrentWeaponsParent(firstPerson);
-        }
-    }
-
     internal void rememberPlaces()
     {
         firstPersonPlace = placeOf(weaponsTransformInFirstPerson);
@@ -117,7 +119,6 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
             thirdPersonPlace = placeOf(weaponsTransformInThirdPerson);
         }
 
-        checkTypeView();
         hangOnChest();
         if (weaponsCamera.IsAlive() && Owner.playerCameraManager?.mainCamera.OrNull() is { } main)
         {

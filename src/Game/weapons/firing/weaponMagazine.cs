@@ -48,6 +48,11 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
     /// <summary>Adds to the reserve. An empty weapon in use then loads itself.</summary>
     public void getAmmo(int amount)
     {
+        if (Scene.IsReplay)
+        {
+            return;
+        }
+
         bool wasEmpty = settings.remainAmmo == 0 && settings.clipSize == 0;
         settings.remainAmmo += amount;
         settings.auxRemainAmmo = settings.remainAmmo;

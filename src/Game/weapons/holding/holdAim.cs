@@ -54,10 +54,7 @@ public sealed class holdAim : ComponentPart<IKWeaponSystem>
         if (aims || !hangs || poses.placeWeaponOnWalkPositionBeforeDeactivateIK)
         {
             Owner.carry.setMoving(true);
-            for (IEnumerator<Wait> way = Owner.motion.glide(aims ? poses.aimPosition : poses.walkPosition, info.aimMovementSpeed); way.MoveNext();)
-            {
-                yield return way.Current;
-            }
+            yield return Wait.For(Owner.motion.glide(aims ? poses.aimPosition : poses.walkPosition, info.aimMovementSpeed));
 
             Owner.carry.setMoving(false);
         }

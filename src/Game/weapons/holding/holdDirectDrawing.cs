@@ -29,10 +29,7 @@ public sealed class holdDirectDrawing : ComponentPart<IKWeaponSystem>
         Owner.hands.takeHold();
         Owner.poses.hangOn(Owner.poses.aimParent);
         Owner.hands.resetElbowIKPositions();
-        for (IEnumerator<Wait> way = Owner.motion.swing(Owner.poses.third.walkPosition, info.drawWeaponMovementSpeed); way.MoveNext();)
-        {
-            yield return way.Current;
-        }
+        yield return Wait.For(Owner.motion.swing(Owner.poses.third.walkPosition, info.drawWeaponMovementSpeed));
 
         foreach (IKWeaponSystem.IKWeaponsPosition hand in Owner.hands.drawing())
         {

@@ -62,10 +62,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
         Owner.hands.resetElbowIKPositions();
 
         IKWeaponSystem.weaponPoses poses = Owner.poses.third;
-        for (IEnumerator<Wait> way = go(poses, isDrawing: true); way.MoveNext();)
-        {
-            yield return way.Current;
-        }
+        yield return Wait.For(go(poses, isDrawing: true));
 
         foreach (IKWeaponSystem.IKWeaponsPosition hand in Owner.hands.drawing())
         {
@@ -89,18 +86,12 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
         }
 
         Owner.hands.freeElbows();
-        for (IEnumerator<Wait> way = go(Owner.poses.third, isDrawing: false); way.MoveNext();)
-        {
-            yield return way.Current;
-        }
+        yield return Wait.For(go(Owner.poses.third, isDrawing: false));
 
         Owner.poses.hangOn(Owner.poses.bodyParent);
         IKWeaponSystem.weaponPoses places = Owner.pair.weaponConfiguredAsDualWeaponPreviously ? Owner.pair.sideOf(info) : Owner.poses.third;
         Transform? place = places.keepPosition.OrNull() ?? info.keepPosition;
-        for (IEnumerator<Wait> way = Owner.motion.swing(place, info.drawWeaponMovementSpeed); way.MoveNext();)
-        {
-            yield return way.Current;
-        }
+        yield return Wait.For(Owner.motion.swing(place, info.drawWeaponMovementSpeed));
 
         Owner.hands.setTargets(0f, 0f);
         foreach (IKWeaponSystem.IKWeaponsPosition hand in Owner.hands.drawing())
@@ -147,10 +138,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
         for (int i = 0; i < path.Count; i++)
         {
             Transform place = path[isDrawing ? i : path.Count - 1 - i];
-            for (IEnumerator<Wait> way = Owner.motion.swing(place, info.drawWeaponMovementSpeed); way.MoveNext();)
-            {
-                yield return way.Current;
-            }
+            yield return Wait.For(Owner.motion.swing(place, info.drawWeaponMovementSpeed));
         }
     }
 
@@ -159,10 +147,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
         Transform weapon = Owner.weaponTransform;
         if (!isDrawing)
         {
-            for (IEnumerator<Wait> way = Owner.motion.swing(curve.GetLookTransform(1f), info.drawWeaponMovementSpeed); way.MoveNext();)
-            {
-                yield return way.Current;
-            }
+            yield return Wait.For(Owner.motion.swing(curve.GetLookTransform(1f), info.drawWeaponMovementSpeed));
         }
 
         float passed = 0f;

@@ -75,10 +75,7 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
             Owner.carry.setMoving(true);
             straightenMesh();
             Transform? place = opens ? Owner.poses.current.editAttachmentPosition : Owner.poses.carried;
-            for (IEnumerator<Wait> way = Owner.motion.swing(place, info.editAttachmentMovementSpeed); way.MoveNext();)
-            {
-                yield return way.Current;
-            }
+            yield return Wait.For(Owner.motion.swing(place, info.editAttachmentMovementSpeed));
 
             Owner.carry.setMoving(false);
         }

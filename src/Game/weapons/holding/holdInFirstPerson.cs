@@ -83,10 +83,7 @@ public sealed class holdInFirstPerson : ComponentPart<IKWeaponSystem>
         Owner.enableOrDisableWeaponMesh(true);
         enableOrDisableFirstPersonArms(true);
         Owner.firing.OrNull()?.changeHUDPosition(false);
-        for (IEnumerator<Wait> way = Owner.motion.swing(Owner.poses.carried, info.drawWeaponMovementSpeed); way.MoveNext();)
-        {
-            yield return way.Current;
-        }
+        yield return Wait.For(Owner.motion.swing(Owner.poses.carried, info.drawWeaponMovementSpeed));
 
         Owner.carry.arrive();
     }
@@ -94,10 +91,7 @@ public sealed class holdInFirstPerson : ComponentPart<IKWeaponSystem>
     private IEnumerator<Wait> keep()
     {
         Owner.carry.setMoving(true);
-        for (IEnumerator<Wait> way = Owner.motion.swing(kept, info.drawWeaponMovementSpeed); way.MoveNext();)
-        {
-            yield return way.Current;
-        }
+        yield return Wait.For(Owner.motion.swing(kept, info.drawWeaponMovementSpeed));
 
         Owner.poses.hangOn(Owner.poses.handsParent);
         resetWeaponPositionInFirstPerson();

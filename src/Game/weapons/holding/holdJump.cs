@@ -55,16 +55,10 @@ public sealed class holdJump : ComponentPart<IKWeaponSystem>
 
     private IEnumerator<Wait> land(IKWeaponSystem.IKWeaponInfo info)
     {
-        for (IEnumerator<Wait> way = Owner.motion.glide(Owner.poses.first.jumpEndPosition, info.jumpEndtMovementSpeed); way.MoveNext();)
-        {
-            yield return way.Current;
-        }
+        yield return Wait.For(Owner.motion.glide(Owner.poses.first.jumpEndPosition, info.jumpEndtMovementSpeed));
 
         yield return Wait.Seconds(info.delayAtJumpEnd);
         end();
-        for (IEnumerator<Wait> way = Owner.motion.glide(Owner.poses.carried, info.resetJumpMovementSped); way.MoveNext();)
-        {
-            yield return way.Current;
-        }
+        yield return Wait.For(Owner.motion.glide(Owner.poses.carried, info.resetJumpMovementSped));
     }
 }

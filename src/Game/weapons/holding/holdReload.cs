@@ -46,10 +46,7 @@ public sealed class holdReload : ComponentPart<IKWeaponSystem>
     {
         reloadingWeapon = true;
         Owner.carry.setMoving(true);
-        for (IEnumerator<Wait> way = Owner.motion.swing(poses.walkPosition, 1f); way.MoveNext();)
-        {
-            yield return way.Current;
-        }
+        yield return Wait.For(Owner.motion.swing(poses.walkPosition, 1f));
 
         Transform weapon = Owner.weaponTransform;
         float passed = 0f;
@@ -62,10 +59,7 @@ public sealed class holdReload : ComponentPart<IKWeaponSystem>
             yield return Wait.NextFrame;
         }
 
-        for (IEnumerator<Wait> way = Owner.motion.glide(Owner.poses.carried, SettleSpeed); way.MoveNext();)
-        {
-            yield return way.Current;
-        }
+        yield return Wait.For(Owner.motion.glide(Owner.poses.carried, SettleSpeed));
 
         Owner.carry.setMoving(false);
         reloadingWeapon = false;

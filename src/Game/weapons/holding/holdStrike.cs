@@ -43,10 +43,7 @@ public sealed class holdStrike : ComponentPart<IKWeaponSystem>
     private IEnumerator<Wait> go(IKWeaponSystem.IKWeaponInfo info, bool isFirstPerson)
     {
         meleeAtacking = true;
-        for (IEnumerator<Wait> way = Owner.motion.glide(Owner.poses.current.meleeAttackPosition, info.meleeAttackStartMovementSpeed); way.MoveNext();)
-        {
-            yield return way.Current;
-        }
+        yield return Wait.For(Owner.motion.glide(Owner.poses.current.meleeAttackPosition, info.meleeAttackStartMovementSpeed));
 
         Owner.blow.checkMeleeAttackDamage();
         yield return Wait.Seconds(info.meleeAttackEndDelay);
@@ -59,10 +56,7 @@ public sealed class holdStrike : ComponentPart<IKWeaponSystem>
         {
             bool aims = !isFirstPerson && (Owner.weaponsManager.OrNull()?.aimingInThirdPerson ?? false);
             Transform? rest = aims ? Owner.poses.third.aimPosition : Owner.poses.carried;
-            for (IEnumerator<Wait> way = Owner.motion.glide(rest, info.meleeAttackEndMovementSpeed); way.MoveNext();)
-            {
-                yield return way.Current;
-            }
+            yield return Wait.For(Owner.motion.glide(rest, info.meleeAttackEndMovementSpeed));
         }
 
         meleeAtacking = false;

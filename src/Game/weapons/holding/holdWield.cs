@@ -75,19 +75,13 @@ public sealed class holdWield : ComponentPart<IKWeaponSystem>
         Owner.hands.setTargets(isRight ? 0f : 1f, isRight ? 1f : 0f);
         yield return Wait.Seconds(LetGoSeconds);
         Owner.carry.setMoving(false);
-        for (IEnumerator<Wait> way = Owner.motion.glide(Owner.pair.sideOf(info).walkPosition, info.changeOneOrTwoHandWieldSpeed); way.MoveNext();)
-        {
-            yield return way.Current;
-        }
+        yield return Wait.For(Owner.motion.glide(Owner.pair.sideOf(info).walkPosition, info.changeOneOrTwoHandWieldSpeed));
     }
 
     private IEnumerator<Wait> takeHold()
     {
         Owner.carry.setMoving(true);
-        for (IEnumerator<Wait> way = Owner.motion.glide(info.walkPosition, info.changeOneOrTwoHandWieldSpeed); way.MoveNext();)
-        {
-            yield return way.Current;
-        }
+        yield return Wait.For(Owner.motion.glide(info.walkPosition, info.changeOneOrTwoHandWieldSpeed));
 
         Owner.hands.setTargets(1f, 1f);
         info.handsInfo.ForEach(static hand => hand.handInPositionToAim = true);
