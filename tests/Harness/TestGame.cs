@@ -74,9 +74,12 @@ public sealed class TestGame : IDisposable
     }
 
     /// <summary>Starts the example of a page in "docs" with the game's own templates.</summary>
-    public static TestGame FromPage(string page)
+    public static TestGame FromPage(string page) => FromObjects(DocsPage.Example(page));
+
+    /// <summary>Starts objects written in the test itself, with the game's own templates.</summary>
+    public static TestGame FromObjects(string objects)
     {
-        var game = new TestGame([("levels/page.json", $$"""{ "objects": [{{DocsPage.Example(page)}}] }""")]);
+        var game = new TestGame([("levels/page.json", $$"""{ "objects": [{{objects}}] }""")]);
         foreach (string part in Directory.EnumerateFileSystemEntries(ContentFiles.FindFolder()).Where(static part => Path.GetFileName(part) != "levels"))
         {
             File.CreateSymbolicLink(Path.Combine(game.folder.Path, "content", Path.GetFileName(part)), part);

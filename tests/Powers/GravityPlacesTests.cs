@@ -108,6 +108,11 @@ public sealed class GravityPlacesTests
         game.Run(1);
         Assert.Equal(0f, player.Transform.Position.Y, 0.05f);
         Assert.InRange(game["High Crate"].Transform.Position.Y, 0.25f, 0.5f);
+
+        // Also what had its gravity from the level.
+        game["Hall/Orange Crate 1"].Transform.Position = new Vector3(0f, 8.5f, 11f);
+        game.Run(3);
+        Assert.InRange(game["Hall/Orange Crate 1"].Transform.Position.Y, 0.2f, 0.5f);
     }
 
     [Fact]
