@@ -184,6 +184,20 @@ public sealed class GravityPlacesTests
         Assert.InRange(cart.Transform.Position.Y, 1.5f, 4f);
     }
 
+    /// <summary>The room only covers what the level gave it.</summary>
+    [Fact]
+    public void WhatLeavesARoomFallsAsItDidBefore()
+    {
+        using TestGame game = TestGame.Load("gravity-room");
+        Rigidbody crate = game.Get<Rigidbody>("Crate 1");
+        crate.OwnGravity = new Vector3(9f, 0f, 0f);
+        game.Run(1);
+        Assert.Equal(Vector3.Zero, crate.Gravity);
+        crate.Transform.Position = new Vector3(0f, 20f, -30f);
+        game.Run(0.2);
+        Assert.Equal(new Vector3(9f, 0f, 0f), crate.Gravity);
+    }
+
     /// <summary>Its trigger and its corners are never quite the same.</summary>
     [Fact]
     public void WhoeverLeavesTheTriggerBeforeTheRoomGetsHisWeightBack()
