@@ -201,23 +201,23 @@ public sealed class HeldUpTests
         Assert.Equal(expected, Maths.Angle(player.Transform.Up, Vector3.UnitY), 1f);
     }
 
-    /// <summary>As a loaded game does before anybody begins.</summary>
+    /// <summary>What a level has for its start is for a game that begins.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void WhoIsPutSomewhereDoesNotFallToTheWallOfTheStart(bool isPut)
+    public void WhoLoadsAGameDoesNotFallToTheWallOfTheStart(bool isLoaded)
     {
         using TestGame game = TestGame.FromObjects("""
             { "template": "daylight" }, { "template": "grid-floor" },
             { "template": "game", "inside": { "Players/Player/Character": { "gravitySystem": { "startWithNewGravity": true, "newGravityToStart": [1, 0, 0] } } } },
             """);
-        if (isPut)
+        if (isLoaded)
         {
-            gravitySystem.place(game[Hero], Vector3.Zero, Quaternion.Identity);
+            game.Scene.Settings.Write("loadingGame", 1);
         }
 
         game.Run(0.1);
-        Assert.Equal(isPut ? Vector3.UnitY : Vector3.UnitX, game.Get<playerController>(Hero).currentNormal);
+        Assert.Equal(isLoaded ? Vector3.UnitY : Vector3.UnitX, game.Get<playerController>(Hero).currentNormal);
     }
 
     /// <summary>Arriving there, he has to have room for his head.</summary>
