@@ -105,6 +105,21 @@ public sealed class LevelEndTests
     }
 
     [Fact]
+    public void AFilmHidesEverybodyAndUncoversNobody()
+    {
+        using TestGame game = Party.OfTwo("two-players", new(0f, 0f, 0f), new(2f, 0f, 0f));
+        playerController[] players = [.. new[] { 1, 2 }.Select(number => game.Get<playerController>($"Game/Players/Player {number}/Character"))];
+        players[1].setVisibleToAIState(false);
+        sharedMoment film = game.Scene.Create("Film").Add<sharedMoment>();
+        Assert.All(players, static player => Assert.False(player.isCharacterVisibleToAI()));
+        Element[] before = [.. new[] { "Wounds", "Sights" }.Select(name => game.Get<Element>($"Game/Players/Player 1/HUD/{name}"))];
+        Assert.All(before, static element => Assert.Equal(0f, element.Opacity));
+        film.Enabled = false;
+        Assert.All(before, static element => Assert.Equal(1f, element.Opacity));
+        Assert.Equal([true, false], players.Select(static player => player.isCharacterVisibleToAI()));
+    }
+
+    [Fact]
     public void AnEndWithoutAPageSaysSo()
     {
         using var game = TestGame.FromText("""{ "objects": [{ "name": "End", "levelEnd": {} }] }""");

@@ -260,6 +260,12 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer
         {
             (opens ? openEvent : closeEvent).Raise();
         }
+
+        if (opens && Scene.IsReplay)
+        {
+            leaves.standOpen();
+            setDoorState();
+        }
     }
 
     private void setDoorState()

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A button to press, or a switch with two states. It tells by events or by a message.</summary>
-public sealed class simpleSwitch : Component
+public sealed class simpleSwitch : Component, ISavedProgress
 {
     public bool buttonEnabled = true;
     public AudioClip? pressSound;
@@ -104,11 +104,30 @@ public sealed class simpleSwitch : Component
         playSound();
     }
 
+    /// <summary>A push button has nothing to remember.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (!useSingleSwitch && switchTurnedOn && savedProgress.isOfLevel(this))
+        {
+            kept.put("on", true);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => switchTurnedOn = kept.isTrue("on");
+
+    void ISavedProgress.tellAgain()
+    {
+        playDualAnimation(switchTurnedOn);
+        setDeviceStringActionState(switchTurnedOn);
+        tell();
+    }
+
     protected override void OnCreate()
     {
         audioSource = Get<AudioSource>();
         buttonAnimation = buttonAnimation.OrNull() ?? Get<ClipPlayer>();
         deviceStringActionManager = deviceStringActionManager.OrNull() ?? Get<deviceStringAction>();
+        savedProgress.restore(this);
     }
 
     private void tell()

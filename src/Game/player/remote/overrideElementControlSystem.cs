@@ -162,10 +162,10 @@ public sealed class overrideElementControlSystem : Component
             currentOverrideInputManager.OrNull()?.overrideControlState(false, Object);
             playerInput?.setInputCurrentlyActiveState(true);
             currentOverrideCameraController.OrNull()?.setCameraActiveState(false);
-            reapearCharacter(character);
             currentOverrideController.OrNull()?.removeControllerMesh();
             currentOverrideControllerGameObject.OrNull()?.SetActive(false);
             character?.release(this);
+            reapearCharacter(character);
         }
 
         currentCharacter = null;
@@ -189,13 +189,14 @@ public sealed class overrideElementControlSystem : Component
             return;
         }
 
-        // Destroyed, switched off, or in somebody's hands: the player is back with himself.
-        bool isLost = currentCharacter is not { IsActive: true } || !currentCharacter.IsAlive() || heldThing.Of(currentCharacter) != null;
+        // Destroyed, dead, switched off, or in somebody's hands: the player is back with himself.
+        bool isLost = currentCharacter is not { IsActive: true } || !currentCharacter.IsAlive() || heldThing.Of(currentCharacter) != null
+            || applyDamage.checkIfDead(currentCharacter);
         if (isLost || (controllingVehicle && playerControllerManager?.drivingRemotely == false))
         {
             stopCurrentOverrideControl();
         }
-        else if (hidePlayerWhileControlling && !controllingVehicle)
+        else if (hidePlayerWhileControlling && reapearCloseToControllerObject && !controllingVehicle)
         {
             Transform.Position = currentCharacter!.Transform.Position;
         }
@@ -307,6 +308,11 @@ public sealed class overrideElementControlSystem : Component
         seats.setCanBeDrivenRemotelyState(true);
         seats.setDriverExternally(Object);
         seats.setCanBeDrivenRemotelyState(couldBeDrivenRemotely);
+        if (hidePlayerWhileControlling)
+        {
+            playerControllerManager?.occupy(this, Hidden, interrupt: stopOverride);
+        }
+
         tell(evenOnStateEnabled);
         return true;
     }
@@ -318,6 +324,7 @@ public sealed class overrideElementControlSystem : Component
             Get<usingDevicesSystem>()?.useDevice();
         }
 
+        character?.release(this);
         IKDrivingSystem? seats = currentVehicleHUDManager.OrNull()?.Object.GetInChildren<IKDrivingSystem>();
         if (reapearCloseToControllerObject && character != null && seats?.IKVehiclePassengersList is [var first, ..]
             && seats.exits.findPlaceBeside(first) is { } place)

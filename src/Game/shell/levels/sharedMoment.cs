@@ -19,9 +19,8 @@ public sealed class sharedMoment : Component
         Scene.FindAll(viewers);
         foreach (menuPause viewer in viewers)
         {
-            viewer.playerControllerManager?.setVisibleToAIState(false);
             viewer.hold(
-                this, claims.hud | claims.overlays | claims.control | (sequence.IsAlive() ? claims.pauseKey : claims.none),
+                this, claims.hud | claims.overlays | claims.control | claims.hidden | (sequence.IsAlive() ? claims.pauseKey : claims.none),
                 close: sequence.IsAlive() ? sequence.finishSequence : null);
             if (viewer.playerControllerManager?.Get<health>() is { invincible: false } body)
             {
@@ -37,7 +36,6 @@ public sealed class sharedMoment : Component
         {
             if (viewer.IsAlive())
             {
-                viewer.playerControllerManager?.setVisibleToAIState(true);
                 viewer.letGo(this);
             }
         }
