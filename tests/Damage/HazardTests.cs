@@ -112,7 +112,7 @@ public sealed class HazardTests
     /// <summary>From whichever side he comes.</summary>
     [Theory]
     [InlineData(0f, 4.9f)]
-    [InlineData(-0.9f, 6f)]
+    [InlineData(-0.9f, 6.3f)]
     public void TheStationsButtonWorksOnlyForTheHurt(float x, float z)
     {
         using var game = TestGame.Load("hazards");

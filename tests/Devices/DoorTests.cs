@@ -202,7 +202,10 @@ public sealed class DoorTests : IDisposable
         int told = 0;
         (panel.openOnTrigger, panel.useEventOnOpen) = (true, true);
         panel.eventOnOpen.Add(() => told++);
-        Place(new Vector3(8f, 0f, -1.2f), 0f);
+        Place(new Vector3(8f, 0f, -4f), 0f);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => told > 0 || door.moving);
+        game.Scene.Input.Release(KeyCode.W);
         game.Run(1.2);
         Assert.Equal((false, 1), (door.moving, told));
         game.RunUntil(() => door.isDoorOpened(), 3);

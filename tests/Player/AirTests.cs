@@ -127,7 +127,7 @@ public sealed class AirTests
         plate.targetPosition = game.Scene.Create("Mark", plate.Transform.Position + new Vector3(0f, 0f, -distance)).Transform;
         SceneTime time = game.Scene.Time;
         (time.Scale, time.StepLength) = (pace, 0.02f * pace);
-        player.Transform.Position = plate.Transform.Position + new Vector3(0f, 0.02f, 0f);
+        player.Transform.Position = plate.Transform.Position with { Y = 0f };
         game.Run(((distance / 20f) + 0.3f) / pace);
         (time.Scale, time.StepLength) = (1f, 0.02f);
         Assert.InRange((player.Transform.Position - plate.targetPosition.Position).OnPlane(Vector3.Up).Length(), 0f, 0.6f);

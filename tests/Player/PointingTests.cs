@@ -69,11 +69,12 @@ public sealed class PointingTests : IDisposable
         SceneObject somebody = game.Scene.Copy(game.Scene.Templates.Find("dummy")!, new Vector3(4f, 0f, -3f), Quaternion.Identity);
         if (isMarked)
         {
+            somebody.SetLayer("Default");
             somebody.Add<pointAndClickElement>(static element => element.elementType = pointAndClickElement.typeOfObject.friend);
         }
 
         game.Run(0.3);
-        Press(somebody.Transform.Position + Vector3.UnitY);
+        Press(isMarked ? somebody.GetInChildren<Collider>()!.Bounds.Max with { X = 4f, Z = -3f } : somebody.Transform.Position + Vector3.UnitY);
         game.RunUntil(() => pointing.followingTarget, 1);
         game.RunUntil(() => !pointing.followingTarget, 15);
         Assert.InRange(Vector3.Distance(player.Transform.Position, somebody.Transform.Position), 0.5f, 2.6f);

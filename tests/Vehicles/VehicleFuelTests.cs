@@ -56,35 +56,14 @@ public sealed class VehicleFuelTests : IDisposable
         game.RunUntil(() => hub.fuelAmount == hub.maxFuelAmount, atMost: 6);
     }
 
-    /// <summary>It comes flying, and weighs nothing until it is there: neither for the car nor for whoever sits in it.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void WhatADriverFindsDoesntPushHisCar(bool isForTheCar)
+    /// <summary>It comes flying, and weighs nothing until it is there.</summary>
+    [Fact]
+    public void WhatACarFindsDoesntPushIt()
     {
-        health driver = game.Get<health>("Game/Players/Player 1/Character");
-        SceneObject patient = isForTheCar ? hub.Object : driver.Object;
-        if (isForTheCar)
-        {
-            hub.setDamage(60f, Vector3.UnitZ, hub.Transform.Position, null, null, damageConstant: true, searchClosestWeakSpot: false);
-        }
-        else
-        {
-            // In his seat nothing reaches him.
-            game.Tap(KeyCode.E);
-            game.Run(1);
-            driver.takeHealth(60f);
-            game.Tap(KeyCode.E);
-            game.Run(1);
-        }
-
+        hub.setDamage(60f, Vector3.UnitZ, hub.Transform.Position, null, null, damageConstant: true, searchClosestWeakSpot: false);
         Vector3 place = hub.Transform.Position;
-        float before = applyDamage.getCurrentHealthAmount(patient);
-        SceneObject medkit = game.Scene.Copy(
-            game.Scene.Templates.Find("health-pickup")!, hub.Transform.ToWorldPoint(isForTheCar ? new Vector3(0f, 0.3f, 2.6f) : new Vector3(-0.9f, 1.2f, -0.24f)), Quaternion.Identity);
-        medkit.Get<pickUpObject>()!.usableByVehicles = isForTheCar;
-        medkit.Get<Rigidbody>()!.IsKinematic = !isForTheCar;
-        float farthest = 0f, fastest = 0f;
+        float before = hub.getCurrentHealthAmount(), farthest = 0f, fastest = 0f;
+        LayDown("health-pickup", new Vector3(0f, 0.3f, 2.6f));
         for (int i = 0; i < 60; i++)
         {
             game.Frames(1);
@@ -92,8 +71,31 @@ public sealed class VehicleFuelTests : IDisposable
             fastest = MathF.Max(fastest, Speed);
         }
 
-        Assert.True(applyDamage.getCurrentHealthAmount(patient) > before, "Nobody took it.");
+        Assert.True(hub.getCurrentHealthAmount() > before, "Nobody took it.");
         Assert.True(farthest < 0.1f && fastest < 0.3f, $"The car was moved by {farthest} m, at {fastest} m/s.");
+    }
+
+    /// <summary>In his seat nothing reaches him, so he is hurt before.</summary>
+    [Fact]
+    public void AHurtDriverWhoPassesAMedkitStaysOnTheRoad()
+    {
+        health driver = game.Get<health>("Game/Players/Player 1/Character");
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        driver.takeHealth(60f);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        LayDown("health-pickup", new Vector3(-0.4f, 0f, 7f)).Get<pickUpObject>()!.usableByVehicles = false;
+        float start = hub.Transform.Position.Y, highest = 0f;
+        game.Scene.Input.Press(KeyCode.W);
+        for (int i = 0; i < 150; i++)
+        {
+            game.Frames(1);
+            highest = MathF.Max(highest, hub.Transform.Position.Y - start);
+        }
+
+        Assert.True(driver.healthAmount > 80f, "He passed it.");
+        Assert.True(highest < 0.3f, $"The car was {highest} m up in the air.");
     }
 
     [Fact]
@@ -101,7 +103,7 @@ public sealed class VehicleFuelTests : IDisposable
     {
         hub.removeFuel(60f);
         float before = hub.fuelAmount;
-        SceneObject canister = game.Scene.Copy(game.Scene.Templates.Find("dropped-thing")!, new Vector3(0f, 0f, 8f), Quaternion.Identity);
+        SceneObject canister = LayDown("dropped-thing", new Vector3(0f, 0f, 8f));
         (canister.Get<pickUpObject>()!.pickType, canister.Get<pickUpObject>()!.amount) = (pickUpObject.pickUpType.vehicleFuel, 30);
         game.Hold(2.5, KeyCode.W);
         Assert.False(canister.IsAlive());
@@ -132,4 +134,8 @@ public sealed class VehicleFuelTests : IDisposable
         game.Run(3);
         Assert.Equal(hub.maxBoostAmount, hub.boostAmount);
     }
+
+    /// <param name="place">As the car sees it.</param>
+    private SceneObject LayDown(string template, Vector3 place) =>
+        game.Scene.Copy(game.Scene.Templates.Find(template)!, hub.Transform.ToWorldPoint(place), Quaternion.Identity);
 }

@@ -9,6 +9,9 @@ public sealed class AIPatrolSystem : Component
     /// <summary>Draws of another place before the same one is accepted.</summary>
     private const int MostDraws = 101;
 
+    /// <summary>Metres: a route that goes there and back passes the same place twice.</summary>
+    private const float OnePost = 1f;
+
     public AIWayPointPatrol? patrolPath;
 
     [Partner] public AINavMesh? navigation { get => field.OrNull(); set; }
@@ -151,7 +154,8 @@ public sealed class AIPatrolSystem : Component
     {
         List<AIPatrolSystem> guards = [];
         Scene.FindAll(guards);
-        return !guards.Exists(other => other != this && other.currentWayPoint == post && other.patrolAssigned && other.isOnRound);
+        return !guards.Exists(other => other != this && other.patrolAssigned && other.isOnRound
+            && other.currentWayPoint.OrNull() is { } taken && Vector3.Distance(taken.Position, post.Position) < OnePost);
     }
 
     private float nextInterval() =>
