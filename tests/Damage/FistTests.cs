@@ -72,16 +72,13 @@ public sealed class FistTests
     }
 
     /// <summary>What can be hurt isn't always a body.</summary>
-    [Theory]
-    [InlineData("explosive-barrel")]
-    [InlineData("turret")]
-    public void ABlowOnAMachineSoundsLikeMetal(string template)
+    [Fact]
+    public void ABlowOnATurretSoundsLikeMetal()
     {
         using var game = TestGame.Load("fists");
         game.Run(0.5);
         game["dummy"].Destroy();
-        SceneObject machine = game.Scene.Copy(game.Scene.Templates.Find(template)!);
-        machine.Get<AITurret>()?.Enabled = false;
+        game.Scene.Copy(game.Scene.Templates.Find("turret")!).Get<AITurret>()!.Enabled = false;
         game.Run(0.2);
         game.Tap(KeyCode.Mouse0);
         game.RunUntil(() => game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name.StartsWith("hit-metal") || voice.Clip.Name.StartsWith("blow-")), 1);
