@@ -111,6 +111,7 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
     {
         slot.infoAdded = true;
         slot.emptyMark.OrNull()?.SetActive(false);
+        slot.savedMark.OrNull()?.SetActive(true);
         if (entry.isCheckpointSave)
         {
             slot.slotGameObject.OrNull()?.SetActive(true);
@@ -130,6 +131,7 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
     {
         slot.infoAdded = false;
         slot.emptyMark.OrNull()?.SetActive(true);
+        slot.savedMark.OrNull()?.SetActive(false);
         if (slot.isCheckpointSave)
         {
             slot.slotGameObject.OrNull()?.SetActive(false);
