@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Tarnwick.Engine;
+using Tarnwick.Game;
 using Xunit.Sdk;
 
 namespace Tarnwick.Tests;
@@ -76,7 +77,7 @@ public sealed class TestGame : IDisposable
     /// <summary>Starts the example of a page in "docs" with the game's own templates.</summary>
     public static TestGame FromPage(string page) => FromObjects(DocsPage.Example(page));
 
-    /// <summary>Starts a level of these objects with the game's own templates.</summary>
+    /// <summary>Starts a level of these objects, written in the test, with the game's own templates. Its game can be saved.</summary>
     public static TestGame FromObjects(string objects)
     {
         var game = new TestGame([("levels/page.json", $$"""{ "objects": [{{objects}}] }""")]);
@@ -85,7 +86,18 @@ public sealed class TestGame : IDisposable
             File.CreateSymbolicLink(Path.Combine(game.folder.Path, "content", Path.GetFileName(part)), part);
         }
 
+        game.LetSave("page");
         game.Scene.LoadLevel("page");
+        return game;
+    }
+
+    /// <summary>Starts a room whose game can be saved, as if the project listed it.</summary>
+    public static TestGame LoadToSave(string room)
+    {
+        var game = new TestGame();
+        game.LetSave(room);
+        game.Scene.LoadLevel(room);
+        game.Run(0.3);
         return game;
     }
 
@@ -154,12 +166,40 @@ public sealed class TestGame : IDisposable
     public void Dispose()
     {
         // A save may still be on its way to the disk.
-        if (Scene.Find<Game.gameManager>() is { } manager)
+        if (Scene.Find<gameManager>() is { } manager)
         {
             manager.Enabled = false;
         }
 
         folder.Dispose();
+    }
+
+    /// <summary>Saves as a player does in his menu, or as a checkpoint does, and goes on with that. Its first frames have passed then.</summary>
+    public void SaveAndLoad(bool atCheckpoint = false, int frames = 2)
+    {
+        saveGameSystem menu = Get<saveGameSystem>("Game/Players/Player 1");
+        if (atCheckpoint)
+        {
+            menu.saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true);
+            menu.reloadLastCheckpoint();
+        }
+        else
+        {
+            menu.openSaveGameMenu();
+            menu.saveCurrentGame(0, false, false, -1, -1);
+            menu.continueGame();
+        }
+
+        Frames(frames);
+    }
+
+    private void LetSave(string level)
+    {
+        var levels = (List<string>)Scene.Project.Levels;
+        if (!levels.Contains(level))
+        {
+            levels.Add(level);
+        }
     }
 
     /// <summary>Objects of the same name come first, wherever they are.</summary>

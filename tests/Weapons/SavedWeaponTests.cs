@@ -59,6 +59,65 @@ public sealed class SavedWeaponTests
         Assert.Equal(weapon, armed.InHands);
     }
 
+    /// <summary>A long one holds more than the weapon came with.</summary>
+    [Fact]
+    public void AFullLongMagazineIsFull()
+    {
+        using var armed = new ArmedGame("checkpoints");
+        armed.Own("Rifle");
+        int usual = Settings().ammoPerClip;
+        Assert.True(armed.Weapons.pickupAttachment("Rifle", "Long"));
+        armed.Draw("Rifle");
+        armed.Weapons.addAmmoToCurrentWeapon(200f);
+        armed["Rifle"].getWeaponSystemManager()!.manualReload();
+        armed.Game.RunUntil(() => Settings().clipSize > usual);
+        (int clip, int spare) = (Settings().clipSize, Settings().remainAmmo);
+        armed.Game.SaveAndLoad();
+        armed.Game.Run(2);
+        Assert.Equal((clip, spare), (Settings().clipSize, Settings().remainAmmo));
+
+        playerWeaponSystem.weaponInfo Settings() => armed["Rifle"].getWeaponSystemManager()!.weaponSettings;
+    }
+
+    /// <summary>The rifle is on its way back, and the pistol not yet in the hands.</summary>
+    [Fact]
+    public void WhoSavesWhileHeChangesWeaponsHasTheNewOne()
+    {
+        using var armed = new ArmedGame("checkpoints");
+        armed.Own("Pistol", "Rifle");
+        armed.Draw("Rifle");
+        armed.Weapons.selectWeaponByName("Pistol", true);
+        armed.Game.Frames(4);
+        Assert.True(armed.Weapons.weaponsAreMoving());
+        armed.Game.SaveAndLoad();
+        armed.Game.Run(2);
+        Assert.Equal("Pistol", armed.InHands);
+    }
+
+    [Fact]
+    public void ALauncherUnderTheBarrelHasWhatWasLeft()
+    {
+        using var armed = new ArmedGame("checkpoints");
+        armed.Own("Rifle");
+        Assert.True(armed.Weapons.pickupAttachment("Rifle", "Launcher"));
+        armed.Draw("Rifle");
+        armed.Game.Run(0.5);
+        (Launcher().clipSize, Launcher().remainAmmo) = (0, 2);
+        for (int round = 0; round < 2; round++)
+        {
+            armed.Game.SaveAndLoad();
+            armed.Game.Run(2);
+            Assert.Equal(2, Launcher().clipSize + Launcher().remainAmmo);
+        }
+
+        playerWeaponSystem.weaponInfo Launcher()
+        {
+            List<weaponSystem> mounted = [];
+            armed["Rifle"].Object.GetInChildren(mounted, includeInactive: true);
+            return Assert.Single(mounted).weaponSettings;
+        }
+    }
+
     [Fact]
     public void WeaponsInTheInventoryComeBackWithTheirRounds()
     {

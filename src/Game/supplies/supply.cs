@@ -139,6 +139,9 @@ public sealed class supply(float full) : ComponentPart<Component>
         return MathF.Max(taken, 0f);
     }
 
+    /// <summary>A loaded game goes on with what was left.</summary>
+    internal void goOnWithout(float missing) => set(Maths.Clamp(limit - missing, 0f, limit));
+
     /// <summary>Recovery has to wait from now on.</summary>
     internal void rest() => lastUsed = Time.Now;
 

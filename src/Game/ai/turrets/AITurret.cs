@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// The body of a turret: it turns to what its senses (<see cref="manageAITarget"/>) have spotted and fires one of three weapons. It can be
 /// carried, steered by a player, and shot to pieces.
 /// </summary>
-public sealed partial class AITurret : Component
+public sealed partial class AITurret : Component, IUsedUp
 {
     [Partner] public manageAITarget? targetManager { get => field.OrNull(); set; }
     [Partner] public overrideInputManager? overrideInput { get => field.OrNull(); set; }
@@ -16,6 +16,10 @@ public sealed partial class AITurret : Component
     [Part] internal readonly turretControl control = new();
     [Part] internal readonly turretCarriage carriage = new();
     [Part] internal readonly turretWreck wreck = new();
+
+    bool IUsedUp.isUsedUp => wreck.dead;
+
+    void IUsedUp.tellEnd(List<SceneEvent> events) => Get<health>()?.death.tellEnd(events);
 
     /// <summary>From the senses: somebody is spotted, or nobody any more.</summary>
     public void setOnSpottedState(bool state)

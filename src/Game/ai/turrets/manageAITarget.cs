@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The senses of a turret: whom it has in range, sees, suspects and aims at. Hacked, it changes sides.</summary>
-public sealed partial class manageAITarget : Component
+public sealed partial class manageAITarget : Component, ISavedProgress
 {
     /// <summary>Only things on these layers are ever noticed.</summary>
     public LayerMask layerToCheckTargets;
@@ -25,6 +25,17 @@ public sealed partial class manageAITarget : Component
     public void setAIStateToDead() => Enabled = false;
 
     public bool canCheckSuspect(SceneObject objectToCheck) => layerToCheckTargets.Contains(objectToCheck.Layer);
+
+    void ISavedProgress.write(savedValues kept) => hack.write(kept);
+
+    void ISavedProgress.read(savedValues kept)
+    {
+    }
+
+    /// <summary>Only a hacked one kept something.</summary>
+    void ISavedProgress.tellAgain() => hack.setHackResult(true);
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {

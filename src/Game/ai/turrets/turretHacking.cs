@@ -5,6 +5,8 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
 {
     private const string FriendTag = "friend";
 
+    private bool wasHacked;
+
     /// <summary>The panel; gone once the turret is a friend.</summary>
     public SceneObject? hackDevice;
     public string factionToChangeName = "Friend Turrets";
@@ -32,6 +34,7 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
     {
         hacking = false;
         hackFailed = !success;
+        wasHacked |= success;
         if (success)
         {
             hackDevice.OrNull()?.Send("disablePanelHack");
@@ -42,6 +45,14 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
             Owner.known.forgetAll();
             Owner.suspicion.resetCheckThreatValues();
             Owner.sight.searchAround();
+        }
+    }
+
+    internal void write(savedValues kept)
+    {
+        if (wasHacked)
+        {
+            kept.put("hacked", true);
         }
     }
 

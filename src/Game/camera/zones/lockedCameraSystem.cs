@@ -4,10 +4,11 @@ namespace Tarnwick.Game;
 /// The fixed views of a level. What a player walks into tells first who it is, then whose place the camera takes.
 /// </summary>
 [Order(90)]
-public sealed partial class lockedCameraSystem : Component
+public sealed partial class lockedCameraSystem : Component, ISavedProgress
 {
     public List<cameraElement> lockedCameraList = [];
 
+    private savedValues? loaded;
     private bool checkCamerasConfiguration;
 
     [NotLevelData]
@@ -51,6 +52,43 @@ public sealed partial class lockedCameraSystem : Component
         }
     }
 
+    /// <summary>Which of these views each player has.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (player.playerCameraManager?.previousLockedCameraAxisInfo?.cameraPosition.OrNull() is { } eye
+                && lockedCameraList.Exists(zone => zone.cameraTransformList.Exists(view => view.cameraPosition == eye)))
+            {
+                kept.put($"view of {player.getPlayerSaveID()}", eye.Object.Path);
+            }
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => loaded = kept;
+
+    void ISavedProgress.tellAgain()
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            SceneObject? eye = Scene.FindPath(loaded!.text($"view of {player.getPlayerSaveID()}"));
+            foreach (cameraAxis view in lockedCameraList.SelectMany(static zone => zone.cameraTransformList))
+            {
+                if (eye != null && view.cameraPosition == eye.Transform)
+                {
+                    bool slides = view.smoothCameraTransition;
+                    view.smoothCameraTransition = false;
+                    show(view, player.Object);
+                    view.smoothCameraTransition = slides;
+                }
+            }
+        }
+
+        loaded = null;
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override string? FindOversight(string operation, object? argument) =>
         operation == nameof(setCameraTransform) && argument is SceneObject place && !lockedCameraList.Exists(
             zone => zone.cameraTransformList.Exists(view => view.cameraPosition == place.Transform))
@@ -66,7 +104,12 @@ public sealed partial class lockedCameraSystem : Component
             }
         }
 
-        showFirstView();
+        // A game that goes on does so in the view that it had.
+        checkCamerasConfiguration = savedProgress.goesOn(Scene);
+        if (!checkCamerasConfiguration)
+        {
+            showFirstView();
+        }
     }
 
     protected override void OnFrame()

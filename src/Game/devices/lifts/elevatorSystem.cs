@@ -50,7 +50,8 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
     /// <summary>From a floor's switch, which sends itself.</summary>
     public void callElevator(SceneObject button)
     {
-        if (isBusy)
+        // A loaded game knows where it was, whoever had called it.
+        if (isBusy || Scene.IsReplay)
         {
             return;
         }
@@ -80,7 +81,7 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
     /// <summary>For those inside. False when it can't go there.</summary>
     public bool goToNumberFloor(int floorNumber)
     {
-        if (!inside || isBusy || floorNumber == currentFloor || floorNumber < 0 || floorNumber >= floors.Count)
+        if (!inside || isBusy || Scene.IsReplay || floorNumber == currentFloor || floorNumber < 0 || floorNumber >= floors.Count)
         {
             return false;
         }
@@ -98,8 +99,9 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
     /// <summary>For lifts with two stops.</summary>
     public void moveBetweenTwoPositions()
     {
+        int next = currentFloor + currentDirectionToMove;
+        currentDirectionToMove = next < 0 || next >= floors.Count ? -currentDirectionToMove : currentDirectionToMove;
         getFloorNumberToMove(currentDirectionToMove);
-        currentDirectionToMove = -currentDirectionToMove;
     }
 
     public void openOrCloseElevatorDoors()

@@ -61,6 +61,11 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
     /// <summary>The other end becomes the goal, and the words of the prompt change with it.</summary>
     public void activetMovementByButton()
     {
+        if (Scene.IsReplay)
+        {
+            return;
+        }
+
         route.turnRound(running);
         setDeviceStringActionState(route.activateMovementForward);
         run(true);
@@ -111,6 +116,7 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
         kept.put("place", currentPlace);
         kept.put("turn", (platformTransform.OrNull() ?? Transform).EulerAngles);
         kept.put("runs", running);
+        kept.put("has power", plataformActive);
         route.write(kept);
         mirror.write(kept);
     }
@@ -120,6 +126,7 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
         route.remember();
         (platformTransform.OrNull() ?? Transform).SetPose(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
         wasRunning = kept.isTrue("runs");
+        plataformActive = kept.has("has power") ? kept.isTrue("has power") : plataformActive;
         route.read(kept);
         mirror.read(kept);
     }
@@ -132,6 +139,11 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
         mover = Mover.Of(moved.Object);
         left = (place, turn) = (moved.Position, moved.Rotation);
         route.remember();
+        if (useJustToMovePlatform && wasRunning != null)
+        {
+            setDeviceStringActionState(route.activateMovementForward);
+        }
+
         if (useJustToMovePlatform ? wasRunning == true : !stopIfPlayerOutSide && wasRunning != false)
         {
             run(true);

@@ -4,11 +4,11 @@ namespace Tarnwick.Game;
 /// A part of a machine that turns. One of type 1 wants a gear first, see <see cref="putGear"/>: after a full turn by hand it runs by itself,
 /// and unlocks the <see cref="electronicDevice"/> on this object.
 /// </summary>
-public sealed class mechanismPart : Component
+public sealed class mechanismPart : Component, ISavedProgress
 {
     private const float FullTurn = 350f;
 
-    private float lastAngle;
+    private Quaternion lastTurn;
     private float turned;
 
     /// <summary>Off, it waits for <see cref="engaged"/>.</summary>
@@ -42,13 +42,34 @@ public sealed class mechanismPart : Component
     public void gearRotated(SceneObject newGear)
     {
         gear = newGear;
-        gearActivated = true;
-        (lastAngle, turned) = (newGear.Transform.LocalRotation.ToEuler().Z, 0f);
+        gearActivated = !rotatoryGearEngaged;
+        (lastTurn, turned) = (newGear.Transform.LocalRotation, 0f);
 
         // So that hands which hold things take it again.
         newGear.Name = "rotatoryGear";
         newGear.Tag = "box";
     }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (rotatoryGearEngaged)
+        {
+            kept.put("runs", true);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => rotatoryGearEngaged = kept.isTrue("runs");
+
+    void ISavedProgress.tellAgain()
+    {
+        if (rotatoryGearEngaged)
+        {
+            enableRotation = true;
+            run();
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnFrame()
     {
@@ -74,18 +95,24 @@ public sealed class mechanismPart : Component
 
     private void watch(SceneObject turning)
     {
-        float angle = turning.Transform.LocalRotation.ToEuler().Z;
-        turned += Maths.AngleDifference(lastAngle, angle);
-        lastAngle = angle;
+        // About its own axle, however it lies.
+        Quaternion turn = turning.Transform.LocalRotation, change = lastTurn.Inverse() * turn;
+        turned += Maths.AngleDifference(0f, 2f * MathF.Atan2(change.Z, change.W) * Maths.RadiansToDegrees);
+        lastTurn = turn;
         if (MathF.Abs(turned) < FullTurn)
         {
             return;
         }
 
-        gearActivated = false;
         rotatoryGearEngaged = true;
         puzzleSystem.takeFromHands(turning, puzzleManager);
-        turning.Tag = "Untagged";
+        run();
+    }
+
+    private void run()
+    {
+        gearActivated = false;
+        gear.OrNull()?.Tag = "Untagged";
         Get<electronicDevice>()?.unlockObject();
         onRunning.Raise();
     }

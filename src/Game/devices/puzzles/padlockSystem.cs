@@ -119,16 +119,28 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
 
     public void setCorrectCode() => setAll(static (code, wheel) => wheel < code.Length && char.IsAsciiDigit(code[wheel]) ? code[wheel] - '0' : null);
 
-    void ISavedProgress.write(savedValues kept) => kept.put("unlocked", unlocked);
+    void ISavedProgress.write(savedValues kept)
+    {
+        kept.put("unlocked", unlocked);
+        for (int i = 0; i < wheels.Count; i++)
+        {
+            kept.put($"wheel {i}", wheels[i].currentNumber);
+        }
+    }
 
-    void ISavedProgress.read(savedValues kept) => wasUnlocked = kept.isTrue("unlocked");
+    void ISavedProgress.read(savedValues kept)
+    {
+        wasUnlocked = kept.isTrue("unlocked");
+        for (int i = 0; wasUnlocked && i < wheels.Count; i++)
+        {
+            wheels[i].currentNumber = kept.whole($"wheel {i}");
+        }
+    }
 
     void ISavedProgress.tellAgain()
     {
-        if (wasUnlocked)
-        {
-            setCorrectCode();
-        }
+        wheels.ForEach(static wheel => wheel.turning = wheel.wheelTransform.IsAlive() ? new poseGlide(wheel.wheelTransform) : null);
+        setLockedState(wasUnlocked);
     }
 
     /// <summary>True unlocks it; false does nothing.</summary>

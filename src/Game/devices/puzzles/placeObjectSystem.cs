@@ -30,6 +30,17 @@ public sealed class placeObjectSystem : socket
         }
     }
 
+    /// <summary>It has its piece, and has told so long ago.</summary>
+    internal void takeAtOnce()
+    {
+        if (objectToPlace.IsAlive())
+        {
+            objectPlaced = true;
+            objectToPlace.Get<Rigidbody>()?.IsKinematic = true;
+            objectToPlace.Transform.SetPose(Transform.Position, Transform.Rotation);
+        }
+    }
+
     protected override void OnTriggerEnter(Collider other) => objectInsideTrigger |= canBeDragged(other.Object) != null;
 
     protected override void OnTriggerExit(Collider other) => objectInsideTrigger &= canBeDragged(other.Object) == null;

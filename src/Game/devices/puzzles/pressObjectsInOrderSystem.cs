@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// Things that want to be pressed in an order. Each calls <see cref="checkPressedPosition"/> with its name, such as from the `down` of its
 /// `PointerListener`. A pointer that is held may also be drawn over them in one stroke.
 /// </summary>
-public sealed class pressObjectsInOrderSystem : touchedDevice
+public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
 {
     private int correctPressedIndex;
     private SceneObject? previousObjectPressed;
@@ -75,6 +75,36 @@ public sealed class pressObjectsInOrderSystem : touchedDevice
         {
             pointers.serve(adapter.OrNull()?.getCurrentPlayer());
         }
+    }
+
+    void ISavedProgress.write(savedValues kept) => kept.put("solved", allPositionsPressed);
+
+    void ISavedProgress.read(savedValues kept) => allPositionsPressed = kept.isTrue("solved");
+
+    void ISavedProgress.tellAgain()
+    {
+        if (!allPositionsPressed)
+        {
+            return;
+        }
+
+        correctPressedIndex = positionInfoList.Count;
+        foreach (positionInfo position in positionInfoList)
+        {
+            position.positionActive = true;
+            if (position.usePositionEvent)
+            {
+                position.positionEvent.Raise();
+            }
+        }
+
+        allPositionsPressedEvent.Raise();
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        savedProgress.restore(this);
     }
 
     private protected override SceneObject? touch(Touch pointer)

@@ -1,10 +1,13 @@
 namespace Tarnwick.Game;
 
 /// <summary>A slot that takes a loose thing named "gear" out of the player's hands, and hands it to a <see cref="mechanismPart"/>.</summary>
-public sealed class putGear : Component
+public sealed class putGear : Component, ISavedProgress
 {
     private const float MoveSpeed = 5f;
     private const float SecondsToTurn = 1f;
+
+    /// <summary>Where the gear was in the level: in the machine it has another name.</summary>
+    private string origin = "";
 
     /// <summary>Before the slot.</summary>
     public Transform? initPos;
@@ -28,12 +31,41 @@ public sealed class putGear : Component
             return;
         }
 
+        take(found, parent);
+        StartRoutine(seat(found.Transform, initPos, finalPos));
+    }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (gear.IsAlive())
+        {
+            kept.put("gear", origin);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => origin = kept.text("gear");
+
+    void ISavedProgress.tellAgain()
+    {
+        if (Scene.FindPath(origin) is { } found && parent.IsAlive() && finalPos.IsAlive())
+        {
+            take(found, parent);
+            found.Transform.SetPose(finalPos.Position, finalPos.Rotation);
+            parent.Send("gearRotated", found);
+            Enabled = false;
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
+    private void take(SceneObject found, SceneObject machine)
+    {
         gear = found;
+        origin = found.Path;
         puzzleSystem.takeFromHands(found, puzzleManager);
         found.Tag = "Untagged";
         Scene.Destroy(found.Get<Rigidbody>());
-        found.Transform.SetParent(parent.Transform, keepPose: true);
-        StartRoutine(seat(found.Transform, initPos, finalPos));
+        found.Transform.SetParent(machine.Transform, keepPose: true);
     }
 
     private IEnumerator<Wait> seat(Transform moved, Transform before, Transform inside)

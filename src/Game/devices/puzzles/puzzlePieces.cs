@@ -44,6 +44,20 @@ public sealed class puzzlePieces : ComponentPart<puzzleSystem>
         }
     }
 
+    /// <summary>A solved puzzle shows it.</summary>
+    internal void layInPlace()
+    {
+        List<placeObjectSystem> places = [];
+        Scene.FindAll(places);
+        foreach (placeObjectSystem place in places)
+        {
+            if (place.puzzleManager == Owner)
+            {
+                place.takeAtOnce();
+            }
+        }
+    }
+
     internal Quaternion findRotation(SceneObject piece) =>
         grabableObjectsInfoList.TryGetValue(piece, out (Vector3 position, Quaternion rotation) place) ? place.rotation : Quaternion.Identity;
 

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A table on which the player drags pieces into their places. The `functionToUseDevice` of the <see cref="electronicDevice"/> on this
 /// object calls <see cref="startOrStopPuzzle"/>; each <see cref="placeObjectSystem"/> tells when its piece is in place.
 /// </summary>
-public sealed partial class puzzleSystem : touchedDevice
+public sealed partial class puzzleSystem : touchedDevice, ISavedProgress
 {
     private puzzleSystemPlayerManagement? puzzleSystemPlayerManager;
     private int currentNumberObjectsPlaced;
@@ -144,6 +144,25 @@ public sealed partial class puzzleSystem : touchedDevice
 
     public void playSound(AudioClip? soundEffect) => play(soundEffect);
 
+    void ISavedProgress.write(savedValues kept) => kept.put("solved", puzzleSolved);
+
+    void ISavedProgress.read(savedValues kept) => puzzleSolved = kept.isTrue("solved");
+
+    void ISavedProgress.tellAgain()
+    {
+        if (puzzleSolved)
+        {
+            pieces.layInPlace();
+            solvePuzzle();
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        savedProgress.restore(this);
+    }
+
     protected override void OnStart()
     {
         pieces.remember();
@@ -175,7 +194,11 @@ public sealed partial class puzzleSystem : touchedDevice
 
     private IEnumerator<Wait> endUse()
     {
-        yield return Wait.Seconds(waitDelayToStopUsePuzzleAfterResolve);
+        if (!Scene.IsReplay)
+        {
+            yield return Wait.Seconds(waitDelayToStopUsePuzzleAfterResolve);
+        }
+
         if (useEventAfterResolveDelay)
         {
             eventAfterResolveDelay.Raise();

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A thing that slides along a straight rail when somebody pulls it. At its far end it locks in and sets something going; let go before
 /// that, it may slide back.
 /// </summary>
-public sealed class railMechanism : Component
+public sealed class railMechanism : Component, ISavedProgress
 {
     private const float OriginalMultiplierValue = 1f;
     private const float Reached = 0.05f;
@@ -152,6 +152,28 @@ public sealed class railMechanism : Component
         puzzleSystem.takeFromHands(moved.Object, puzzleManager);
         usingRail = false;
     }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (activated)
+        {
+            kept.put("at its end", true);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+    }
+
+    /// <summary>Only what had reached its end kept something.</summary>
+    void ISavedProgress.tellAgain()
+    {
+        Transform? end = usePositionToMoveOnFinal ? positionToMoveOnFinal.OrNull() ?? finalPosition : finalPosition;
+        moved.Position = end.OrNull()?.Position ?? moved.Position;
+        engaged();
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {

@@ -72,17 +72,21 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
 
     void ISavedProgress.read(savedValues kept) => unitsLeft = kept.whole("units");
 
+    void ISavedProgress.tellAgain()
+    {
+        if (isEmpty)
+        {
+            mainCollider.OrNull()?.Enabled = false;
+            eventOnEmptyUnits.Raise();
+        }
+    }
+
     protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {
         currentUnitsAmount = useSpawnLimit ? unitsLeft ?? spawnLimit : 0;
         showUnits();
-        if (isEmpty && unitsLeft != null)
-        {
-            mainCollider.OrNull()?.Enabled = false;
-            eventOnEmptyUnits.Raise();
-        }
     }
 
     protected override void OnTriggerExit(Collider other)

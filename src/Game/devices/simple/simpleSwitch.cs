@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A button to press, or a switch with two states. It tells by events or by a message.</summary>
-public sealed class simpleSwitch : Component
+public sealed class simpleSwitch : Component, ISavedProgress
 {
     private const string OnlyWithTwoStates = "calls nobody: a push button raises `objectToCallFunctions`; with `useSingleSwitch` false it has two states";
 
@@ -106,6 +106,24 @@ public sealed class simpleSwitch : Component
         playSound();
     }
 
+    /// <summary>A push button has nothing to remember.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (!useSingleSwitch && switchTurnedOn && savedProgress.isOfLevel(this))
+        {
+            kept.put("on", true);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => switchTurnedOn = kept.isTrue("on");
+
+    void ISavedProgress.tellAgain()
+    {
+        playDualAnimation(switchTurnedOn);
+        setDeviceStringActionState(switchTurnedOn);
+        tell();
+    }
+
     protected override (string Field, string Text)? FindOversight() =>
         useSingleSwitch && turnOnEvent.ListenerCount > 0 ? ("turnOnEvent", OnlyWithTwoStates)
         : useSingleSwitch && turnOffEvent.ListenerCount > 0 ? ("turnOffEvent", OnlyWithTwoStates)
@@ -117,6 +135,7 @@ public sealed class simpleSwitch : Component
         audioSource = Get<AudioSource>();
         buttonAnimation = buttonAnimation.OrNull() ?? Get<ClipPlayer>();
         deviceStringActionManager = deviceStringActionManager.OrNull() ?? Get<deviceStringAction>();
+        savedProgress.restore(this);
     }
 
     private void tell()

@@ -14,6 +14,9 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     private bool wasOnScreen;
     private bool isShownLast;
 
+    /// <summary>Its players took up no other one later.</summary>
+    private bool wasLast;
+
     public SceneEvent eventWhenObjectiveComplete = new();
 
     /// <summary>Raised when the mission ends unfinished, and when a step that was done no longer is.</summary>
@@ -211,6 +214,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         kept.put("laid aside", isLaidAside);
         kept.put("complete", objectiveComplete);
         kept.put("on screen", screens.haveTexts);
+        kept.put("last", screens.all.Exists(screen => screen.log.OrNull()?.currentObjectiveEventManager == this));
         kept.put("seconds", clock.totalSecondsTimer);
         kept.put("player", currentPlayer.OrNull()?.Path ?? "");
         steps.write(kept);
@@ -228,6 +232,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         texts.read(kept);
         secondsWhenSaved = kept.number("seconds");
         wasOnScreen = kept.isTrue("on screen");
+        wasLast = kept.isTrue("last");
     }
 
     void ISavedProgress.tellAgain()
@@ -338,7 +343,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     private void enterLogs() => forLogs(static (log, mission) =>
     {
         log.addObjective(mission.texts.generalObjectiveName, mission.texts.task, mission.texts.objectiveFullDescription, "", mission);
-        if (mission.objectiveInProcess)
+        if (mission.Scene.IsReplay ? mission.wasLast : mission.objectiveInProcess)
         {
             log.activeObjective(mission);
         }

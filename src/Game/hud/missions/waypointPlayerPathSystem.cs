@@ -44,6 +44,11 @@ public sealed partial class waypointPlayerPathSystem : Component
     /// <summary>The race begins, or begins anew.</summary>
     public void resetPath()
     {
+        if (Scene.IsReplay)
+        {
+            return;
+        }
+
         if (wayPoints.Count == 0)
         {
             Scene.Log.Error($"{Object.Path}: the race has no waypoints");

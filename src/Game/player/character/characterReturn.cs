@@ -6,9 +6,20 @@ public sealed class characterReturn : characterPart
     /// <summary>The part of his health with which somebody begins who saved in need, or when he was dead already.</summary>
     private const float LeastHealth = 0.3f;
 
+    /// <summary>Those who were after him begin at their posts again, so he gets his breath back, too.</summary>
+    private const float LeastHealthAfterFight = 0.7f;
+
+    private (Vector3 place, Quaternion turn)? footing;
+    private bool wasHunted;
     private bool isLoaded;
     private bool isCrouchDue;
     private float damage;
+
+    /// <summary>He sat in a vehicle.</summary>
+    internal bool rode { get; private set; }
+
+    /// <summary>Where he was himself, whoever saved.</summary>
+    internal (Vector3 place, Quaternion turn)? place => footing;
 
     /// <summary>The game was saved while nothing pulled him: he needs no ground where he goes on.</summary>
     internal bool floated { get; private set; }
@@ -20,6 +31,10 @@ public sealed class characterReturn : characterPart
         {
             kept.put("damage", life.limit - life.amount);
             kept.put("crouches", Owner.posture.crouching);
+            kept.put("hunted", fightWatch.Of(Scene).isAnybodyInDanger());
+            kept.put("place", Transform.Position);
+            kept.put("turn", upright.stand(Transform.Rotation, Owner.fall.currentNormal).ToEuler());
+            kept.put("rides", Owner.occupation.driving && !Owner.occupation.drivingRemotely);
             kept.put("floats", Owner.floating.isPlayerOnFFOrZeroGravityModeOn());
         }
     }
@@ -29,6 +44,9 @@ public sealed class characterReturn : characterPart
         isLoaded = true;
         damage = kept.number("damage");
         isCrouchDue = kept.isTrue("crouches");
+        wasHunted = kept.isTrue("hunted");
+        footing = kept.hasPlace("place") ? (kept.vector("place"), Rotation.Euler(kept.vector("turn"))) : null;
+        rode = kept.isTrue("rides");
         floated = kept.isTrue("floats");
     }
 
@@ -36,7 +54,7 @@ public sealed class characterReturn : characterPart
     {
         if (damage > 0f && Owner.healthManager?.life is { } life)
         {
-            life.lose(MathF.Min(damage, life.limit * (1f - LeastHealth)));
+            life.goOnWithout(MathF.Min(damage, life.limit * (1f - (wasHunted ? LeastHealthAfterFight : LeastHealth))));
         }
 
         isCrouchDue |= isLoaded && !Owner.posture.playerCanGetUpFromCrouch();

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A jetpack on the back of a character. It burns the fuel that the display's slider holds, and fills up again after a while. The
 /// character itself carries out the thrust.
 /// </summary>
-public sealed partial class jetpackSystem : Component
+public sealed partial class jetpackSystem : Component, ISavedProgress
 {
     public bool jetpackEnabled { get; set; }
     public SceneObject? jetpack;
@@ -25,6 +25,8 @@ public sealed partial class jetpackSystem : Component
 
     [Part] internal readonly supply tank = new(0f);
     [Part] internal readonly jetpackFuel fuel = new();
+
+    private savedValues? loaded;
 
     public bool usedByAI => playerManager is { usedByAI: true };
 
@@ -112,6 +114,35 @@ public sealed partial class jetpackSystem : Component
             }
         }
     }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (!usedByAI && jetpackEnabled)
+        {
+            kept.put("is on", jetPackEquiped);
+            kept.put("fuel", tank.amount);
+        }
+    }
+
+    /// <summary>Somebody may have given it to him since the level began.</summary>
+    void ISavedProgress.read(savedValues kept)
+    {
+        jetpackEnabled = true;
+        loaded = kept;
+    }
+
+    void ISavedProgress.tellAgain()
+    {
+        if (jetPackEquiped != loaded!.isTrue("is on"))
+        {
+            enableOrDisableJetpack(!jetPackEquiped);
+        }
+
+        tank.assign(loaded.number("fuel"));
+        loaded = null;
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {

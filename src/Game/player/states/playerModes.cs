@@ -51,6 +51,17 @@ public sealed class playerModes : ComponentPart<playerStatesManager>
         current.activatePlayerModeEvent.Raise();
     }
 
+    internal void write(savedValues kept)
+    {
+        if (playersMode.Find(static mode => mode.isCurrentState) is { } current && Owner.playerManager is { usedByAI: false })
+        {
+            kept.put("mode", current.nameMode);
+        }
+    }
+
+    /// <summary>Before it starts with it.</summary>
+    internal void read(savedValues kept) => playersMode.ForEach(mode => mode.isCurrentState = mode.nameMode == kept.text("mode"));
+
     internal void start()
     {
         currentStateIndex = Math.Max(playersMode.FindLastIndex(static mode => mode.isCurrentState), 0);

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// Knows the modes of a character: the player mode, which an input action changes, and the control mode, which a menu chooses. It brings
 /// the character into a neutral state before something else takes it over.
 /// </summary>
-public sealed partial class playerStatesManager : Component
+public sealed partial class playerStatesManager : Component, ISavedProgress
 {
     public List<audioSourceInfo> audioSourceList = [];
     [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
@@ -43,6 +43,12 @@ public sealed partial class playerStatesManager : Component
             overrideElementManager?.stopOverride();
         }
     }
+
+    void ISavedProgress.write(savedValues kept) => modes.write(kept);
+
+    void ISavedProgress.read(savedValues kept) => modes.read(kept);
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {

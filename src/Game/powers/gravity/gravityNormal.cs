@@ -130,7 +130,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     internal void begin()
     {
         // A saved game knows better.
-        if (!startWithNewGravity || !isUsingRegularGravity())
+        if (!startWithNewGravity || !isUsingRegularGravity() || (!Owner.usedByAI && savedProgress.goesOn(Scene)))
         {
             return;
         }

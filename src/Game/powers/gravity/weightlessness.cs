@@ -108,7 +108,7 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
 
     internal void begin()
     {
-        if (startWithZeroGravityMode)
+        if (startWithZeroGravityMode && (Owner.usedByAI || !savedProgress.goesOn(Scene) || Owner.character.comeback.floated))
         {
             StartRoutine(loseWeight());
         }

@@ -157,7 +157,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
             return;
         }
 
-        int number = Owner.slots.saveGameListElements.FindLastIndex(static slot => slot.isCheckpointSave);
+        int number = Owner.slots.checkpointNumber;
         if (!overwriteThisCheckpoint && Owner.files.saves.isOfThisGame(number) && Owner.files.getCurrentSaveList().Exists(entry =>
             entry.saveNumber == number && entry.checkpointID == checkpointID && entry.checkpointSceneID == checkpointSceneID))
         {

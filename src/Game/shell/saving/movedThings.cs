@@ -37,25 +37,27 @@ public sealed class movedThings : ComponentPart<gameManager>
             root.Object.GetInChildren(bodies, includeInactive: true);
         }
 
-        // What belongs into a socket knows by itself where it is.
-        foreach (Rigidbody body in bodies.Where(static body => body is { IsKinematic: false, Object.Tag: LooseTag } && body.Get<objectToPlaceSystem>() == null))
+        foreach (Rigidbody body in bodies.Where(static body => body is { IsKinematic: false } && isLoose(body)))
         {
             ofLevel.Add(Owner.progress.nameOf(body), (new WeakReference<Rigidbody>(body), body.Transform.Position));
         }
     }
 
-    /// <summary>What somebody holds while he saves is where it was at first.</summary>
+    /// <summary>What somebody holds while he saves lies where he stood. What sits in a socket knows that by itself.</summary>
     internal void write(savedValues kept)
     {
         foreach ((string name, (WeakReference<Rigidbody> known, Vector3 first)) in ofLevel)
         {
-            if (known.TryGetTarget(out Rigidbody? body) && body is { IsKinematic: false } && body.IsAlive() && heldThing.Of(body.Object) == null
-                && Vector3.Distance(first, body.Transform.Position) > LeastMove)
+            if (known.TryGetTarget(out Rigidbody? body) && body is { IsKinematic: false } && body.IsAlive()
+                && body.Get<objectToPlaceSystem>() is not { objectPlaced: true } && Vector3.Distance(first, body.Transform.Position) > LeastMove)
             {
                 writePlace(kept, name, body);
             }
         }
     }
+
+    private static bool isLoose(Rigidbody body) =>
+        body.Object.Tag == LooseTag || body.Get<dragObjectSystem>() != null || body.Get<objectToPlaceSystem>() != null;
 
     internal void read(savedValues kept)
     {

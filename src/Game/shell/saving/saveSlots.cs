@@ -10,6 +10,9 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
 
     public int checkpointSlotsAmount = 1;
 
+    /// <summary>Where checkpoints save, and where a death goes back to; -1 if there is none.</summary>
+    internal int checkpointNumber => saveGameListElements.FindLastIndex(static slot => slot.isCheckpointSave);
+
     /// <summary>Hours, minutes and seconds; whole days are dropped.</summary>
     public string convertSecondsIntoHours(float seconds)
     {

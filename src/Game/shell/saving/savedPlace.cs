@@ -105,7 +105,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
         }
 
         Owner.mainPlayerCameraGameObjec.OrNull()?.Transform.SetPose(position, view);
-        bringOthers(position, rotation);
+        bringOthers(position, rotation, isHisOwn: !isDropped);
     }
 
     /// <summary>
@@ -143,20 +143,25 @@ public sealed class savedPlace : ComponentPart<gameManager>
         return isFound && (float.IsInfinity(reach) || Maths.Angle(up, hit.Normal) < 50f);
     }
 
-    /// <summary>Whoever plays along stands beside the first player.</summary>
-    private void bringOthers(Vector3 position, Quaternion rotation)
+    /// <summary>Whoever plays along stands beside the first player. Beside one who flies or drives there is no ground: then he is where he was.</summary>
+    private void bringOthers(Vector3 position, Quaternion rotation, bool isHisOwn)
     {
+        bool rides = isHisOwn && Owner.mainPlayerGameObject.OrNull()?.Get<playerController>() is { comeback.rode: true };
         List<playerCharactersManager.playerInfo> players = Owner.charactersManager.OrNull()?.playerList ?? [];
         for (int i = 0; i < players.Count; i++)
         {
             if (players[i].playerControllerGameObject.OrNull() is { } character && character != Owner.mainPlayerGameObject)
             {
-                Vector3 place = findPlaceBeside(position, rotation);
-                gravitySystem.place(character, place, rotation);
-                players[i].playerCameraGameObject.OrNull()?.Transform.SetPose(place, rotation);
+                (Vector3 place, Quaternion turn) = (rides ? findOwnGround(character) : null) ?? (findPlaceBeside(position, rotation), rotation);
+                gravitySystem.place(character, place, turn);
+                players[i].playerCameraGameObject.OrNull()?.Transform.SetPose(place, turn);
             }
         }
     }
+
+    private (Vector3, Quaternion)? findOwnGround(SceneObject character) =>
+        character.Get<playerController>()?.comeback.place is { } own && findGround(own.place, own.turn, out Quaternion turn, out Vector3 ground)
+            ? (ground, turn) : null;
 
     /// <summary>Where a way leads that is neither walled off nor ends in the air; else the same place.</summary>
     /// <param name="wished">Metres away, if there is room for it.</param>

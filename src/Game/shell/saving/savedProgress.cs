@@ -5,6 +5,7 @@ namespace Tarnwick.Game;
 /// <summary>The file that tells how far the players are in their missions and the like, in all saves.</summary>
 public sealed class savedProgress : ComponentPart<gameManager>
 {
+    /// <summary>Of those who haven't asked yet.</summary>
     private readonly Dictionary<string, savedValues> loaded = [];
 
     /// <summary>Kept from when a component first asks: a seat or a hand may carry its object off later. What is gone leaves the memory.</summary>
@@ -32,7 +33,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
     public static void restore<T>(T component)
         where T : Component, ISavedProgress
     {
-        if (component.Scene.Find<gameManager>()?.progress is { } progress && progress.loaded.GetValueOrDefault(progress.nameOf(component)) is { } kept)
+        if (component.Scene.Find<gameManager>()?.progress is { } progress && progress.loaded.Remove(progress.nameOf(component), out savedValues? kept))
         {
             component.read(kept);
             progress.news.Enqueue(component);
@@ -77,19 +78,21 @@ public sealed class savedProgress : ComponentPart<gameManager>
     /// <summary>All that happened before is told again, once everybody has started and before anybody sees the level.</summary>
     internal void tellAgain()
     {
-        if (news.Count > 0)
+        // What wakes from it may have news, too, once it has started.
+        while (news.Count > 0)
         {
-            Scene.Replay(() =>
+            Scene.Replay(tellNews);
+        }
+    }
+
+    private void tellNews()
+    {
+        for (int left = news.Count; left > 0; left--)
+        {
+            if (news.Dequeue() is var teller && ((Component)teller).IsAlive())
             {
-                // What wakes from it may have news, too.
-                while (news.TryDequeue(out ISavedProgress? teller))
-                {
-                    if (((Component)teller).IsAlive())
-                    {
-                        teller.tellAgain();
-                    }
-                }
-            });
+                teller.tellAgain();
+            }
         }
     }
 
@@ -117,8 +120,13 @@ public sealed class savedProgress : ComponentPart<gameManager>
         List<persistanceProgressInfo> entries = [];
         foreach (ISavedProgress keeper in findAll())
         {
-            var values = new savedValues();
-            keeper.write(values);
+            // What has slept since the game was loaded is as it was.
+            if (!loaded.TryGetValue(nameOf((Component)keeper), out savedValues? values))
+            {
+                values = new savedValues();
+                keeper.write(values);
+            }
+
             foreach ((string name, string value) in values.all)
             {
                 entries.Add(new persistanceProgressInfo { owner = nameOf((Component)keeper), name = name, value = value });

@@ -102,7 +102,7 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
 
     internal bool chooseCheckpoint()
     {
-        currentButtonIndex = Owner.slots.saveGameListElements.FindIndex(static slot => slot.isCheckpointSave);
+        currentButtonIndex = Owner.slots.checkpointNumber;
         canLoad = currentButtonIndex >= 0;
         currentButton = canLoad ? Owner.slots.saveGameListElements[currentButtonIndex].button : null;
         return canLoad;

@@ -37,16 +37,19 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         kept.put("there", true);
         kept.put("place", Transform.Position);
         kept.put("turn", Transform.Rotation.ToEuler());
-        if (Owner.vehicleGravitymanager is { } gravity && !gravity.isUsingRegularGravity())
+        if (Owner.vehicleGravitymanager is { } gravity && (gravity.startWithNewGravity || !gravity.isUsingRegularGravity()))
         {
             kept.put("up", gravity.currentNormal);
         }
 
         kept.put("damage", Owner.life.limit - Owner.life.amount);
+        kept.put("fuel used", Owner.tank.limit - Owner.tank.amount);
+        kept.put("boost used", Owner.boost.limit - Owner.boost.amount);
         int count = 0;
         foreach (passengerComponents passenger in Owner.IKDrivingManager?.handover.all ?? [])
         {
-            if (passenger.isPlayer)
+            // Who drives it from afar stands elsewhere.
+            if (passenger is { isPlayer: true, passengerPhysicallyOnVehicle: true })
             {
                 kept.put($"rider {(passenger.passengerOnDriverSeat ? 0 : ++count)}", passenger.playerControllerManager!.getPlayerSaveID());
             }
@@ -66,7 +69,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             Owner.vehicleGravitymanager?.beginWith(up);
         }
 
-        Owner.life.lose(MathF.Min(kept.number("damage"), Owner.life.limit - 1f));
+        Owner.life.goOnWithout(MathF.Min(kept.number("damage"), Owner.life.limit - 1f));
+        Owner.tank.goOnWithout(kept.number("fuel used"));
+        Owner.boost.goOnWithout(kept.number("boost used"));
         for (int seat = 0; seat <= 1 + (Owner.IKDrivingManager?.IKVehiclePassengersList.Count ?? 0); seat++)
         {
             if (kept.whole($"rider {seat}") is > 0 and int rider)

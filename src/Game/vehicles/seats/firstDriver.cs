@@ -31,7 +31,7 @@ public sealed class firstDriver : ComponentPart<IKDrivingSystem>
         }
 
         hasBegun = true;
-        if (savedProgress.goesOn(Scene))
+        if (savedProgress.goesOn(Scene) && playerForVehicle.OrNull()?.Get<playerController>() is { usedByAI: false })
         {
             return;
         }

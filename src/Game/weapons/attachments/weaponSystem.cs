@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A weapon that is mounted on another one, such as a launcher under the barrel. It has rounds and a trigger of its own, which a level binds,
 /// and shares the hands and the aim. A firing component of its own does the work.
 /// </summary>
-public sealed partial class weaponSystem : Component
+public sealed partial class weaponSystem : Component, ISavedProgress
 {
     public weaponInfo weaponSettings = new();
     public SceneObject? playerControllerGameObject;
@@ -28,7 +28,28 @@ public sealed partial class weaponSystem : Component
     /// <summary>Fires, reloads and is heard. It exists once the attachment has been shown.</summary>
     internal playerWeaponSystem? gun { get; private set; }
 
+    private savedValues? loaded;
+
     public string getWeaponSystemName() => weaponSettings.Name;
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (gun.IsAlive())
+        {
+            kept.put("clip", weaponSettings.clipSize);
+            kept.put("spare", weaponSettings.remainAmmo);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => loaded = kept;
+
+    /// <summary>Until it has started it takes its rounds for the size of its magazine.</summary>
+    void ISavedProgress.tellAgain()
+    {
+        weaponSettings.clipSize = loaded!.whole("clip");
+        weaponSettings.remainAmmo = weaponSettings.auxRemainAmmo = loaded.whole("spare");
+        loaded = null;
+    }
 
     protected override void OnCreate()
     {
@@ -44,9 +65,14 @@ public sealed partial class weaponSystem : Component
             made.playerControllerGameObject = playerControllerGameObject.OrNull() ?? weaponsManager?.Object;
             made.playerCameraGameObject = playerCameraGameObject.OrNull() ?? weaponsManager?.playerCameraManager?.Object;
         });
+        savedProgress.restore(this);
     }
 
-    protected override void OnFrame() => panel.show();
+    protected override void OnFrame()
+    {
+        trigger.checkCarryAndAimStates();
+        panel.show();
+    }
 
     protected override void OnDisable() => trigger.letGo();
 }

@@ -91,6 +91,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
         attachmentRecord.write(kept);
         arrangement.write(kept);
         start.write(kept);
+        record.write(kept);
     }
 
     void ISavedProgress.read(savedValues kept)
@@ -98,6 +99,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
         attachmentRecord.read(kept);
         arrangement.read(kept);
         start.read(kept);
+        record.read(kept);
     }
 
     public IKSystem? getIKSystem() => IKManager;
@@ -158,7 +160,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
                 }
 
                 aim.aimAsSoonAsPossible();
-                if (!usedByAI && slots.readNumberKeys())
+                if (choice.makeUp() || (!usedByAI && slots.readNumberKeys()))
                 {
                     return true;
                 }

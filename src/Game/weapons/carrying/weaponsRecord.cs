@@ -6,6 +6,10 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
     public bool loadCurrentPlayerWeaponsFromSaveFile;
     public bool saveCurrentPlayerWeaponsToSaveFile;
 
+    private const string Clip = "rounds in ";
+
+    private savedValues rounds = new();
+
     public List<persistanceWeaponInfo> persistanceWeaponInfoList { get; private set; } = [];
 
     /// <summary>A saved game told which weapons are owned, and which is selected.</summary>
@@ -16,6 +20,9 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
     public persistanceWeaponListByPlayerInfo getPersistanceWeaponInfoList()
     {
         var list = new persistanceWeaponListByPlayerInfo { playerID = findPlayerID() };
+
+        // While one weapon goes back and the next comes out, none is the current one.
+        IKWeaponSystem? next = Owner.change.changingWeapon ? Owner.selection.chosen : null;
         for (int index = 0; index < Owner.rack.weaponsList.Count; index++)
         {
             IKWeaponSystem weapon = Owner.rack.weaponsList[index];
@@ -26,7 +33,7 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
                     Name = weapon.getWeaponSystemName(),
                     index = index,
                     isWeaponEnabled = weapon.weaponEnabled,
-                    isCurrentWeapon = weapon.currentWeapon,
+                    isCurrentWeapon = next == null ? weapon.currentWeapon : weapon == next,
                     remainingAmmo = settings.remainAmmo + settings.clipSize,
                 });
             }
@@ -45,6 +52,20 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
 
         game.savePlayerWeaponList(getPersistanceWeaponInfoList(), game.saveNumberToLoad);
     }
+
+    /// <summary>A magazine may hold more than the weapon came with.</summary>
+    internal void write(savedValues kept)
+    {
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
+        {
+            if (!Owner.usedByAI && weaponsRack.isOwned(weapon) && weapon.getWeaponSystemManager() is { weaponSettings: { } settings })
+            {
+                kept.put(Clip + weapon.getWeaponSystemName(), settings.clipSize);
+            }
+        }
+    }
+
+    internal void read(savedValues kept) => rounds = kept;
 
     /// <summary>Before any weapon is selected.</summary>
     internal void apply()
@@ -79,8 +100,9 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
         {
             if (Owner.rack.getWeaponSystemByName(saved.Name) is { weaponSettings: { } settings })
             {
-                settings.clipSize = Math.Clamp(saved.remainingAmmo, 0, settings.clipSize);
-                settings.remainAmmo = Math.Max(saved.remainingAmmo, 0) - settings.clipSize;
+                int all = Math.Max(saved.remainingAmmo, 0);
+                settings.clipSize = Math.Min(rounds.has(Clip + saved.Name) ? Math.Max(rounds.whole(Clip + saved.Name), 0) : settings.clipSize, all);
+                settings.remainAmmo = settings.auxRemainAmmo = all - settings.clipSize;
             }
         }
     }

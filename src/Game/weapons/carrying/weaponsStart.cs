@@ -49,7 +49,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
     {
         if (!Owner.usedByAI)
         {
-            kept.put(InHand, Owner.hands.isPlayerCarringWeapon() || Owner.playerManager is { hands.willBeArmed: true });
+            kept.put(InHand, Owner.hands.isPlayerCarringWeapon() || Owner.change.changingWeapon || Owner.playerManager is { hands.willBeArmed: true });
         }
     }
 
@@ -119,7 +119,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         {
             Owner.slots.markSelected();
         }
-        else if (startGameWithDualWeapons)
+        else if (startGameWithDualWeapons && !savedProgress.goesOn(Scene))
         {
             drawPair();
         }

@@ -4,9 +4,12 @@ namespace Tarnwick.Game;
 /// An aeroplane or spaceship. The driver's key arms it; its engines start with a take-off and stop with a landing. It flies as a game does, where
 /// it looks, or with lift and drag.
 /// </summary>
-public sealed partial class airCraftController : motorVehicle
+public sealed partial class airCraftController : motorVehicle, ISavedProgress
 {
     private const float UprightAfter = 2f;
+
+    /// <summary>In the saved game it flew, and so fast.</summary>
+    private Vector3? flight;
 
     /// <summary>Flies with throttle, lift and drag.</summary>
     public bool realisticMovements;
@@ -88,10 +91,32 @@ public sealed partial class airCraftController : motorVehicle
         landing.prepare();
     }
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (landing.takeOff && savedProgress.isOfLevel(this))
+        {
+            kept.put("flight", mainRigidbody!.Velocity);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => flight = kept.vector("flight");
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        savedProgress.restore(this);
+    }
+
     protected override void OnDriverChanged()
     {
         base.OnDriverChanged();
         interfaceInfo?.enableOrDisableInterface(driving);
+        if (driving && flight is { } velocity)
+        {
+            flight = null;
+            ignition.turnOnOrOff(true, ignition.isTurnedOn);
+            landing.flyOn(velocity);
+        }
     }
 
     protected override void OnFrame()

@@ -75,6 +75,13 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         }
     }
 
+    /// <summary>Nobody who saved in the air begins with a fall.</summary>
+    internal void flyOn(Vector3 velocity)
+    {
+        moving = StartRoutine(fly());
+        body.Velocity = velocity;
+    }
+
     /// <summary>Wherever it is.</summary>
     internal void stopEngines(bool isHeard)
     {

@@ -1,0 +1,133 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Loading a game gives nothing a second time, and takes nothing away.</summary>
+public sealed class SavedOnceTests
+{
+    private const string Character = "Game/Players/Player 1/Character";
+
+    private const string Ground = """
+        { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -6] } } },
+        """;
+
+    /// <summary>Whatever sets the machine off, and however often somebody loads.</summary>
+    [Theory]
+    [InlineData("\"triggerEventAtStart\": true, \"dontUseDelay\": true")]
+    [InlineData("\"triggerEventAtStart\": true, \"callFunctionEveryTimeTriggered\": true")]
+    [InlineData("\"useTagToTrigger\": true, \"tagNeededToTrigger\": \"Player\"")]
+    public void AGiftIsGivenOnce(string trigger)
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Machine", "position": [4, 0.5, 0], "vendingMachine": { "objectToSpawn": "template:dropped-coins" } },
+            { "name": "Lamp", "active": false, "Light": {} },
+            {
+              "name": "Trigger", "position": [0, 1, -6], "BoxCollider": { "isTrigger": true, "size": [3, 2, 3] },
+              "eventTriggerSystem": { {{trigger}}, "eventList": [{ "useEventFunction": true, "eventFunction": [["Machine", "getObject"], ["Lamp", "setActive", true]] }] },
+            },
+            """);
+        game.Run(1);
+        for (int round = 0; round < 3; round++)
+        {
+            Assert.Equal(1, CountCoins(game));
+            Assert.True(game["Lamp"].IsActive);
+            game.SaveAndLoad();
+            game.Run(1);
+        }
+    }
+
+    /// <summary>The dead and the solved tell of themselves again, too: for the lamp, not for the machine.</summary>
+    [Fact]
+    public void WhatADeathOrARiddleGaveIsGivenOnce()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Machine", "position": [4, 0.5, 0], "vendingMachine": { "objectToSpawn": "template:dropped-coins" } },
+            { "name": "Barrel", "position": [-4, 0.5, 0], "dropPickUpSystem": { "dropPickUpList": [{ "typeIndex": 0, "dropPickUpTypeList": [{ "name": "Coins", "nameIndex": 3, "amount": 1, "quantity": 1 }] }] } },
+            { "name": "Lamp", "active": false, "Light": {} },
+            { "template": "dummy", "name": "Dummy", "position": [0, 0, 8], "health": { "deadFuncionCall": { "+": [["Machine", "getObject"], ["Lamp", "setActive", true]] } } },
+            { "template": "stones-in-order", "name": "Stones", "position": [0, 0, 2], "pressObjectsInOrderSystem": { "allPositionsPressedEvent": ["Barrel", "createDropPickUpObjects"] } },
+            """);
+        game.Run(0.3);
+        game.Get<health>("Dummy").killByButton();
+        game.Get<pressObjectsInOrderSystem>("Stones").setUsingPressedObjectSystemState(true);
+        Array.ForEach(["A", "B", "C"], game.Get<pressObjectsInOrderSystem>("Stones").checkPressedPosition);
+        game.Run(1);
+        for (int round = 0; round < 3; round++)
+        {
+            Assert.Equal(2, CountCoins(game));
+            Assert.True(game["Lamp"].IsActive && game["Stones/C/Light"].IsActive);
+            game.SaveAndLoad(atCheckpoint: round == 1);
+            game.Run(1);
+        }
+    }
+
+    /// <summary>What was still to come when the game was saved comes, and what had come doesn't again.</summary>
+    [Fact]
+    public void AChainOfEventsGoesOnWhereItWas()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Machine", "position": [4, 0.5, 0], "vendingMachine": { "objectToSpawn": "template:dropped-coins" } },
+            {
+              "name": "Chain",
+              "eventTriggerSystem": {
+                "triggerEventAtStart": true,
+                "eventList": [
+                  { "secondsDelay": 0.5, "useEventFunction": true, "eventFunction": ["Machine", "getObject"] },
+                  { "secondsDelay": 2, "useEventFunction": true, "eventFunction": ["Machine", "getObject"] },
+                ],
+              },
+            },
+            """);
+        game.Run(1);
+        game.SaveAndLoad();
+        Assert.Equal(1, CountCoins(game));
+        game.Run(2.5);
+        Assert.Equal(2, CountCoins(game));
+    }
+
+    [Fact]
+    public void WhoTookAPartOfAStackFindsTheRest()
+    {
+        using var game = TestGame.LoadToSave("pickups");
+        inventoryManager inventory = game.Get<inventoryManager>(Character);
+        inventory.infiniteSlots = false;
+        inventory.infiniteAmountPerSlot = false;
+        pickUpObject coins = game.Get<pickUpObject>("Coins");
+        int limit = inventory.amountPerSlot, slots = inventory.inventoryList.Count;
+        coins.setPickUpAmount((limit * slots) + 5);
+        coins.checkTriggerInfo(game[Character].Get<Collider>()!);
+        coins.pickObjectByButton();
+        game.Run(1.5);
+        int left = game.Get<pickUpObject>("Coins").amount;
+        Assert.InRange(left, 1, (limit * slots) + 4);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            Assert.Equal(left, game.Get<pickUpObject>("Coins").amount);
+        }
+    }
+
+    /// <summary>A death goes back to the checkpoint that was saved last, with everything that belongs to it.</summary>
+    [Fact]
+    public void WithTwoSlotsForCheckpointsADeathLosesNothing()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -6], "saveGameSystem": { "checkpointSlotsAmount": 2 } } } },
+            """);
+        game.Run(0.3);
+        game.Get<inventoryManager>(Character).tryToPickUpObjectByName("Bolts");
+        game.SaveAndLoad(atCheckpoint: true);
+        Assert.True(game.Get<inventoryManager>(Character).inventoryList.Exists(static slot => slot is { Name: "Bolts", amount: > 0 }));
+    }
+
+    private static int CountCoins(TestGame game)
+    {
+        List<pickUpObject> all = [];
+        game.Scene.FindAll(all);
+        return all.Count(static pickup => pickup.Object.GetInChildren<inventoryObject>()?.inventoryObjectInfo.Name == "Coins");
+    }
+}

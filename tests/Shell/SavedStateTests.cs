@@ -1,0 +1,262 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What players changed in a level stays as they left it, in the first picture already, and after the next save, too.</summary>
+public sealed class SavedStateTests
+{
+    private const string Character = "Game/Players/Player 1/Character";
+
+    private static readonly Dictionary<string, (string Room, Action<TestGame> Change, Func<TestGame, bool> IsSo)> Changes = new()
+    {
+        ["a solved puzzle"] = ("puzzle-table", static game => game.Get<puzzleSystem>("Table").solvePuzzle(), static game => IsOpen(game) && game.Get<puzzleSystem>("Table").puzzleSolved),
+        ["stones in order"] = ("stones-in-order", PressStones, IsOpen),
+        ["a repaired machine"] = ("rail-and-gear", Repair, static game => IsOpen(game) && game["Workbench/Machine"].Find("rotatoryGear") != null),
+        ["an open padlock"] = ("padlock", static game => game.Get<padlockSystem>("Padlock").setCorrectCode(), static game => game.Get<chestSystem>("Chest").opened),
+        ["a hacked turret"] = ("hacked-turret", static game => game.Get<manageAITarget>("Turret").setCorrectlyHackedState(), static game => game["Turret"].Tag == "friend"),
+        ["a destroyed turret"] = ("turret", static game => game.Get<health>("Turret").killByButton(), static game => game.Scene.FindPath("Turret") == null),
+        ["a lever"] = ("simple-devices", static game => game.Get<simpleSwitch>("Power/Use").activateDevice(),
+            static game => game.Get<simpleSwitch>("Power/Use").switchTurnedOn && game.Get<simpleEventSystem>("Power").activated && game["Power/Hinge"].Transform.LocalEulerAngles.X is > 20f and < 60f),
+        ["a jetpack"] = ("jetpack", static game => game.Get<simpleEventSystem>("Switch").activateDevice(), static game => game.Get<jetpackSystem>(Character).jetPackEquiped),
+        ["a player's mode"] = ("player-modes", static game => game.Get<playerStatesManager>(Character).inputChangeMode(),
+            static game => game["Powers Lamp/Lamp"].IsActive && !game["Weapons Lamp/Lamp"].IsActive),
+        ["a heavy crate"] = ("dragging", static game => game["Heavy Crate"].Transform.Position += new Vector3(4f, 0f, 0f), static game => game["Heavy Crate"].Transform.Position.X > 3.5f),
+        ["a loose ball"] = ("sockets", static game => game["Ball"].Transform.Position += new Vector3(5f, 0f, 0f), static game => game["Ball"].Transform.Position.X > 4f),
+        ["a tank"] = ("car", static game => game.Get<vehicleHUDManager>("Car").removeEnergy(30f), static game => game.Get<vehicleHUDManager>("Car").boostAmount is > 60f and < 90f),
+        ["a car that left its wall"] = ("gravity-car", LeaveWall, static game => game.Get<vehicleGravityControl>("Car on the wall").currentNormal.Y > 0.9f),
+        ["a platform without power"] = ("platforms", static game => game.Get<waypointPlatform>("Ferry").plataformActive = false, static game => !game.Get<waypointPlatform>("Ferry").plataformActive),
+    };
+
+    public static TheoryData<string> Names => [.. Changes.Keys];
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void ItIsStillSo(string change)
+    {
+        (string room, Action<TestGame> make, Func<TestGame, bool> isSo) = Changes[change];
+        using var game = TestGame.LoadToSave(room);
+        Assert.False(isSo(game));
+        make(game);
+        game.RunUntil(() => isSo(game));
+        game.Run(2);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad(atCheckpoint: round == 1, frames: 1);
+            game.Frames(1);
+            Assert.True(isSo(game), $"{change} in round {round}");
+        }
+    }
+
+    /// <summary>A whole level away from where it was at first.</summary>
+    [Fact]
+    public void WhatSomebodyCarriesLiesWhereHeStood()
+    {
+        using var game = TestGame.LoadToSave("carrying");
+        game[Character].Transform.Position = game["Crate"].Transform.Position - new Vector3(0f, 0.3f, 0.9f);
+        game.Run(0.3);
+        game.Tap(KeyCode.G);
+        game.RunUntil(() => heldThing.Of(game["Crate"]) != null);
+        game.Run(1);
+        game[Character].Transform.Position = new Vector3(9f, 0f, -9f);
+        game.Run(1);
+        game.SaveAndLoad();
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(game["Crate"].Transform.Position, game[Character].Transform.Position), 0.3f, 2.5f);
+        Assert.InRange(Vector3.Distance(game[Character].Transform.Position, new Vector3(9f, 0f, -9f)), 0f, 0.6f);
+    }
+
+    [Fact]
+    public void ALiftBetweenTwoFloorsLeavesAtTheFirstPress()
+    {
+        using var game = TestGame.LoadToSave("lifts");
+        elevatorSystem lift = game.Scene.Find<elevatorSystem>()!;
+        string cabin = lift.Object.Path;
+        lift.floors.RemoveAt(2);
+        game[Character].Transform.Position = lift.Transform.Position + new Vector3(0f, 0.1f, 0f);
+        game.Run(0.5);
+        lift.moveBetweenTwoPositions();
+        game.RunUntil(() => !lift.moving && lift.currentFloor == 1 && game.Get<elevatorSystem>(cabin).Transform.LocalPosition.Y > 3f, atMost: 20);
+        game.Run(3);
+        game.SaveAndLoad();
+        lift = game.Get<elevatorSystem>(cabin);
+        lift.floors.RemoveAt(2);
+        game.Run(0.5);
+        lift.moveBetweenTwoPositions();
+        Assert.Equal(0, lift.currentFloor);
+    }
+
+    /// <summary>And is not dead seven seconds later.</summary>
+    [Fact]
+    public void WhoSavedInAFlyingJetFliesOn()
+    {
+        using var game = TestGame.LoadToSave("jet");
+        airCraftController jet = game.GetIn<airCraftController>("Jet");
+        game.Tap(KeyCode.L);
+        game.Run(3);
+        jet.Transform.Position = new Vector3(0f, 60f, 0f);
+        jet.mainRigidbody!.Velocity = new Vector3(0f, 0f, 30f);
+        game.Run(1);
+        game.SaveAndLoad();
+        game.Run(3);
+        jet = game.Get<airCraftController>("Jet");
+        Assert.True(jet.enginesOn);
+        Assert.True(jet.Transform.Position.Y > 40f, $"{jet.Transform.Position}");
+        Assert.True(game.Get<playerController>(Character).isPlayerDriving());
+    }
+
+    /// <summary>In the long road it would be a way past every gate.</summary>
+    [Fact]
+    public void WhoDrivesFromAfarIsWhereHeStood()
+    {
+        using var game = TestGame.LoadToSave("car");
+        Vector3 place = game[Character].Transform.Position;
+        game[Character].GetOrAdd<overrideElementControlSystem>().useTagsToCheck = true;
+        IKDrivingSystem seats = game["Car"].GetInChildren<IKDrivingSystem>()!;
+        seats.setCanBeDrivenRemotelyState(true);
+        seats.setDriverExternally(game[Character]);
+        game.Run(0.5);
+        Assert.True(game.Get<playerController>(Character).drivingRemotely);
+        game["Car"].Transform.Position += new Vector3(0f, 0f, 30f);
+        game.Run(0.5);
+        game.SaveAndLoad();
+        game.Run(0.5);
+        Assert.False(game.Get<playerController>(Character).isPlayerDriving());
+        Assert.InRange(Vector3.Distance(place, game[Character].Transform.Position), 0f, 1f);
+    }
+
+    /// <summary>His friend's flyer is 26 metres up.</summary>
+    [Fact]
+    public void WhoseFriendSavesInTheAirStaysOnTheGround()
+    {
+        using TestGame game = TestGame.LoadToSave("flyer");
+        Party.Invite(game);
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        game["Game/Players/Player 2/Character"].Transform.Position = new Vector3(8f, 0f, -6f);
+        game["Flyer"].GetInChildren<IKDrivingSystem>()!.setDriverExternally(game[Character]);
+        game.Run(1);
+        game["Flyer"].Transform.Position = new Vector3(0f, 26f, 10f);
+        game.Frames(3);
+        game.SaveAndLoad();
+        game.Run(0.5);
+        Assert.True(game.Get<playerController>(Character).isPlayerDriving());
+        Assert.InRange(Vector3.Distance(game["Game/Players/Player 2/Character"].Transform.Position, new Vector3(8f, 0f, -6f)), 0f, 1f);
+    }
+
+    /// <summary>The log opens on it, and it is the one that gives way to the next.</summary>
+    [Theory]
+    [InlineData("Bring it back", "The evening song")]
+    [InlineData("The evening song", "Bring it back")]
+    public void TheMissionThatWasTakenUpLastIsStillTheLast(string first, string last)
+    {
+        using var game = TestGame.LoadToSave("stolen-light");
+        foreach (string name in (string[])[first, last])
+        {
+            game.Get<objectiveEventSystem>(name).cancelPreviousObjective();
+            game.Get<objectiveEventSystem>(name).startObjective();
+        }
+
+        game.SaveAndLoad();
+        Assert.Equal(game.Get<objectiveEventSystem>(last), game.Scene.Find<objectiveLogSystem>()!.currentObjectiveEventManager);
+    }
+
+    /// <summary>The guards are at their posts again, so he has his breath back.</summary>
+    [Fact]
+    public void WhoReachedACheckpointInAFightBeginsWithMostOfHisHealth()
+    {
+        using var game = TestGame.LoadToSave("stolen-light");
+        game[Character].Transform.Position = game["Yard guard 2"].Transform.ToWorldPoint(new Vector3(0f, 0.1f, 3f));
+        game.RunUntil(() => game.Get<findObjectivesSystem>("Yard guard 2").onSpotted);
+        game.Run(0.3);
+        game.Get<health>(Character).takeConstantDamage(game.Get<health>(Character).healthAmount * 0.8f);
+        game.SaveAndLoad(atCheckpoint: true);
+        Assert.InRange(game.Get<health>(Character).healthAmount / game.Get<health>(Character).maxhealthAmount, 0.65f, 0.75f);
+    }
+
+    /// <summary>It is empty in the first picture, and doesn't run out once more.</summary>
+    [Fact]
+    public void ALakeThatRanOutIsEmpty()
+    {
+        using var game = TestGame.LoadToSave("the-lake");
+        float full = game["Country/Lake"].Transform.LocalPosition.Y;
+        objectiveEventSystem mission = game.Get<objectiveEventSystem>("Below the water");
+        mission.addSubObjectiveComplete("Sluice");
+        game.Run(30);
+        float empty = Level(game);
+        game.SaveAndLoad(frames: 1);
+        game.Frames(1);
+        Assert.Equal(empty, Level(game), 0.01f);
+        game.Run(1);
+        Assert.Equal(empty, Level(game), 0.01f);
+
+        static float Level(TestGame game) => game["Country/Lake"].Transform.Children.Select(static part => part.Position.Y).Append(game["Country/Lake"].Transform.Position.Y).Sum();
+    }
+
+    /// <summary>What a level does with whoever begins there, it doesn't do with somebody who has gone on since.</summary>
+    [Fact]
+    public void WhoHasLeftTheViewAndTheCarOfTheBeginningIsNotPutBackThere()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            {
+              "template": "car", "name": "Car", "position": [0, 0.3, 8],
+              "inside": { "Seats": { "IKDrivingSystem": { "startGameInThisVehicle": true, "playerForVehicle": "Game/Players/Player/Character" } } },
+            },
+            { "name": "First", "children": [{ "name": "Axis", "position": [0, 3, -8], "children": [{ "name": "Eye" }] }] },
+            { "name": "Second", "children": [{ "name": "Axis", "position": [0, 5, -9], "children": [{ "name": "Eye" }] }] },
+            {
+              "name": "Views",
+              "lockedCameraSystem": {
+                "lockedCameraList": [{
+                  "cameraTransformList": [
+                    { "axis": "First/Axis", "cameraPosition": "First/Axis/Eye", "lockedCameraPivot": "First", "startGameWithThisView": true, "playerForView": "Game/Players/Player/Character" },
+                    { "axis": "Second/Axis", "cameraPosition": "Second/Axis/Eye", "lockedCameraPivot": "Second" },
+                  ],
+                }],
+              },
+            },
+            """);
+        game.Run(0.5);
+        Assert.True(game.Get<playerController>(Character).isPlayerDriving());
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => !game.Get<playerController>(Character).isPlayerDriving());
+        game.Get<lockedCameraSystem>("Views").getPlayerGameObject(game[Character]);
+        game.Get<lockedCameraSystem>("Views").setCameraTransform(game["Second/Axis/Eye"]);
+        game.Run(1);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            game.Run(0.5);
+            Assert.False(game.Get<playerController>(Character).isPlayerDriving());
+            Assert.Equal(game["Second/Axis/Eye"], game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").previousLockedCameraAxisInfo?.cameraPosition?.Object);
+        }
+    }
+
+    private static bool IsOpen(TestGame game) => game["Gate/Doors"].Transform.LocalPosition.Y < -2f;
+
+    private static void PressStones(TestGame game)
+    {
+        game.Get<pressObjectsInOrderSystem>("Stones").setUsingPressedObjectSystemState(true);
+        Array.ForEach(["A", "B", "C"], game.Get<pressObjectsInOrderSystem>("Stones").checkPressedPosition);
+    }
+
+    private static void Repair(TestGame game)
+    {
+        game.Get<railMechanism>("Workbench/Crate").engageRailAutomatically();
+        game["Workbench/gear"].Transform.Position = game["Workbench/Machine/Slot"].Transform.Position;
+        game.RunUntil(() => game["Workbench/Machine"].Find("rotatoryGear") != null);
+        Transform gear = game["Workbench/Machine"].Find("rotatoryGear")!.Transform;
+        for (int i = 0; i < 40; i++)
+        {
+            gear.LocalRotation *= Rotation.Euler(0f, 0f, 10f);
+            game.Frames(1);
+        }
+    }
+
+    private static void LeaveWall(TestGame game)
+    {
+        game["Car on the wall"].Transform.Position = new Vector3(5f, 0.5f, 24f);
+        game.Get<vehicleGravityControl>("Car on the wall").setCustomNormal(Vector3.UnitY);
+    }
+}
