@@ -66,11 +66,7 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
         }
 
         eventTriggered = true;
-        if (setParentToNull)
-        {
-            Transform.Parent = null;
-        }
-
+        leaveParent();
         callRecords();
     }
 
@@ -168,6 +164,14 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
         if (justCallOnTrigger)
         {
             activateBy(other);
+        }
+    }
+
+    private void leaveParent()
+    {
+        if (setParentToNull)
+        {
+            Transform.Parent = null;
         }
     }
 
