@@ -40,6 +40,35 @@ public sealed class PatrolTests : IDisposable
         game.RunUntil(() => patrol.currentWayPoint?.Name == "Post 2", atMost: 10);
     }
 
+    [Fact]
+    public void APausedGuardStaysWhereHeIsAndGoesOnLater()
+    {
+        game.RunUntil(() => patrol.currentWayPoint?.Name == "Post 2" && !patrol.settingNextPoint, atMost: 20);
+        game.Run(1);
+        patrol.pauseOrPlayPatrol(true);
+        game.Run(0.5);
+        Vector3 place = patrol.Transform.Position;
+        game.Run(2);
+        Assert.InRange(Vector3.Distance(place, patrol.Transform.Position), 0f, 0.05f);
+        patrol.pauseOrPlayPatrol(false);
+        game.RunUntil(() => patrol.settingNextPoint, atMost: 20);
+        Assert.Equal("Post 2", patrol.currentWayPoint!.Name);
+    }
+
+    /// <summary>They would walk it as one heap.</summary>
+    [Fact]
+    public void GuardsWhoComeFromOneFightTakeDifferentPosts()
+    {
+        SceneObject[] guards = [patrol.Object, .. new[] { 1f, 2f }.Select(aside => game.Scene.Copy(patrol.Object, patrol.Transform.Position + new Vector3(aside, 0f, 0f), Quaternion.Identity))];
+        game.Frames(2);
+        foreach (SceneObject guard in guards)
+        {
+            guard.Get<AIPatrolSystem>()!.setClosestWayPoint();
+        }
+
+        Assert.Equal(3, guards.Select(static guard => guard.Get<AIPatrolSystem>()!.currentWayPoint).Distinct().Count());
+    }
+
     /// <summary>Two patrols of two posts: in order he walks all four, else the first two for ever.</summary>
     [Theory]
     [InlineData(true, "A B C D A")]

@@ -95,5 +95,22 @@ public sealed class CameraPathTests : IDisposable
         Assert.True(menus.playerMenuActive);
     }
 
+    /// <summary>A film may use the camera that is there.</summary>
+    [Fact]
+    public void ThePlayersOwnCameraComesBackToHim()
+    {
+        Transform camera = game.Scene.Find<playerCamera>()!.mainCamera!.Transform;
+        (Vector3 place, Quaternion look) = (camera.LocalPosition, camera.LocalRotation);
+        cameraWaypointSystem film = game.Get<cameraWaypointSystem>("Flight");
+        film.setCurrentCameraTransform(camera.Object);
+        film.checkMovementCoroutine(true);
+        game.Run(2);
+        Assert.True(Vector3.Distance(place, camera.LocalPosition) > 1f, "there is no film");
+        game.RunUntil(() => IsLit("Lamp end"), atMost: 15);
+        game.Run(1);
+        Assert.Equal(place, camera.LocalPosition);
+        Assert.Equal(1f, MathF.Abs(Quaternion.Dot(look, camera.LocalRotation)), 0.0001f);
+    }
+
     private bool IsLit(string lamp) => game.Get<Light>($"{lamp}/Lamp").Enabled;
 }

@@ -139,6 +139,17 @@ public sealed class LockedViewTests : IDisposable
         Assert.Equal(rig.defaultThirdPersonStateName, rig.currentStateName);
     }
 
+    /// <summary>Only a place in the level leads to a locked view.</summary>
+    [Fact]
+    public void ACameraThatBeginsLockedSaysSoAndIsFree()
+    {
+        rig.cameraType = playerCamera.typeOfCamera.locked;
+        SceneObject? copy = null;
+        game.ExpectError("cameraType", () => copy = game.Scene.Copy(rig.Object, Vector3.Zero, Quaternion.Identity));
+        rig.cameraType = playerCamera.typeOfCamera.free;
+        Assert.True(copy!.Get<playerCamera>()!.isCameraTypeFree());
+    }
+
     [Fact]
     public void FirstPersonStepsOutAndInAgain()
     {

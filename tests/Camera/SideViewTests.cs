@@ -80,6 +80,30 @@ public sealed class SideViewTests : IDisposable
         Assert.True(character.Forward.X < -0.9f, $"faces {character.Forward}");
     }
 
+    /// <summary>Seen from its other side, the flat world runs to the left. The hand means the picture.</summary>
+    [Fact]
+    public void TheMarkGoesWithTheHandFromEitherSide()
+    {
+        Transform pivot = game["Pivot"].Transform;
+        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.free, rig.currentLockedCameraAxisInfo!);
+        game.Run(1);
+        pivot.Rotation = Rotation.Euler(0f, 180f, 0f);
+        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, game.Get<lockedCameraSystem>("Views").lockedCameraList[0].cameraTransformList[0]);
+        game.Run(1);
+        Aim();
+        Element mark = game.Get<Element>("Player/HUD/Sights");
+        foreach (float way in (float[])[-40f, 40f, -40f])
+        {
+            for (int i = 0; i < 30; i++)
+            {
+                game.Scene.Input.MoveMouseBy(new Vector2(way, 0f));
+                game.Frames(1);
+            }
+
+            Assert.True(mark.Offset.X * way > 0f, $"a push of {way} led to {mark.Offset}");
+        }
+    }
+
     /// <summary>Aim help finds targets; the aim itself is no help, but all that there is.</summary>
     [Theory]
     [InlineData(true)]
@@ -94,6 +118,33 @@ public sealed class SideViewTests : IDisposable
         game.Tap(KeyCode.Mouse0);
         game.Run(0.5);
         Assert.Contains(crates, static crate => !crate.IsAlive() || crate.dead);
+    }
+
+    /// <summary>He faces what he drags, and neither of them leaves the flat world.</summary>
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(-1f)]
+    public void AHeavyCrateIsPushedAndPulledAlongTheFlatWorld(float side)
+    {
+        game.RunUntil(() => game.Get<playerWeaponsManager>("Player/Character").carryingWeaponInThirdPerson);
+        SceneObject crate = game.Scene.Create("Heavy Crate", new Vector3(-8f + (side * 1.1f), 0.5f, 0f));
+        crate.Add<BoxCollider>();
+        crate.Add<Rigidbody>().Mass = 200f;
+        dragObjectSystem drag = crate.Add<dragObjectSystem>(static made => made.distanceToPlayer = 0.98f);
+        character.SetPose(new Vector3(-8f, 0f, 0f), Rotation.Euler(0f, 90f * side, 0f));
+        game.Run(0.5);
+        drag.setCurrentPlayer(character.Object);
+        drag.grabObject();
+        game.Run(1);
+        foreach (KeyCode key in (KeyCode[])[KeyCode.D, KeyCode.A])
+        {
+            float start = crate.Transform.Position.X;
+            game.Hold(2, key);
+            float way = crate.Transform.Position.X - start;
+            Assert.True(drag.objectGrabbed && way * (key == KeyCode.D ? 1f : -1f) > 0.5f, $"{key} moved it by {way}");
+            Assert.Equal(0f, crate.Transform.Position.Z, 0.1f);
+            Assert.True(character.Forward.X * side > 0.9f, $"he faces {character.Forward}");
+        }
     }
 
     private void Aim()

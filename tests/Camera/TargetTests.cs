@@ -32,6 +32,19 @@ public sealed class TargetTests : IDisposable
         Assert.False(game["Player/HUD/Target Mark"].IsActive);
     }
 
+    [Fact]
+    public void APullLeadsToNobodyWhoStaysInViewWhenHeIsDead()
+    {
+        game.Tap(KeyCode.T);
+        game.Run(1.5);
+        game.Scene.Input.MoveMouseBy(new Vector2(60f, 0f));
+        game.Run(1.5);
+        AssertLooksAt("Far");
+        game.Get<health>("Far").killCharacter();
+        game.Run(0.5);
+        Assert.False(rig.lookingAtTarget);
+    }
+
     /// <summary>There the view stands aside, to show who would be hidden behind the player's back.</summary>
     [Fact]
     public void WhoStandsAtArmsLengthIsInTheMiddleOfThePictureToo()

@@ -38,6 +38,21 @@ public sealed class ViewAfterDeathTests : IDisposable
         Assert.Equal(usual, Distance, 0.05f);
     }
 
+    /// <summary>The camera lies behind the one who looked up: where he fell, that would be below the ground.</summary>
+    [Fact]
+    public void WhoDiesLookingUpDoesNotSeeTheLandFromBelow()
+    {
+        game.Scene.Input.MoveMouseBy(new Vector2(0f, 600f));
+        game.Run(0.3);
+        Assert.True(rig.lookAngle.Y < -40f);
+        hero.Get<health>()!.killCharacter();
+        for (int i = 0; i < 150; i++)
+        {
+            game.Frames(1);
+            Assert.True(rig.mainCamera!.Transform.Position.Y > 0.03f, $"the camera is at {rig.mainCamera.Transform.Position}");
+        }
+    }
+
     [Theory]
     [InlineData(KeyCode.Z)]
     [InlineData(KeyCode.B)]

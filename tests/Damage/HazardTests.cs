@@ -74,14 +74,17 @@ public sealed class HazardTests
         Assert.InRange(player.healthAmount, left - 15f, left - 5f);
     }
 
-    [Fact]
-    public void TheStationsButtonWorksOnlyForTheHurt()
+    /// <summary>From whichever side he comes.</summary>
+    [Theory]
+    [InlineData(0f, 4.9f)]
+    [InlineData(-0.9f, 6f)]
+    public void TheStationsButtonWorksOnlyForTheHurt(float x, float z)
     {
         using var game = TestGame.Load("hazards");
         game.Run(0.5);
         health player = game.Get<health>($"{Player}/Character");
         Collider button = game.Get<BoxCollider>("Recharger/Button");
-        Put(game, 0f, 4.9f);
+        Put(game, x, z);
         game.Run(0.2);
         Assert.False(button.Enabled);
         player.takeHealth(50f);

@@ -193,7 +193,35 @@ public sealed class DoorTests : IDisposable
         Assert.Equal(alpha, halo.Colour.A, 0.01f);
     }
 
-    /// <summary>Each shot keeps it open for as long again.</summary>
+    /// <summary>It takes its time and tells others, as when somebody presses the key.</summary>
+    [Fact]
+    public void APanelOfLightMayOpenForWhoeverComes()
+    {
+        doorSystem door = game.Get<doorSystem>("Hologram Door");
+        hologramDoor panel = game.Get<hologramDoor>("Hologram Door/Panel");
+        int told = 0;
+        (panel.openOnTrigger, panel.useEventOnOpen) = (true, true);
+        panel.eventOnOpen.Add(() => told++);
+        Place(new Vector3(8f, 0f, -1.2f), 0f);
+        game.Run(1.2);
+        Assert.Equal((false, 1), (door.moving, told));
+        game.RunUntil(() => door.isDoorOpened(), 3);
+    }
+
+    [Fact]
+    public void APanelOfLightAtADoorWithAButtonKnowsWhenItIsUnlocked()
+    {
+        doorSystem door = game.Get<doorSystem>("Hologram Door");
+        door.doorTypeInfo = doorSystem.doorType.button;
+        door.lockDoor();
+        game.Run(0.3);
+        Text words = game.Get<Text>("Hologram Door/Panel/Front/Words");
+        Assert.Equal("LOCKED", words.Value);
+        door.unlockDoor();
+        game.Run(0.3);
+        Assert.Equal("CLOSED", words.Value);
+    }
+
     /// <summary>And its words are those for whoever stands there, also when it is unlocked before him.</summary>
     [Fact]
     public void APanelOfLightOffersOnlyWhatItCanDo()
@@ -216,6 +244,7 @@ public sealed class DoorTests : IDisposable
         Assert.False(prompt.IsActive);
     }
 
+    /// <summary>Each shot keeps it open for as long again.</summary>
     [Fact]
     public void ATargetOpensItsDoorToShotsOnly()
     {

@@ -144,4 +144,28 @@ public sealed class ExaminingTests : IDisposable
         Hand.Release(game);
         game.Frames(3);
     }
+
+    /// <summary>What is held before the eyes may be another thing than the device.</summary>
+    [Fact]
+    public void ZoomingKeepsTheTurnOfWhatADeviceShows()
+    {
+        game.Tap(KeyCode.E);
+        game.Run(0.7);
+        SceneObject shown = game.Scene.Create("Vase", new Vector3(2f, 1f, 0f));
+        moveDeviceToCamera device = game.Scene.Create("Shelf", new Vector3(3f, 1f, 0f)).Add<moveDeviceToCamera>(made =>
+            (made.deviceGameObject, made.distanceFromCamera, made.minZoomDistance, made.maxZoomDistance, made.zoomSpeed) = (shown, 0.7f, 0.3f, 1f, 1f));
+        device.setCurrentPlayer(game[$"{Player}/Character"]);
+        device.moveCamera(true);
+        game.Run(1);
+        shown.Transform.LocalRotation = Rotation.Euler(0f, 40f, 0f);
+        device.changeDeviceZoom(true);
+        game.Run(1);
+        Assert.Equal(40f, shown.Transform.LocalEulerAngles.Y, 0.1f);
+        device.resetRotation();
+        game.Run(1);
+        Assert.Equal(0f, Vector3.Distance(new Vector3(0f, 0f, device.distanceFromCamera), shown.Transform.LocalPosition), 0.01f);
+        device.moveCamera(false);
+        game.Run(1);
+        Assert.Equal(0f, Vector3.Distance(new Vector3(2f, 1f, 0f), shown.Transform.Position), 0.01f);
+    }
 }

@@ -6,6 +6,27 @@ namespace Tarnwick.Tests;
 /// <summary>Riding, calling, standing in the door, and guards who do the same.</summary>
 public sealed class LiftTests
 {
+    /// <summary>Her eyes are over the panel, and its prompt would hang above the picture.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(25f)]
+    [InlineData(45f)]
+    public void WhoLooksDownOnAPanelReadsItsPrompt(float pitch)
+    {
+        using TestGame game = TestGame.Load("lifts");
+        game.Run(0.5);
+        playerController hero = game.Scene.Find<playerController>()!;
+        playerCamera rig = hero.playerCameraManager!;
+        hero.Transform.Position = new Vector3(0.3f, 0.1f, 1.8f);
+        rig.changeCameraToThirdOrFirstView(true);
+        rig.Transform.EulerAngles = new Vector3(0f, 90f, 0f);
+        rig.setLookAngleValue(new Vector2(0f, pitch));
+        game.Run(1);
+        Element prompt = game.Get<Element>("Game/Players/Player 1/HUD/Use Prompt");
+        Assert.True(prompt.Object.IsActive, "there is none");
+        Assert.InRange(MathF.Abs(prompt.Offset.Y) + (prompt.ActualSize.Y * 0.5f), 0f, prompt.Canvas!.Size.Y * 0.5f);
+    }
+
     [Fact]
     public void EveryTripTakesFourSecondsWithClosedDoorsAndNobodySlides()
     {
@@ -130,6 +151,23 @@ public sealed class LiftTests
         game.Run(1.5);
         game.Tap(KeyCode.Alpha2);
         game.RunUntil(() => player.Transform.Position.Y > 3.9f, 8);
+    }
+
+    [Fact]
+    public void AFloorMayNameThePanelOfLightBeforeItsDoor()
+    {
+        using var game = TestGame.Load("lifts");
+        game.Run(0.3);
+        elevatorSystem lift = game.Get<elevatorSystem>("Lift/Cabin");
+        SceneObject door = game["Lift/Landing 2/Door"];
+        lift.floors[1].outsideElevatorDoor = game.Scene.Create("Panel");
+        lift.floors[1].outsideElevatorDoor!.Add<hologramDoor>(panel => panel.doorToOpen = door);
+        game.Frames(2);
+        game.Get<simpleSwitch>("Lift/Landing 2/Call/Use").activateDevice();
+        game.RunUntil(() => door.Get<doorSystem>()!.isDoorOpened(), 12);
+        Assert.Equal(1, lift.currentFloor);
+        game.Get<simpleSwitch>("Lift/Landing 1/Call/Use").activateDevice();
+        game.RunUntil(() => door.Get<doorSystem>()!.isDoorClosed(), 4);
     }
 
     /// <summary>He calls it, waits, rides and walks on, up and down.</summary>

@@ -87,6 +87,46 @@ public sealed class PlatformTests : IDisposable
         }
     }
 
+    /// <summary>One that goes by itself only sets out again.</summary>
+    [Fact]
+    public void AButtonLetsAFerrySkipNoStop()
+    {
+        waypointPlatform ferry = game.Get<waypointPlatform>("Ferry");
+        game.RunUntil(() => Vector3.Distance(ferry.Transform.Position, game["B"].Transform.Position) < 0.01f, 20);
+        game.Run(0.1);
+        ferry.activetMovementByButton();
+        Assert.Same(game["C"].Transform, ferry.currentWaypoint);
+    }
+
+    /// <summary>Somebody who lies on it is one thing, not a dozen limbs.</summary>
+    [Fact]
+    public void APadSendsAFallenBodyInOnePiece()
+    {
+        ragdollActivator body = player.Get<ragdollActivator>()!;
+        game.Run(0.3);
+        player.Transform.Position = new Vector3(-2f, 0.6f, -7f);
+        game.Frames(2);
+        body.pushCharacter(new Vector3(0f, 0f, 3f));
+        game.Frames(2);
+        foreach (Rigidbody limb in body.getBodyRigidbodyList())
+        {
+            limb.Velocity = new Vector3(0f, 1f, 4f);
+        }
+
+        Vector3 twin = game["Twin"].Transform.Position;
+        float widest = 0f;
+        for (int i = 0; i < 60; i++)
+        {
+            game.Frames(1);
+            widest = MathF.Max(widest, body.getBodyRigidbodyList().Max(limb => Vector3.Distance(limb.Transform.Position, body.getRootMotion()!.Position)));
+        }
+
+        Assert.True(widest < 1.5f, $"A limb lies {widest} m away.");
+        Assert.InRange(Vector3.Distance(body.getRootMotion()!.Position, twin), 0f, 2f);
+        game.RunUntil(() => !player.isDead, 10);
+        Assert.InRange(Vector3.Distance(player.Transform.Position, twin), 0f, 2f);
+    }
+
     [Theory]
     [InlineData(10f, 2.5f)]
     [InlineData(2f, 10.8f)]

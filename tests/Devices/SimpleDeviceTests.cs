@@ -71,6 +71,33 @@ public sealed class SimpleDeviceTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverOnlyPassesADeviceEndsNothing()
+    {
+        using var own = TestGame.FromText("""
+            { "objects": [
+              {
+                "name": "Device", "BoxCollider": { "isTrigger": true, "size": 2 },
+                "electronicDevice": { "useFreeInteraction": true, "useMoveCameraToDevice": true, "disableDeviceWhenStopUsing": true },
+              },
+              { "name": "A", "tag": "Player", "SphereCollider": { "radius": 0.3 }, "Rigidbody": { "isKinematic": true } },
+            ] }
+            """);
+        electronicDevice device = own.Get<electronicDevice>("Device");
+        int changes = 0;
+        device.functionToUseDevice.Add(() => changes++);
+        own.Frames(4);
+        own["A"].Transform.Position = new Vector3(9f, 0f, 0f);
+        own.Frames(4);
+        Assert.Equal(0, changes);
+        own["A"].Transform.Position = Vector3.Zero;
+        own.Frames(4);
+        device.activateDevice();
+        own["A"].Transform.Position = new Vector3(9f, 0f, 0f);
+        own.Frames(4);
+        Assert.Equal((2, false), (changes, device.usingDevice));
+    }
+
+    [Fact]
     public void TheDispenserGivesTwoThingsAndNoThird()
     {
         for (int round = 1; round <= 4; round++)

@@ -85,6 +85,61 @@ public sealed class WiredHelperTests : IDisposable
     }
 
     [Fact]
+    public void AShelfThatIsSwitchedOnAndSentAtOnceSetsOut()
+    {
+        using var own = TestGame.FromText("""
+            { "objects": [{
+              "name": "Shelf", "active": false,
+              "moveObjectSmoothlySystem": { "objectPositionStateInfoList": [{ "name": "Up", "targetPosition": [0, 2, 0], "movementSpeed": 4 }] },
+            }] }
+            """);
+        own.Frames(2);
+        own["Shelf"].SetActive(true);
+        own.Get<moveObjectSmoothlySystem>("Shelf").moveObjectToPosition("Up");
+        own.Run(1);
+        Assert.Equal(2f, own["Shelf"].Transform.LocalPosition.Y, 0.03f);
+    }
+
+    [Fact]
+    public void AMachineWithATiltedSpoutSpreadsThingsOverTheGround()
+    {
+        vendingMachine machine = game["Lead"].Add<vendingMachine>();
+        (machine.objectToSpawn, machine.radiusToSpawn) = (game["Spark"], 2f);
+        game["Lead"].Transform.SetPose(new Vector3(0f, 5f, 0f), Rotation.Euler(0f, 0f, 90f));
+        for (int i = 0; i < 10; i++)
+        {
+            machine.getObject();
+        }
+
+        Vector3[] places = [.. game.Scene.Roots.Where(static thing => thing.Name == "Spark").Skip(1).Select(static thing => thing.Transform.Position)];
+        Assert.All(places, static place => Assert.Equal(5f, place.Y, 0.001f));
+        Assert.True(places.Max(static place => place.X) - places.Min(static place => place.X) > 0.5f);
+    }
+
+    /// <summary>Whoever uses it all the same stays where he is.</summary>
+    [Theory]
+    [InlineData("initialPosition", """ "finalPosition": "End", "movingTransform": "Carriage" """)]
+    [InlineData("finalPosition", """ "initialPosition": "Start", "movingTransform": "Carriage" """)]
+    [InlineData("movingTransform", """ "initialPosition": "Start", "finalPosition": "End" """)]
+    public void AZiplineNamesWhatItLacks(string field, string fields)
+    {
+        using var own = TestGame.FromText($$"""
+            { "objects": [
+              { "name": "Start" }, { "name": "End", "position": [0, 0, 9] }, { "name": "Carriage" }, { "name": "Zipline", "zipline": { {{fields}} } },
+              { "name": "Rider", "tag": "Player", "playerController": {} },
+            ] }
+            """);
+        own.ExpectError($"`{field}`", () => own.Frames(1));
+        zipline line = own.Get<zipline>("Zipline");
+        line.setCurrentPlayer(own["Rider"]);
+        line.activateZipLine();
+        line.setZiplineConnectedState(true);
+        line.changeZiplineState(true);
+        own.Frames(3);
+        Assert.False(line.usingZipline);
+    }
+
+    [Fact]
     public void ThingsStayWhereTheyAreBelowTheirNewParent()
     {
         game.Get<setObjectParentSystem>("Pusher").setObjectsParent();

@@ -62,6 +62,26 @@ public sealed class OptionsTests
         Assert.False(game.Scene.Find<menuPause>()!.gamePaused);
     }
 
+    /// <summary>What a level or one of its events sets holds until the player chooses that very thing.</summary>
+    [Fact]
+    public void WhatNobodyChoseTheLevelDecides()
+    {
+        const string Page = "Game/Players/Player 1/HUD/Options/Panel";
+        using var game = TestGame.Load("training-ground");
+        playerInputManager hand = game.Scene.Find<playerInputManager>()!;
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        (hand.mouseSensitivity, hand.leftTouchSensitivity, hand.verticalCameraOrientation, hand.touchCameraControl!.touchPad) = (0.4f, 0.7f, -1, false);
+        game.Run(0.2);
+        rig.setLookAtTargetEnabledState(false);
+        game.Get<Slider>($"{Page}/Volume/Slider").Changed.Raise(30f);
+        game.Get<Slider>($"{Page}/Finger/Slider").Changed.Raise(2f);
+        game.Frames(2);
+        Assert.Equal((0.4f, 0.7f, 2f), (hand.mouseSensitivity, hand.leftTouchSensitivity, hand.rightTouchSensitivity));
+        Assert.Equal((1, -1), (hand.horizontalCameraOrientation, hand.verticalCameraOrientation));
+        Assert.False(rig.lookAtTargetEnabled || hand.touchCameraControl.touchPad);
+        Assert.Equal((0f, 0.4f), (game.Get<ScrollBar>($"{Page}/Aim help/Switch").Value, MathF.Round(game.Get<Slider>($"{Page}/Mouse/Slider").Value, 1)));
+    }
+
     /// <summary>They share the loudspeakers, but each has a hand of his own: at once, and in the next level.</summary>
     [Fact]
     public void FriendsAtOneMachineLeaveEachOthersOptionsAlone()

@@ -106,6 +106,36 @@ public sealed class NeedingDeviceTests : IDisposable
         Assert.Equal(1, room.Count("Battery"));
     }
 
+    /// <summary>It is solved once for each press, or for each visit, however much the player has.</summary>
+    [Theory]
+    [InlineData(useInventoryObjectType.automatic)]
+    [InlineData(useInventoryObjectType.button)]
+    public void ADeviceForManyUsesTakesWhatOneOfThemNeeds(useInventoryObjectType way)
+    {
+        useInventoryObject machine = room.Game.Get<useInventoryObject>("Machine");
+        (machine.canBeReUsed, machine.useInventoryType, machine.useObjectsOneByOneUsingButton) = (true, way, false);
+        machine.Object.Tag = "device";
+        int solved = 0, needed = machine.inventoryObjectNeededList[0].amountNeeded;
+        machine.unlockFunctionCall.Add(() => solved++);
+        for (int i = room.Count("Battery"); i < (2 * needed) + 1; i++)
+        {
+            room.Inventory.tryToPickUpObjectByName("Battery");
+        }
+
+        for (int visit = 1; visit <= 2; visit++)
+        {
+            room.Stand(new Vector3(3f, 0f, -0.6f));
+            if (way == useInventoryObjectType.button)
+            {
+                machine.activateDevice();
+            }
+
+            room.Game.Run(0.2);
+            Assert.Equal((visit, 1 + ((2 - visit) * needed)), (solved, room.Count("Battery")));
+            room.Stand(new Vector3(-3f, 0f, -3f));
+        }
+    }
+
     [Fact]
     public void ASocketTakesWhatIsChosen()
     {

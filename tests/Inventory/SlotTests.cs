@@ -91,14 +91,29 @@ public sealed class SlotTests
         Assert.Equal(["Nut", "Nut", "Bolt"], inventory.inventoryList.Take(3).Select(static slot => slot.Name));
     }
 
-    /// <summary>A later version of the game may allow less in a slot than the saved one did.</summary>
-    [Fact]
-    public void WhatIsTooMuchForASlotStaysInIt()
+    /// <summary>A later version of the game may allow less in a slot than the saved one did. Taking one more costs none of it.</summary>
+    [Theory]
+    [InlineData(3, false)]
+    [InlineData(1, false)]
+    [InlineData(1, true)]
+    public void WhatIsTooMuchForASlotStaysInIt(int slots, bool infiniteSlots)
     {
         using var game = TestGame.FromText(Level);
         inventoryManager inventory = game.Get<inventoryManager>("Player");
         inventory.inventoryListManagerList = [new() { inventoryObjectName = "Bolt", amount = 40 }];
+        (inventory.inventorySlotAmount, inventory.infiniteSlots) = (slots, infiniteSlots);
         game.Frames(1);
         Assert.Equal(40, inventory.inventoryList.Sum(static slot => slot.amount));
+        Assert.Equal(0, Store(game, "Bolt", 1));
+        Assert.Equal(40, inventory.inventoryList.Sum(static slot => slot.amount));
+    }
+
+    [Fact]
+    public void AnInventoryThatIsOffTakesNothing()
+    {
+        using var game = TestGame.FromText(Level);
+        game.Get<inventoryManager>("Player").inventoryEnabled = false;
+        game.Frames(1);
+        Assert.Equal((0, 0), (Store(game, "Bolt", 1), Store(game, "Bolt", 1)));
     }
 }

@@ -68,6 +68,34 @@ public sealed class WeaponSlotTests : IDisposable
         Assert.False(room.Game[picture].IsActive);
     }
 
+    /// <summary>By the menu it falls at his feet, by the key it flies from his hand, also where weapons found in the world stay out of the inventory.</summary>
+    [Theory]
+    [InlineData("Rifle", true)]
+    [InlineData("Pistol", true)]
+    [InlineData("Pistol", false)]
+    public void ADroppedWeaponStaysAwayAndTheInventoryKnowsIt(string weapon, bool storesFound)
+    {
+        playerWeaponsManager weapons = room.Game.Get<playerWeaponsManager>(InventoryRoom.Player);
+        weapons.storePickedWeaponsOnInventory = storesFound;
+        if (weapon == "Rifle")
+        {
+            room.Open();
+            room.Choose(weapon);
+            room.Press("Drop");
+            room.Inventory.openOrCloseInventory(false);
+        }
+        else
+        {
+            weapons.selectWeaponByName(weapon, drawSelectedWeapon: true);
+            room.Game.RunUntil(weapons.isPlayerCarringWeapon, 3);
+            room.Game.Run(0.5);
+            room.Game.Tap(KeyCode.X);
+        }
+
+        room.Game.Run(4);
+        Assert.Equal((0, false), (room.Count(weapon), weapons.checkIfWeaponIsAvailable(weapon)));
+    }
+
     private string Show() => string.Join('|', room.Inventory.secondaryWeaponSlotInfoList
         .Select(static slot => slot.dualWeaponSlotActive ? $"{slot.rightWeaponName}+{slot.leftWeaponName}" : slot.Name)).TrimEnd('|');
 

@@ -45,6 +45,8 @@ public sealed class DamagedLevelTests
     [InlineData("Camera", "\"backgroundColour\": [255, 0, 0]", "`Camera.backgroundColour` expects a colour")]
     [InlineData("Camera", "\"near\": 50, \"far\": 10", "`Camera.near` is 50, but `far` only 10")]
     [InlineData("playerWeaponSystem", "\"weaponSettings\": { \"projectilesPerShoot\": 1000000000 }", "`playerWeaponSystem.weaponSettings.projectilesPerShoot` expects a number from 0 to 100")]
+    [InlineData("MeshRenderer", "\"material\": null", "`MeshRenderer.material` expects a material, not null")]
+    [InlineData("MeshRenderer", "\"materials\": [null]", "`MeshRenderer.materials[0]` expects a material, not null")]
     [InlineData("health", "\"healthAmount\": -5", "`health.healthAmount` expects a number from 0 to")]
     [InlineData("Slider", "\"min\": 2", "`Slider.min` is 2, above `max`, which is 1")]
     [InlineData("MeshCollider", "\"mesh\": null", "`MeshCollider.mesh` is missing")]

@@ -571,6 +571,22 @@ public sealed class MapTests : IDisposable
         Assert.Equal(4f, side["Mark_1"].Transform.Position.Y, 0.1f);
     }
 
+    /// <summary>Clockwise from up: who walks to the right of the picture looks to the right.</summary>
+    [Theory]
+    [InlineData(mapSystem.mapCameraMovement.XY, 90f)]
+    [InlineData(mapSystem.mapCameraMovement.YZ, 0f)]
+    public void OnAMapFromTheSideTheArrowPointsWhereItsPlayerGoes(mapSystem.mapCameraMovement plane, float turn)
+    {
+        using var side = TestGame.Load("side-map");
+        side.Run(0.3);
+        var own = side.Get<mapSystem>("Game/Players/Player 1/HUD");
+        own.setMapOrientation(plane);
+        Transform hero = side["Game/Players/Player 1/Character"].Transform;
+        hero.EulerAngles = new Vector3(0f, turn, 0f);
+        side.Frames(1);
+        Assert.Equal(0f, Maths.AngleDifference(-90f, own.playerMapIcon!.Transform.LocalEulerAngles.Z), 2f);
+    }
+
     [Fact]
     public void TwoPlayersHaveMapsOfTheirOwnFloorsAndShareTheirMarks()
     {

@@ -112,6 +112,42 @@ public sealed class AirTests
         Assert.True(player.Get<Rigidbody>()!.Velocity.Y > 10f);
     }
 
+    /// <summary>Also to a place so near that he hardly leaves the ground, and slowly. His next jump is an ordinary one.</summary>
+    [Theory]
+    [InlineData(3f, 1f)]
+    [InlineData(5.5f, 1f)]
+    [InlineData(10f, 0.2f)]
+    public void APlateThrowsToNearTargets(float distance, float pace)
+    {
+        using var game = TestGame.Load("jump-platforms");
+        playerController player = game.Scene.Find<playerController>()!;
+        game.Run(0.5);
+        float usual = Jump();
+        jumpPlatform plate = game.Get<jumpPlatform>("To the Island");
+        plate.targetPosition = game.Scene.Create("Mark", plate.Transform.Position + new Vector3(0f, 0f, -distance)).Transform;
+        SceneTime time = game.Scene.Time;
+        (time.Scale, time.StepLength) = (pace, 0.02f * pace);
+        player.Transform.Position = plate.Transform.Position + new Vector3(0f, 0.02f, 0f);
+        game.Run(((distance / 20f) + 0.3f) / pace);
+        (time.Scale, time.StepLength) = (1f, 0.02f);
+        Assert.InRange((player.Transform.Position - plate.targetPosition.Position).OnPlane(Vector3.Up).Length(), 0f, 0.6f);
+        game.Run(1);
+        Assert.Equal(usual, Jump(), 0.2f);
+
+        float Jump()
+        {
+            game.Tap(KeyCode.Space);
+            float highest = 0f;
+            for (int i = 0; i < 60; i++)
+            {
+                game.Frames(1);
+                highest = MathF.Max(highest, player.Transform.Position.Y);
+            }
+
+            return highest;
+        }
+    }
+
     [Fact]
     public void HoldingTheJumpButtonGlidesButJumpsNoHigher()
     {

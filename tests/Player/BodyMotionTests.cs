@@ -64,6 +64,21 @@ public sealed class BodyMotionTests
         Assert.Equal(player.noRootRunMovementSpeed, -player.Get<Rigidbody>()!.Velocity.Z, 0.2f);
     }
 
+    /// <summary>A heavy weapon lets nobody run; without it he may do again what the level allows.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AWeaponThatIsPutAwayGivesBackNoMoreThanItTook(bool isAllowed)
+    {
+        using var game = TestGame.Load("on-foot");
+        playerController player = game.Scene.Find<playerController>()!;
+        player.canRunThirdPersonActive = isAllowed;
+        player.setAnimatorCanRunState(false, setOriginalValue: false);
+        Assert.False(player.playerCanRunNow());
+        player.setAnimatorCanRunState(false, setOriginalValue: true);
+        Assert.Equal(isAllowed, player.playerCanRunNow());
+    }
+
     [Fact]
     public void FirstPersonWalksAsFastAsItsTableSays()
     {

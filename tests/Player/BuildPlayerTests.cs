@@ -1,3 +1,5 @@
+using System.Text;
+using System.Text.Json.Nodes;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -46,6 +48,32 @@ public sealed class BuildPlayerTests : IDisposable
 
         Assert.Null(new buildPlayer(scene).buildCharacter(Path.Combine(content, "models", "ranger.glb"), out problem));
         Assert.Contains("in use already", problem);
+    }
+
+    /// <summary>Some tools let a bone's x lead along it, others its y.</summary>
+    [Fact]
+    public void AFigureBendsAboutItsOwnSpine()
+    {
+        string file = Path.Combine(folder, "ranger.glb");
+        File.WriteAllBytes(file, turnChest(File.ReadAllBytes(Path.Combine(content, "models", "guard.glb"))));
+        Assert.NotNull(new buildPlayer(Start()).buildCharacter(file, out _));
+        foreach (string template in new[] { "game-ranger", "guard-ranger" })
+        {
+            Assert.Contains("\"chestUpVector\": [1, 0, 0]", File.ReadAllText(Path.Combine(content, "templates", template + ".json")), StringComparison.Ordinal);
+        }
+    }
+
+    /// <summary>A quarter turn about z, which brings its x up.</summary>
+    private static byte[] turnChest(byte[] model)
+    {
+        int length = BitConverter.ToInt32(model, 12);
+        JsonNode scene = JsonNode.Parse(model.AsSpan(20, length))!;
+        JsonNode chest = scene["nodes"]!.AsArray().First(static node => (string?)node!["name"] == "Chest")!;
+        chest["rotation"] = new JsonArray(0, 0, -0.70710678, 0.70710678);
+        byte[] text = Encoding.UTF8.GetBytes(scene.ToJsonString());
+        byte[] padded = [.. text, .. Enumerable.Repeat((byte)' ', (4 - (text.Length % 4)) % 4)];
+        byte[] rest = model[(20 + length)..];
+        return [.. model[..8], .. BitConverter.GetBytes(20 + padded.Length + rest.Length), .. BitConverter.GetBytes(padded.Length), .. model[16..20], .. padded, .. rest];
     }
 
     [Theory]

@@ -63,6 +63,79 @@ public sealed class LedgeTests : IDisposable
         Assert.InRange(Vector3.Distance(place, player.Transform.Position - ferry.Position), 0f, 0.08f);
     }
 
+    /// <summary>What he holds takes him along, and what he held before doesn't.</summary>
+    [Theory]
+    [InlineData("Wall")]
+    [InlineData("High Wall")]
+    public void OnlyTheWallThatHeHoldsTakesHimAlong(string moving)
+    {
+        Catch(firstPerson: false);
+        game.Run(0.8);
+        game.Hold(0.1, KeyCode.S);
+        game.RunUntil(() => player.playerOnGround, 3);
+        Transform wall = game[moving].Add<Shuttle>(static way => (way.Way, way.Seconds) = (new Vector3(0f, 0f, -6f), 12f)).Transform;
+        player.Transform.Position = new Vector3(-4.6f, 0f, 8f);
+        game.Scene.Input.Press(KeyCode.D);
+        game.Run(0.2);
+        game.Tap(KeyCode.Space);
+        game.Run(0.1);
+        game.Tap(KeyCode.G);
+        game.Scene.Input.Release(KeyCode.D);
+        game.Run(1);
+        (float ride, float place) = (wall.Position.Z, player.Transform.Position.Z);
+        game.Run(2);
+        Assert.True(hands.grabbingSurface && wall.Position.Z < ride - 0.5f);
+        Assert.Equal(moving == "Wall" ? place : place + wall.Position.Z - ride, player.Transform.Position.Z, 0.05f);
+    }
+
+    /// <summary>Whoever steps out of his own eyes sees himself hang, and climbs as ever.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnotherViewFindsTheHandsOnTheEdge(bool climbs)
+    {
+        Catch(firstPerson: true);
+        game.Run(1);
+        if (climbs)
+        {
+            game.Hold(0.3, KeyCode.W);
+        }
+
+        player.Get<otherPowers>()!.changeCameraToThirdOrFirstView();
+        game.Run(0.5);
+        Animator figure = hands.animator!;
+        if (!climbs)
+        {
+            Assert.Equal(2.5f, figure.Bone(HumanBone.LeftHand)!.Position.Y, 0.2f);
+            game.Hold(0.3, KeyCode.W);
+        }
+
+        for (int i = 0; i < 130; i++)
+        {
+            game.Frames(1);
+            Assert.True(player.Transform.Position.Y < 2.8f, "shoots up");
+        }
+
+        Assert.True(player.playerOnGround && player.canMove);
+        Assert.Equal(2.5f, player.Transform.Position.Y, 0.03f);
+    }
+
+    [Fact]
+    public void AJumpFromTheEdgeLeadsOverIt()
+    {
+        Catch(firstPerson: false);
+        game.Run(0.8);
+        float hanging = player.Transform.Position.Y, highest = hanging;
+        game.Tap(KeyCode.Space);
+        for (int i = 0; i < 60; i++)
+        {
+            game.Frames(1);
+            highest = MathF.Max(highest, player.Transform.Position.Y);
+        }
+
+        Assert.InRange(highest - hanging, 0.5f, 3f);
+    }
+
     /// <summary>Neither the jump nor the hands decide: each wall up to 3.2 m can be taken, unless there is no room on top.</summary>
     [Theory]
     [InlineData(-9f, 1.7f, 1.7f)]
@@ -102,6 +175,7 @@ public sealed class LedgeTests : IDisposable
                 break;
             case "jump":
                 game.Tap(KeyCode.Space);
+                game.Hold(0.8, KeyCode.S);
                 break;
             case "death":
                 player.setPlayerDeadState(true);

@@ -97,7 +97,9 @@ public sealed class ModeTests
         Assert.False(game["Game/Players/Player 1/HUD/Vitals"].IsActive);
         game.Run(2);
         Assert.True(Vector3.Distance(camera.Position, game["Seat"].Transform.Position) < 0.3f, $"camera at {camera.Position}");
-        game.RunUntil(() => player.canMove);
+        game.RunUntil(() => camera.Parent == parent && Vector3.Distance(place, camera.LocalPosition) < 0.01f);
+        game.Run(0.2);
+        Assert.True(player.canMove, "the view is back, and he still stands");
         Assert.True(game["Game/Players/Player 1/HUD/Vitals"].IsActive);
         Assert.Equal(parent, camera.Parent);
         Assert.Equal(place, camera.LocalPosition);

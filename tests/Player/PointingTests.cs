@@ -35,14 +35,21 @@ public sealed class PointingTests : IDisposable
     }
 
     /// <summary>The button that fires is also the one that sends; and a person can be walked to.</summary>
-    [Fact]
-    public void WalksToAPersonWithAWeaponInHands()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WalksToAPersonWithAWeaponInHands(bool isMarked)
     {
         playerWeaponsManager weapons = player.Get<playerWeaponsManager>()!;
         weapons.pickWeapon("Pistol");
         weapons.selectWeaponByName("Pistol", true);
         game.RunUntil(() => weapons.isPlayerCarringWeapon() && !weapons.weaponsAreMoving(), 5);
         SceneObject somebody = game.Scene.Copy(game.Scene.Templates.Find("dummy")!, new Vector3(4f, 0f, -3f), Quaternion.Identity);
+        if (isMarked)
+        {
+            somebody.Add<pointAndClickElement>(static element => element.elementType = pointAndClickElement.typeOfObject.friend);
+        }
+
         game.Run(0.3);
         Press(somebody.Transform.Position + Vector3.UnitY);
         game.RunUntil(() => pointing.followingTarget, 1);

@@ -36,6 +36,18 @@ public sealed class RemoteControlTests
         Assert.True(Vector3.Distance(stand, hero.Transform.Position) > 0.3f, "the player doesn't walk");
     }
 
+    [Fact]
+    public void WhatIsTooFarAwaySaysSo()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        game.Run(0.5);
+        overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
+        control.raycastDistance = 1.5f;
+        game.Tap(KeyCode.Semicolon);
+        game.Run(0.2);
+        Assert.Equal((false, "Too far away"), (control.usingOverride, game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value));
+    }
+
     /// <summary>A camera that stands in the level can't show where the crate goes; it has the picture back afterwards.</summary>
     [Fact]
     public void FromBelowALockedViewOneSeesWhatOneControls()
@@ -332,6 +344,59 @@ public sealed class RemoteControlTests
         Vector3 place = game[Hero].Transform.Position;
         Assert.InRange(place.Y, -0.1f, 0.9f);
         Assert.InRange(Vector3.Distance(place, crate.Transform.Position), 0f, 2f);
+    }
+
+    /// <summary>Out of sight and out of reach, he is where he was: beside a crate, or far from a car.</summary>
+    [Theory]
+    [InlineData("remote-control")]
+    [InlineData("car")]
+    public void AHiddenPlayerComesBackWhereHeWas(string room)
+    {
+        using TestGame game = TestGame.Load(room);
+        game.Run(1);
+        playerController hero = game.Get<playerController>(Hero);
+        overrideElementControlSystem control = hero.Object.GetOrAdd<overrideElementControlSystem>();
+        (control.useTagsToCheck, control.allowedTagsToControl, control.hidePlayerWhileControlling) = (true, ["vehicle"], true);
+        SceneObject thing = game.Scene.Find<vehicleHUDManager>()?.Object ?? game["Blue Crate"];
+        Vector3 stand = hero.Transform.Position;
+        Assert.True(control.overrideElementControl(thing));
+        game.Run(1);
+        Assert.False(hero.characterMeshGameObject!.IsActive);
+        Assert.False(hero.isCharacterVisibleToAI());
+        game.Hold(1.5, KeyCode.W);
+        game.Frames(2);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.True(hero.characterMeshGameObject.IsActive && hero.isCharacterVisibleToAI() && hero.isFree(claims.control));
+        Assert.Equal(0f, Vector3.Distance(stand, hero.Transform.Position), 0.1f);
+    }
+
+    [Fact]
+    public void WhoComesBackBesideItCanBeThrownOut()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
+        (control.hidePlayerWhileControlling, control.reapearCloseToControllerObject, control.addForceOnReapear, control.forceOnReapear) = (true, true, true, 6f);
+        takeControl(game);
+        Transform hero = game[Hero].Transform;
+        game.Tap(KeyCode.E);
+        game.Frames(1);
+        float start = hero.Position.Y;
+        game.Run(0.3);
+        Assert.True(hero.Position.Y > start + 0.5f, $"from {start} to {hero.Position.Y}");
+    }
+
+    [Fact]
+    public void NobodyWalksInADeadBody()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        game.Run(0.5);
+        overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
+        Assert.True(control.overrideElementControl(game["Helper"]));
+        game.Run(1);
+        game.Get<health>("Helper").killCharacter();
+        game.Run(0.2);
+        Assert.True(!control.usingOverride && control.playerControllerManager!.isFree(claims.control));
     }
 
     [Fact]

@@ -132,6 +132,45 @@ public sealed class GravityGunTests
         }
     }
 
+    /// <summary>Also where a camera stands beside the way: what hangs before the gun waits for the finger.</summary>
+    [Fact]
+    public void InAFlatWorldItHoldsAsLongAsTheButtonIsHeld()
+    {
+        using var armed = new ArmedGame("gravity-gun");
+        TestGame game = armed.Game;
+        gravityGun gun = draw(armed);
+        Transform pivot = add("Pivot", null, new Vector3(0f, 0f, -4f)), axis = add("Axis", pivot, new Vector3(0f, 2.2f, -9f)), aim = add("Aim", pivot, new Vector3(0f, 1.3f, 0f));
+        armed.Weapons.playerCameraManager!.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, new lockedCameraSystem.cameraAxis
+        {
+            axis = axis, cameraPosition = add("Eye", axis, Vector3.Zero), lockedCameraPivot = pivot, use2_5dView = true, moveInXAxisOn2_5d = true,
+            pivot2_5d = aim, lookDirection2_5d = add("Direction", aim, Vector3.Zero), originalLockedCameraPivotPosition = pivot.Position, followPlayerPosition = true,
+        });
+        armed.Player.Transform.Rotation = Rotation.Euler(0f, 90f, 0f);
+        SceneObject crate = game["Crate"];
+        crate.Get<Rigidbody>()!.UseGravity = false;
+        crate.Transform.Position = new Vector3(4f, 1.35f, -4f);
+        game.Run(1.5);
+        take(game, gun, crate);
+        game.Scene.Input.Press(KeyCode.Mouse0);
+        for (int i = 0; i < 250; i++)
+        {
+            game.Frames(1);
+            Assert.True(gun.isGrabbedObject(), $"it fired after {i} frames");
+        }
+
+        game.Scene.Input.Release(KeyCode.Mouse0);
+        game.Frames(2);
+        Assert.False(gun.isGrabbedObject());
+
+        Transform add(string name, Transform? parent, Vector3 place)
+        {
+            Transform made = game.Scene.Create(name).Transform;
+            made.SetParent(parent, keepPose: false);
+            made.LocalPosition = place;
+            return made;
+        }
+    }
+
     private static gravityGun draw(ArmedGame armed)
     {
         armed.TakeUp("Gravity Gun");

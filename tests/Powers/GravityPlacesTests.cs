@@ -35,6 +35,21 @@ public sealed class GravityPlacesTests
         }
     }
 
+    /// <summary>From the wall to the ceiling it is far, and he has his pace besides.</summary>
+    [Fact]
+    public void WhoeverRunsThroughTheTurningCorridorIsNotHurt()
+    {
+        using TestGame game = TestGame.Load("old-station");
+        playerController player = game.Get<playerController>(Hero);
+        game.Run(0.5);
+        player.Transform.SetPose(new Vector3(0f, 0f, 16.8f), Quaternion.Identity);
+        game.Run(0.5);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => player.Transform.Position.Z > 54f && player.isPlayerOnGround(), 15);
+        Assert.Equal(100f, player.Get<health>()!.healthAmount);
+    }
+
     /// <summary>The ground turns whoever walks on it in each frame; the legs turn him, too.</summary>
     [Fact]
     public void OnAPlanetOneWalksWhereOneLooks()

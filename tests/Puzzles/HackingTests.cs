@@ -104,11 +104,14 @@ public sealed class HackingTests : IDisposable
     [InlineData(1.2)]
     public void WhoWalksAwayAfterAFailureKeepsTheView(double later)
     {
+        int failures = 0;
+        Panel.incorrectlyHackedFunction.Add(() => failures++);
         Begin();
         Tap(Keys[(Asked()[0] + 1) % 4]);
         Game.Run(later);
         puzzle.Use();
         Game.Run(3);
+        Assert.Equal(1, failures);
         Assert.True(Eyes.Transform.IsAtOrBelow(puzzle.Character.getPlayerCameraManager()!.Transform));
         Assert.True(Eyes.Transform.LocalPosition.Length() < 0.01f);
         Vector3 place = puzzle.Character.Transform.Position;

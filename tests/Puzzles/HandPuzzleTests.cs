@@ -274,6 +274,40 @@ public sealed class HandPuzzleTests
         puzzle.Use();
         Assert.False(eye.Enabled);
         Assert.Equal(50f, eye.FieldOfView);
+
+        // An event that switches the desk on begins it, and whoever then uses it goes on.
+        game["Console"].SetActive(false);
+        game.Run(0.1);
+        game["Console"].SetActive(true);
+        game.Run(0.1);
+        Assert.True(eye.Enabled);
+        puzzle.Use();
+        Assert.True(eye.Enabled);
+        puzzle.Use();
+        Assert.False(eye.Enabled);
+    }
+
+    /// <summary>About its own axle, whichever way that points.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(90f)]
+    public void AGearCountsItsTurnHoweverItLies(float pitch)
+    {
+        using var game = TestGame.FromText("""
+            { "objects": [{ "name": "Machine", "mechanismPart": { "enableRotation": true, "mechanimType": 1 }, "children": [{ "name": "gear" }] }] }
+            """);
+        mechanismPart machine = game.Get<mechanismPart>("Machine");
+        Transform gear = game["Machine/gear"].Transform;
+        gear.LocalRotation = Rotation.Euler(pitch, 30f, 0f);
+        machine.gearRotated(gear.Object);
+        for (int step = 1; step <= 35; step++)
+        {
+            Assert.False(machine.rotatoryGearEngaged);
+            gear.LocalRotation *= Rotation.Euler(0f, 0f, 10f);
+            game.Frames(1);
+        }
+
+        Assert.True(machine.rotatoryGearEngaged);
     }
 
     [Fact]

@@ -42,6 +42,25 @@ public sealed class EventRoomTests
         Assert.Equal((false, true), Lamps(game));
     }
 
+    /// <summary>It can't wait while it is off; if it would have to, it may fire later.</summary>
+    [Theory]
+    [InlineData(0f, 1)]
+    [InlineData(2f, 0)]
+    public void ATriggerThatIsOffFiresAtOnceOrNotAtAll(float delay, int calls)
+    {
+        using var game = TestGame.FromText($$"""
+            { "objects": [
+                { "name": "Counter", "callCounter": {} },
+                { "name": "Gate", "active": false, "eventTriggerSystem": { "eventList": [{ "objectToCall": "Counter", "functionNameList": ["count"], "secondsDelay": {{delay}} }] } },
+            ] }
+            """);
+        eventTriggerSystem trigger = game.Get<eventTriggerSystem>("Gate");
+        game.Frames(1);
+        trigger.activateEvent();
+        game.Run(3);
+        Assert.Equal((calls, calls == 1), (game.Get<callCounter>("Counter").calls, trigger.eventTriggered));
+    }
+
     [Theory]
     [InlineData("\"triggerEventType\": \"exit\", \"justCallOnTrigger\": true", 1)]
     [InlineData("\"triggerEventType\": \"both\", \"justCallOnTrigger\": true, \"callFunctionEveryTimeTriggered\": true", 2)]

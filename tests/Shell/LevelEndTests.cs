@@ -33,6 +33,57 @@ public sealed class LevelEndTests
         Assert.False(controls.IsActive);
     }
 
+    /// <summary>The same key that pauses the game otherwise.</summary>
+    [Fact]
+    public void WhoHasSeenEnoughOfTheLastLookReadsTheLastPage()
+    {
+        using var game = TestGame.Load("level-end");
+        game.Run(0.5);
+        game.Get<levelEnd>("End").secondsBeforePage = 20f;
+        game.Get<levelEnd>("End").finish();
+        game.Run(1);
+        Assert.False(game["End/Last Page"].IsActive);
+        game.Tap(KeyCode.Escape);
+        game.Run(0.1);
+        Assert.True(game["End/Last Page"].IsActive);
+        Assert.False(game.Scene.Find<menuPause>()!.gamePaused);
+    }
+
+    [Fact]
+    public void WhoSkipsAFilmMissesNothingThatHappensInIt()
+    {
+        using var game = TestGame.Load("homeward");
+        game.Run(0.5);
+        playerController hero = game.Get<playerController>("Game/Players/Player 1/Character");
+        objectiveEventSystem mission = game.Get<objectiveEventSystem>("Home before night");
+        game.Get<eventTriggerSystem>("Second lit").activateEvent();
+        game.RunUntil(() => game["Awakening"].IsActive);
+        game.Run(0.5);
+        Assert.False(hero.isFree(claims.legs));
+        game.Tap(KeyCode.Escape);
+        game.Run(0.2);
+        Assert.Equal((false, false, true), (game["Awakening"].IsActive, game["Thirst"].IsActive, game["Moth/Hungry"].IsActive));
+        Assert.True(mission.objectiveInfoList.Find(static step => step.Name == "Hill")!.subObjectiveComplete && hero.isFree(claims.legs));
+        Assert.False(game.Scene.Find<menuPause>()!.gamePaused);
+    }
+
+    /// <summary>It belongs to all players, and the question how to go on comes after it.</summary>
+    [Fact]
+    public void AFilmComesBeforeTheScreenOfTheDead()
+    {
+        using var game = TestGame.Load("fight");
+        game.Run(0.5);
+        game.Get<health>("Game/Players/Player 1/Character").killCharacter();
+        SceneObject screen = game["Game/Players/Player 1/HUD/Death Screen"];
+        game.RunUntil(() => screen.IsActive);
+        sharedMoment film = game["Crate"].Add<sharedMoment>();
+        game.Run(0.1);
+        Assert.False(screen.IsActive);
+        film.Enabled = false;
+        game.Run(0.1);
+        Assert.True(screen.IsActive);
+    }
+
     /// <summary>Nobody can defend himself while a film holds him.</summary>
     [Fact]
     public void WhoWatchesAFilmIsNotHurtMeanwhile()
@@ -51,6 +102,21 @@ public sealed class LevelEndTests
         game.RunUntil(() => Health() < before);
 
         float Health() => applyDamage.getCurrentHealthAmount(player);
+    }
+
+    [Fact]
+    public void AFilmHidesEverybodyAndUncoversNobody()
+    {
+        using TestGame game = Party.OfTwo("two-players", new(0f, 0f, 0f), new(2f, 0f, 0f));
+        playerController[] players = [.. new[] { 1, 2 }.Select(number => game.Get<playerController>($"Game/Players/Player {number}/Character"))];
+        players[1].setVisibleToAIState(false);
+        sharedMoment film = game.Scene.Create("Film").Add<sharedMoment>();
+        Assert.All(players, static player => Assert.False(player.isCharacterVisibleToAI()));
+        Element[] before = [.. new[] { "Wounds", "Sights" }.Select(name => game.Get<Element>($"Game/Players/Player 1/HUD/{name}"))];
+        Assert.All(before, static element => Assert.Equal(0f, element.Opacity));
+        film.Enabled = false;
+        Assert.All(before, static element => Assert.Equal(1f, element.Opacity));
+        Assert.Equal([true, false], players.Select(static player => player.isCharacterVisibleToAI()));
     }
 
     [Fact]

@@ -158,7 +158,13 @@ public sealed class PauseTests
         game.Get<menuPause>(Hud).death();
         game.Frames(1);
         Hand.Click(game, $"{Hud}/Death Screen/Panel/Home");
+        Assert.False(game[$"{Hud}/Death Screen"].IsActive);
+
+        // Escape means to stay, as with the question in the pause menu.
         game.Tap(KeyCode.Escape);
+        game.Frames(1);
+        Assert.True(game[$"{Hud}/Death Screen"].IsActive && !game[$"{Hud}/Leaving"].IsActive && !game[$"{Hud}/Pause Menu"].IsActive);
+        Hand.Click(game, $"{Hud}/Death Screen/Panel/Home");
         Assert.True(game[$"{Hud}/Leaving"].IsActive && !game[$"{Hud}/Death Screen"].IsActive);
         Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
         Hand.Click(game, $"{Hud}/Leaving/Panel/Answers/Stay");

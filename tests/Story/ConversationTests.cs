@@ -33,6 +33,21 @@ public sealed class ConversationTests : IDisposable
     }
 
     [Fact]
+    public void WhoTalksThroughHisVisorHasHisOwnViewAfterwards()
+    {
+        scannerSystem visor = Hero.Get<scannerSystem>()!;
+        visor.scannerSystemEnabled = true;
+        game.Run(0.5);
+        visor.enableScanner();
+        game.Run(0.5);
+        Assert.True(Hero.firstPersonActive);
+        Talk();
+        Mira.Object.DestroyNow();
+        game.Run(1);
+        Assert.False(Hero.firstPersonActive);
+    }
+
+    [Fact]
     public void AnswersLeadToTheirLinesAndOneIsGivenOnlyOnce()
     {
         Talk();

@@ -53,6 +53,23 @@ public sealed class RadioTests : IDisposable
         Assert.Equal((true, "Z b"), (Radio.playingSong, Song));
     }
 
+    [Fact]
+    public void ItPlaysOnWhenThereAreFewerSongs()
+    {
+        Fill("a.wav", "b.wav", "c.wav");
+        Load();
+        Radio.setRadioActiveState(true);
+        Radio.setPreviousSong();
+        Assert.Equal("c", Song);
+        Radio.stopCurrentSong();
+        File.Delete(Path.Combine(folder.Path, "b.wav"));
+        File.Delete(Path.Combine(folder.Path, "c.wav"));
+        Load();
+        Radio.playCurrentSong();
+        Assert.Equal((true, "a"), (Radio.playingSong, Song));
+        Assert.Single(game[$"{Player}/HUD/Radio/Window/Panel/Songs/List"].Transform.ChildList, static row => row.Object.Name.StartsWith("Song List Element (", StringComparison.Ordinal));
+    }
+
     /// <summary>The first page to the left of the inventory.</summary>
     [Fact]
     public void AGamepadOpensItAndPlaysAtOnce()

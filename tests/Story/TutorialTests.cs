@@ -214,6 +214,18 @@ public sealed class TutorialTests : IDisposable
     }
 
     [Fact]
+    public void OneThatWaitsHoldsUpNoOthers()
+    {
+        Tutorials.tutorialInfoList.Add(new tutorialInfo { Name = "Slow", openTutorialDelay = 60f, tutorialPanelList = [new()] });
+        Tutorials.tutorialInfoList.Add(new tutorialInfo { Name = "Quick", tutorialPanelList = [new()] });
+        game.Run(0.2);
+        Tutorials.activateTutorialByName("Slow");
+        Tutorials.activateTutorialByName("Quick");
+        game.RunUntil(() => Tutorials.tutorialOpened, 1);
+        Assert.Equal("Quick", Tutorials.currentTutorialInfo!.Name);
+    }
+
+    [Fact]
     public void ANewOneTakesThePlaceOfAnotherAndTimeGoesOnAsBefore()
     {
         Tutorials.tutorialInfoList.Add(new tutorialInfo { Name = "A", setCustomTimeScale = true, customTimeScale = 0.2f, tutorialPanelList = [new(), new()] });

@@ -96,6 +96,37 @@ public sealed class BallTests : IDisposable
     }
 
     [Fact]
+    public void TheDeadDoNotRoll()
+    {
+        playerSphereModeSystem mode = game.Get<playerSphereModeSystem>(Player);
+        game[Player].Transform.Position = new Vector3(-6f, 0f, 0f);
+        game.Run(0.5);
+        game.Get<health>(Player).killCharacter();
+        game.Run(1);
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        Assert.False(mode.vehicleManager is { } made && made.isVehicleBeingDriven());
+    }
+
+    /// <summary>A ball gets where nobody can stand.</summary>
+    [Fact]
+    public void WhoUnrollsBelowALowCeilingCrouches()
+    {
+        playerSphereModeSystem mode = game.Get<playerSphereModeSystem>(Player);
+        playerController character = game.Get<playerController>(Player);
+        game[Player].Transform.Position = new Vector3(-6f, 0f, 0f);
+        game.Run(0.5);
+        game.Tap(KeyCode.G);
+        game.RunUntil(() => mode.vehicleManager is { } made && made.isVehicleBeingDriven(), atMost: 1);
+        game.Scene.Create("Ceiling", new Vector3(-6f, 1.6f, 0f)).Add<BoxCollider>(static box => box.Size = new Vector3(8f, 0.2f, 8f));
+        game.Run(0.2);
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        Assert.True(character.crouching && !character.driving);
+        Assert.Equal(0f, character.Transform.Position.Y, 0.1f);
+    }
+
+    [Fact]
     public void WhoeverLosesHisBallRollsUpAgain()
     {
         playerSphereModeSystem mode = game.Get<playerSphereModeSystem>(Player);

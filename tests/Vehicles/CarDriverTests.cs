@@ -46,6 +46,17 @@ public sealed class CarDriverTests : IDisposable
         float distance() => Vector3.Distance(goal.Transform.Position, driver.Transform.Position);
     }
 
+    /// <summary>As a driver does by default, careful all the way.</summary>
+    [Fact]
+    public void ASlowOneSetsOffToo()
+    {
+        vehicleAINavMesh driver = game.Get<vehicleAINavMesh>("Driverless");
+        (driver.maxSpeed, driver.m_BrakeCondition) = (10f, vehicleAINavMesh.BrakeCondition.TargetDistance);
+        Vector3 start = driver.Transform.Position;
+        game.Run(20);
+        Assert.InRange(Vector3.Distance(start, driver.Transform.Position), 4f, 100f);
+    }
+
     /// <summary>The one behind slows down to half, and both pull aside for a second.</summary>
     [Fact]
     public void TwoThatTouchGiveWayToEachOther()

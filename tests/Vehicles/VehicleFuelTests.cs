@@ -56,6 +56,58 @@ public sealed class VehicleFuelTests : IDisposable
         game.RunUntil(() => hub.fuelAmount == hub.maxFuelAmount, atMost: 6);
     }
 
+    /// <summary>It comes flying, and weighs nothing until it is there: neither for the car nor for whoever sits in it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatADriverFindsDoesntPushHisCar(bool isForTheCar)
+    {
+        health driver = game.Get<health>("Game/Players/Player 1/Character");
+        SceneObject patient = isForTheCar ? hub.Object : driver.Object;
+        if (isForTheCar)
+        {
+            hub.setDamage(60f, Vector3.UnitZ, hub.Transform.Position, null, null, damageConstant: true, searchClosestWeakSpot: false);
+        }
+        else
+        {
+            // In his seat nothing reaches him.
+            game.Tap(KeyCode.E);
+            game.Run(1);
+            driver.takeHealth(60f);
+            game.Tap(KeyCode.E);
+            game.Run(1);
+        }
+
+        Vector3 place = hub.Transform.Position;
+        float before = applyDamage.getCurrentHealthAmount(patient);
+        SceneObject medkit = game.Scene.Copy(
+            game.Scene.Templates.Find("health-pickup")!, hub.Transform.ToWorldPoint(isForTheCar ? new Vector3(0f, 0.3f, 2.6f) : new Vector3(-0.9f, 1.2f, -0.24f)), Quaternion.Identity);
+        medkit.Get<pickUpObject>()!.usableByVehicles = isForTheCar;
+        medkit.Get<Rigidbody>()!.IsKinematic = !isForTheCar;
+        float farthest = 0f, fastest = 0f;
+        for (int i = 0; i < 60; i++)
+        {
+            game.Frames(1);
+            farthest = MathF.Max(farthest, Vector3.Distance(place, hub.Transform.Position));
+            fastest = MathF.Max(fastest, Speed);
+        }
+
+        Assert.True(applyDamage.getCurrentHealthAmount(patient) > before, "Nobody took it.");
+        Assert.True(farthest < 0.1f && fastest < 0.3f, $"The car was moved by {farthest} m, at {fastest} m/s.");
+    }
+
+    [Fact]
+    public void ACanisterInTheRoadFillsTheTank()
+    {
+        hub.removeFuel(60f);
+        float before = hub.fuelAmount;
+        SceneObject canister = game.Scene.Copy(game.Scene.Templates.Find("dropped-thing")!, new Vector3(0f, 0f, 8f), Quaternion.Identity);
+        (canister.Get<pickUpObject>()!.pickType, canister.Get<pickUpObject>()!.amount) = (pickUpObject.pickUpType.vehicleFuel, 30);
+        game.Hold(2.5, KeyCode.W);
+        Assert.False(canister.IsAlive());
+        Assert.InRange(hub.fuelAmount, before + 15f, before + 30f);
+    }
+
     /// <summary>Boost is spent while the car moves, and comes back two seconds later.</summary>
     [Fact]
     public void BoostRunsOutAndComesBack()

@@ -146,7 +146,40 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.False(loaded.IsActive);
         game.Run(3);
         Assert.Empty(guns.locatedEnemies);
-        Assert.True(guard.dead, $"The guard has {guard.healthAmount} hit points left.");
+        Assert.InRange(guard.healthAmount, 0f, 40f);
+    }
+
+    /// <summary>One target, two barrels: the second missile stays behind instead of hitting him once more.</summary>
+    [Fact]
+    public void EachMissileHasATargetOfItsOwn()
+    {
+        choose("Missiles");
+        aimAtGuard();
+        game.Hold(0.3, KeyCode.Mouse0);
+        game.Frames(2);
+        Assert.Single(flying());
+    }
+
+    /// <summary>Neither their own vehicle nor its driver, though they are the nearest and named.</summary>
+    [Fact]
+    public void SeekingMissilesSpareWhoFiresThem()
+    {
+        vehicleWeaponSystem.vehicleWeapons missiles = choose("Missiles");
+        (missiles.isHommingProjectile, missiles.isSeeker, missiles.waitTimeToSearchTarget) = (false, true, 0f);
+        missiles.tagToLocate.AddRange([guns.hudManager!.Object.Tag, game["Game/Players/Player 1/Character"].Tag]);
+        SceneObject other = game.Scene.Copy(game.Scene.Templates.Find("car")!, new Vector3(6f, 0.1f, 16f), Quaternion.Identity);
+        game.Run(0.5);
+        game.Tap(KeyCode.Mouse0);
+        game.Frames(1);
+        Assert.All(flying(), shot => Assert.True(shot.currentProjectileInfo.target!.Transform.IsAtOrBelow(other.Transform)));
+        Assert.Equal(2, flying().Count);
+    }
+
+    private List<projectileSystem> flying()
+    {
+        List<projectileSystem> shots = [];
+        game.Scene.FindAll(shots);
+        return shots;
     }
 
     /// <summary>A grenade arrives at the aimed place after a while, also at one near by.</summary>

@@ -272,6 +272,32 @@ public sealed class AttachmentTests : IDisposable
         Game.RunUntil(() => armed.Weapons.aimingInThirdPerson && !armed["Rifle"].moving, 3);
         Game.Hold(0.5, KeyCode.K);
         Assert.Equal(2, launcher.getWeaponClipSize());
+        armed.Weapons.drawOrKeepWeapon(false);
+        Game.Frames(2);
+        Assert.False(launcher.Get<playerWeaponSystem>()!.carryingWeapon());
+    }
+
+    [Fact]
+    public void TheMenuCanShowTheWeaponInFirstPersonAndGivesTheViewBack()
+    {
+        armed.Weapons.setFirstPersonForAttachmentEditor = true;
+        Open();
+        Game.Run(1);
+        Assert.Equal((true, true), (armed.Weapons.editingWeaponAttachments, armed.Weapons.isFirstPersonActive()));
+        Game.Tap(KeyCode.U);
+        Game.Run(1);
+        Assert.Equal((false, false), (armed.Weapons.editingWeaponAttachments, armed.Weapons.isFirstPersonActive()));
+    }
+
+    [Fact]
+    public void WhatIsFoundAndNotMountedAtOnceCanBeMountedInTheMenu()
+    {
+        using var other = new ArmedGame();
+        weaponAttachmentSystem places = other["Rifle"].getWeaponSystemManager()!.Get<weaponAttachmentSystem>()!;
+        places.setPickedAttachments = false;
+        Assert.False(places.canBeOpened());
+        Assert.True(places.pickupAttachment("Scope"));
+        Assert.True(places.canBeOpened());
     }
 
     [Fact]

@@ -72,9 +72,10 @@ public sealed class BeamTests
 
     /// <summary>The finger is on the cursor now, even if the last round has just been used.</summary>
     [Theory]
-    [InlineData(10)]
-    [InlineData(0)]
-    public void WhoFreesTheCursorLetsGoOfTheBeam(int rounds)
+    [InlineData(10, KeyCode.N)]
+    [InlineData(0, KeyCode.N)]
+    [InlineData(10, KeyCode.I)]
+    public void WhoFreesTheCursorLetsGoOfTheBeam(int rounds, KeyCode key)
     {
         using var armed = new ArmedGame("beam-rifle");
         armed.TakeUp("Beam Rifle");
@@ -85,9 +86,9 @@ public sealed class BeamTests
         armed.Game.RunUntil(() => beam.weaponLaserEnabled, 2);
         armed["Beam Rifle"].getWeaponSystemManager()!.weaponSettings.clipSize = rounds;
         armed.Game.Frames(3);
-        armed.Game.Tap(KeyCode.N);
+        armed.Game.Tap(key);
         armed.Game.Frames(2);
-        Assert.False(armed.Weapons.cursorLocked);
+        Assert.True(armed.Game.Scene.Input.Cursor.IsVisible);
         Assert.False(beam.weaponLaserEnabled);
         armed.Game.Run(4);
         Assert.False(beam.weaponLaserEnabled);

@@ -104,6 +104,69 @@ public sealed class CarryingTests : IDisposable
         }
     }
 
+    /// <summary>Whoever carries something in both hands, or sneaks, goes on with that.</summary>
+    [Theory]
+    [InlineData("picks", false)]
+    [InlineData("chooses", false)]
+    [InlineData("picks", true)]
+    public void AWeaponWaitsForHandsThatAreTaken(string how, bool sneaks)
+    {
+        armed.Own(how == "picks" ? [] : ["Pistol", "Rifle"]);
+        if (sneaks)
+        {
+            Game.Tap(KeyCode.C);
+        }
+        else
+        {
+            armed.Player.occupy(armed.Player, claims.bothHands | claims.load);
+        }
+
+        Game.Run(0.5);
+        if (how == "picks")
+        {
+            Assert.True(Weapons.pickWeapon("Rifle"));
+        }
+        else
+        {
+            Weapons.selectWeaponByName("Rifle", drawSelectedWeapon: true);
+        }
+
+        Game.Run(1.5);
+        Assert.Equal((sneaks, false, 0), (armed.Player.crouching, Weapons.isUsingWeapons(), armed.Out.Count));
+        if (sneaks)
+        {
+            Game.Tap(KeyCode.C);
+        }
+        else
+        {
+            armed.Player.release(armed.Player);
+        }
+
+        armed.WaitForHands("Rifle");
+    }
+
+    /// <summary>By key or on the wheel.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AChoiceThatComesTooEarlyIsMadeUpFor(bool onWheel)
+    {
+        armed.Own("Pistol", "Rifle", "Launcher");
+        armed.TakeUp("Rifle");
+        Game.Tap(KeyCode.Alpha1);
+        Game.RunUntil(() => armed["Pistol"].moving, 3);
+        if (onWheel)
+        {
+            Weapons.selectWeaponByName("Launcher", drawSelectedWeapon: true);
+        }
+        else
+        {
+            Game.Tap(KeyCode.Alpha4);
+        }
+
+        armed.WaitForHands("Launcher");
+    }
+
     /// <summary>Grass hides who crouches, and whoever comes to it has his pistol out.</summary>
     [Fact]
     public void WhoCrouchesPutsTheWeaponAwayUntilHeStands()

@@ -6,23 +6,48 @@ namespace Tarnwick.Tests;
 /// <summary>What weapons owe to somebody who fights at arm's length, falls, and gets up again.</summary>
 public sealed class CloseFightTests
 {
+    /// <summary>The blood, too, is his.</summary>
     [Theory]
-    [InlineData("Pistol")]
-    [InlineData("Rifle")]
-    public void AGunFiresAtArmsLength(string name)
+    [InlineData("Pistol", 0.75f)]
+    [InlineData("Rifle", 0.75f)]
+    [InlineData("Pistol", 0.6f)]
+    [InlineData("Rifle", 0.6f)]
+    public void AGunFiresAtArmsLength(string name, float distance)
     {
         using var armed = new ArmedGame();
         TestGame game = armed.Game;
         Transform me = armed.Player.Transform;
-        SceneObject enemy = game.Scene.Copy(game.Scene.Templates.Find("dummy")!, me.Position + (me.Forward * 0.75f), me.Rotation * Rotation.Euler(0f, 180f, 0f));
-        enemy.Name = "Enemy";
+        SceneObject enemy = Face(armed, distance);
         armed.TakeUp(name);
         game.Scene.Input.Press(KeyCode.Mouse1);
         game.Run(0.8);
         armed.AimAt("Enemy");
         game.Hold(0.1, KeyCode.Mouse0);
-        game.Run(0.3);
+        game.Run(0.1);
         Assert.True(enemy.Get<health>()!.healthAmount < 100f);
+        List<ParticleSystem> clouds = [];
+        game.Scene.FindAll(clouds);
+        ParticleSystem blood = clouds.Find(static cloud => cloud.Object.Name.StartsWith("impact-red", StringComparison.Ordinal))!;
+        Assert.True(AsideOf(enemy.Transform, blood.Transform) < AsideOf(me, blood.Transform));
+
+        static float AsideOf(Transform body, Transform place) => (place.Position - body.Position).OnPlane(Vector3.UnitY).Length();
+    }
+
+    [Fact]
+    public void ASpearTakesWhomItKillsAtArmsLengthAlong()
+    {
+        using var armed = new ArmedGame();
+        TestGame game = armed.Game;
+        ragdollActivator enemy = Face(armed, 0.75f).Get<ragdollActivator>()!;
+        Vector3 start = enemy.Transform.Position;
+        armed.TakeUp("Pistol");
+        armed["Pistol"].getWeaponSystemManager()!.setNewWeaponProjectile(game.Scene.Templates.Find("spear")!);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(0.8);
+        armed.AimAt("Enemy");
+        game.Hold(0.1, KeyCode.Mouse0);
+        game.Run(0.4);
+        Assert.True((enemy.getRootMotion()!.Position - start).OnPlane(Vector3.UnitY).Length() > 0.9f);
     }
 
     /// <summary>The view from over the shoulder turns the gun to the wall beside him, though the cross is on his enemy.</summary>
@@ -133,6 +158,15 @@ public sealed class CloseFightTests
 
         game.Run(1.5);
         Assert.False(beam.weaponLaserEnabled);
+    }
+
+    private static SceneObject Face(ArmedGame armed, float distance)
+    {
+        Transform me = armed.Player.Transform;
+        SceneObject enemy = armed.Game.Scene.Copy(
+            armed.Game.Scene.Templates.Find("dummy")!, me.Position + (me.Forward * distance), me.Rotation * Rotation.Euler(0f, 180f, 0f));
+        enemy.Name = "Enemy";
+        return enemy;
     }
 
     [Fact]

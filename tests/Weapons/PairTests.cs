@@ -33,6 +33,47 @@ public sealed class PairTests : IDisposable
         }
     }
 
+    /// <summary>In first person the left one does all that the right one does.</summary>
+    [Theory]
+    [InlineData("run")]
+    [InlineData("crouch")]
+    [InlineData("reload")]
+    [InlineData("strike")]
+    public void BothMoveWithWhatTheirBearerDoes(string what)
+    {
+        armed.Own("Pistol", "Twin Pistol");
+        Game.Tap(KeyCode.V);
+        Game.Run(0.5);
+        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Game.Run(0.5);
+        Vector3[] rest = [.. Both().Select(static weapon => weapon.LocalPosition)];
+        switch (what)
+        {
+            case "run":
+                Game.Hold(0.6, KeyCode.W, KeyCode.LeftShift);
+                break;
+            case "crouch":
+                Game.Tap(KeyCode.C);
+                Game.Run(0.6);
+                break;
+            case "reload":
+                Game.Tap(KeyCode.Mouse0, KeyCode.Mouse1);
+                Game.Run(0.6);
+                Game.Tap(KeyCode.R);
+                Game.Run(0.6);
+                break;
+            default:
+                Game.Tap(KeyCode.F);
+                Game.Run(0.25);
+                break;
+        }
+
+        Assert.All(Both().Zip(rest), static pair => Assert.True(Vector3.Distance(pair.First.LocalPosition, pair.Second) > 0.02f));
+
+        IEnumerable<Transform> Both() => [armed["Pistol"].weaponTransform, armed["Twin Pistol"].weaponTransform];
+    }
+
     [Fact]
     public void APairIsDrawnTogetherAndOneHalfGoesOnAlone()
     {

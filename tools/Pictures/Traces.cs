@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnwick.Engine;
 
 namespace Tarnwick.Pictures;
@@ -5,13 +6,59 @@ namespace Tarnwick.Pictures;
 /// <summary>What shots, blasts and feet leave behind: the darker and the less see-through, the deeper.</summary>
 internal static class Traces
 {
-    /// <summary>A small deep hole with a rim of chips.</summary>
+    /// <summary>In stone: a small deep hole with a rim of chips.</summary>
     public static Colour Hole(float x, float y)
     {
         float edge = Ragged(x, y, 0.05f, 41);
         float rim = Fade(edge, 0.42f, 0.2f), depth = Fade(edge, 0.17f, 0.12f);
         float light = 0.62f - (0.6f * depth);
         return new Colour(light, light, light, MathF.Max(depth, rim * 0.55f));
+    }
+
+    /// <summary>In wood: torn along the grain, and pale where splinters have gone.</summary>
+    public static Colour WoodHole(float x, float y)
+    {
+        float side = MathF.Abs(x - 0.5f), along = MathF.Abs(y - 0.5f);
+        float splinter = (0.12f + (0.34f * Noise.At((int)(x * 22f), y > 0.5f ? 1 : 0, 71))) * Fade(side, 0.3f, 0.08f);
+        float torn = Fade(along, splinter + 0.03f, splinter) * Fade(side, 0.26f, 0.2f), depth = Fade(Oval(x, y - 0.5f, 0.13f, 0.2f), 1f, 0.65f);
+        return new Colour(Maths.Lerp(0.88f, 0.07f, depth), Maths.Lerp(0.72f, 0.04f, depth), Maths.Lerp(0.5f, 0.02f, depth), MathF.Max(depth, torn * 0.8f));
+    }
+
+    /// <summary>In metal: round, with a bright lip, in a dent whose paint has gone.</summary>
+    public static Colour MetalHole(float x, float y)
+    {
+        float distance = Ragged(x, y, 0.02f, 72);
+        float dent = Fade(distance, 0.4f, 0.26f), lip = Fade(MathF.Abs(distance - 0.19f), 0.05f, 0.01f), depth = Fade(distance, 0.17f, 0.14f);
+
+        // Light comes from above.
+        float light = (0.3f + (0.6f * lip * (0.75f + (0.9f * (0.5f - y))))) * (1f - depth);
+        return new Colour(light, light, light * 1.05f, MathF.Max(depth, MathF.Max(lip * 0.95f, dent * 0.55f)));
+    }
+
+    /// <summary>In earth: dark crumbs around a soft pit.</summary>
+    public static Colour EarthHole(float x, float y) => Pit(x, y, new Colour(0.5f, 0.37f, 0.25f), new Colour(0.13f, 0.08f, 0.05f), 0.85f, 73);
+
+    /// <summary>In sand: a pit that runs full again.</summary>
+    public static Colour SandHole(float x, float y) => Pit(x, y, new Colour(0.8f, 0.68f, 0.48f), new Colour(0.42f, 0.32f, 0.2f), 0.75f, 74);
+
+    /// <summary>In grass: earth shows between blades that lean over it.</summary>
+    public static Colour TurfHole(float x, float y)
+    {
+        float turn = MathF.Atan2(y - 0.5f, x - 0.5f) / MathF.Tau;
+        float blade = 0.2f * Noise.At((int)MathF.Floor(turn * 34f), 0, 75);
+        float edge = Ragged(x, y, 0.08f, 75) + blade;
+        float open = Fade(edge, 0.42f, 0.36f), depth = Fade(edge, 0.36f, 0.1f);
+        return new Colour(Maths.Lerp(0.42f, 0.14f, depth), Maths.Lerp(0.31f, 0.09f, depth), Maths.Lerp(0.19f, 0.05f, depth), open * 0.92f);
+    }
+
+    /// <summary>In cloth: a tear with loose threads.</summary>
+    public static Colour ClothHole(float x, float y)
+    {
+        float depth = Fade(Oval(x, y - 0.5f, 0.1f, 0.24f) + (0.3f * Noise.Hills(x, y, 8, 2, 76)), 1.1f, 0.85f);
+        float thread = Noise.At(0, (int)(y * 26f), 76), reach = (0.08f + (0.26f * thread)) * Fade(MathF.Abs(y - 0.5f), 0.34f, 0.1f);
+        float loose = Fade(MathF.Abs(x - 0.5f), reach + 0.02f, reach) * Fade(MathF.Abs(y - 0.5f), 0.32f, 0.26f);
+        float light = Maths.Lerp(0.8f + (0.15f * thread), 0.05f, depth);
+        return new Colour(light, light, light * 0.96f, MathF.Max(depth, loose * 0.7f));
     }
 
     /// <summary>What a bullet leaves in a pane: white cracks that run out from a small dark hole, and two that go round it.</summary>
@@ -62,6 +109,14 @@ internal static class Traces
         float outer = MathF.Exp(-MathF.Pow((edge - 0.39f) / 0.035f, 2f)), inner = MathF.Exp(-MathF.Pow((edge - 0.24f) / 0.03f, 2f));
         float foam = 0.35f + (0.65f * Maths.Clamp01((Noise.Hills(x, y, 8, 3, 62) - 0.3f) * 3f));
         return new Colour(0.93f, 0.98f, 1f, Maths.Clamp01(outer + (0.45f * inner)) * foam * 0.8f);
+    }
+
+    /// <summary>A crater of something loose, with crumbs thrown around it.</summary>
+    private static Colour Pit(float x, float y, Colour heap, Colour bottom, float strength, int seed)
+    {
+        float edge = Ragged(x, y, 0.12f, seed), depth = Fade(edge, 0.24f, 0.06f);
+        float crumbs = Fade(edge, 0.5f, 0.4f) * Maths.Clamp01((Noise.Hills(x, y, 14, 1, seed) - 0.55f) * 6f);
+        return new Colour(Vector4.Lerp(heap.Channels, bottom.Channels, depth)) with { A = strength * MathF.Max(Fade(edge, 0.36f, 0.2f), crumbs) };
     }
 
     private static float Oval(float x, float y, float halfWidth, float halfHeight) =>

@@ -57,7 +57,7 @@ internal sealed class MarkPainter(Lamps lamps, Statistics statistics) : IDisposa
             if (Vector3.Dot(away, view.Forward) > -size && away.LengthSquared() < size * size * Visible * Visible)
             {
                 Vector4 tint = mark.Colour.ToLinear() * colour;
-                Write(position, mark, growth * 0.5f, tint with { W = tint.W * strength });
+                Write(position, mark, growth, tint with { W = tint.W * strength });
             }
         }
 
@@ -68,11 +68,34 @@ internal sealed class MarkPainter(Lamps lamps, Statistics statistics) : IDisposa
         }
     }
 
-    private void Write(Vector3 position, in Mark mark, float half, Vector4 colour)
+    private void Write(Vector3 position, in Mark mark, float growth, Vector4 colour)
     {
         Quaternion rotation = mark.RotationInWorld;
+        if (mark.Patch is { } patch)
+        {
+            Write(position, rotation, patch, growth, colour);
+            return;
+        }
+
+        float half = growth * 0.5f;
         Vector3 right = Vector3.Transform(new Vector3(mark.Size.X * half, 0f, 0f), rotation);
         Vector3 up = Vector3.Transform(new Vector3(0f, 0f, mark.Size.Y * half), rotation);
         squares.AddSquare(position, right, up, Vector3.Transform(Vector3.UnitY, rotation), colour);
+    }
+
+    private void Write(Vector3 position, Quaternion rotation, MarkPatch patch, float growth, Vector4 colour)
+    {
+        for (int i = 0; i < patch.Corners.Count && !squares.IsFull; i += 3)
+        {
+            Span<Vertex> square = squares.Add();
+            for (int corner = 0; corner < 3; corner++)
+            {
+                (Vector3 place, Vector3 normal, Vector2 picture) = patch.Corners[i + corner];
+                square[corner] = new Vertex(position + Vector3.Transform(place * growth, rotation), Vector3.Transform(normal, rotation), picture, colour);
+            }
+
+            // A triangle is a square of which two corners are one.
+            square[3] = square[2];
+        }
     }
 }

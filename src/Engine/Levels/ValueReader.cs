@@ -111,6 +111,12 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
 
     private void FillField(object target, DataField field, DataNode value, string what)
     {
+        if (value.Kind == DataKind.Nothing && !field.TakesNothing)
+        {
+            Fail(value, what, $"a {DataField.NameOf(field.Type.Name)}");
+            return;
+        }
+
         object? present = field.Type.IsClass ? field.Get(target) : null;
         object? read = Read(field.Type, value, present, what);
         if (!field.IsSettable || (read == null && value.Kind != DataKind.Nothing))
@@ -223,7 +229,15 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
 
         foreach (DataNode item in node.Items)
         {
-            object? value = Read(element, item, null, $"{what}[{list.Count}]");
+            string place = $"{what}[{list.Count}]";
+            object? value = Read(element, item, null, place);
+            if (value == null && DataType.IsAsset(element))
+            {
+                // Nobody expects a gap among sounds or materials.
+                _ = item.Kind == DataKind.Nothing ? Fail(item, place, $"a {DataField.NameOf(element.Name)}") : null;
+                continue;
+            }
+
             list.Add(value ?? (element.IsValueType ? Activator.CreateInstance(element) : null));
         }
     }

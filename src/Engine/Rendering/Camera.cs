@@ -5,8 +5,8 @@ namespace Tarnwick.Engine;
 /// <summary>A view of the scene along the object's z axis, on the screen or into a texture.</summary>
 public sealed partial class Camera : Component
 {
-    /// <summary>From the bottom to the top of the picture, in degrees.</summary>
-    public float FieldOfView { get; set; } = 60f;
+    /// <summary>From the bottom to the top of the picture, in degrees: 1 to 179.</summary>
+    public float FieldOfView { get; set => field = Maths.Clamp(value, 1f, 179f); } = 60f;
 
     /// <summary>
     /// A picture that is narrower than this, such as half a screen, shows more above and below instead of less at its sides. 0 for never.

@@ -16,6 +16,9 @@ public sealed class Marks : Renderer
     /// <summary>The oldest make room for new ones beyond this number.</summary>
     public int Most { get; set; } = 1000;
 
+    /// <summary>For large ones: they lie on all that is seen there, and end where it does. Small ones are flat squares, which cost nothing.</summary>
+    public bool Bends { get; set; }
+
     /// <summary>Seconds until a mark begins to fade; 0 keeps it for ever.</summary>
     public float Lasts { get; set; }
 
@@ -74,13 +77,18 @@ public sealed class Marks : Renderer
     /// <param name="carrier">What it moves and vanishes with; null for what never moves.</param>
     public void Add(Vector3 position, Quaternion rotation, Vector2 size, Transform? carrier = null)
     {
-        if (next >= marks.Length && marks.Length < Most)
+        if (marks.Length > Most)
+        {
+            KeepNewest(Math.Max(Most, 1));
+        }
+        else if (next >= marks.Length && marks.Length < Most)
         {
             Array.Resize(ref marks, Math.Min(marks.Length * 2, Most));
         }
 
         marks[next++ % marks.Length] = new Mark(
-            carrier?.ToLocalPoint(position) ?? position, carrier == null ? rotation : carrier.Rotation.Inverse() * rotation, size, Colour, carrier, Time.Now);
+            carrier?.ToLocalPoint(position) ?? position, carrier == null ? rotation : carrier.Rotation.Inverse() * rotation, size, Colour, carrier, Time.Now,
+            Bends ? MarkPatch.Cut(Scene, position, rotation, size, carrier) : null);
         if (next >= marks.Length * 2)
         {
             next -= marks.Length;
@@ -105,6 +113,18 @@ public sealed class Marks : Renderer
         }
     }
 
+    private void KeepNewest(int most)
+    {
+        var kept = new Mark[most];
+        int count = Math.Min(next, most);
+        for (int i = 0; i < count; i++)
+        {
+            kept[i] = marks[(next - count + i) % marks.Length];
+        }
+
+        (marks, next) = (kept, count);
+    }
+
     /// <summary>0 once it is gone.</summary>
     internal float StrengthOf(in Mark mark) =>
         mark.Size == Vector2.Zero || (mark.HasCarrier && !(mark.Carrier.IsAlive() && mark.Carrier.Object.IsActive)) ? 0f
@@ -116,7 +136,7 @@ public sealed class Marks : Renderer
 }
 
 /// <summary>One of the flat pictures, in its carrier's space if it has one.</summary>
-internal readonly struct Mark(Vector3 position, Quaternion rotation, Vector2 size, Colour colour, Transform? carrier, double born)
+internal readonly struct Mark(Vector3 position, Quaternion rotation, Vector2 size, Colour colour, Transform? carrier, double born, MarkPatch? patch)
 {
     public Vector2 Size { get; } = size;
 
@@ -127,6 +147,9 @@ internal readonly struct Mark(Vector3 position, Quaternion rotation, Vector2 siz
     public bool HasCarrier => Carrier is not null;
 
     public double Born { get; } = born;
+
+    /// <summary>What it covers; null for a flat square.</summary>
+    public MarkPatch? Patch { get; } = patch;
 
     public Vector3 PositionInWorld => Carrier?.ToWorldPoint(position) ?? position;
 

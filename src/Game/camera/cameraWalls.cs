@@ -81,13 +81,6 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         hideBodyInTheWay((shownPlace with { X = shownPlace.X * PastTheHead }).Length());
     }
 
-    /// <summary>The rig sinks with whoever falls dead into a lake.</summary>
-    internal void keepDry()
-    {
-        Transform camera = Owner.mainCameraTransform!;
-        camera.LocalPosition = stayAboveWater(Owner.pivotCameraTransform!.Position, camera.LocalPosition);
-    }
-
     /// <summary>The picture comes from elsewhere, where nobody stands in its way.</summary>
     internal void showBody() => hideBodyInTheWay(float.PositiveInfinity);
 

@@ -111,6 +111,12 @@ public sealed partial class playerCamera : Component
             return;
         }
 
+        if (cameraType == typeOfCamera.locked)
+        {
+            Scene.Log.Error($"{Object.Path}: playerCamera begins free, whatever cameraType says: a lockedCameraSystem leads to its locked views");
+            cameraType = typeOfCamera.free;
+        }
+
         playerControllerManager?.checkAnimatorIsEnabled(firstPersonActive);
         turning.rememberSpeeds();
         turning.checkCurrentRotationSpeed();
@@ -174,11 +180,7 @@ public sealed partial class playerCamera : Component
             states.resetMainCameraTransformLocalPosition();
             walls.showBody();
         }
-        else if (!usedByAI && showsCharacter && modes.dead)
-        {
-            walls.keepDry();
-        }
-        else if (!usedByAI && showsCharacter && modes.cameraCanBeUsed)
+        else if (!usedByAI && showsCharacter && (modes.dead || modes.cameraCanBeUsed))
         {
             walls.checkCameraPosition();
         }

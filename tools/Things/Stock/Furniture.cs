@@ -10,7 +10,11 @@ internal static class Furniture
         new Thing("barrel").Part("Body", default, solid => solid.Rod(Red, default, new(0f, 0.90f, 0f), 0.30f, sides: 20).Rod(Dark, new(0f, 0.28f, 0f), new(0f, 0.32f, 0f), 0.315f, sides: 20)
             .Rod(Dark, new(0f, 0.58f, 0f), new(0f, 0.62f, 0f), 0.315f, sides: 20).Rod(Yellow, new(0f, 0.38f, 0f), new(0f, 0.52f, 0f), 0.305f, sides: 20).Rod(Steel, new(0.12f, 0.89f, 0f), new(0.12f, 0.92f, 0f), 0.05f)),
         new Thing("chest")
-            .Part("Body", default, solid => solid.Box(Dark, new(0f, 0.22f, 0f), new(0.90f, 0.44f, 0.55f), 0.02f).Box(Teal, new(0f, 0.22f, 0f), new(0.91f, 0.08f, 0.56f), 0.01f))
+            .Part("Body", default, solid => solid.Box(Dark, new(0f, 0.07f, 0f), new(0.88f, 0.14f, 0.53f), 0.01f)
+                .Box(Dark, new(0f, 0.22f, -0.255f), new(0.90f, 0.44f, 0.04f), 0.01f).Box(Dark, new(0f, 0.22f, 0.255f), new(0.90f, 0.44f, 0.04f), 0.01f)
+                .Box(Dark, new(-0.43f, 0.22f, 0f), new(0.04f, 0.44f, 0.50f), 0.01f).Box(Dark, new(0.43f, 0.22f, 0f), new(0.04f, 0.44f, 0.50f), 0.01f)
+                .Box(Teal, new(0f, 0.22f, -0.273f), new(0.91f, 0.08f, 0.014f), 0.004f).Box(Teal, new(0f, 0.22f, 0.273f), new(0.91f, 0.08f, 0.014f), 0.004f)
+                .Box(Teal, new(-0.448f, 0.22f, 0f), new(0.014f, 0.08f, 0.55f), 0.004f).Box(Teal, new(0.448f, 0.22f, 0f), new(0.014f, 0.08f, 0.55f), 0.004f))
             .Part("Lid", new(0f, 0.44f, -0.275f), solid => solid.Box(Steel, new(0f, 0.07f, 0.275f), new(0.92f, 0.14f, 0.57f), 0.03f).Box(Orange, new(0f, 0.02f, 0.565f), new(0.14f, 0.10f, 0.03f), 0.01f))
             .Place("Contents", 0f, 0.30f, 0f),
         new Thing("locker")

@@ -59,12 +59,28 @@ public sealed class AIPatrolSystem : Component
 
     private bool isOnRound => navigation is null or { patrolling: true };
 
-    public void pauseOrPlayPatrol(bool state) => paused = state;
+    /// <summary>True: he stays where he is.</summary>
+    public void pauseOrPlayPatrol(bool state)
+    {
+        if (state == paused)
+        {
+            return;
+        }
 
-    /// <summary>Starts the round, or takes it up again, where the way is shortest.</summary>
+        paused = state;
+        if (patrolAssigned && !settingNextPoint && isOnRound && currentWayPoint.OrNull() is { } next)
+        {
+            Object.Send(state ? "removeTarget" : "setTarget", state ? null : next);
+        }
+    }
+
+    /// <summary>
+    /// Starts the round, or takes it up again, where the way is shortest. Guards who share a route and come from the same fight begin at
+    /// different posts, or they would walk it as one heap.
+    /// </summary>
     public void setClosestWayPoint()
     {
-        if (closestWaypoint(Transform.Position) is { } nearest)
+        if ((findClosest(Transform.Position, isFreePost) ?? closestWaypoint(Transform.Position)) is { } nearest)
         {
             StopRoutine(movement);
             settingNextPoint = false;
@@ -76,25 +92,7 @@ public sealed class AIPatrolSystem : Component
     }
 
     /// <summary>Makes the nearest waypoint of all patrols the current one; null if there is none.</summary>
-    public Transform? closestWaypoint(Vector3 position)
-    {
-        Transform? nearest = null;
-        float least = float.PositiveInfinity;
-        for (int i = 0; patrolPath.IsAlive() && i < patrolPath.patrolList.Count; i++)
-        {
-            List<Transform> points = patrolPath.patrolList[i].wayPoints;
-            for (int j = 0; j < points.Count; j++)
-            {
-                if (points[j].IsAlive() && Vector3.Distance(points[j].Position, position) < least)
-                {
-                    (nearest, least) = (points[j], Vector3.Distance(points[j].Position, position));
-                    (currentPatrolIndex, currentWaypointIndex) = (i, j);
-                }
-            }
-        }
-
-        return nearest;
-    }
+    public Transform? closestWaypoint(Vector3 position) => findClosest(position, static _ => true);
 
     public void setNextWaypoint() => change(advance);
 
@@ -129,6 +127,33 @@ public sealed class AIPatrolSystem : Component
         }
     }
 
+    private Transform? findClosest(Vector3 position, Predicate<Transform> mayBe)
+    {
+        Transform? nearest = null;
+        float least = float.PositiveInfinity;
+        for (int i = 0; patrolPath.IsAlive() && i < patrolPath.patrolList.Count; i++)
+        {
+            List<Transform> points = patrolPath.patrolList[i].wayPoints;
+            for (int j = 0; j < points.Count; j++)
+            {
+                if (points[j].IsAlive() && Vector3.Distance(points[j].Position, position) < least && mayBe(points[j]))
+                {
+                    (nearest, least) = (points[j], Vector3.Distance(points[j].Position, position));
+                    (currentPatrolIndex, currentWaypointIndex) = (i, j);
+                }
+            }
+        }
+
+        return nearest;
+    }
+
+    private bool isFreePost(Transform post)
+    {
+        List<AIPatrolSystem> guards = [];
+        Scene.FindAll(guards);
+        return !guards.Exists(other => other != this && other.currentWayPoint == post && other.patrolAssigned && other.isOnRound);
+    }
+
     private float nextInterval() =>
         useRandomTimeToChangePatrol ? Scene.Random.Range(randomTimeLimits.X, randomTimeLimits.Y) : fixedTimeToChangeBetweenPatrols;
 
@@ -161,7 +186,10 @@ public sealed class AIPatrolSystem : Component
     private void goTo(Transform wayPoint)
     {
         currentWayPoint = wayPoint;
-        Object.Send("setTarget", wayPoint);
+        if (!paused)
+        {
+            Object.Send("setTarget", wayPoint);
+        }
     }
 
     private void advance()

@@ -52,7 +52,7 @@ public sealed class sideAim : ComponentPart<playerCamera>
         }
         else
         {
-            aim.Position += (Owner.flatWorld.along * hand.X) + new Vector3(0f, hand.Y, 0f);
+            aim.Position += (rightOnScreen * hand.X) + new Vector3(0f, hand.Y, 0f);
         }
 
         float side = Owner.flatWorld.moveInXAxisOn2_5d ? aim.LocalPosition.X : aim.LocalPosition.Z;
@@ -71,6 +71,9 @@ public sealed class sideAim : ComponentPart<playerCamera>
         Owner.cursor.place(shown.Position);
         return shown.Position;
     }
+
+    /// <summary>A flat world can be seen from either side.</summary>
+    private Vector3 rightOnScreen => Owner.flatWorld.along * (Vector3.Dot(Owner.flatWorld.along, Owner.mainCamera!.Transform.Right) < 0f ? -1f : 1f);
 
     /// <summary>The nearest of the allowed directions, on the edge of what can be aimed at: to the side, and up.</summary>
     private Vector2 chooseDirection(Vector3 aim)

@@ -25,6 +25,9 @@ public sealed class cameraWaypointSystem : Component
     private Routine? path;
     private Vector3 targetDirection;
 
+    /// <summary>The film borrows it from a player, who gets it back.</summary>
+    private playerCamera? rig;
+
     public void setCurrentCameraTransform(SceneObject? cameraGameObject) => currentCameraTransform = cameraGameObject.OrNull()?.Transform;
 
     /// <summary>Starts the path from its beginning (true), or leaves the camera where it is.</summary>
@@ -72,7 +75,8 @@ public sealed class cameraWaypointSystem : Component
     /// <summary>Nobody opens his bag in front of a film. A picture on a screen in the level is none.</summary>
     private void hold()
     {
-        if (currentCameraTransform!.Object.GetInChildren<Camera>() is { Target: null })
+        rig = currentCameraTransform!.Object.GetInParents<playerCamera>();
+        if (currentCameraTransform.Object.GetInChildren<Camera>() is { Target: null })
         {
             Scene.FindAll(audience);
             audience.ForEach(player => player.hold(this, claims.menus));
@@ -83,6 +87,12 @@ public sealed class cameraWaypointSystem : Component
     {
         audience.ForEach(player => player.OrNull()?.letGo(this));
         audience.Clear();
+        if (rig.OrNull() is { } owner && owner.mainCamera.OrNull()?.Transform is { } own && own == currentCameraTransform && own.Parent == owner.mainCameraTransform)
+        {
+            (own.LocalPosition, own.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        }
+
+        rig = null;
     }
 
     private bool needsSpeed(cameraWaypointInfo point) => (useBezierCurve || point.smoothTransitionToNextPoint) && speedTo(point) <= 0f;

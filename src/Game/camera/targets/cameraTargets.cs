@@ -105,6 +105,13 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         Owner.outline.showIcon(lookingAtTarget && !lookingAtPoint);
     }
 
+    /// <summary>The view found this one too.</summary>
+    internal void goOverTo(Transform found)
+    {
+        setLookAtTargetState(true, found);
+        isFound = true;
+    }
+
     public void setLookAtTargetStateManual(bool state, Transform? objectToLook)
     {
         setLookAtTargetState(state, objectToLook);

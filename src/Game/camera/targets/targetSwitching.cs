@@ -42,7 +42,7 @@ public sealed class targetSwitching : ComponentPart<playerCamera>
 
         Owner.outline.checkTargetToLookShader(next.Object);
         Owner.outline.pauseOutlineShaderChecking = true;
-        Owner.targets.setLookAtTargetState(true, targetSearch.aimPointOf(next));
+        Owner.targets.goOverTo(targetSearch.aimPointOf(next));
         Owner.outline.pauseOutlineShaderChecking = false;
         lastTimeChangeCurrentTargetToLook = Time.Now;
     }

@@ -72,7 +72,8 @@ public sealed class footPrints : ComponentPart<footStepManager>
         Marks? sheet = markSheets.Find(template, Parent(Scene), lasts, vanishFootPrints && vanishSpeed > 0f ? 1f / vanishSpeed : 0f);
         if (useFootPrintMaxAmount && footPrintMaxAmount > 0)
         {
-            sheet?.Most = footPrintMaxAmount;
+            // Left and right ones lie on a sheet each.
+            sheet?.Most = (footPrintMaxAmount + 1) / 2;
         }
 
         return sheet;

@@ -62,6 +62,11 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
             // What the last hit sets off may hit again, before death has come.
             if (taken <= 0f && points.maxhealthAmount > 0f)
             {
+                if (points.healthAmount > 0f)
+                {
+                    spots.tell(struck);
+                }
+
                 return;
             }
 
@@ -83,17 +88,17 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
         }
     }
 
-    /// <summary>Takes all that is left, also of somebody who sits in a vehicle.</summary>
+    /// <summary>Takes all that is left, also of somebody who sits in a vehicle, and whatever hit him a moment ago.</summary>
     public void killCharacter(Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant)
     {
         leaveSeat();
-        setDamage(points.healthAmount, fromDirection, damagePos, attacker, projectile, damageConstant, searchClosestWeakSpot: false);
+        setDamage(points.healthAmount, fromDirection, damagePos, attacker, projectile, damageConstant: true, searchClosestWeakSpot: false);
     }
 
     public void killCharacter()
     {
         leaveSeat();
-        takeHealth(points.healthAmount);
+        takeConstantDamage(points.healthAmount);
     }
 
     public void killByButton() => killCharacter();
@@ -120,7 +125,6 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
 
     protected override void OnFrame()
     {
-        filter.forget();
         points.recover();
     }
 

@@ -13,9 +13,6 @@ public sealed partial class decalManager : Component
     /// <summary>A landscape, whose ground decides.</summary>
     private const int Terrain = -2;
 
-    /// <summary>A shot flies on for a moment before it is asked what it hit, so the surface is looked for from behind it.</summary>
-    private const float StepBack = 0.7f;
-
     [Part] internal readonly impactSounds sounds = new();
     [Part] internal readonly impactMarks marks = new();
     [Part] internal readonly fallSounds falls = new();
@@ -127,7 +124,7 @@ public sealed partial class decalManager : Component
         sounds.play(surface, shot.Position);
 
         // Whom nothing hurts doesn't bleed, either.
-        if (!applyDamage.isInvincible(target) && Physics.Look(shot.Position - (shot.Forward * StepBack), shot.Forward, out RayHit hit, reach, layers))
+        if (!applyDamage.isInvincible(target) && surfacePlace.FindEntry(shot, target, reach, layers, out RayHit hit))
         {
             if (surface.scorch.IsAlive())
             {

@@ -17,7 +17,10 @@ public sealed class hitCombat : Component
     /// <summary>Whatever a foot touches below this is ground, in metres above that of its owner.</summary>
     private const float GroundHeight = 0.3f;
 
-    /// <summary>One of them sounds at each blow that lands on a body; it needs an `AudioSource` beside it. Things sound like their surface.</summary>
+    /// <summary>
+    /// One of them sounds at each blow that lands on a body; it needs an `AudioSource` beside it. Things sound like their surface, also those
+    /// that can be hurt, such as cars and barrels.
+    /// </summary>
     public List<AudioClip> sounds = [];
 
     /// <summary>A template with a <see cref="ParticleSystem"/>, whose burst shows where a blow lands.</summary>
@@ -55,9 +58,10 @@ public sealed class hitCombat : Component
 
         // The blow comes from its owner, however fist and owner are turned.
         Vector3 source = (currentPlayer.Transform.Position - place).OnPlane(currentPlayer.Transform.Up).Normalized();
-        bool isBody = applyDamage.checkCanBeDamage(
-            Object, target, hitDamage, source, place, currentPlayer, damageConstant: false, searchClosestWeakSpot: true);
-        if (currentPlayer.Get<closeCombatSystem>()?.limbs.touchFirst(applyDamage.getCharacterOrVehicle(target) ?? target) != false)
+        SceneObject whole = applyDamage.getCharacterOrVehicle(target) ?? target;
+        bool isBody = whole.Get<ragdollActivator>() != null;
+        applyDamage.checkCanBeDamage(Object, target, hitDamage, source, place, currentPlayer, damageConstant: false, searchClosestWeakSpot: true);
+        if (currentPlayer.Get<closeCombatSystem>()?.limbs.touchFirst(whole) != false)
         {
             show(target, place, source, isBody);
         }

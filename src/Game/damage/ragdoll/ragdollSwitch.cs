@@ -63,6 +63,16 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
         }
     }
 
+    /// <summary>Puts the whole body down on the ground there, as it lies.</summary>
+    internal void lay(Vector3 ground, Vector3 up)
+    {
+        if (Owner.body.characterBody.IsAlive() && Owner.body.rootMotion.IsAlive())
+        {
+            Owner.body.characterBody.Transform.Position += ground + (up * Lying) - Owner.body.rootMotion.Position;
+            Owner.body.rigidbodyBodyParts.ForEach(static part => part.OrNull()?.Velocity = Vector3.Zero);
+        }
+    }
+
     /// <summary>Puts the model back on the character, and the character where the model is.</summary>
     internal void putTogether()
     {
@@ -104,8 +114,7 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
             && Physics.LookPast(Owner.body.characterBody.Transform, lastHips, way, out RayHit ground, way.Length(), Owner.layer)
             && ground.Collider.Body == null)
         {
-            Owner.body.characterBody.Transform.Position += ground.Point + (ground.Normal * Lying) - hips.Position;
-            Owner.body.rigidbodyBodyParts.ForEach(static part => part.OrNull()?.Velocity = Vector3.Zero);
+            lay(ground.Point, ground.Normal);
         }
 
         lastHips = hips.Position;

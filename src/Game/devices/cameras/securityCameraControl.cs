@@ -48,19 +48,21 @@ public sealed class securityCameraControl : touchedDevice
 
     private protected override bool isTouchable => controlEnabled;
 
+    private electronicDevice? device => deviceManager.OrNull() ?? adapter.OrNull();
+
     public void activateSecurityControl() => setSecurityCameraControlState(true);
 
     public void deactivateSecurityCameraControl() => setSecurityCameraControlState(false);
 
     /// <summary>For a device that only says that its use changed.</summary>
-    public void startOrStopSecurityControl() => setSecurityCameraControlState(!controlEnabled);
+    public void startOrStopSecurityControl() => setSecurityCameraControlState(device.OrNull()?.usingDevice ?? !controlEnabled);
 
     public void setSecurityCameraControlState(bool state)
     {
         controlEnabled = state;
         if (state)
         {
-            pointers.serve((deviceManager.OrNull() ?? adapter.OrNull())?.getCurrentPlayer());
+            pointers.serve(device.OrNull()?.getCurrentPlayer());
         }
         else
         {
@@ -91,7 +93,8 @@ public sealed class securityCameraControl : touchedDevice
         (inCoroutine, outCoroutine) = state ? (moving, outCoroutine) : (inCoroutine, moving);
     }
 
-    protected override void OnEnable() => setSecurityCameraControlState(controlEnabled);
+    /// <summary>What stands in the level from its start waits for somebody.</summary>
+    protected override void OnEnable() => setSecurityCameraControlState(controlEnabled || Time.Now > 0.0);
 
     protected override void OnDisable()
     {

@@ -29,6 +29,9 @@ public sealed class doorLock : ComponentPart<doorSystem>
     private Routine? change;
     private useInventoryObject? keyhole;
 
+    /// <summary>It says whether the door is locked.</summary>
+    private bool hasPanel => Owner.doorTypeInfo is doorSystem.doorType.button or doorSystem.doorType.hologram && Owner.panel.IsAlive();
+
     /// <summary>A lock that hangs on it still wants its key.</summary>
     internal bool wantsKey => locked && keyhole.OrNull() is { objectUsed: false };
 
@@ -59,9 +62,9 @@ public sealed class doorLock : ComponentPart<doorSystem>
             Owner.closeDoors();
         }
 
-        if (Owner.doorTypeInfo is doorSystem.doorType.button or doorSystem.doorType.hologram)
+        if (hasPanel)
         {
-            Owner.panel.OrNull()?.lockHologram();
+            Owner.panel!.lockHologram();
         }
 
         if (useEventOnUnlockDoor)
@@ -77,11 +80,13 @@ public sealed class doorLock : ComponentPart<doorSystem>
     {
         yield return Wait.Seconds(0.01f);
         locked = false;
-        if (Owner.doorTypeInfo == doorSystem.doorType.hologram && Owner.panel.IsAlive())
+        if (hasPanel)
         {
-            Owner.panel.unlockHologram();
+            Owner.panel!.unlockHologram();
         }
-        else if (openDoorWhenUnlocked && Owner.isDoorClosed())
+
+        // One that opens by its panel stays shut until somebody uses that.
+        if ((Owner.doorTypeInfo != doorSystem.doorType.hologram || !hasPanel) && openDoorWhenUnlocked && Owner.isDoorClosed())
         {
             Owner.openDoors();
         }

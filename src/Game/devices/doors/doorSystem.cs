@@ -233,11 +233,19 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer
     /// <summary>It opens for whoever is there, also if he came before it could.</summary>
     internal void openForVisitors()
     {
-        bool isAsked = Inside.Length > 0 && (doorTypeInfo == doorType.trigger ? doorState == doorCurrentState.closed || moving
-            : doorTypeInfo == doorType.hologram && doorState == doorCurrentState.closed && panel.OrNull()?.openOnTrigger == true);
-        if (isAsked)
+        if (Inside.Length == 0)
+        {
+            return;
+        }
+
+        if (doorTypeInfo == doorType.trigger && (doorState == doorCurrentState.closed || moving))
         {
             openDoors();
+        }
+        else if (doorTypeInfo == doorType.hologram && panel.OrNull() is { openOnTrigger: true } light)
+        {
+            // It takes its time, and tells others.
+            light.openCurrentDoor();
         }
     }
 

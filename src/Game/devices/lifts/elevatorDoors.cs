@@ -69,7 +69,9 @@ public sealed class elevatorDoors : ComponentPart<elevatorSystem>
         }
     }
 
-    private doorSystem? landing(int floor) => outside(floor)?.GetInChildren<doorSystem>();
+    /// <summary>A floor may also name the panel of light before its door.</summary>
+    private doorSystem? landing(int floor) => outside(floor) is not { } door ? null
+        : door.GetInChildren<doorSystem>() ?? door.GetInChildren<hologramDoor>()?.doorToOpen.OrNull()?.Get<doorSystem>();
 
     private SceneObject? outside(int floor) => floor >= 0 && floor < Owner.floors.Count ? Owner.floors[floor].outsideElevatorDoor.OrNull() : null;
 }

@@ -28,6 +28,7 @@ public sealed class moveObjectSmoothlySystem : Component
             return;
         }
 
+        begin();
         currentObjectPositionStateInfo = goal;
         way.begin(goal.targetPosition, Transform.LocalRotation);
         pace = goal.movementSpeed / MathF.Max(0.01f, Vector3.Distance(Transform.LocalPosition, goal.targetPosition));
@@ -44,17 +45,23 @@ public sealed class moveObjectSmoothlySystem : Component
         }
     }
 
-    protected override void OnStart()
-    {
-        mover = Mover.Of(Object);
-        way = new glidePlan(Transform.LocalPosition, Transform.LocalRotation);
-    }
+    protected override void OnStart() => begin();
 
     protected override void OnStep()
     {
         if (moves)
         {
             moves = !way.advance(mover!, pace * Time.Delta);
+        }
+    }
+
+    /// <summary>An event that switches it on may send it before it has started.</summary>
+    private void begin()
+    {
+        if (mover == null)
+        {
+            mover = Mover.Of(Object);
+            way = new glidePlan(Transform.LocalPosition, Transform.LocalRotation);
         }
     }
 

@@ -34,6 +34,12 @@ public sealed class platformRoute : ComponentPart<waypointPlatform>
     internal void turnRound(bool isUnderWay)
     {
         activateMovementForward = !activateMovementForward;
+        if (!Owner.useJustToMovePlatform)
+        {
+            // It has a way of its own, and goes on.
+            return;
+        }
+
         currentPlatformIndex = currentPlatformIndex > 0 ? wayPoints.Count - currentPlatformIndex : isUnderWay ? Math.Max(wayPoints.Count - 1, 0) : 0;
         fill(activateMovementForward);
     }

@@ -64,6 +64,11 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
 
         arrived = body;
         body.Velocity = Vector3.Zero;
+        if (lying(objectToMove) is { } fallen)
+        {
+            fallen.model.lay(place, up);
+        }
+
         body.Transform.Position = place;
         if (setGravityDirection && setGravityManager.IsAlive() && objectToMove.Get<Collider>() is { } shape)
         {
@@ -103,6 +108,7 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
         }
 
         heldThing.Of(who.Object)?.lose();
+        lying(who.Object)?.getBodyRigidbodyList().ForEach(static limb => heldThing.Of(limb.Object)?.lose());
         if (!useButtonToActivate)
         {
             activateTeleport();
@@ -117,7 +123,12 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
         }
     }
 
-    protected override Rigidbody? Identify(Collider other) => other.Body is { IsKinematic: false } body ? body : null;
+    /// <summary>Somebody who lies there is one thing, not a dozen limbs, and the same as when he stands.</summary>
+    protected override Rigidbody? Identify(Collider other) => other.Body is not { IsKinematic: false } body ? null
+        : lying(applyDamage.getCharacterOrVehicle(other.Object)) is { mainRigidbody: { } whole } ? whole : body;
+
+    private static ragdollActivator? lying(SceneObject? who) =>
+        who?.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.ragdolled } fallen ? fallen : null;
 
     /// <summary>The highest ground over the pad that isn't the newcomer or somebody else.</summary>
     private bool findGround(Rigidbody body, Vector3 up, out Vector3 place)

@@ -8,7 +8,7 @@ public sealed class mechanismPart : Component, ISavedProgress
 {
     private const float FullTurn = 350f;
 
-    private float lastAngle;
+    private Quaternion lastTurn;
     private float turned;
 
     /// <summary>Off, it waits for <see cref="engaged"/>.</summary>
@@ -43,7 +43,7 @@ public sealed class mechanismPart : Component, ISavedProgress
     {
         gear = newGear;
         gearActivated = !rotatoryGearEngaged;
-        (lastAngle, turned) = (newGear.Transform.LocalRotation.ToEuler().Z, 0f);
+        (lastTurn, turned) = (newGear.Transform.LocalRotation, 0f);
 
         // So that hands which hold things take it again.
         newGear.Name = "rotatoryGear";
@@ -95,9 +95,10 @@ public sealed class mechanismPart : Component, ISavedProgress
 
     private void watch(SceneObject turning)
     {
-        float angle = turning.Transform.LocalRotation.ToEuler().Z;
-        turned += Maths.AngleDifference(lastAngle, angle);
-        lastAngle = angle;
+        // About its own axle, however it lies.
+        Quaternion turn = turning.Transform.LocalRotation, change = lastTurn.Inverse() * turn;
+        turned += Maths.AngleDifference(0f, 2f * MathF.Atan2(change.Z, change.W) * Maths.RadiansToDegrees);
+        lastTurn = turn;
         if (MathF.Abs(turned) < FullTurn)
         {
             return;

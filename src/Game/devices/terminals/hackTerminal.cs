@@ -116,7 +116,8 @@ public sealed partial class hackTerminal : touchedDevice
     /// <summary>Ends it from outside; whoever does that takes the camera along.</summary>
     public void stopHacking()
     {
-        if (usingPanel && !hacked)
+        // Whoever leaves after a failure knows of it.
+        if (checkHackState)
         {
             fail();
         }

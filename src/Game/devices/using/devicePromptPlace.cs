@@ -105,8 +105,8 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
 
         Vector3 lift = shown.useTransformForStringAction ? Vector3.Zero : (shown.useLocalOffset ? hook.Up : Physics.UpOf(Object)) * shown.actionOffset;
         Vector2 canvas = Owner.pauseManager.getMainCanvasSizeDelta();
-        var point = overlayPoint.Of(hook.Position + lift, camera, canvas);
-        targetOnScreen = point.IsOnScreen;
+        overlayPoint point = overlayPoint.Of(hook.Position + lift, camera, canvas), thing = overlayPoint.Of(hook.Position, camera, canvas);
+        targetOnScreen = point.IsOnScreen || thing.IsOnScreen;
         Vector2 size = iconButtonRectTransform.OrNull()?.ActualSize ?? Vector2.Zero;
         if (useFixedDeviceIconPosition)
         {
@@ -114,7 +114,9 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
             return targetOnScreen;
         }
 
-        Vector2 wanted = figure.place(point.Offset, size, Owner.playerCameraManager!, canvas);
+        // Whoever looks down on a thing has its prompt at the upper edge, not above the picture.
+        Vector2 place = point.IsInFront ? point.Offset : thing.Offset with { Y = canvas.Y };
+        Vector2 wanted = figure.place(place, size, Owner.playerCameraManager!, canvas);
         if (Owner.playerInput is { } hands && hands.usingTouchControls && hands.input is { } table)
         {
             wanted = screenTexts.stepAside(wanted, size * 0.5f, table.buttons.touchButtonList);

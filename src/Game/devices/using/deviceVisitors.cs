@@ -126,7 +126,7 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
         {
             Owner.setUsingDeviceState(false);
         }
-        else if (!Owner.useMoveCameraToDevice || Owner.disableDeviceWhenStopUsing)
+        else if (Owner.usingDevice && (!Owner.useMoveCameraToDevice || Owner.disableDeviceWhenStopUsing))
         {
             Owner.setDeviceState(false);
         }

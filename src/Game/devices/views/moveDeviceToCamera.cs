@@ -35,10 +35,10 @@ public sealed partial class moveDeviceToCamera : deviceMover
     {
         distanceFromCamera = Maths.Clamp(
             distanceFromCamera + (Time.Delta * (zoomIn ? zoomSpeed : -zoomSpeed)), minZoomDistance, maxZoomDistance);
-        glideTo(new Vector3(0f, 0f, distanceFromCamera), Transform.LocalRotation);
+        glideTo(new Vector3(0f, 0f, distanceFromCamera), moved.LocalRotation);
     }
 
-    public void resetRotation() => glideTo(Transform.LocalPosition, Quaternion.Identity);
+    public void resetRotation() => glideTo(moved.LocalPosition, Quaternion.Identity);
 
     public void resetRotationAndPosition() => glideTo(new Vector3(0f, 0f, originalDistanceFromCamera), Quaternion.Identity);
 

@@ -72,6 +72,9 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
         speakerGestures = speaker.OrNull()?.Object.GetOrAdd<talkingBody>();
         playerGestures = player.OrNull()?.Object.GetOrAdd<talkingBody>();
         turnTo(speakerIsTalking: true);
+
+        // A visor is no view of his own.
+        playerObject.Get<scannerSystem>()?.disableScanner();
         wasFirstPerson = rig.OrNull()?.isFirstPersonActive() == true;
         if (showFaces && rig is { } camera)
         {

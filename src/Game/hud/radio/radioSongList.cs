@@ -10,6 +10,7 @@ public sealed class radioSongList : ComponentPart<radioSystem>
     public SceneObject? songListElement;
 
     private readonly List<SceneObject> rows = [];
+    private int search;
 
     public bool songsLoaded { get; private set; }
 
@@ -34,9 +35,12 @@ public sealed class radioSongList : ComponentPart<radioSystem>
 
     internal void hideTemplate() => songListElement.OrNull()?.SetActive(false);
 
+    /// <summary>The folder was looked into since, and may hold others now.</summary>
+    internal bool isOutdated(songsManager manager) => search != manager.searches && manager.songsLoaded;
+
     internal void take(songsManager manager)
     {
-        songsLoaded = true;
+        (songsLoaded, search) = (true, manager.searches);
         Owner.clips = manager.getSongsList();
         rows.ForEach(static row => row.OrNull()?.Destroy());
         rows.Clear();

@@ -51,6 +51,8 @@ public sealed partial class radioSystem : Component
             return;
         }
 
+        // There may be fewer songs than there were.
+        currentIndex = Math.Min(currentIndex, clips.Count - 1);
         mainSongsManager.OrNull()?.tune(this);
         AudioClip song = clips[currentIndex];
         source.Stop();
@@ -213,7 +215,7 @@ public sealed partial class radioSystem : Component
 
     protected override void OnFrame()
     {
-        if (!list.songsLoaded && mainSongsManager.OrNull() is { } found && found.songsLoaded)
+        if (mainSongsManager.OrNull() is { } found && list.isOutdated(found))
         {
             list.take(found);
         }

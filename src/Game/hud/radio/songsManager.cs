@@ -22,6 +22,9 @@ public sealed class songsManager : Component
 
     public bool songsLoaded { get; private set; }
 
+    /// <summary>How often it has looked into the folder.</summary>
+    internal int searches { get; private set; }
+
     /// <summary>A radio plays: the level's own music makes room for it.</summary>
     public bool isRadioHeard => tuned.OrNull()?.isHeard == true;
 
@@ -37,6 +40,7 @@ public sealed class songsManager : Component
     /// <summary>Looks into the folder anew.</summary>
     public void ReloadSounds()
     {
+        searches++;
         StopRoutine(loading);
         clips.Clear();
         (songsLoaded, finished, numberOfSongs) = (false, 0, 0);

@@ -208,9 +208,9 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
                 breakOff();
             }
         }
-        else if (pending.Count > 0 && !isPaused && Time.Now >= pending[0].From && isCalm(pending[0].Tutorial))
+        else if (pending.Count > 0 && !isPaused && findReady() is { } ready)
         {
-            open(pending[0].Tutorial);
+            open(ready);
         }
     }
 
@@ -237,6 +237,20 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
         openOrCloseTutorial(true);
     }
 
+    /// <summary>The first that has nothing to wait for; one that has holds up no others.</summary>
+    private tutorialInfo? findReady()
+    {
+        foreach ((tutorialInfo tutorial, double from) in pending)
+        {
+            if (Time.Now >= from && isCalm(tutorial))
+            {
+                return tutorial;
+            }
+        }
+
+        return null;
+    }
+
     /// <summary>Nobody is after the player, and nothing else needs him.</summary>
     private bool isCalm(tutorialInfo tutorial) => playerControllerManager is not { } character
         || (!character.isDead && character.isFree(claims.menus | claims.hands | claims.legs)
@@ -257,7 +271,12 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
         closeTutorial();
         tutorial.tutorialPlayed = false;
         played.Remove(tutorial.Name);
-        pending.Insert(0, (tutorial, Time.Now + SecondsAfterHit));
+        pending.Insert(0, (tutorial, 0.0));
+        for (int i = 0; i < pending.Count; i++)
+        {
+            double earliest = pending[i].Tutorial.opensInFight ? 0.0 : Time.Now + SecondsAfterHit;
+            pending[i] = (pending[i].Tutorial, Math.Max(pending[i].From, earliest));
+        }
     }
 
     private void coverPauseMenu(bool state)

@@ -86,7 +86,34 @@ public abstract partial class wheelMenu : Component
         if (isOpen)
         {
             arrow.follow(touch.pointer);
+            readNumberKeys();
         }
+    }
+
+    /// <summary>From then on the arrow waits until the pointer moves again.</summary>
+    private void readNumberKeys()
+    {
+        for (int digit = 0; digit <= 9 && pauseManager?.playerInput?.hasKeyboard() != false; digit++)
+        {
+            if (Scene.Input.WentDown(KeyCode.Alpha0 + digit) && find(digit) is { } slot)
+            {
+                arrow.begin(touch.pointer);
+                pointAt(slot);
+            }
+        }
+    }
+
+    private wheelSlot? find(int key)
+    {
+        foreach (wheelSlot slot in places)
+        {
+            if (slot.slotActive && slot.key == key)
+            {
+                return slot;
+            }
+        }
+
+        return null;
     }
 
     protected override void OnFrame()

@@ -22,6 +22,9 @@ public abstract class wheelSlot
     /// <summary>What is written there.</summary>
     internal abstract Transform? badge { get; }
 
+    /// <summary>The number key that means it: it chooses it on the open wheel, too.</summary>
+    internal abstract int key { get; }
+
     /// <summary>Shown on the one that the character has in hand.</summary>
     internal abstract SceneObject? selectedMark { get; }
 

@@ -19,6 +19,9 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     [Part] internal readonly neededObjectsPrompt prompt = new();
     [Part] internal readonly solvedDevice solution = new();
 
+    /// <summary>It has all it needs for now: the next press pays for the next time, or whoever comes next.</summary>
+    private bool isSated;
+
     /// <summary>It is used up.</summary>
     public bool objectUsed { get; private set; }
 
@@ -31,6 +34,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     {
         if (useInventoryType == useInventoryObjectType.button && !objectUsed && canBeUsed)
         {
+            isSated = false;
             playerInventoryManager.OrNull()?.useCurrentObject();
         }
     }
@@ -82,7 +86,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
             inventory.setCurrenObjectByPrefab(needs.currentObjectToUse);
         }
 
-        if (useInventoryType == useInventoryObjectType.automatic)
+        if (useInventoryType == useInventoryObjectType.automatic && !isSated)
         {
             inventory.searchForObjectNeed(Object);
         }
@@ -133,7 +137,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     internal void goOn()
     {
         updateUseInventoryObjectState();
-        if (useInventoryType == useInventoryObjectType.button && !useObjectsOneByOneUsingButton && !objectUsed && needs.currentObjectToUse != null)
+        if (useInventoryType == useInventoryObjectType.button && !useObjectsOneByOneUsingButton && !objectUsed && !isSated && needs.currentObjectToUse != null)
         {
             playerInventoryManager.OrNull()?.useCurrentObject();
         }
@@ -169,6 +173,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     protected override void OnEntered(inventoryManager who)
     {
         playerInventoryManager = who;
+        isSated = false;
         selectObjectOnInventory();
     }
 
@@ -206,6 +211,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     {
         needs.addToMessage(solution.objectUsedMessage);
         objectUsed = !canBeReUsed;
+        isSated = canBeReUsed;
         solution.happen();
         prompt.finish();
         if (canBeReUsed)

@@ -140,6 +140,11 @@ public sealed partial class pickUpObject : Component, IUsedUp
             mainSphereCollider.OrNull()?.Radius = 1f / Transform.Scale.X;
         }
 
+        if (pickUpOption == pickUpMode.button && isForVehicles(pickType) && mainSphereCollider.OrNull()?.Object is { } reach && reach != Object)
+        {
+            reach.GetOrAdd<pickupReach>().pickup = this;
+        }
+
         writeRecord();
         news.register();
         deviceStringActionManager = Object.GetInChildren<deviceStringAction>();
@@ -212,6 +217,9 @@ public sealed partial class pickUpObject : Component, IUsedUp
             thing.amountPerUnit = useAmountPerUnit ? amountPerUnit : thing.amountPerUnit;
         }
     }
+
+    private static bool isForVehicles(pickUpType type) =>
+        type is pickUpType.health or pickUpType.energy or pickUpType.ammo or pickUpType.vehicleFuel;
 
     private static bool holdsThing(pickUpType type) =>
         type is pickUpType.inventory or pickUpType.weapon or pickUpType.inventoryExtraSpace or pickUpType.vehicleFuel;

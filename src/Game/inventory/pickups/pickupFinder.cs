@@ -12,9 +12,12 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
     private bool finderIsVehicle;
     private bool finderIsCharacter;
 
-    /// <summary>Whoever threw it away has to leave it before it comes to him again.</summary>
+    /// <summary>Metres that whoever threw it away has to walk before it comes to him again, once it has left him: it may roll back.</summary>
+    private const float WayBack = 0.7f;
+
     private SceneObject? thrower;
-    private double thrownAt;
+    private Vector3 thrownFrom;
+    private bool hasLeft;
 
     public SceneObject? finder { get; private set; }
 
@@ -40,13 +43,7 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
 
     internal void touch(Collider col)
     {
-        // At first he stands in its reach because it comes out of his hands.
-        if (col.Object == thrower && Time.Now > thrownAt + 0.3f)
-        {
-            thrower = null;
-        }
-
-        if (!Owner.flight.isResting && col.Object != thrower)
+        if (!Owner.flight.isResting && !isThrower(col))
         {
             meet(col);
         }
@@ -63,16 +60,16 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
         }
 
         if (Owner.pickType == pickUpObject.pickUpType.weapon && Owner.pickUpOption == pickUpObject.pickUpMode.trigger && !Owner.flight.isResting
-            && col.Object != thrower
+            && !isThrower(col)
             && col.Object.Get<playerWeaponsManager>() is { storePickedWeaponsOnInventory: false } weapons && weapons.hasRoomFor(Owner.secondaryString))
         {
             meet(col);
         }
     }
 
-    internal void waitFor(SceneObject newThrower) => (thrower, thrownAt) = (newThrower, Time.Now);
+    internal void waitFor(SceneObject newThrower) => (thrower, thrownFrom, hasLeft) = (newThrower, newThrower.Transform.Position, false);
 
-    internal void leave(Collider col) => thrower = col.Object == thrower ? null : thrower;
+    internal void leave(Collider col) => hasLeft |= col.Object == thrower;
 
     internal void meet(Collider col)
     {
@@ -95,7 +92,7 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
         }
         else
         {
-            Owner.flight.begin(col);
+            Owner.flight.begin();
         }
     }
 
@@ -116,6 +113,16 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
             letGo();
             Owner.goods.take();
         }
+    }
+
+    private bool isThrower(Collider col)
+    {
+        if (hasLeft && thrower.IsAlive() && Vector3.Distance(thrower.Transform.Position, thrownFrom) > WayBack)
+        {
+            thrower = null;
+        }
+
+        return col.Object == thrower;
     }
 
     private void setPlayer(SceneObject user)

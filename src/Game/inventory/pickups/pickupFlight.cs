@@ -8,7 +8,7 @@ public sealed class pickupFlight : ComponentPart<pickUpObject>
     /// <summary>Whoever threw it away shall not have it back at once.</summary>
     private const float RestSeconds = 1.5f;
 
-    private readonly List<Collider> ignored = [];
+    private readonly List<Collider> shapes = [];
     private Vector3 pickUpTargetPosition;
     private double layDownAt = double.NegativeInfinity;
     private bool wasKinematic;
@@ -26,14 +26,9 @@ public sealed class pickupFlight : ComponentPart<pickUpObject>
 
     internal void layDown() => layDownAt = Time.Now;
 
-    internal void begin(Collider finder)
+    internal void begin()
     {
-        if (Owner.Get<Collider>() is { } shape)
-        {
-            shape.Ignore(finder);
-            ignored.Add(finder);
-        }
-
+        passThings(true);
         wasKinematic = Owner.body!.IsKinematic;
         Owner.body.IsKinematic = true;
         if (moveToPlayerOnTrigger)
@@ -68,20 +63,32 @@ public sealed class pickupFlight : ComponentPart<pickUpObject>
     /// <summary>Some of it is left: it falls to the ground again.</summary>
     internal void land()
     {
-        if (Owner.body.IsAlive() && (touched || ignored.Count > 0))
+        if (Owner.body.IsAlive() && shapes.Count > 0)
         {
             Owner.body.IsKinematic = wasKinematic;
         }
 
         touched = false;
-        foreach (Collider finder in ignored)
+        passThings(false);
+    }
+
+    /// <summary>Nothing stops it on its way, and it pushes nothing: neither its finder nor the car he sits in.</summary>
+    private void passThings(bool state)
+    {
+        if (state)
         {
-            if (finder.IsAlive())
-            {
-                Owner.Get<Collider>()?.Ignore(finder, false);
-            }
+            Object.GetInChildren(shapes);
+            shapes.RemoveAll(static shape => shape.IsTrigger);
         }
 
-        ignored.Clear();
+        foreach (Collider shape in shapes)
+        {
+            shape.IsTrigger = state;
+        }
+
+        if (!state)
+        {
+            shapes.Clear();
+        }
     }
 }

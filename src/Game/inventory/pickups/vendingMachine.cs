@@ -6,7 +6,7 @@ public sealed class vendingMachine : Component
     public SceneObject? objectToSpawn;
     public Transform? spawnPosition;
 
-    /// <summary>They stand anywhere within so many metres, at the same height.</summary>
+    /// <summary>They stand anywhere within so many metres, at the same height, however the spout is tilted.</summary>
     public float radiusToSpawn;
     public bool spawnObjectList;
     public List<SceneObject> objectListToSpawn = [];
@@ -40,6 +40,7 @@ public sealed class vendingMachine : Component
 
         Transform place = spawnPosition.OrNull() ?? Transform;
         Vector2 aside = radiusToSpawn > 0f ? Scene.Random.InCircle(radiusToSpawn) : Vector2.Zero;
-        Scene.Copy(template, place.Position + place.ToWorldDirection(new Vector3(aside.X, 0f, aside.Y)), place.Rotation).Name = template.Name;
+        Vector3 way = upright.stand(place.Rotation, Physics.UpOf(Object)).Rotate(new Vector3(aside.X, 0f, aside.Y));
+        Scene.Copy(template, place.Position + way, place.Rotation).Name = template.Name;
     }
 }

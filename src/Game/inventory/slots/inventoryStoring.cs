@@ -12,6 +12,11 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
     /// <summary>Stores what has room and returns how many that were. The caller keeps the rest.</summary>
     public int tryToPickUpObject(inventoryInfo inventoryObjectToPickup)
     {
+        if (!Owner.inventoryEnabled)
+        {
+            return 0;
+        }
+
         Owner.beginning.fillSlots();
         var wanted = new inventoryInfo(inventoryObjectToPickup) { button = null };
         int stored = wanted.amount <= 0 || Scene.IsReplay ? 0 : store(wanted);
@@ -47,11 +52,11 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
 
     public void setCustomAmountToUse(float customAmount) => customAmountToUSe = (int)customAmount;
 
-    /// <summary>Adds to the first slot that holds this kind and exactly so many, or else to an empty one.</summary>
+    /// <summary>Adds to the first slot that holds this kind and exactly so many, or is full with more, or else to an empty one.</summary>
     public void addAmountToInventorySlot(inventoryInfo objectInfo, int currentSlotAmount, int extraAmount)
     {
         inventoryInfo? slot = Owner.slots.inventoryList.Find(slot => slot.isSameKind(objectInfo.inventoryGameObject)
-            && !slot.isEmpty && (Owner.slots.infiniteAmountPerSlot || slot.amount == currentSlotAmount));
+            && !slot.isEmpty && (Owner.slots.infiniteAmountPerSlot || Math.Min(slot.amount, Owner.slots.capacity) == currentSlotAmount));
         if (slot == null)
         {
             addObjectToInventory(objectInfo, extraAmount, -1);
@@ -125,6 +130,6 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
             }
         }
 
-        return wanted.amount - Owner.tidying.split(wanted.inventoryGameObject);
+        return wanted.amount - Owner.tidying.split(wanted.inventoryGameObject, wanted.amount);
     }
 }

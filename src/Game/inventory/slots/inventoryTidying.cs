@@ -17,10 +17,10 @@ public sealed class inventoryTidying : ComponentPart<inventoryManager>
     }
 
     /// <summary>
-    /// What is too much for a slot goes into new and empty ones, then to others with the same. The number that found no room stays with
-    /// whoever is storing this kind, and in its slot if nobody is.
+    /// What is too much for a slot goes into new and empty ones, then to others with the same. What finds no room stays in its slot, except
+    /// for newcomers: their number is returned, and whoever is storing them keeps them.
     /// </summary>
-    internal int split(SceneObject? storedKind = null)
+    internal int split(SceneObject? storedKind = null, int newcomers = 0)
     {
         int notTaken = 0;
         for (int i = 0; i < slots.Count; i++)
@@ -34,14 +34,9 @@ public sealed class inventoryTidying : ComponentPart<inventoryManager>
 
             slot.amount = Owner.slots.capacity;
             rest = place(slot, rest, i);
-            if (rest > 0 && slot.isSameKind(storedKind))
-            {
-                notTaken += rest;
-            }
-            else
-            {
-                slot.amount += rest;
-            }
+            int refused = slot.isSameKind(storedKind) ? Math.Min(rest, newcomers - notTaken) : 0;
+            notTaken += refused;
+            slot.amount += rest - refused;
         }
 
         return notTaken;

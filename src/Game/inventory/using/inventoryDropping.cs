@@ -110,6 +110,7 @@ public sealed class inventoryDropping : ComponentPart<inventoryManager>
     {
         SceneObject dropped = Scene.Copy(template, place, Rotation.FromTo(Vector3.UnitY, Transform.Up));
         dropped.Get<Rigidbody>()?.FallLike(Object);
+        dropped.Get<pickUpObject>()?.throwAway(Object);
         if (inventoryListManager.findIn(dropped) is not { } record)
         {
             return;

@@ -192,7 +192,10 @@ public sealed class mapIcons : ComponentPart<mapSystem>
             Transform player = Owner.player!;
             Vector2 wanted = depth == null ? Owner.eye.toWindow(Owner.eye.playerPlace) : Owner.orbit.toWindow(player.Position, depth);
             playerMapIcon.Offset = Owner.window.isRound ? borderPoint.InCircle(wanted, half.Y).place : borderPoint.InRectangle(wanted, half).place;
-            playerMapIcon.Transform.LocalEulerAngles = new Vector3(0f, 0f, heading - player.EulerAngles.Y);
+
+            // On a map from the side, whoever looks away from its reader looks up.
+            float away = Owner.eye.mapCameraMovementType == mapSystem.mapCameraMovement.YZ ? -90f : 0f;
+            playerMapIcon.Transform.LocalEulerAngles = new Vector3(0f, 0f, heading + away - player.EulerAngles.Y);
         }
     }
 

@@ -21,6 +21,11 @@ public sealed class characterHands : characterPart
 
     internal void giveWay(occupation newOne)
     {
+        if ((newOne.what & (claims.hands | claims.weapons)) != 0)
+        {
+            Owner.weaponsManager?.trigger.letGo();
+        }
+
         if ((newOne.what & claims.emptyHands) != 0)
         {
             Owner.activity.occupations.interrupt(claims.load, butFor: newOne.key);
@@ -37,6 +42,9 @@ public sealed class characterHands : characterPart
 
     /// <summary>Nobody needs them, but what the character does looks better without a weapon.</summary>
     internal void rest() => putWeaponAway(atOnce: false);
+
+    /// <summary>A weapon was found or chosen that the hands can't take yet.</summary>
+    internal void takeUpLater() => willBeArmed = true;
 
     /// <summary>For an activity after which the weapon isn't wanted.</summary>
     internal void stayEmpty() => willBeArmed = false;

@@ -13,6 +13,9 @@ public sealed class buildPlayer(Scene scene)
         HumanBone.RightLowerLeg, HumanBone.LeftLowerLeg, HumanBone.RightFoot, HumanBone.LeftFoot, HumanBone.RightToes, HumanBone.LeftToes,
     ];
 
+    /// <summary>Which of the chest's own axes leads up, as JSON: about that the figure leans into its aim.</summary>
+    private string chestUp = "";
+
     private string models => Path.Combine(scene.Options.ContentFolder, "models");
 
     /// <summary>The new template's name, or null when the model doesn't fit; then <paramref name="problem"/> says why.</summary>
@@ -44,8 +47,8 @@ public sealed class buildPlayer(Scene scene)
             return null;
         }
 
-        File.WriteAllText(written, write(template, name, mesh));
-        File.WriteAllText(Path.Combine(scene.Options.ContentFolder, "templates", $"guard-{name}.json"), writeGuard(name, mesh));
+        File.WriteAllText(written, write(template, name, mesh, chestUp));
+        File.WriteAllText(Path.Combine(scene.Options.ContentFolder, "templates", $"guard-{name}.json"), writeGuard(name, mesh, chestUp));
         return template;
     }
 
@@ -67,7 +70,7 @@ public sealed class buildPlayer(Scene scene)
         : File.Exists(written) ? $"The model is in use already: {Path.GetFileName(written)} exists. Remove that first to build it anew."
         : "";
 
-    private static string write(string template, string model, string mesh) => $$"""
+    private static string write(string template, string model, string mesh, string chestUp) => $$"""
         // Like `game`, with another figure for the player: { "template": "{{template}}", "inside": { "Players/Player": { "position": [0, 0, -6] } } }
         {
           "template": "game",
@@ -75,6 +78,7 @@ public sealed class buildPlayer(Scene scene)
             "Players/Player/Character/Body": null,
             "Players/Player/Character": {
               "playerController": { "characterMeshGameObject": "Figure/{{mesh}}" },
+              "upperBodyRotationSystem": { "chestUpVector": {{chestUp}} },
               "children": [{ "name": "Figure", "model": "{{model}}" }],
             },
           },
@@ -82,16 +86,19 @@ public sealed class buildPlayer(Scene scene)
 
         """;
 
-    private static string writeGuard(string model, string mesh) => $$"""
+    private static string writeGuard(string model, string mesh, string chestUp) => $$"""
         // Like `guard`, with another figure. Name another template to make an ally or a dummy of it.
         {
           "template": "guard",
           "inside": { "Figure": null, "Sleep": { "sleepingStateIconSystem": { "parentToAttach": "Body" } } },
           "playerController": { "characterMeshGameObject": "Body/{{mesh}}" },
+          "upperBodyRotationSystem": { "chestUpVector": {{chestUp}} },
           "children": [{ "name": "Body", "model": "{{model}}" }],
         }
 
         """;
+
+    private static string axisOf(Vector3 way) => $"[{(int)MathF.Round(way.X)}, {(int)MathF.Round(way.Y)}, {(int)MathF.Round(way.Z)}]";
 
     /// <summary>The part of the model that is seen.</summary>
     private string? findMesh(string name, out string problem)
@@ -113,6 +120,7 @@ public sealed class buildPlayer(Scene scene)
             : skin == null ? $"{name}.glb has no mesh that follows its bones."
             : "";
         string? path = problem.Length > 0 ? null : skin!.Object.Path[(figure.Path.Length + 1)..];
+        chestUp = skeleton?.Bone(HumanBone.Chest) is { } chest ? axisOf(chest.ToLocalDirection(Vector3.UnitY)) : "";
         scene.Destroy(figure);
         return path;
     }

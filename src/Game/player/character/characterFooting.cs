@@ -67,9 +67,9 @@ public sealed class characterFooting : characterPart
             return velocity;
         }
 
-        // Right after a jump the ground is still near, but the character has left it.
+        // Right after a jump the ground is still near, but the character has left it, and a throw to a near target rises more slowly.
         float climb = Vector3.Dot(Owner.ride.ownVelocity, Transform.Up);
-        if (climb < Owner.leaps.jumpPower * 0.5f)
+        if (climb < Owner.leaps.jumpPower * 0.5f && !(Owner.pushes.isOnTrajectory && climb > 0f))
         {
             velocity = findGround(velocity, climb);
         }

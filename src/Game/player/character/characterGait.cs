@@ -17,6 +17,7 @@ public sealed class characterGait : characterPart
     private float pace;
     private float paceWithLoad = 1f;
     private float paceWithWeapon = 1f;
+    private bool canRunWithWeapon = true;
 
     public bool running { get; private set; }
 
@@ -45,7 +46,8 @@ public sealed class characterGait : characterPart
         choosePace();
     }
 
-    public void setAnimatorCanRunState(bool newState, bool setOriginalValue) => canRunThirdPersonActive = newState || setOriginalValue;
+    /// <summary>For weapons with which nobody runs.</summary>
+    public void setAnimatorCanRunState(bool newState, bool setOriginalValue) => canRunWithWeapon = newState || setOriginalValue;
 
     public void setIncreaseMovementSpeedState(bool state)
     {
@@ -66,7 +68,7 @@ public sealed class characterGait : characterPart
     public bool playerCanRunNow() =>
         Owner.playerCameraManager?.isFirstPersonActive() ?? false
             ? Owner.firstPersonPace.noAnimatorCanRun && (Owner.stick.verticalInput > 0f || Owner.firstPersonPace.noAnimatorCanRunBackwards)
-            : canRunThirdPersonActive;
+            : canRunThirdPersonActive && canRunWithWeapon;
 
     internal void rememberStart() => pace = originalWalkSpeedValue = walkSpeed;
 

@@ -49,7 +49,7 @@ public sealed class characterPlane : characterPart
             rotatingPlayerIn2_5dToRLeft = turnToward(-right, out wantedTurn);
         }
 
-        if (Owner.aim.isPlayerAiming() && Owner.stick.horizontalInput != 0f)
+        if ((Owner.aim.isPlayerAiming() || Owner.facing.lookInCameraDirectionActive) && Owner.stick.horizontalInput != 0f)
         {
             wantedTurn = 0f;
             rotatingPlayerIn2_5dToRight = false;

@@ -26,7 +26,10 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
     public bool climbIfSurfaceFoundBelowPlayer;
     public float raycastRadiusToCheckSurfaceBelowPlayer;
 
-    private double lastTimClimbLedge;
+    private double end;
+
+    /// <summary>The animation lifts the body. A climb that began in first person goes on without, whatever the view is then.</summary>
+    private bool isAnimated;
 
     /// <summary>The climb has begun.</summary>
     internal bool isActive { get; private set; }
@@ -39,15 +42,15 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
         }
 
         Owner.grip.stopAdjusting();
-        lastTimClimbLedge = Time.Now;
         isActive = true;
+        isAnimated = !Owner.character.firstPersonActive;
+        end = Time.Now + (isAnimated ? timeToClimbLedgeThirdPerson : timeToClimbLedgeFirstPerson);
         Owner.soundClimb();
-        if (isFirstPerson)
+        if (!isAnimated)
         {
             return;
         }
 
-        // The animation lifts the body.
         Owner.character.setApplyRootMotionAlwaysActiveState(true);
         Owner.character.overrideOnGroundAnimatorValue(timeToClimbLedgeThirdPerson + 0.5f);
         Owner.animator?.SetInteger("Action ID", climbLedgeActionID);
@@ -76,18 +79,16 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
         }
     }
 
-    private bool isFirstPerson => Owner.character.firstPersonActive;
-
     private void climb()
     {
         Transform top = Owner.probe.climbLedgZone!;
-        float left = (isFirstPerson ? timeToClimbLedgeFirstPerson : timeToClimbLedgeThirdPerson) - Time.Since(lastTimClimbLedge);
+        float left = (float)(end - Time.Now);
         if (left <= 0f)
         {
             Transform.Position = top.Position;
             Owner.grip.resumePlayer();
         }
-        else if (isFirstPerson)
+        else if (!isAnimated || Owner.character.firstPersonActive)
         {
             float speed = climbLedgeSpeedFirstPerson > 0f ? climbLedgeSpeedFirstPerson : float.PositiveInfinity;
             Transform.Position = Maths.MoveTowards(

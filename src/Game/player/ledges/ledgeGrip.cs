@@ -90,12 +90,10 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
         player.checkOnGroungPaused = true;
         player.setFootStepManagerState(true);
         Owner.playerCameraManager?.stopShakeCamera();
-        if (!player.firstPersonActive)
-        {
-            Owner.animator?.SetBool("Action Active", true);
-            Owner.animator?.CrossFade(holdOnLedgeActionName, 0.1f);
-        }
 
+        // Out of his own eyes nobody sees it, but he may step out of them any time.
+        Owner.animator?.SetBool("Action Active", true);
+        Owner.animator?.CrossFade(holdOnLedgeActionName, 0.1f);
         rideAlong();
     }
 
@@ -132,11 +130,11 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
         player.release(Owner);
     }
 
-    /// <summary>An edge that moves takes the character along.</summary>
+    /// <summary>What he holds takes the character along when it moves.</summary>
     private void rideAlong()
     {
-        SceneObject? edge = Owner.probe.top.OrNull()?.Object;
-        if ((edge?.Get<parentAssignedSystem>()?.getAssignedParent() ?? edge?.GetInParents<Rigidbody>()?.Object) is not { } platform)
+        SceneObject? hold = Owner.probe.hold.OrNull()?.Object;
+        if ((hold?.Get<parentAssignedSystem>()?.getAssignedParent() ?? hold?.GetInParents<Rigidbody>()?.Object) is not { } platform)
         {
             return;
         }

@@ -41,9 +41,6 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
     /// <summary>What the hands found last.</summary>
     internal Collider? hold { get; private set; }
 
-    /// <summary>What the edge belongs to.</summary>
-    internal Collider? top { get; private set; }
-
     /// <summary>Metres from the feet up to the edge.</summary>
     internal float topHeight { get; private set; }
 
@@ -219,7 +216,7 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
 
     private void see(RayHit floor)
     {
-        hold = top = floor.Collider;
+        hold = floor.Collider;
         topHeight = Vector3.Dot(floor.Point - Transform.Position, Transform.Up);
     }
 

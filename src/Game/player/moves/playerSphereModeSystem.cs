@@ -18,11 +18,14 @@ public sealed class playerSphereModeSystem : Component
 
     public SceneObject? sphereVehicle => vehicleManager.OrNull()?.Object;
 
+    /// <summary>The dead don't roll, nor does who is busy.</summary>
+    private bool isFree => playerManager?.isFree(claims.control) == true;
+
     private bool isShown => sphereVehicle is { IsActive: true };
 
     public void setSphereModeActiveState(bool state)
     {
-        if (sphereModeEnabled && newVehiclePrefab.IsAlive() && playerManager.IsAlive() && playerManager.canUseSphereMode)
+        if (sphereModeEnabled && newVehiclePrefab.IsAlive() && playerManager.IsAlive() && playerManager.canUseSphereMode && (!state || isFree))
         {
             StopRoutine(changing);
             changing = StartRoutine(setVehicleState(state));
@@ -88,6 +91,12 @@ public sealed class playerSphereModeSystem : Component
         // Its parts begin with the next frame.
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
+        if (!isFree)
+        {
+            putAway();
+            yield break;
+        }
+
         vehicleManager.manualStartOrStopVehicle(true, playerManager.Object);
         usingDevicesManager?.setUseDeviceButtonEnabledState(false);
     }
@@ -105,6 +114,12 @@ public sealed class playerSphereModeSystem : Component
         }
 
         playerManager?.enableOrDisableSphereMode(false);
+        if (playerManager?.posture.playerCanGetUpFromCrouch() == false)
+        {
+            // A ball gets where nobody can stand.
+            playerManager.posture.crouchAtOnce();
+        }
+
         usingDevicesManager?.setUseDeviceButtonEnabledState(true);
     }
 }

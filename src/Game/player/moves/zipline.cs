@@ -33,9 +33,18 @@ public sealed partial class zipline : Component
 
     public bool usingZipline { get; private set; }
 
+    /// <summary>The field that the level left out, if any: then nobody can ride.</summary>
+    internal string? missing => !initialPosition.IsAlive() ? nameof(initialPosition) : !finalPosition.IsAlive() ? nameof(finalPosition)
+        : !movingTransform.IsAlive() ? nameof(movingTransform) : null;
+
     /// <summary>Begins the ride, or ends it on the way.</summary>
     public void activateZipLine()
     {
+        if (missing != null && !usingZipline)
+        {
+            return;
+        }
+
         if (!rider.isThere)
         {
             Scene.Log.Error($"{Object.Path}: zipline has no rider; call setCurrentPlayer first");
@@ -56,21 +65,21 @@ public sealed partial class zipline : Component
     public void checkZiplineMovement()
     {
         StopRoutine(movement);
-        movement = StartRoutine(moveCarriage());
+        movement = missing == null ? StartRoutine(moveCarriage()) : null;
     }
 
     protected override void OnStart()
     {
         originalSpeed = speed;
-        if (!initialPosition.IsAlive() || !finalPosition.IsAlive() || !movingTransform.IsAlive())
+        if (missing is { } field)
         {
-            Scene.Log.Error($"{Object.Path}: zipline needs initialPosition, finalPosition and movingTransform; it is switched off");
+            Scene.Log.Error($"{Object.Path}: zipline needs `{field}`; it is switched off");
             Enabled = false;
             return;
         }
 
-        Vector3 angles = movingTransform.Rotation.ToEuler();
-        Vector3 way = Rotation.Look(finalPosition.Position - movingTransform.Position, movingTransform.Up).ToEuler();
+        Vector3 angles = movingTransform!.Rotation.ToEuler();
+        Vector3 way = Rotation.Look(finalPosition!.Position - movingTransform.Position, movingTransform.Up).ToEuler();
         movingTransform.Rotation = Rotation.Euler(angles with { Y = way.Y });
         cable.start();
     }
@@ -82,7 +91,7 @@ public sealed partial class zipline : Component
             return;
         }
 
-        if (!rider.isThere)
+        if (!rider.isThere || missing != null)
         {
             changeZiplineState(false);
             return;
@@ -101,6 +110,11 @@ public sealed partial class zipline : Component
 
     private void changeZiplineState(bool state, bool isStoppedByPlayer)
     {
+        if (state && missing != null)
+        {
+            return;
+        }
+
         usingZipline = state;
         if (state)
         {
@@ -111,7 +125,7 @@ public sealed partial class zipline : Component
         else
         {
             rideSound.OrNull()?.Stop();
-            rider.release(isStoppedByPlayer ? movingTransform!.Forward * (speed * 2f) : Vector3.Zero, speed);
+            rider.release(isStoppedByPlayer && missing == null ? movingTransform!.Forward * (speed * 2f) : Vector3.Zero, speed);
         }
 
         // Empty on its way back, it passes over people who want something else.

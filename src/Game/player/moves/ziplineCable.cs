@@ -29,7 +29,7 @@ public sealed class ziplineCable : ComponentPart<zipline>
     public void connectZipine()
     {
         StopRoutine(growth);
-        growth = StartRoutine(grow());
+        growth = Owner.missing == null ? StartRoutine(grow()) : null;
     }
 
     internal void start()

@@ -27,9 +27,10 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
     }
 
     /// <summary>The ground below a point.</summary>
-    internal bool findGroundBelow(Vector3 point)
+    /// <param name="who">Stands there, and is no ground.</param>
+    internal bool findGroundBelow(Vector3 point, SceneObject? who = null)
     {
-        if (!cast(point + (Transform.Up * 0.1f), -Transform.Up, layerToFindGround, out RayHit ground))
+        if (!cast(point + (Transform.Up * 0.1f), -Transform.Up, layerToFindGround, out RayHit ground, who.OrNull()?.Transform))
         {
             return false;
         }
@@ -125,14 +126,14 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
     }
 
     /// <summary>Triggers are air, unless they are things to press.</summary>
-    private bool cast(Vector3 origin, Vector3 direction, LayerMask layers, out RayHit nearest)
+    private bool cast(Vector3 origin, Vector3 direction, LayerMask layers, out RayHit nearest, Transform? passed = null)
     {
         Physics.RayCastAll(origin, direction, hits, float.PositiveInfinity, layers);
         nearest = default;
         bool isFound = false;
         foreach (RayHit hit in hits)
         {
-            if (hit.Collider.Transform.IsAtOrBelow(Transform))
+            if (hit.Collider.Transform.IsAtOrBelow(Transform) || (passed != null && hit.Collider.Transform.IsAtOrBelow(passed)))
             {
                 continue;
             }

@@ -43,7 +43,7 @@ public sealed class pointedThing : ComponentPart<playerNavMeshSystem>
         if (element.isFriend() || element.isEnemy())
         {
             forget();
-            Owner.place.findGroundBelow(Owner.place.positionToReach);
+            Owner.place.findGroundBelow(Owner.place.positionToReach, applyDamage.getCharacterOrVehicle(pressed) ?? element.getElementToUse() ?? pressed);
             Owner.walk.setTargetType(element.isFriend(), false, false);
         }
 

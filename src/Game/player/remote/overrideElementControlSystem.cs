@@ -12,6 +12,9 @@ public sealed class overrideElementControlSystem : Component
     /// <summary>Metres from where on a vehicle that was driven from afar is out of the player's reach.</summary>
     private const float BesideVehicle = 5f;
 
+    /// <summary>Times the reach: whoever looks at something as far away as that is told why nothing happens.</summary>
+    private const float FarthestWish = 5f;
+
     private overrideInputManager? currentOverrideInputManager;
     private overrideCameraController? currentOverrideCameraController;
     private overrideController? currentOverrideController;
@@ -87,7 +90,18 @@ public sealed class overrideElementControlSystem : Component
         }
 
         float behind = MathF.Max(0f, Vector3.Dot(Transform.Position - eye.Position, eye.Forward));
-        if (!Physics.Look(eye.Position + (eye.Forward * behind), eye.Forward, out RayHit hit, raycastDistance, layer) || overrideElementControl(hit.Object))
+        Vector3 start = eye.Position + (eye.Forward * behind);
+        if (!Physics.Look(start, eye.Forward, out RayHit hit, raycastDistance, layer))
+        {
+            if (Physics.Look(start, eye.Forward, out RayHit far, raycastDistance * FarthestWish, layer) && findTarget(far.Object) != null)
+            {
+                Get<usingDevicesSystem>()?.checkShowObjectMessage("Too far away", 2f);
+            }
+
+            return;
+        }
+
+        if (overrideElementControl(hit.Object))
         {
             return;
         }
@@ -148,10 +162,10 @@ public sealed class overrideElementControlSystem : Component
             currentOverrideInputManager.OrNull()?.overrideControlState(false, Object);
             playerInput?.setInputCurrentlyActiveState(true);
             currentOverrideCameraController.OrNull()?.setCameraActiveState(false);
-            reapearCharacter(character);
             currentOverrideController.OrNull()?.removeControllerMesh();
             currentOverrideControllerGameObject.OrNull()?.SetActive(false);
             character?.release(this);
+            reapearCharacter(character);
         }
 
         currentCharacter = null;
@@ -175,13 +189,14 @@ public sealed class overrideElementControlSystem : Component
             return;
         }
 
-        // Destroyed, switched off, or in somebody's hands: the player is back with himself.
-        bool isLost = currentCharacter is not { IsActive: true } || !currentCharacter.IsAlive() || heldThing.Of(currentCharacter) != null;
+        // Destroyed, dead, switched off, or in somebody's hands: the player is back with himself.
+        bool isLost = currentCharacter is not { IsActive: true } || !currentCharacter.IsAlive() || heldThing.Of(currentCharacter) != null
+            || applyDamage.checkIfDead(currentCharacter);
         if (isLost || (controllingVehicle && playerControllerManager?.drivingRemotely == false))
         {
             stopCurrentOverrideControl();
         }
-        else if (hidePlayerWhileControlling && !controllingVehicle)
+        else if (hidePlayerWhileControlling && reapearCloseToControllerObject && !controllingVehicle)
         {
             Transform.Position = currentCharacter!.Transform.Position;
         }
@@ -293,6 +308,11 @@ public sealed class overrideElementControlSystem : Component
         seats.setCanBeDrivenRemotelyState(true);
         seats.setDriverExternally(Object);
         seats.setCanBeDrivenRemotelyState(couldBeDrivenRemotely);
+        if (hidePlayerWhileControlling)
+        {
+            playerControllerManager?.occupy(this, Hidden, interrupt: stopOverride);
+        }
+
         tell(evenOnStateEnabled);
         return true;
     }
@@ -304,6 +324,7 @@ public sealed class overrideElementControlSystem : Component
             Get<usingDevicesSystem>()?.useDevice();
         }
 
+        character?.release(this);
         IKDrivingSystem? seats = currentVehicleHUDManager.OrNull()?.Object.GetInChildren<IKDrivingSystem>();
         if (reapearCloseToControllerObject && character != null && seats?.IKVehiclePassengersList is [var first, ..]
             && seats.exits.findPlaceBeside(first) is { } place)

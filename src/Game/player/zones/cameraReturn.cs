@@ -76,6 +76,10 @@ public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAn
         }
     }
 
+    /// <summary>It slows down on its way: long before the last hair's breadth the player sees as usual.</summary>
+    private bool isBack(Transform moved) =>
+        Vector3.Distance(moved.LocalPosition, previousCameraPosition) < 0.01f && Rotation.Angle(moved.LocalRotation, Quaternion.Identity) < 0.2f;
+
     private Transform? findCamera() => Owner.findRig()?.mainCamera.OrNull()?.Transform;
 
     private IEnumerator<Wait> glideBack()
@@ -87,12 +91,17 @@ public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAn
             moved.SetParent(previousCameraParent, keepPose: true);
             float distance = Vector3.Distance(moved.Position, previousCameraParent.Position);
             float part = distance > 0.001f && resetCameraPositionSpeed > 0f ? resetCameraPositionSpeed / distance : float.PositiveInfinity;
-            for (float t = 0f; t < 1f && moved.IsAlive();)
+            for (float t = 0f; t < 1f && moved.IsAlive() && !isBack(moved);)
             {
                 t = Time.Delta > 0f ? MathF.Min(1f, t + (Time.Delta * part)) : t;
                 moved.LocalPosition = Vector3.Lerp(moved.LocalPosition, previousCameraPosition, t);
                 moved.LocalRotation = Rotation.Slerp(moved.LocalRotation, Quaternion.Identity, t);
                 yield return Wait.NextFrame;
+            }
+
+            if (moved.IsAlive())
+            {
+                (moved.LocalPosition, moved.LocalRotation) = (previousCameraPosition, Quaternion.Identity);
             }
         }
 

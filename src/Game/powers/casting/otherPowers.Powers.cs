@@ -49,12 +49,5 @@ public sealed partial class otherPowers
         public bool sameValueBothViews;
         public IKWeaponSystem.weaponShotShakeInfo? thirdPersonShakeInfo;
         public IKWeaponSystem.weaponShotShakeInfo? firstPersonShakeInfo;
-
-        public Powers()
-        {
-            impactForceToVehiclesMultiplier = 1f;
-            applyExplosionForceToVehicles = true;
-            explosionForceToVehiclesMultiplier = 0.2f;
-        }
     }
 }

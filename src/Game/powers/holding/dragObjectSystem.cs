@@ -102,12 +102,18 @@ public sealed class dragObjectSystem : Component
 
         takeSide(character, mainRigidbody.Transform);
         float distance = Vector3.Distance(mainRigidbody.Transform.Position, character.Transform.Position);
-        facing = (mainRigidbody.Transform.Position - character.Transform.Position).OnPlane(character.Transform.Up);
+        facing = findWay(character, mainRigidbody.Transform);
         adjustingEnds = Time.Now + (adjustObjectPositionSpeed > 0f ? distance / adjustObjectPositionSpeed : 0f) + 0.3f
             + (MathF.Abs(Maths.SignedAngleOnPlane(character.Transform.Forward, facing, character.Transform.Up)) / FacingSpeed);
         character.occupy(this, Needed, interrupt: dropObject);
         character.load.bear(held, walkSpeed, handsLieOnIt: true, (rightIKHandPosition, null), (leftIKHandPosition, null));
         character.setLookAlwaysInCameraDirectionState(true);
+        if (character.playerCameraManager is { } rig && !rig.isCameraTypeFree() && facing != Vector3.Zero)
+        {
+            // The picture comes from elsewhere: the rig only tells where he looks.
+            rig.Transform.Rotation = Rotation.Look(facing.Normalized(), character.Transform.Up);
+        }
+
         character.playerInput?.explain(this, actionScreenName, true);
         character.Get<usingDevicesSystem>()?.setIconButtonCanBeShownState(false);
     }
@@ -174,7 +180,14 @@ public sealed class dragObjectSystem : Component
         handsPivot.OrNull()?.LocalRotation = Rotation.Euler(0f, -extraAngle, 0f);
     }
 
-    /// <summary>Turns the user's view, which he follows. From a camera that stands still he looks where he did.</summary>
+    /// <summary>In a flat world only one of its two ends.</summary>
+    private static Vector3 findWay(playerController who, Transform thing)
+    {
+        Vector3 up = who.Transform.Up, way = (thing.Position - who.Transform.Position).OnPlane(up);
+        return who.playerCameraManager is { using2_5ViewActive: true } rig ? rig.flatWorld.flatten(way, up) : way;
+    }
+
+    /// <summary>Turns the user's view, which he follows.</summary>
     private bool facesIt(playerController who)
     {
         Vector3 up = who.Transform.Up;

@@ -135,7 +135,11 @@ public sealed class powerRing : ComponentPart<powersListManager>
 
         internal override Transform? badge => powerNumberKeyIcon;
 
+        internal override int key => slotWithPowerAssigned ? shownKey : -1;
+
         internal override SceneObject? selectedMark => currentPowerSelectedIcon;
+
+        private int shownKey => Math.Min(numberKey, otherPowers.Powers.Digits) % otherPowers.Powers.Digits;
 
         internal void fill(otherPowers.Powers? power)
         {
@@ -148,7 +152,7 @@ public sealed class powerRing : ComponentPart<powersListManager>
 
             if (powerNumberKeyText.IsAlive())
             {
-                powerNumberKeyText.Value = power == null ? "" : $"{Math.Min(numberKey, otherPowers.Powers.Digits) % otherPowers.Powers.Digits}";
+                powerNumberKeyText.Value = power == null ? "" : $"{shownKey}";
             }
 
             if (powerNameText.IsAlive())

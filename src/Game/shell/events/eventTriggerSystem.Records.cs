@@ -18,10 +18,24 @@ public sealed partial class eventTriggerSystem
         coroutineActive = false;
     }
 
+    /// <summary>What is left of it happens at once.</summary>
+    public void finishSequence()
+    {
+        if (coroutineActive)
+        {
+            stopEventCoroutine();
+            foreach (eventInfo record in activeList.Skip(called).ToArray())
+            {
+                called++;
+                callRecord(record);
+            }
+        }
+    }
+
     private void callRecords()
     {
         called = 0;
-        if (dontUseDelay)
+        if (dontUseDelay || !Object.IsActive)
         {
             foreach (eventInfo record in activeList.ToArray())
             {
@@ -60,7 +74,7 @@ public sealed partial class eventTriggerSystem
         coroutineActive = true;
         while (called < records.Count)
         {
-            yield return Wait.Seconds(useSameDelay ? generalDelay : records[called].secondsDelay);
+            yield return Wait.Seconds(delayOf(records[called]));
             if (called < records.Count)
             {
                 callRecord(records[called++]);
@@ -69,6 +83,8 @@ public sealed partial class eventTriggerSystem
 
         coroutineActive = false;
     }
+
+    private float delayOf(eventInfo record) => useSameDelay ? generalDelay : record.secondsDelay;
 
     private void callRecord(eventInfo record)
     {

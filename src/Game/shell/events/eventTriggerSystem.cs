@@ -65,6 +65,12 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
             return;
         }
 
+        if (!dontUseDelay && !Object.IsActive && activeList.Exists(record => delayOf(record) > 0f))
+        {
+            Print($"WARNING: the event trigger system {Name} is switched off, so it can't wait for its delays and hasn't fired");
+            return;
+        }
+
         eventTriggered = true;
         leaveParent();
         callRecords();

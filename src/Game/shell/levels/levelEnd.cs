@@ -35,6 +35,7 @@ public sealed class levelEnd : Component, ISavedProgress
 
     /// <summary>Who had noticed a player when the game was saved, and how long it had taken until then.</summary>
     private readonly HashSet<string> sawBefore = [];
+    private readonly List<menuPause> players = [];
     private float secondsBefore;
     private bool isOver;
 
@@ -92,7 +93,6 @@ public sealed class levelEnd : Component, ISavedProgress
         farewell.OrNull()?.SetActive(isFollowed);
         homeButton.OrNull()?.IsPrimary = !isFollowed;
 
-        List<menuPause> players = [];
         Scene.FindAll(players);
         foreach (menuPause player in players)
         {
@@ -105,13 +105,22 @@ public sealed class levelEnd : Component, ISavedProgress
             }
         }
 
-        // The moment belongs to the picture.
-        players.ForEach(player => player.hold(this, claims.hud | claims.overlays | claims.touchControls | claims.control));
+        // The moment belongs to the picture, until somebody has seen enough.
+        players.ForEach(player => player.hold(
+            this, claims.hud | claims.overlays | claims.touchControls | claims.control | claims.pauseKey, close: openPage));
         yield return Wait.Seconds(secondsBeforePage);
 
-        // Not earlier: he may still have rolled through a checkpoint.
+        // Once more if need be: somebody may have rolled through a checkpoint.
+        openPage();
+    }
+
+    private void openPage()
+    {
         Scene.Settings.Write(Following, nextLevel);
-        players.ForEach(player => player.hold(this, claims.fullScreenMenu, page));
+        if (page is { IsActive: false })
+        {
+            players.ForEach(player => player.OrNull()?.hold(this, claims.fullScreenMenu | claims.hud, page));
+        }
     }
 
     /// <summary>Nothing where nobody keeps watch.</summary>

@@ -8,6 +8,9 @@ public sealed class sharedMoment : Component
 {
     private const float SecondsToLookAround = 2f;
 
+    /// <summary>What happens in the film and ends it. Whoever has seen enough asks for a pause, and the rest happens at once.</summary>
+    public eventTriggerSystem? sequence;
+
     private readonly List<menuPause> viewers = [];
     private readonly List<health> sheltered = [];
 
@@ -16,8 +19,9 @@ public sealed class sharedMoment : Component
         Scene.FindAll(viewers);
         foreach (menuPause viewer in viewers)
         {
-            viewer.playerControllerManager?.setVisibleToAIState(false);
-            viewer.hold(this, claims.hud | claims.overlays | claims.control);
+            viewer.hold(
+                this, claims.hud | claims.overlays | claims.control | claims.hidden | (sequence.IsAlive() ? claims.pauseKey : claims.none),
+                close: sequence.IsAlive() ? sequence.finishSequence : null);
             if (viewer.playerControllerManager?.Get<health>() is { invincible: false } body)
             {
                 body.setInvincibleState(true);
@@ -32,7 +36,6 @@ public sealed class sharedMoment : Component
         {
             if (viewer.IsAlive())
             {
-                viewer.playerControllerManager?.setVisibleToAIState(true);
                 viewer.letGo(this);
             }
         }

@@ -34,40 +34,88 @@ public sealed partial class gameOptions : Component
     private bool isChanged;
 
     /// <param name="percent">0..100</param>
-    public void setVolume(float percent) => changeSound(host.choice with { Volume = percent });
+    public void setVolume(float percent)
+    {
+        Scene.Audio.Volume = percent / 100f;
+        host.keep(host.choice with { Volume = percent });
+    }
 
     /// <param name="speed">1 is as the game was made.</param>
-    public void setMouseSpeed(float speed) => change(choice with { MouseSpeed = speed });
+    public void setMouseSpeed(float speed)
+    {
+        input.OrNull()?.mouseSensitivity = speed;
+        keep(choice with { MouseSpeed = speed });
+    }
 
     /// <param name="place">Of the switch: 1 is as usual, 0 turned round.</param>
-    public void setLookAcross(float place) => change(choice with { IsAcrossTurned = place < 0.5f });
+    public void setLookAcross(float place)
+    {
+        input.OrNull()?.setHorizontalCameraOrientationValue(place < 0.5f ? -1 : 1);
+        keep(choice with { IsAcrossTurned = place < 0.5f });
+    }
 
     /// <inheritdoc cref="setLookAcross"/>
-    public void setLookUp(float place) => change(choice with { IsUpTurned = place < 0.5f });
+    public void setLookUp(float place)
+    {
+        input.OrNull()?.setVerticalCameratOrientationValue(place < 0.5f ? -1 : 1);
+        keep(choice with { IsUpTurned = place < 0.5f });
+    }
 
     /// <summary>Of looking round with a finger; 1 is as the game was made.</summary>
-    public void setFingerSpeed(float speed) => change(choice with { FingerSpeed = speed });
+    public void setFingerSpeed(float speed)
+    {
+        input.OrNull()?.rightTouchSensitivity = speed;
+        keep(choice with { FingerSpeed = speed });
+    }
 
     /// <param name="place">Of the switch: 1 is on.</param>
-    public void setAimHelp(float place) => change(choice with { HasNoAimHelp = place < 0.5f });
+    public void setAimHelp(float place)
+    {
+        rig.OrNull()?.setLookAtTargetEnabledState(place >= 0.5f);
+        keep(choice with { HasNoAimHelp = place < 0.5f });
+    }
 
     /// <summary>How little of its way the touch stick for walking has to go; 1 is all of it.</summary>
-    public void setWalkStickSpeed(float speed) => change(choice with { WalkStickSpeed = speed });
+    public void setWalkStickSpeed(float speed)
+    {
+        input.OrNull()?.leftTouchSensitivity = speed;
+        keep(choice with { WalkStickSpeed = speed });
+    }
 
     /// <inheritdoc cref="setAimHelp"/>
-    public void setStickFollows(float place) => change(choice with { StaysStick = place < 0.5f });
+    public void setStickFollows(float place)
+    {
+        input.OrNull()?.touchMovementControl.OrNull()?.snapsToFinger = place >= 0.5f;
+        keep(choice with { StaysStick = place < 0.5f });
+    }
 
     /// <inheritdoc cref="setAimHelp"/>
-    public void setStickHides(float place) => change(choice with { HidesStick = place >= 0.5f });
+    public void setStickHides(float place)
+    {
+        input.OrNull()?.touchMovementControl.OrNull()?.hideOnRelease = place >= 0.5f;
+        keep(choice with { HidesStick = place >= 0.5f });
+    }
 
     /// <inheritdoc cref="setAimHelp"/>
-    public void setLooksBySwipe(float place) => change(choice with { LooksByStick = place < 0.5f });
+    public void setLooksBySwipe(float place)
+    {
+        input.OrNull()?.touchCameraControl.OrNull()?.touchPad = place >= 0.5f;
+        keep(choice with { LooksByStick = place < 0.5f });
+    }
 
     /// <inheritdoc cref="setAimHelp"/>
-    public void setTilt(float place) => change(choice with { AimsByTilt = place >= 0.5f });
+    public void setTilt(float place)
+    {
+        rig.OrNull()?.setUseAcelerometerState(place >= 0.5f);
+        keep(choice with { AimsByTilt = place >= 0.5f });
+    }
 
     /// <summary>Of the small map; else it turns with its player.</summary>
-    public void setNorthUp(bool state) => change(choice with { IsNorthUp = state });
+    public void setNorthUp(bool state)
+    {
+        map.OrNull()?.enableOrDisableMapRotation(!state);
+        keep(choice with { IsNorthUp = state });
+    }
 
     /// <summary>Null as long as nobody changed it.</summary>
     internal float? radioVolume => host.choice.RadioVolume;
@@ -75,10 +123,10 @@ public sealed partial class gameOptions : Component
     internal bool isRadioSilenced => host.choice.IsRadioSilenced;
 
     internal void keepRadio(float volume, bool isSilenced) =>
-        changeSound(host.choice with { RadioVolume = volume, IsRadioSilenced = isSilenced });
+        host.keep(host.choice with { RadioVolume = volume, IsRadioSilenced = isSilenced });
 
     /// <summary>Touch controls or keys, whichever the player has now.</summary>
-    public void keepControls() => change(choice with { UsesTouch = Get<menuPause>()?.useTouchControls });
+    public void keepControls() => keep(choice with { UsesTouch = Get<menuPause>()?.useTouchControls });
 
     /// <summary>Of the first player.</summary>
     private gameOptions host => first ??= Scene.Find<gameOptions>() ?? this;
@@ -87,9 +135,33 @@ public sealed partial class gameOptions : Component
 
     private Choice choice => known ??= Scene.Folder.Load(ownFile, read) ?? new Choice();
 
+    private playerInputManager? input => Get<menuPause>()?.playerInput;
+
+    private playerCamera? rig => Get<menuPause>()?.playerCameraManager;
+
+    private mapSystem? map => Get<menuPause>()?.mapManager;
+
+    private bool isPageOpen => volumeSlider is { IsRunning: true } || walkStickSlider is { IsRunning: true } || northUpSwitch is { IsRunning: true };
+
     protected override void OnStart()
     {
-        apply();
+        Scene.Audio.Volume = host.choice.Volume / 100f;
+        takeUp(choice.MouseSpeed, setMouseSpeed);
+        takeUp(choice.FingerSpeed, setFingerSpeed);
+        takeUp(choice.WalkStickSpeed, setWalkStickSpeed);
+        takeUp(choice.IsAcrossTurned, setLookAcross, isOnWhen: false);
+        takeUp(choice.IsUpTurned, setLookUp, isOnWhen: false);
+        takeUp(choice.HasNoAimHelp, setAimHelp, isOnWhen: false);
+        takeUp(choice.StaysStick, setStickFollows, isOnWhen: false);
+        takeUp(choice.HidesStick, setStickHides, isOnWhen: true);
+        takeUp(choice.LooksByStick, setLooksBySwipe, isOnWhen: false);
+        takeUp(choice.AimsByTilt, setTilt, isOnWhen: true);
+        if (choice.IsNorthUp is { } isUp)
+        {
+            setNorthUp(isUp);
+        }
+
+        show();
         if (choice.UsesTouch is { } usesTouch && Get<menuPause>() is { } menus && menus.useTouchControls != usesTouch)
         {
             menus.setTouchControls(usesTouch);
@@ -99,6 +171,11 @@ public sealed partial class gameOptions : Component
     /// <summary>Waits for the hand to leave the slider, which else would write a file in each frame.</summary>
     protected override void OnFrame()
     {
+        if (isPageOpen)
+        {
+            show();
+        }
+
         if (isChanged && !Scene.Input.IsAnythingHeld)
         {
             save();
@@ -112,7 +189,7 @@ public sealed partial class gameOptions : Component
         try
         {
             return JsonSerializer.Deserialize(file, Format.Default.Choice) is { } found
-                && float.IsFinite(found.Volume + found.MouseSpeed + found.FingerSpeed + found.WalkStickSpeed + (found.RadioVolume ?? 0f))
+                && float.IsFinite(found.Volume + (found.MouseSpeed ?? 0f) + (found.FingerSpeed ?? 0f) + (found.WalkStickSpeed ?? 0f) + (found.RadioVolume ?? 0f))
                 ? found
                 : Result<Choice>.Failed("it holds no options");
         }
@@ -122,19 +199,21 @@ public sealed partial class gameOptions : Component
         }
     }
 
-    private void changeSound(Choice wanted)
+    private static void takeUp(float? chosen, Action<float> set)
     {
-        host.change(wanted);
-        List<gameOptions> all = [];
-        Scene.FindAll(all);
-        all.ForEach(static options => options.apply());
+        if (chosen is { } value)
+        {
+            set(value);
+        }
     }
 
-    private void change(Choice wanted)
+    private static void takeUp(bool? chosen, Action<float> set, bool isOnWhen) => takeUp(chosen is { } value ? value == isOnWhen ? 1f : 0f : null, set);
+
+    private void keep(Choice wanted)
     {
+        isChanged |= wanted != choice;
         known = wanted;
-        isChanged = true;
-        apply();
+        show();
     }
 
     private void save()
@@ -146,42 +225,28 @@ public sealed partial class gameOptions : Component
         }
     }
 
-    private void apply()
+    /// <summary>What is so now, whoever decided it: this person, the level or one of its events.</summary>
+    private void show()
     {
-        Scene.Audio.Volume = host.choice.Volume / 100f;
-        menuPause? menus = Get<menuPause>();
-        menus?.playerCameraManager?.setLookAtTargetEnabledState(!choice.HasNoAimHelp);
-        menus?.playerCameraManager?.setUseAcelerometerState(choice.AimsByTilt);
-        if (menus?.playerInput is { } input)
-        {
-            input.mouseSensitivity = choice.MouseSpeed;
-            input.rightTouchSensitivity = choice.FingerSpeed;
-            input.leftTouchSensitivity = choice.WalkStickSpeed;
-            input.touchMovementControl.OrNull()?.snapsToFinger = !choice.StaysStick;
-            input.touchMovementControl.OrNull()?.hideOnRelease = choice.HidesStick;
-            input.touchCameraControl.OrNull()?.touchPad = !choice.LooksByStick;
-            input.setHorizontalCameraOrientationValue(choice.IsAcrossTurned ? -1 : 1);
-            input.setVerticalCameratOrientationValue(choice.IsUpTurned ? -1 : 1);
-        }
-
-        if (menus?.mapManager.OrNull() is { } map)
-        {
-            map.enableOrDisableMapRotation(choice.IsNorthUp is not { } isUp ? map.rotateMap : !isUp);
-            northUpSwitch.OrNull()?.IsOn = !map.rotateMap;
-        }
-
-        lookAcrossSwitch.OrNull()?.Value = choice.IsAcrossTurned ? 0f : 1f;
-        lookUpSwitch.OrNull()?.Value = choice.IsUpTurned ? 0f : 1f;
-        aimHelpSwitch.OrNull()?.Value = choice.HasNoAimHelp ? 0f : 1f;
-        stickFollowsSwitch.OrNull()?.Value = choice.StaysStick ? 0f : 1f;
-        stickHidesSwitch.OrNull()?.Value = choice.HidesStick ? 1f : 0f;
-        swipeSwitch.OrNull()?.Value = choice.LooksByStick ? 0f : 1f;
-        tiltSwitch.OrNull()?.Value = choice.AimsByTilt ? 1f : 0f;
-        show(walkStickSlider, walkStickNumber, choice.WalkStickSpeed);
         show(volumeSlider, volumeNumber, host.choice.Volume);
-        show(mouseSlider, mouseNumber, choice.MouseSpeed);
-        show(fingerSlider, fingerNumber, choice.FingerSpeed);
+        show(mouseSlider, mouseNumber, input.OrNull()?.mouseSensitivity ?? choice.MouseSpeed ?? 1f);
+        if (input.OrNull() is { } hand)
+        {
+            show(fingerSlider, fingerNumber, hand.rightTouchSensitivity);
+            show(walkStickSlider, walkStickNumber, hand.leftTouchSensitivity);
+            show(lookAcrossSwitch, hand.horizontalCameraOrientation > 0);
+            show(lookUpSwitch, hand.verticalCameraOrientation > 0);
+            show(stickFollowsSwitch, hand.touchMovementControl is { snapsToFinger: true });
+            show(stickHidesSwitch, hand.touchMovementControl is { hideOnRelease: true });
+            show(swipeSwitch, hand.touchCameraControl is { touchPad: true });
+        }
+
+        show(aimHelpSwitch, rig is { lookAtTargetEnabled: true });
+        show(tiltSwitch, rig is { settings.useAcelerometer: true });
+        northUpSwitch.OrNull()?.IsOn = map is { rotateMap: false };
     }
+
+    private static void show(ScrollBar? control, bool isOn) => control.OrNull()?.Value = isOn ? 1f : 0f;
 
     private static void show(Slider? slider, Text? number, float value)
     {
@@ -189,38 +254,38 @@ public sealed partial class gameOptions : Component
         number.OrNull()?.ShowNumber(MathF.Round(value, 1));
     }
 
+    /// <summary>What is null nobody chose: then the level decides.</summary>
     internal sealed record Choice
     {
         public float Volume { get; init; } = 100f;
 
-        public float MouseSpeed { get; init; } = 1f;
+        public float? MouseSpeed { get; init; }
 
-        public float FingerSpeed { get; init; } = 1f;
+        public float? FingerSpeed { get; init; }
 
-        public bool IsAcrossTurned { get; init; }
+        public bool? IsAcrossTurned { get; init; }
 
-        public bool IsUpTurned { get; init; }
+        public bool? IsUpTurned { get; init; }
 
-        public bool HasNoAimHelp { get; init; }
+        public bool? HasNoAimHelp { get; init; }
 
-        public float WalkStickSpeed { get; init; } = 1f;
+        public float? WalkStickSpeed { get; init; }
 
-        public bool StaysStick { get; init; }
+        public bool? StaysStick { get; init; }
 
-        public bool HidesStick { get; init; }
+        public bool? HidesStick { get; init; }
 
-        public bool LooksByStick { get; init; }
+        public bool? LooksByStick { get; init; }
 
-        public bool AimsByTilt { get; init; }
+        public bool? AimsByTilt { get; init; }
 
-        /// <summary>Null as long as nobody chose: then the level decides.</summary>
         public bool? IsNorthUp { get; init; }
 
         public float? RadioVolume { get; init; }
 
         public bool IsRadioSilenced { get; init; }
 
-        /// <summary>Null as long as nobody chose: then the device decides.</summary>
+        /// <summary>Where nobody chose, the device decides.</summary>
         public bool? UsesTouch { get; init; }
     }
 

@@ -42,6 +42,7 @@ internal sealed class holdEffects(menuPause player)
                 break;
             case claims.overlays or claims.hud:
                 showHudParts(what == claims.overlays, !isTaken);
+                player.exits.showDeath();
                 break;
             default:
                 break;

@@ -31,13 +31,9 @@ public sealed class leaveQuestion : Component
     public void stay()
     {
         window.OrNull()?.SetActive(false);
-        if (pauseManager is { exits.dead: true } menus)
+        if (pauseManager is { subMenuActive: true } menus)
         {
-            menus.exits.dieMenu.OrNull()?.SetActive(true);
-        }
-        else if (pauseManager is { gamePaused: true } paused)
-        {
-            paused.pauseGame();
+            menus.pauseGame();
         }
     }
 
@@ -55,16 +51,9 @@ public sealed class leaveQuestion : Component
         question.OrNull()?.Value = words;
         int minutes = (int)MathF.Ceiling(seconds / 60f);
         loss.OrNull()?.Value = minutes == 1 ? "The last minute isn't saved." : $"The last {minutes} minutes aren't saved.";
-        if (pauseManager.exits.dead)
-        {
-            pauseManager.exits.dieMenu.OrNull()?.SetActive(false);
-        }
-        else
-        {
-            pauseManager.enterSubMenu();
-            pauseManager.pauseMenu.OrNull()?.SetActive(false);
-        }
-
+        pauseManager.enterSubMenu();
+        pauseManager.pauseMenu.OrNull()?.SetActive(false);
+        pauseManager.exits.showDeath();
         window.SetActive(true);
     }
 }

@@ -28,7 +28,7 @@ public sealed class pauseState : ComponentPart<menuPause>
         }
     }
 
-    /// <summary>Goes back from a sub menu to the pause menu, or else pauses or resumes.</summary>
+    /// <summary>Goes back from a sub menu to where it came from, or else pauses or resumes.</summary>
     public void pauseGame()
     {
         if (!subMenuActive)
@@ -38,7 +38,8 @@ public sealed class pauseState : ComponentPart<menuPause>
         }
 
         leaveSubMenu();
-        pauseMenu.OrNull()?.SetActive(true);
+        pauseMenu.OrNull()?.SetActive(gamePaused);
+        Owner.exits.showDeath();
     }
 
     /// <summary>Whoever reads a page that all players have in common goes back to his pause menu.</summary>
@@ -50,7 +51,7 @@ public sealed class pauseState : ComponentPart<menuPause>
     /// <summary>A gamepad's way out of whatever is open. It never pauses the game.</summary>
     public void inputGoBack()
     {
-        if (gamePaused)
+        if (gamePaused || subMenuActive)
         {
             inputPauseGame();
         }

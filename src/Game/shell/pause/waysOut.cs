@@ -12,14 +12,24 @@ public sealed class waysOut : ComponentPart<menuPause>
     public void death()
     {
         dead = true;
-        dieMenu.OrNull()?.SetActive(true);
+        showDeath();
         Owner.refreshClaims();
+    }
+
+    /// <summary>A film that all players watch comes first.</summary>
+    internal void showDeath()
+    {
+        if (dead)
+        {
+            dieMenu.OrNull()?.SetActive(!Owner.pausing.subMenuActive && Owner.activity.isFree(claims.hud));
+        }
     }
 
     /// <summary>Ends the death state; whoever calls it hides the death screen.</summary>
     public void getUp()
     {
         dead = false;
+        Owner.pausing.exitSubMenu();
         Owner.refreshClaims();
     }
 

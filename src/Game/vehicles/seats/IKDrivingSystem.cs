@@ -56,6 +56,14 @@ public sealed partial class IKDrivingSystem : Component
             Scene.Log.Error($"{Object.Path}: IKDrivingSystem finds no vehicleHUDManager; it is switched off");
             Enabled = false;
         }
+
+        foreach (IKDrivingInformation seat in canBeDrivenRemotely ? [] : IKVehiclePassengersList)
+        {
+            if (!seat.vehicleSeatInfo.seatTransform.IsAlive())
+            {
+                Scene.Log.Error($"{Object.Path}: IKDrivingSystem: `{seat.Name}` has no `vehicleSeatInfo.seatTransform`; nobody can sit there");
+            }
+        }
     }
 
     protected override void OnFrame()

@@ -17,7 +17,7 @@ public sealed class seatChoice : ComponentPart<IKDrivingSystem>
         int count = 0;
         foreach (IKDrivingSystem.IKDrivingInformation seat in seats)
         {
-            count += seat.vehicleSeatInfo.seatIsFree ? 1 : 0;
+            count += isOpen(seat.vehicleSeatInfo) ? 1 : 0;
         }
 
         return count;
@@ -92,8 +92,11 @@ public sealed class seatChoice : ComponentPart<IKDrivingSystem>
     {
         bool isPlayer = passenger.Get<playerController>() is { usedByAI: false };
         int wheel = getDriverSeatPassengerIndex();
-        bool takesWheel = wheel >= 0 && (asDriver || (isPlayer && playerIsAlwaysDriver)) && seats[wheel].vehicleSeatInfo.seatIsFree;
+        bool takesWheel = wheel >= 0 && (asDriver || (isPlayer && playerIsAlwaysDriver)) && isOpen(seats[wheel].vehicleSeatInfo);
         int index = takesWheel ? wheel : getClosestSeatToPassengerIndex(passenger);
         return index < 0 ? null : seats[index];
     }
+
+    /// <summary>From afar one needs no place to sit.</summary>
+    private bool isOpen(IKDrivingSystem.seatInfo seat) => seat.seatIsFree && (seat.seatTransform.IsAlive() || Owner.canBeDrivenRemotely);
 }

@@ -29,11 +29,6 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     internal Vector3? findPlaceBeside(IKDrivingSystem.IKDrivingInformation info)
     {
         IKDrivingSystem.seatInfo seat = info.vehicleSeatInfo;
-        if (!seat.seatTransform.IsAlive())
-        {
-            return null;
-        }
-
         bool rightFirst = seat.getOffPlace == IKDrivingSystem.getOffSide.right;
         return findPlace(seat, rightFirst) ?? findPlace(seat, !rightFirst) ?? findPlace(seat, rightFirst, Uphill) ?? findPlace(seat, !rightFirst, Uphill);
     }
@@ -94,7 +89,9 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
         Quaternion upright = Rotation.Look(ahead.OnPlane(up), up);
         Vector3 offset = vehicle.Rotation.Inverse().Rotate(exit.Position - vehicle.Position);
         Vector3 outside = new(MathF.Sign(offset.X), 0f, 0f);
-        Vector3 chest = seat.seatTransform!.Position + (up * 0.5f);
+        
+        // Also out of a seat that broke off.
+        Vector3 chest = (seat.seatTransform.OrNull() ?? vehicle).Position + (up * 0.5f);
         foreach (Vector2 attempt in Places)
         {
             Vector3 place = vehicle.Position + upright.Rotate(offset + (outside * attempt.X) + new Vector3(0f, 0f, attempt.Y)) + (up * rise);

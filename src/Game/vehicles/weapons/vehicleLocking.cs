@@ -3,74 +3,28 @@ namespace Tarnwick.Game;
 /// <summary>While the trigger of a homing weapon is held, whoever is aimed at becomes a target, one for each barrel.</summary>
 public sealed class vehicleLocking : ComponentPart<vehicleWeaponSystem>
 {
-    private readonly List<SceneObject> candidates = [];
+    private readonly shotTargets targets = new();
 
-    public bool aimingHomingProjectile { get; private set; }
+    public bool aimingHomingProjectile => targets.isLocking;
 
     /// <summary>In the order in which they were found.</summary>
-    [NotLevelData] public readonly List<SceneObject> locatedEnemies = [];
+    public IReadOnlyList<SceneObject> locatedEnemies => targets.located;
 
-    private playerScreenObjectivesSystem? marks => Owner.driver?.pauseManager.OrNull()?.Object.GetInChildren<playerScreenObjectivesSystem>();
+    internal void begin() => targets.begin();
 
-    internal void begin() => aimingHomingProjectile = true;
-
-    internal void end()
-    {
-        aimingHomingProjectile = false;
-        foreach (SceneObject enemy in locatedEnemies)
-        {
-            if (enemy.IsAlive())
-            {
-                marks.OrNull()?.removeElementFromListByPlayer(enemy);
-            }
-        }
-
-        locatedEnemies.Clear();
-    }
+    internal void end() => targets.end();
 
     internal void look()
     {
-        if (!aimingHomingProjectile || Owner.choice.currentWeapon is not { } weapon || locatedEnemies.Count >= weapon.projectilePosition.Count
-            || Owner.aim.currentDetectedSurface is not { } seen || !seen.IsAlive()
-            || applyDamage.getCharacterOrVehicle(seen.Object) is not { } found || !weapon.tagToLocate.Contains(found.Tag))
+        if (targets.isLocking && Owner.choice.currentWeapon is { } weapon && locatedEnemies.Count < weapon.projectilePosition.Count
+            && Owner.aim.currentDetectedSurface is { } seen && seen.IsAlive())
         {
-            return;
-        }
-
-        SceneObject place = applyDamage.getPlaceToShootGameObject(found) ?? found;
-        if (!locatedEnemies.Contains(place))
-        {
-            locatedEnemies.Add(place);
-            marks.OrNull()?.addElementToPlayerList(
-                place, addMapIcon: false, useCloseDistance: false, radiusDistance: 0f, showOffScreen: true, showMapWindowIcon: false,
-                showDistanceInfo: false, weapon.locatedEnemyIconName, useCustomObjectiveColor: false, Colour.White, removeCustomObjectiveColor: true,
-                buildingIndex: -1, iconOffset: 0f, addIconOnRestOfPlayers: false);
+            targets.lockOn(
+                seen.Object, weapon, Owner.hudManager!.Object, Owner.driver?.pauseManager.OrNull()?.Object.GetInChildren<playerScreenObjectivesSystem>());
         }
     }
 
-    /// <summary>The nearest in the picture that the vehicle can see; null if there is none.</summary>
-    internal SceneObject? findNearest(vehicleWeaponSystem.vehicleWeapons weapon)
-    {
-        candidates.Clear();
-        weapon.tagToLocate.ForEach(tag => Scene.FindAllWithTag(tag, candidates));
-        Camera? picture = Owner.driver?.rig.OrNull()?.mainCamera.OrNull();
-        SceneObject? nearest = null;
-        float least = float.PositiveInfinity;
-        foreach (SceneObject candidate in candidates)
-        {
-            float distance = Vector3.Distance(candidate.Transform.Position, Transform.Position);
-            if (distance < least && !applyDamage.checkIfDead(candidate) && (picture?.Sees(candidate.Transform.Position) ?? true) && isSeen(candidate))
-            {
-                (nearest, least) = (candidate, distance);
-            }
-        }
-
-        return nearest == null ? null : applyDamage.getPlaceToShootGameObject(nearest) ?? nearest;
-    }
-
-    private bool isSeen(SceneObject candidate)
-    {
-        Vector3 eye = Owner.hudManager!.getPlaceToShoot().Position, way = (applyDamage.getPlaceToShoot(candidate)?.Position ?? candidate.Transform.Position) - eye;
-        return !Owner.aim.cast(eye, way, out RayHit hit, way.Length()) || hit.Collider.Transform.IsAtOrBelow(candidate.Transform);
-    }
+    /// <summary>Whom a shot that seeks by itself flies after; null if nobody is there.</summary>
+    internal SceneObject? findNearest(vehicleWeaponSystem.vehicleWeapons weapon, Transform barrel) =>
+        targets.findNearest(weapon, Owner.hudManager!.Object, barrel, Owner.driver?.rig.OrNull()?.mainCamera.OrNull(), Owner.layer);
 }

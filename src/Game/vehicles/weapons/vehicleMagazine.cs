@@ -19,26 +19,23 @@ public sealed class vehicleMagazine : ComponentPart<vehicleWeaponSystem>
 
     public bool hasMaximumAmmoAmount(string weaponName) => find(weaponName) is { } weapon && hasMaximumAmmoAmount(weapon);
 
-    public bool hasMaximumAmmoAmount(vehicleWeaponSystem.vehicleWeapons weapon) => weapon.useAmmoLimit && weapon.remainAmmo >= weapon.ammoLimit;
+    public bool hasMaximumAmmoAmount(vehicleWeaponSystem.vehicleWeapons weapon) => weapon.ammunition.isFull;
 
-    public bool canIncreaseRemainAmmo(vehicleWeaponSystem.vehicleWeapons weapon) => !weapon.useAmmoLimit || weapon.auxRemainAmmo < weapon.ammoLimit;
+    public bool canIncreaseRemainAmmo(vehicleWeaponSystem.vehicleWeapons weapon) => weapon.ammunition.room > 0;
 
-    public int ammoAmountToMaximumLimit(vehicleWeaponSystem.vehicleWeapons weapon) =>
-        weapon.useAmmoLimit ? weapon.ammoLimit - weapon.auxRemainAmmo : int.MaxValue;
+    public int ammoAmountToMaximumLimit(vehicleWeaponSystem.vehicleWeapons weapon) => weapon.ammunition.room;
 
     public void addAuxRemainAmmo(vehicleWeaponSystem.vehicleWeapons weapon, int amount) => weapon.auxRemainAmmo += amount;
 
     /// <summary>Ammunition for the weapon of that name. One that had none at all loads itself.</summary>
     public void getAmmo(string ammoName, int amount)
     {
-        if (Owner.weapons.Find(weapon => weapon.Name == ammoName) is not { } weapon)
+        if (Scene.IsReplay || Owner.weapons.Find(weapon => weapon.Name == ammoName) is not { } weapon)
         {
             return;
         }
 
-        weapon.remainAmmo += amount;
-        weapon.auxRemainAmmo = weapon.remainAmmo;
-        if (weapon.clipSize == 0 && weapon.autoReloadWhenClipEmpty)
+        if (weapon.ammunition.add(amount))
         {
             reload(weapon);
         }
@@ -46,17 +43,10 @@ public sealed class vehicleMagazine : ComponentPart<vehicleWeaponSystem>
         show(weapon);
     }
 
-    internal void prepare(vehicleWeaponSystem.vehicleWeapons weapon)
-    {
-        weapon.ammoPerClip = weapon.clipSize;
-        weapon.auxRemainAmmo = weapon.remainAmmo;
-        weapon.clipSize = weapon.startWithEmptyClip ? 0 : weapon.clipSize;
-    }
-
     internal void use(vehicleWeaponSystem.vehicleWeapons weapon)
     {
-        weapon.clipSize--;
-        if (weapon.clipSize <= 0 && weapon.autoReloadWhenClipEmpty)
+        weapon.ammunition.use(1);
+        if (weapon.ammunition.isEmpty && weapon.autoReloadWhenClipEmpty)
         {
             reload(weapon);
         }
@@ -92,7 +82,7 @@ public sealed class vehicleMagazine : ComponentPart<vehicleWeaponSystem>
 
     private void reload(vehicleWeaponSystem.vehicleWeapons weapon)
     {
-        if ((weapon.remainAmmo > 0 || weapon.infiniteAmmo) && loading.Add(weapon))
+        if (weapon.ammunition.hasReserve && loading.Add(weapon))
         {
             StartRoutine(fillLater(weapon));
         }
@@ -103,11 +93,7 @@ public sealed class vehicleMagazine : ComponentPart<vehicleWeaponSystem>
         Owner.weaponsEffectsSource.OrNull()?.PlayOnce(weapon.reloadSoundEffect);
         yield return Wait.Seconds(weapon.reloadTime);
         loading.Remove(weapon);
-        int kept = weapon.removePreviousAmmoOnClip ? 0 : weapon.clipSize;
-        int taken = weapon.infiniteAmmo ? weapon.ammoPerClip - kept : Math.Min(weapon.remainAmmo, weapon.ammoPerClip - kept);
-        weapon.clipSize = kept + taken;
-        weapon.remainAmmo -= weapon.infiniteAmmo ? 0 : taken;
-        weapon.auxRemainAmmo = weapon.remainAmmo;
+        weapon.ammunition.refill();
         show(weapon);
     }
 }

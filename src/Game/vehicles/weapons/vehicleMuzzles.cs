@@ -5,7 +5,7 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
 {
     internal void fire(vehicleWeaponSystem.vehicleWeapons weapon)
     {
-        for (int i = 0; i < weapon.projectilePosition.Count && weapon.clipSize > 0; i++)
+        for (int i = 0; i < weapon.projectilePosition.Count && !weapon.ammunition.isEmpty; i++)
         {
             Transform barrel = weapon.projectilePosition[i];
             for (int number = 0; number < weapon.projectilesPerShoot; number++)
@@ -60,11 +60,18 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
 
         if (weapon.isHommingProjectile && Owner.locking.locatedEnemies is { Count: > 0 } enemies)
         {
-            projectile.setEnemy(enemies[index % enemies.Count]);
+            if (index >= enemies.Count)
+            {
+                // Nobody is left for this one.
+                projectile.destroyProjectile();
+                return;
+            }
+
+            projectile.setEnemy(enemies[index]);
         }
         else if (weapon.isSeeker)
         {
-            projectile.setEnemy(Owner.locking.findNearest(weapon));
+            projectile.setEnemy(Owner.locking.findNearest(weapon, barrel));
         }
 
         if (weapon.useRayCastShoot)

@@ -43,7 +43,7 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
         {
             return;
         }
-        else if (weapon.clipSize < 1)
+        else if (weapon.ammunition.isEmpty)
         {
             Owner.cursor.wake();
             Owner.magazine.tellEmpty(weapon);
@@ -83,7 +83,7 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
         for (int i = 0; i < Owner.weapons.Count; i++)
         {
             vehicleWeaponSystem.vehicleWeapons weapon = Owner.weapons[i];
-            weapon.projectileModel.OrNull()?.SetActive(weapon == Owner.choice.currentWeapon && weapon.clipSize > 0 && Time.Now >= weapon.loaded);
+            weapon.projectileModel.OrNull()?.SetActive(weapon == Owner.choice.currentWeapon && !weapon.ammunition.isEmpty && Time.Now >= weapon.loaded);
         }
     }
 
@@ -94,14 +94,14 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
             return;
         }
 
-        if (usingLaser && (weapon.clipSize < 1 || Owner.isBusy))
+        if (usingLaser && (weapon.ammunition.isEmpty || Owner.isBusy))
         {
             letGo();
         }
         else if (usingLaser)
         {
             // A round for each 60th of a second.
-            for (; weapon.clipSize > 0 && Time.Now >= weapon.lastShoot + pace.UsualFrame; weapon.lastShoot += pace.UsualFrame)
+            for (; !weapon.ammunition.isEmpty && Time.Now >= weapon.lastShoot + pace.UsualFrame; weapon.lastShoot += pace.UsualFrame)
             {
                 Owner.magazine.use(weapon);
             }

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Which weapon the driver has at hand.</summary>
 public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
 {
-    public int weaponIndexToStart;
+    [Within(0, 100)] public int weaponIndexToStart;
 
     /// <summary>A swipe across this zone, in units of the canvas, changes the weapon; its middle is `vehicleWeaponsSwipePosition` of the player's display.</summary>
     public Vector2 touchZoneSize = new(240f, 90f);

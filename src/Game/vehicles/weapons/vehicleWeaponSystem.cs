@@ -58,7 +58,7 @@ public sealed partial class vehicleWeaponSystem : Component
     {
         foreach (vehicleWeapons weapon in weapons)
         {
-            magazine.prepare(weapon);
+            weapon.ammunition.begin();
         }
 
         choice.prepare();

@@ -77,7 +77,7 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
             return;
         }
 
-        if (!hands.carryingWeapon)
+        if (!hands.carrying)
         {
             abandon();
         }

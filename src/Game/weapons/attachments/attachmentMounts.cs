@@ -7,7 +7,7 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
     private readonly List<MeshRenderer> models = [];
     private bool isSeenInFirstPerson;
 
-    /// <summary>Something is, or has been, mounted: the menu has something to change.</summary>
+    /// <summary>Something is, or has been, mounted, or was found: the menu has something to change.</summary>
     public bool attachmentsActiveInWeapon { get; private set; }
 
     private List<weaponAttachmentSystem.attachmentPlace> places => Owner.attachmentInfoList;
@@ -81,6 +81,8 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
             info.attachmentEnabled = value;
         }
     }
+
+    internal void tellFound() => attachmentsActiveInWeapon = true;
 
     /// <summary>Another view has another camera for weapons.</summary>
     internal void followView()

@@ -36,6 +36,7 @@ public sealed class attachmentPickups : ComponentPart<weaponAttachmentSystem>
     {
         place.attachmentPlaceEnabled = true;
         place.attachmentPlaceInfoList[index].attachmentEnabled = true;
+        Owner.mounts.tellFound();
         if (Owner.setPickedAttachments)
         {
             Owner.mounts.setAttachmentState(true, placeIndex, index, place.attachmentPlaceInfoList[index].Name);

@@ -51,22 +51,27 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
 
     public void setWeaponAimState(bool thirdPersonAim, bool firstPersonAim) => Owner.gun.OrNull()?.setWeaponAimState(thirdPersonAim, firstPersonAim);
 
-    /// <summary>Takes over from the hands whether the weapon is drawn and aimed.</summary>
+    /// <summary>It is drawn and aimed, and put away, with the weapon that carries it.</summary>
     public void checkCarryAndAimStates()
     {
-        if (Owner.gun is not { } gun || Owner.weaponsManager is not { } manager || !manager.IsAlive())
+        if (Owner.gun is not { } gun || Owner.IKWeaponManager?.getWeaponSystemManager() is not { } carrier)
         {
             return;
         }
 
-        if (gun.carryingWeaponInThirdPerson != manager.carryingWeaponInThirdPerson || gun.carryingWeaponInFirstPerson != manager.carryingWeaponInFirstPerson)
+        if (gun.carryingWeaponInThirdPerson != carrier.carryingWeaponInThirdPerson || gun.carryingWeaponInFirstPerson != carrier.carryingWeaponInFirstPerson)
         {
-            gun.setWeaponCarryState(manager.carryingWeaponInThirdPerson, manager.carryingWeaponInFirstPerson);
+            if (!carrier.carryingWeapon())
+            {
+                letGo();
+            }
+
+            gun.setWeaponCarryState(carrier.carryingWeaponInThirdPerson, carrier.carryingWeaponInFirstPerson);
         }
 
-        if (gun.aimingInThirdPerson != manager.aimingInThirdPerson || gun.aimingInFirstPerson != manager.aimingInFirstPerson)
+        if (gun.aimingInThirdPerson != carrier.aimingInThirdPerson || gun.aimingInFirstPerson != carrier.aimingInFirstPerson)
         {
-            gun.setWeaponAimState(manager.aimingInThirdPerson, manager.aimingInFirstPerson);
+            gun.setWeaponAimState(carrier.aimingInThirdPerson, carrier.aimingInFirstPerson);
         }
     }
 

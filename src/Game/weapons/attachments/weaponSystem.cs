@@ -68,7 +68,11 @@ public sealed partial class weaponSystem : Component, ISavedProgress
         savedProgress.restore(this);
     }
 
-    protected override void OnFrame() => panel.show();
+    protected override void OnFrame()
+    {
+        trigger.checkCarryAndAimStates();
+        panel.show();
+    }
 
     protected override void OnDisable() => trigger.letGo();
 }

@@ -160,7 +160,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
                 }
 
                 aim.aimAsSoonAsPossible();
-                if (!usedByAI && slots.readNumberKeys())
+                if (choice.makeUp() || (!usedByAI && slots.readNumberKeys()))
                 {
                     return true;
                 }

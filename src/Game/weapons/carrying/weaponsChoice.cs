@@ -3,7 +3,13 @@ namespace Tarnwick.Game;
 /// <summary>Players choose another weapon: the next one, the previous one, or one by name.</summary>
 public sealed class weaponsChoice : ComponentPart<playerWeaponsManager>
 {
+    /// <summary>Seconds for which a choice waits for hands that are still busy with the last weapon.</summary>
+    private const float Patience = 3f;
+
     public bool changeToNextWeaponWhenDrop;
+
+    private Func<bool>? waiting;
+    private double waitsSince;
 
     /// <param name="isDroppingWeapon">The weapon in the hands has just been thrown away.</param>
     /// <param name="checkIfMoreThanOneWeaponAvailable">Does nothing if there is no other.</param>
@@ -45,8 +51,18 @@ public sealed class weaponsChoice : ComponentPart<playerWeaponsManager>
         int index = Owner.rack.getWeaponIndexByName(weaponName);
         bool isOwned = index >= 0 && weaponsRack.isOwned(Owner.rack.weaponsList[index]);
         bool isThere = index == Owner.selection.choosedWeapon && (!drawSelectedWeapon || Owner.drawing.isUsingWeapons());
-        if (!isOwned || isThere || Owner.change.weaponsAreMoving() || Owner.selection.currentIKWeapon.OrNull()?.moving == true)
+        if (!isOwned || isThere)
         {
+            return;
+        }
+
+        if (!Owner.hands.areStill)
+        {
+            remember(() =>
+            {
+                selectWeaponByName(weaponName, drawSelectedWeapon);
+                return true;
+            });
             return;
         }
 
@@ -58,10 +74,34 @@ public sealed class weaponsChoice : ComponentPart<playerWeaponsManager>
         }
 
         Owner.selection.weaponChanged();
-        if (drawSelectedWeapon && Owner.mode.weaponsModeActive)
+        if (!drawSelectedWeapon || !Owner.mode.weaponsModeActive)
+        {
+            return;
+        }
+
+        if (Owner.drawing.canUseWeapons())
         {
             Owner.drawing.drawOrKeepWeaponInput();
         }
+        else
+        {
+            Owner.playerManager?.hands.takeUpLater();
+        }
+    }
+
+    /// <summary>Of several that come too early, the last one counts.</summary>
+    internal void remember(Func<bool> choice) => (waiting, waitsSince) = (choice, Time.Now);
+
+    /// <summary>Each frame in which the hands are free. True if something that had to wait started now.</summary>
+    internal bool makeUp()
+    {
+        if (waiting is not { } choice || !Owner.hands.areStill)
+        {
+            return false;
+        }
+
+        waiting = null;
+        return Time.Now < waitsSince + Patience && choice();
     }
 
     private void chooseNeighbour(int step, bool isDroppingWeapon, bool checkIfMoreThanOneWeaponAvailable)

@@ -18,8 +18,8 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
 
     public bool isUsingWeapons() => carryingWeaponInThirdPerson || carryingWeaponInFirstPerson;
 
-    /// <summary>False while the character floats by its gravity power, or weapons are switched off.</summary>
-    public bool canUseWeapons() => !(Owner.playerManager?.gravityPowerActive ?? false) && Owner.mode.weaponsModeActive && !Owner.bearer.playerIsDead;
+    /// <summary>False while the character floats by its gravity power, carries something in both hands, or weapons are switched off.</summary>
+    public bool canUseWeapons() => Owner.playerManager?.isFree(claims.emptyHands) != false && !(Owner.playerManager?.gravityPowerActive ?? false) && Owner.mode.weaponsModeActive && !Owner.bearer.playerIsDead;
 
     /// <summary>Draws the selected weapon, or puts away the one in the hands. Two that belong together come and go as a pair.</summary>
     public void drawOrKeepWeaponInput()

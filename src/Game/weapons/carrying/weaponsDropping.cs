@@ -138,9 +138,6 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
         weapon.setCurrentWeaponState(false);
         Owner.aimedBody.resetCurrentWeaponRotation(weapon);
         Owner.rack.countAgain();
-        if (Owner.picking.storePickedWeaponsOnInventory)
-        {
-            Owner.playerInventoryManager?.dropEquipByName(weapon.getWeaponSystemName(), 1);
-        }
+        Owner.playerInventoryManager?.dropEquipByName(weapon.getWeaponSystemName(), 1);
     }
 }

@@ -51,7 +51,12 @@ public sealed class weaponsFreeFire : ComponentPart<playerWeaponsManager>
 
     public void checkForDisableFreeFireModeAfterStopFiring()
     {
-        if (Owner.drawing.carryingWeaponInThirdPerson && Owner.aim.aimingInThirdPerson
+        if (checkToKeepWeaponAfterAimingWeaponFromShooting2_5d && Owner.trigger.isHeld)
+        {
+            // Not every weapon fires as long as the finger is down: some charge.
+            Owner.clock.use();
+        }
+        else if (Owner.drawing.carryingWeaponInThirdPerson && Owner.aim.aimingInThirdPerson
             && (checkToKeepWeaponAfterAimingWeaponFromShooting || checkToKeepWeaponAfterAimingWeaponFromShooting2_5d)
             && Time.Now > Owner.clock.lastTimeFired + timeToStopAimAfterStopFiring)
         {

@@ -82,6 +82,19 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
         return isDropped;
     }
 
+    /// <summary>Whoever carries a crate or sneaks goes on with that, and has the weapon in his hands afterwards.</summary>
+    private void takeUp()
+    {
+        if (Owner.playerManager is { } character && (character.posture.needsEmptyHands || !Owner.drawing.canUseWeapons()))
+        {
+            character.hands.takeUpLater();
+            return;
+        }
+
+        Owner.drawing.drawOrKeepWeapon(true);
+        drawnAt = Time.Now;
+    }
+
     private void select(IKWeaponSystem weapon, bool wasUsingWeapons)
     {
         if (Owner.change.weaponsAreMoving())
@@ -104,8 +117,7 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
             Owner.selection.weaponChanged();
             if (Owner.mode.weaponsModeActive && (setWeaponWhenPicked || wasUsingWeapons) && Owner.bearer.canMove)
             {
-                Owner.drawing.drawOrKeepWeapon(true);
-                drawnAt = Time.Now;
+                takeUp();
             }
         }
     }

@@ -132,14 +132,23 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     {
         bool areKeysRead = changeWeaponsWithNumberKeysActive && Owner.playerInput?.hasKeyboard() != false
             && Owner.gameSystemManager.OrNull()?.gamePaused != true;
-        if (!areKeysRead || Owner.selection.currentIKWeapon is not { } current || current.moving)
+        if (!areKeysRead || Owner.selection.currentIKWeapon is not { } current)
         {
             return false;
         }
 
         for (int digit = 0; digit < weaponsSlotsAmount && digit <= LastDigit; digit++)
         {
-            if (Scene.Input.WentDown(KeyCode.Alpha0 + digit) && pressSlot(digit))
+            if (!Scene.Input.WentDown(KeyCode.Alpha0 + digit))
+            {
+                continue;
+            }
+
+            if (current.moving)
+            {
+                pressSlotLater(digit);
+            }
+            else if (pressSlot(digit))
             {
                 return true;
             }
@@ -171,6 +180,8 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
 
         return -1;
     }
+
+    private void pressSlotLater(int key) => Owner.choice.remember(() => pressSlot(key));
 
     private bool pressSlot(int key)
     {

@@ -12,7 +12,7 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
 
     public bool shootingLeftWeapon => Owner.pair.usingDualWeapon && isFiring(Owner.pair.currentLeftIkWeapon);
 
-    internal bool isHeld => Owner.hands.held.any(isFiring);
+    internal bool isHeld => shootingSingleWeapon || shootingRightWeapon || shootingLeftWeapon;
 
     /// <param name="state">Pressed, or let go.</param>
     public void shootWeapon(bool state) => shoot(Owner.selection.currentIKWeapon, state);

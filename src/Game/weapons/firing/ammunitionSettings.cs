@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Rounds, magazine and reserve of a weapon.</summary>
+/// <summary>Rounds, magazine and reserve of a weapon, in hands as on a vehicle, and the one rule by which they are spent and filled.</summary>
 public sealed class ammunitionSettings
 {
     /// <summary>The clip must hold ammunition to fire.</summary>
@@ -21,15 +21,6 @@ public sealed class ammunitionSettings
     /// <summary>In a level: the capacity of the magazine. Later: the rounds in it.</summary>
     [Within(0, 100000)] public int clipSize;
 
-    /// <summary>A reload drops a copy of clipModel.</summary>
-    public bool dropClipWhenReload;
-
-    /// <summary>Where the dropped clip is created (position and rotation).</summary>
-    public Transform? positionToDropClip;
-
-    /// <summary>Template of the dropped clip.</summary>
-    public SceneObject? clipModel;
-
     /// <summary>At set-up the clip is emptied.</summary>
     public bool startWithEmptyClip;
 
@@ -42,4 +33,46 @@ public sealed class ammunitionSettings
 
     /// <summary>The reserve with what pickups have promised.</summary>
     public int auxRemainAmmo;
+
+    internal bool isEmpty => weaponUsesAmmo && clipSize < 1;
+
+    internal bool hasReserve => remainAmmo > 0 || infiniteAmmo;
+
+    internal bool isFull => useAmmoLimit && remainAmmo >= ammoLimit;
+
+    /// <summary>What pickups may still promise.</summary>
+    internal int room => useAmmoLimit ? ammoLimit - auxRemainAmmo : int.MaxValue;
+
+    internal void begin()
+    {
+        ammoPerClip = clipSize;
+        auxRemainAmmo = remainAmmo;
+        clipSize = startWithEmptyClip ? 0 : clipSize;
+    }
+
+    /// <summary>Out of the clip, as far as it holds so much. A weapon without ammunition has all it needs.</summary>
+    internal void use(int amount) => clipSize -= weaponUsesAmmo ? Math.Min(amount, clipSize) : 0;
+
+    /// <summary>Fills the clip out of the reserve.</summary>
+    internal void refill()
+    {
+        int kept = removePreviousAmmoOnClip && !infiniteAmmo ? 0 : clipSize, missing = ammoPerClip - kept;
+        int taken = infiniteAmmo ? missing : Math.Min(remainAmmo, missing);
+        clipSize = kept + taken;
+        store(infiniteAmmo ? 0 : -taken);
+    }
+
+    /// <summary>Into the reserve. True where the weapon had nothing at all and now loads itself.</summary>
+    internal bool add(int amount)
+    {
+        bool wasEmpty = remainAmmo == 0 && clipSize == 0;
+        store(amount);
+        return wasEmpty && autoReloadWhenClipEmpty;
+    }
+
+    private void store(int amount)
+    {
+        remainAmmo += amount;
+        auxRemainAmmo = remainAmmo;
+    }
 }

@@ -13,7 +13,6 @@ public sealed partial class playerWeaponSystem : Component
     [Part] internal readonly weaponThrow thrower = new();
     [Part] internal readonly weaponSpread spread = new();
     [Part] internal readonly weaponLocking locking = new();
-    [Part] internal readonly weaponSeeking seeking = new();
     [Part] internal readonly weaponBurst burst = new();
     [Part] internal readonly weaponSlide slide = new();
     [Part] internal readonly weaponMagazine magazine = new();

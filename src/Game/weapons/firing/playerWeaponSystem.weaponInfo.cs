@@ -78,12 +78,6 @@ public sealed partial class playerWeaponSystem
         public bool useHoldButton;
         public SceneEvent holdButtonAction = new();
 
-        public weaponInfo()
-        {
-            impactForceToVehiclesMultiplier = 1f;
-            canDamageProjectileOwner = true;
-            applyExplosionForceToVehicles = true;
-            explosionForceToVehiclesMultiplier = 0.2f;
-        }
+        public weaponInfo() => canDamageProjectileOwner = true;
     }
 }

@@ -107,4 +107,13 @@ public sealed class shotEffectSettings
 
     /// <summary>Layers searched for listeners.</summary>
     public LayerMask noiseDetectionLayer;
+
+    /// <summary>A reload drops a copy of clipModel.</summary>
+    public bool dropClipWhenReload;
+
+    /// <summary>Where the dropped clip is created (position and rotation).</summary>
+    public Transform? positionToDropClip;
+
+    /// <summary>Template of the dropped clip.</summary>
+    public SceneObject? clipModel;
 }

@@ -6,9 +6,11 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
 {
-    /// <summary>Things of the character that a look can pass through.</summary>
+    /// <summary>Things before the muzzle, and friends, that a look can pass through.</summary>
     private const int MostPassed = 8;
-    private const float PastPlayer = 0.2f;
+
+    /// <summary>Into whatever is passed, and not beyond: who touches it isn't passed with it.</summary>
+    private const float IntoPassed = 0.01f;
     private const float FarAway = 100f;
     private const float Touch = 0.15f;
     private const float ArmsLength = 1.3f;
@@ -78,7 +80,7 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
         }
 
         Vector3 trunk = bearer.Position + (bearer.Up * Vector3.Dot(muzzle - bearer.Position, bearer.Up));
-        return (find(direction, trunk, out hit) && Vector3.Distance(trunk, hit.Point) < ArmsLength && applyDamage.isCharacter(hit.Object))
+        return (see(origin, direction, trunk, Owner.layer, out hit, bearer.Forward) && Vector3.Distance(trunk, hit.Point) < ArmsLength && applyDamage.isCharacter(hit.Object))
             || (Physics.LookBetween(trunk, muzzle + (direction * Touch), out hit, Owner.layer) && !letsPass(hit.Collider)
                 && applyDamage.isCharacter(hit.Object));
     }
@@ -100,16 +102,18 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
     internal bool find(Vector3 along, Vector3 muzzle, out RayHit hit) => see(origin, along, muzzle, Owner.layer, out hit);
 
     /// <summary>What a look meets that begins at an eye, except for what lets shots pass and whatever is behind the muzzle.</summary>
-    internal bool see(Vector3 from, Vector3 along, Vector3 muzzle, LayerMask layers, out RayHit hit)
+    /// <param name="ahead">The way that leads from the muzzle to what is before it, if not that of the look: the camera may look steeply down.</param>
+    internal bool see(Vector3 from, Vector3 along, Vector3 muzzle, LayerMask layers, out RayHit hit, Vector3? ahead = null)
     {
-        for (int i = 0; i < MostPassed && Physics.Look(from, along, out hit, float.PositiveInfinity, layers); i++)
+        Transform? bearer = Owner.playerControllerGameObject.OrNull()?.Transform;
+        for (int i = 0; i < MostPassed && Physics.LookPast(bearer, from, along, out hit, layers: layers); i++)
         {
-            if (!letsPass(hit.Collider) && Vector3.Dot(hit.Point - muzzle, along) > 0f)
+            if (!letsPass(hit.Collider) && Vector3.Dot(hit.Point - muzzle, ahead ?? along) > 0f)
             {
                 return true;
             }
 
-            from = hit.Point + (along * PastPlayer);
+            from = hit.Point + (along * IntoPassed);
         }
 
         hit = default;

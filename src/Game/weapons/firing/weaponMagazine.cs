@@ -5,18 +5,18 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
 {
     private int originalClipSize;
 
-    internal bool isEmpty => settings.weaponUsesAmmo && settings.clipSize < 1;
+    internal bool isEmpty => rounds.isEmpty;
 
-    private playerWeaponSystem.weaponInfo settings => Owner.weaponSettings;
+    private ammunitionSettings rounds => Owner.weaponSettings.ammunition;
 
     public void useAmmo() => useAmmo(1);
 
     /// <summary>Takes so much out of the clip, as far as it holds it. A weapon without ammunition has all it needs.</summary>
     public void useAmmo(int amount)
     {
-        if (settings.weaponUsesAmmo)
+        if (rounds.weaponUsesAmmo)
         {
-            settings.clipSize -= Math.Min(amount, settings.clipSize);
+            rounds.use(amount);
             tell();
         }
     }
@@ -24,25 +24,11 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
     /// <summary>Fills the clip out of the reserve.</summary>
     public void checkRemainAmmo()
     {
-        if (!settings.weaponUsesAmmo)
+        if (rounds.weaponUsesAmmo)
         {
-            return;
+            rounds.refill();
+            tell();
         }
-
-        if (settings.infiniteAmmo)
-        {
-            settings.clipSize = settings.ammoPerClip;
-        }
-        else
-        {
-            int kept = settings.removePreviousAmmoOnClip ? 0 : settings.clipSize;
-            int taken = Math.Min(settings.remainAmmo, settings.ammoPerClip - kept);
-            settings.remainAmmo -= taken;
-            settings.clipSize = kept + taken;
-        }
-
-        settings.auxRemainAmmo = settings.remainAmmo;
-        tell();
     }
 
     /// <summary>Adds to the reserve. An empty weapon in use then loads itself.</summary>
@@ -53,10 +39,7 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
             return;
         }
 
-        bool wasEmpty = settings.remainAmmo == 0 && settings.clipSize == 0;
-        settings.remainAmmo += amount;
-        settings.auxRemainAmmo = settings.remainAmmo;
-        if (wasEmpty && (Owner.carryState.carryingWeaponInFirstPerson || Owner.carryState.aimingInThirdPerson) && settings.autoReloadWhenClipEmpty)
+        if (rounds.add(amount) && (Owner.carryState.carryingWeaponInFirstPerson || Owner.carryState.aimingInThirdPerson))
         {
             Owner.reload.manualReload();
         }
@@ -71,27 +54,27 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
     }
 
     /// <summary>Counts ammunition as promised to a pickup on its way.</summary>
-    public void addAuxRemainAmmo(int amount) => settings.auxRemainAmmo += amount;
+    public void addAuxRemainAmmo(int amount) => rounds.auxRemainAmmo += amount;
 
-    public bool canIncreaseRemainAmmo() => !settings.useAmmoLimit || settings.auxRemainAmmo < settings.ammoLimit;
+    public bool canIncreaseRemainAmmo() => rounds.room > 0;
 
-    public int ammoAmountToMaximumLimit() => settings.useAmmoLimit ? settings.ammoLimit - settings.auxRemainAmmo : int.MaxValue;
+    public int ammoAmountToMaximumLimit() => rounds.room;
 
-    public bool hasMaximumAmmoAmount() => settings.useAmmoLimit && settings.remainAmmo >= settings.ammoLimit;
+    public bool hasMaximumAmmoAmount() => rounds.isFull;
 
-    public bool hasAmmoLimit() => settings.useAmmoLimit;
+    public bool hasAmmoLimit() => rounds.useAmmoLimit;
 
-    public bool hasAnyAmmo() => settings.remainAmmo > 0 || settings.clipSize > 0 || settings.infiniteAmmo || !settings.weaponUsesAmmo;
+    public bool hasAnyAmmo() => !isEmpty || rounds.hasReserve;
 
     public bool remainAmmoInClip() => !isEmpty;
 
-    public int getWeaponClipSize() => settings.clipSize;
+    public int getWeaponClipSize() => rounds.clipSize;
 
-    public string getCurrentAmmoText() => settings.infiniteAmmo ? $"{settings.clipSize}/Inf" : $"{settings.clipSize}/{settings.remainAmmo}";
+    public string getCurrentAmmoText() => rounds.infiniteAmmo ? $"{rounds.clipSize}/Inf" : $"{rounds.clipSize}/{rounds.remainAmmo}";
 
     public void setMagazineSize(int magazineSize)
     {
-        settings.ammoPerClip = magazineSize;
+        rounds.ammoPerClip = magazineSize;
         Owner.companions.weaponsManager.OrNull()?.updateWeaponHUDInfo();
         Owner.panel.updateAmmoInfo();
     }
@@ -99,27 +82,22 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
     /// <summary>What doesn't fit any more goes back to the reserve.</summary>
     public void setOriginalMagazineSize()
     {
-        int excess = Math.Max(settings.clipSize - originalClipSize, 0);
-        settings.clipSize -= excess;
-        settings.remainAmmo += excess;
-        settings.auxRemainAmmo = settings.remainAmmo;
+        int excess = Math.Max(rounds.clipSize - originalClipSize, 0);
+        rounds.clipSize -= excess;
+        rounds.add(excess);
         setMagazineSize(originalClipSize);
     }
 
     internal void begin()
     {
-        settings.ammoPerClip = originalClipSize = settings.clipSize;
-        settings.auxRemainAmmo = settings.remainAmmo;
-        if (settings.startWithEmptyClip)
-        {
-            settings.clipSize = 0;
-        }
+        originalClipSize = rounds.clipSize;
+        rounds.begin();
     }
 
     /// <summary>The trigger of an empty weapon was pulled: with rounds in reserve it loads itself, else it clicks.</summary>
     internal void tellEmpty()
     {
-        if (settings.remainAmmo == 0 && !settings.infiniteAmmo)
+        if (!rounds.hasReserve)
         {
             Owner.sounds.playWeaponSoundEffect(false);
             if (Owner.companions.weaponsManager is { } manager && manager.IsAlive() && manager.changeToNextWeaponIfAmmoEmpty && !Owner.companions.isMounted)
@@ -131,7 +109,7 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
 
     internal void reloadWhenEmpty()
     {
-        if (isEmpty && !Owner.reload.reloading && settings is { autoReloadWhenClipEmpty: true, ammoPerClip: > 0 } && (settings.remainAmmo > 0 || settings.infiniteAmmo))
+        if (isEmpty && !Owner.reload.reloading && rounds is { autoReloadWhenClipEmpty: true, ammoPerClip: > 0, hasReserve: true })
         {
             Owner.reload.reloadWeapon();
         }

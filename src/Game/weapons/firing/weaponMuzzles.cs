@@ -79,7 +79,7 @@ public sealed class weaponMuzzles : ComponentPart<playerWeaponSystem>
         }
         else if (settings.isSeeker)
         {
-            Owner.seeking.setSeekerProjectileInfo(projectile, muzzle);
+            Owner.locking.setSeekerProjectileInfo(projectile, muzzle);
         }
 
         if (isAtOnce)

@@ -49,7 +49,7 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
     private IEnumerator<Wait> waitToReload()
     {
         Owner.burst.end();
-        if (settings.remainAmmo <= 0 && !settings.infiniteAmmo)
+        if (!settings.ammunition.hasReserve)
         {
             Owner.sounds.playWeaponSoundEffect(false);
             yield break;

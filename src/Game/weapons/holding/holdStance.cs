@@ -34,7 +34,7 @@ public sealed class holdStance : ComponentPart<IKWeaponSystem>
     {
         Owner.run.forget();
         Owner.wall.forget();
-        Owner.cursor.setCursorHiddenState(false);
+        Owner.cursor.showAgain();
         Owner.sway.setCurrentSwayInfo(true);
     }
 
@@ -43,7 +43,6 @@ public sealed class holdStance : ComponentPart<IKWeaponSystem>
     {
         Owner.jump.forget();
         Owner.run.restoreView();
-        Owner.cursor.showAgain();
         reset();
         Owner.burden.setPlayerControllerMovementValues();
     }

@@ -21,7 +21,7 @@ public sealed class holdStrike : ComponentPart<IKWeaponSystem>
             return;
         }
 
-        if (!isFirstPerson && info.deactivateIKIfNotAiming)
+        if (!isFirstPerson && info.deactivateIKIfNotAiming && !Owner.carry.aiming)
         {
             Owner.hands.takeHold();
             Owner.poses.hangOn(Transform);
@@ -47,14 +47,13 @@ public sealed class holdStrike : ComponentPart<IKWeaponSystem>
 
         Owner.blow.checkMeleeAttackDamage();
         yield return Wait.Seconds(info.meleeAttackEndDelay);
-
-        if (!isFirstPerson && info.deactivateIKIfNotAiming)
+        bool aims = !isFirstPerson && Owner.carry.aiming;
+        if (!isFirstPerson && info.deactivateIKIfNotAiming && !aims)
         {
             Owner.hands.hangInHand();
         }
         else
         {
-            bool aims = !isFirstPerson && (Owner.weaponsManager.OrNull()?.aimingInThirdPerson ?? false);
             Transform? rest = aims ? Owner.poses.third.aimPosition : Owner.poses.carried;
             yield return Wait.For(Owner.motion.glide(rest, info.meleeAttackEndMovementSpeed));
         }

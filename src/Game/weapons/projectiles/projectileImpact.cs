@@ -34,7 +34,7 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
     }
 
     /// <summary>Those who sit in a vehicle are part of it for its own shots.</summary>
-    private static bool belongsTo(Collider surface, SceneObject shooter) =>
+    internal static bool belongsTo(Collider surface, SceneObject shooter) =>
         surface.Transform.IsAtOrBelow(shooter.Transform)
         || (shooter.Get<vehicleHUDManager>()?.checkIfDetectSurfaceBelongToVehicle(surface) ?? false);
 

@@ -3,17 +3,19 @@ namespace Tarnwick.Game;
 /// <summary>What an impact leaves to be seen and heard: that of the surface, or else the shot's own.</summary>
 public sealed class projectileTraces : ComponentPart<projectileSystem>
 {
-    /// <summary>Surfaces are looked for from so far behind the projectile.</summary>
-    private const float StepBack = 0.7f;
-
     public bool impactParticlesCreated { get; private set; }
+
+    /// <summary>What it leaves marks on: whatever it may hit, unless its shooter says otherwise.</summary>
+    private LayerMask layers => Owner.currentProjectileInfo is var shot && shot.targetForScorchLayer != LayerMask.Nothing
+        ? shot.targetForScorchLayer
+        : shot.targetToDamageLayer;
 
     public void setProjectileScorch()
     {
         projectileInfo shot = Owner.currentProjectileInfo;
         SceneObject? target = Owner.objectToDamage.OrNull();
         bool isAnswered = target != null && decalManager.setImpactDecal(
-            decalManager.checkIfHasDecalImpact(target), Object, target, shot.scorchRayCastDistance, shot.targetForScorchLayer);
+            decalManager.checkIfHasDecalImpact(target), Object, target, shot.scorchRayCastDistance, layers);
         // What the shot brings itself tells what shot it was, whatever it hit.
         createImpactSound();
         creatImpactParticles();
@@ -39,7 +41,6 @@ public sealed class projectileTraces : ComponentPart<projectileSystem>
     }
 
     /// <summary>What the projectile sticks in or leaves its mark on.</summary>
-    internal bool findSurface(out RayHit hit) => Physics.Look(
-        Transform.Position - (Transform.Forward * StepBack), Transform.Forward, out hit, Owner.currentProjectileInfo.scorchRayCastDistance,
-        Owner.currentProjectileInfo.targetForScorchLayer);
+    internal bool findSurface(out RayHit hit) => surfacePlace.FindEntry(
+        Transform, Owner.objectToDamage.OrNull(), Owner.currentProjectileInfo.scorchRayCastDistance, layers, out hit);
 }

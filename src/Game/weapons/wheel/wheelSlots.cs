@@ -78,6 +78,8 @@ public sealed class wheelSlots : ComponentPart<weaponListManager>
 
         internal override Transform? badge => ammoAmountIcon.OrNull()?.Transform;
 
+        internal override int key => weaponSystem.OrNull()?.getWeaponNumberKey() ?? -1;
+
         internal override SceneObject? selectedMark => currentWeaponSelectedIcon;
     }
 }

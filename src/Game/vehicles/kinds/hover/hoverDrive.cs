@@ -54,7 +54,8 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
     {
         float speed = Vector3.Dot(body.Velocity, Transform.Forward), motor = throttle;
         bool isIdle = MathF.Abs(throttle) < 0.001f, isAgainst = speed * throttle < 0f;
-        if (isIdle && settings.autoBrakingDeceleration > 0f)
+        bool brakesItself = isIdle && settings is { autoBrakingDeceleration: > 0f, maxBrakingDeceleration: > 0f };
+        if (brakesItself)
         {
             // Softly at the end, else it would tremble around a standstill.
             motor = -Maths.Clamp(speed, -1f, 1f) * settings.autoBrakingDeceleration / settings.maxBrakingDeceleration;
@@ -80,6 +81,6 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
             }
         }
 
-        return isIdle && settings.autoBrakingDeceleration <= 0f ? 0f : acceleration;
+        return isIdle && !brakesItself ? 0f : acceleration;
     }
 }

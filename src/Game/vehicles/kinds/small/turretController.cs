@@ -36,7 +36,7 @@ public sealed class turretController : vehicleKind
     protected override void OnDriverChanged()
     {
         StopRoutine(returning);
-        if (!driving)
+        if (!driving && vehicleParts.chassis.IsAlive())
         {
             lookAngle = horizontalAxis = 0f;
             returning = StartRoutine(swingBack());

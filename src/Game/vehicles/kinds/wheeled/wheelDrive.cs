@@ -31,6 +31,9 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
     /// <summary>Steering up to here, of 1, is none.</summary>
     private const float Straight = 0.15f;
 
+    /// <summary>A player's throttle up to here is none. Who drives by sums means each of them.</summary>
+    private const float LooseStick = 0.05f;
+
     /// <summary>The part of its brakes that works on a vehicle without driver: who jumps out finds it again a few steps ahead.</summary>
     private const float LeftBehind = 1f / 3f;
 
@@ -198,7 +201,7 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
             return hold(tyre) * BestBrake;
         }
 
-        if (MathF.Abs(throttle) <= 0.05f && !Owner.gears.changingGear)
+        if (MathF.Abs(throttle) <= (Owner.MayAct ? LooseStick : 0f) && !Owner.gears.changingGear)
         {
             return stands(tyre) ? brake : Owner.driving ? brake / 25f : brake * LeftBehind;
         }

@@ -5,7 +5,8 @@ public abstract class stabbingProjectile : projectileKind
 {
     public void checkObjectDetected(Collider surface)
     {
-        Vector3 velocity = body.velocity;
+        // At arm's length it hits at once, without having flown.
+        Vector3 velocity = currentProjectileInfo.useRayCastShoot ? Transform.Forward * currentProjectileInfo.projectileSpeed : body.velocity;
         if (!meet(surface))
         {
             return;
