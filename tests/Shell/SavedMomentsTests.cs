@@ -37,7 +37,7 @@ public sealed class SavedMomentsTests
         new("plays the piano", "piano", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
         new("uses a computer", "computer", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
         new("talks", "conversation", static game => game.Tap(KeyCode.E), static who => who.Scene.Find<dialogContentSystem>()!.dialogActive),
-        new("rides a cable", "zipline", Ride, static who => who.Scene.Find<zipline>()!.usingZipline),
+        new("rides a cable", "zipline", Ride, static who => who.Scene.Find<zipline>()!.usingZipline, IsCarried: true),
         new("thrusts", "jetpack", Thrust, static who => who.usingJetpack),
         new("floats through a room", "weightless", static game => Come(game, new Vector3(0f, 3f, 2f)), static who => who.zeroGravityModeOn),
         new("hides", "hiding-places", static game => Use(game, new Vector3(-3f, 0f, -4.9f)), static who => !who.canMove),
@@ -150,7 +150,7 @@ public sealed class SavedMomentsTests
     {
         List<playerController> all = [];
         game.Scene.FindAll(all);
-        return all.Find(one => !one.usedByAI && one.playerSaveID == player)!;
+        return all.Find(one => !one.usedByAI && one.getPlayerSaveID() == player)!;
     }
 
     private static void Press(TestGame game, params KeyCode[] keys)
