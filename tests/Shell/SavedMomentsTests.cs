@@ -37,6 +37,18 @@ public sealed class SavedMomentsTests
         new("plays the piano", "piano", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
         new("uses a computer", "computer", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
         new("talks", "conversation", static game => game.Tap(KeyCode.E), static who => who.Scene.Find<dialogContentSystem>()!.dialogActive),
+        new("rides a cable", "zipline", Ride, static who => who.Scene.Find<zipline>()!.usingZipline, IsCarried: true),
+        new("thrusts", "jetpack", Thrust, static who => who.usingJetpack),
+        new("floats through a room", "weightless", static game => Come(game, new Vector3(0f, 3f, 2f)), static who => who.zeroGravityModeOn),
+        new("hides", "hiding-places", static game => Use(game, new Vector3(-3f, 0f, -4.9f)), static who => !who.canMove),
+        new("walks in another's body", "remote-control", static game => Control(game, "Helper"), static who => who.overridingElement),
+        new("drives a crate from afar", "remote-control", static game => Control(game, "Blue Crate"), static who => who.overridingElement),
+        new("steers a turret", "steered-turret", static game => Use(game, game["Turret"].Transform.Position - new Vector3(0f, 0f, 0.9f)), static who => who.Scene.Find<AITurret>()!.controlOverriden),
+        new("watches cameras", "security-cameras", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
+        new("looks at something closely", "examining", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
+        new("rides a ferry", "platforms", static game => Come(game, game["Ferry"].Transform.Position + new Vector3(0f, 0.3f, 0f)), static who => who.playerOnGround, IsCarried: true),
+        new("aims", "pair-of-pistols", static game => Press(game, KeyCode.Mouse1), static who => who.isPlayerAiming() || who.weaponsManager!.isUsingWeapons()),
+        new("lifts crates by a power", "telekinesis", static game => Press(game, KeyCode.Mouse0), static who => who.Scene.Find<heldThing>() != null),
         new("hangs from a ledge", "ledges", Hang, static who => who.Get<climbLedgeSystem>()!.climbingLedge),
         .. Array.ConvertAll(
             (string[])["Car", "Motorbike", "Hoverboard", "Hovercraft", "Flyer", "Jet"],
@@ -83,23 +95,23 @@ public sealed class SavedMomentsTests
         }
 
         moment.Begin(game);
-        game.RunUntil(() => moment.IsIn(game.Get<playerController>(Character)), atMost: 4, what: name);
+        game.RunUntil(() => moment.IsIn(Find(game, 1)), atMost: 4, what: name);
         game.Frames(2);
         for (int round = 0; round < 2; round++)
         {
-            playerController before = game.Get<playerController>(Character);
+            playerController before = Find(game, 1);
             Vector3 place = before.Transform.Position, up = before.currentNormal;
-            bool drives = before.driving, stays = before.playerOnGround || drives;
+            bool drives = before.driving, stays = (before.playerOnGround || drives) && !moment.IsCarried;
             game.SaveAndLoad(atCheckpoint);
             game.Scene.Input.ReleaseAll();
             game.Run(2.5);
             Check(game, 1, drives);
-            playerController hero = game.Get<playerController>(Character);
+            playerController hero = Find(game, 1);
             Assert.True(!stays || Vector3.Distance(place, hero.Transform.Position) < 3f, $"from {place} to {hero.Transform.Position}");
             Assert.True(!stays || Maths.Angle(up, hero.currentNormal) < 20f, $"up was {up} and is {hero.currentNormal}");
             if (isOfTwo)
             {
-                Check(game, 2, drives: game.Get<playerController>("Game/Players/Player 2/Character").driving);
+                Check(game, 2, drives: Find(game, 2).driving);
             }
         }
     }
@@ -107,7 +119,7 @@ public sealed class SavedMomentsTests
     /// <summary>He is alive and upright, time runs, and his feet do what he wants.</summary>
     private static void Check(TestGame game, int player, bool drives)
     {
-        playerController who = game.Get<playerController>($"Game/Players/Player {player}/Character");
+        playerController who = Find(game, player);
         Assert.False(who.isPlayerDead());
         Assert.Equal(1f, game.Scene.Time.Scale);
         Assert.Equal(drives, who.driving);
@@ -133,6 +145,14 @@ public sealed class SavedMomentsTests
         }
     }
 
+    /// <summary>Wherever he hangs.</summary>
+    private static playerController Find(TestGame game, int player)
+    {
+        List<playerController> all = [];
+        game.Scene.FindAll(all);
+        return all.Find(one => !one.usedByAI && one.getPlayerSaveID() == player)!;
+    }
+
     private static void Press(TestGame game, params KeyCode[] keys)
     {
         Array.ForEach(keys, game.Scene.Input.Press);
@@ -152,6 +172,33 @@ public sealed class SavedMomentsTests
         game.Run(0.4);
         game.Tap(KeyCode.E);
     }
+
+    private static void Come(TestGame game, Vector3 place)
+    {
+        game[Character].Transform.Position = place;
+        game.Run(0.5);
+    }
+
+    private static void Use(TestGame game, Vector3 from)
+    {
+        Come(game, from);
+        game.Tap(KeyCode.E);
+    }
+
+    private static void Ride(TestGame game)
+    {
+        game.RunUntil(() => game["Zipline/Carriage"].Transform.LocalPosition.Length() < 0.2f);
+        Use(game, new Vector3(0f, 4f, -21.6f));
+        game.Run(0.8);
+    }
+
+    private static void Thrust(TestGame game)
+    {
+        game.Tap(KeyCode.G);
+        Press(game, KeyCode.Space);
+    }
+
+    private static void Control(TestGame game, string thing) => game.Get<overrideElementControlSystem>(Character).overrideElementControl(game[thing]);
 
     private static void Carry(TestGame game)
     {
@@ -175,5 +222,6 @@ public sealed class SavedMomentsTests
 
     /// <param name="Begin">Brings him there.</param>
     /// <param name="IsIn">He does it.</param>
-    private sealed record Moment(string Name, string Room, Action<TestGame> Begin, Func<playerController, bool> IsIn);
+    /// <param name="IsCarried">What he stands on goes on.</param>
+    private sealed record Moment(string Name, string Room, Action<TestGame> Begin, Func<playerController, bool> IsIn, bool IsCarried = false);
 }
