@@ -89,7 +89,7 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
         Quaternion upright = Rotation.Look(ahead.OnPlane(up), up);
         Vector3 offset = vehicle.Rotation.Inverse().Rotate(exit.Position - vehicle.Position);
         Vector3 outside = new(MathF.Sign(offset.X), 0f, 0f);
-        
+
         // Also out of a seat that broke off.
         Vector3 chest = (seat.seatTransform.OrNull() ?? vehicle).Position + (up * 0.5f);
         foreach (Vector2 attempt in Places)
