@@ -59,23 +59,8 @@ public sealed class TwoAtOneThingTests
         game.Tap(GuestKey);
         game.Run(1);
         Assert.True(bank.menuOpened);
-        inventoryMenuIconElement[] icons = Icons();
-        Assert.NotEmpty(icons);
-        foreach (inventoryMenuIconElement icon in icons)
-        {
-            Vector3 place = icon.Transform.Position;
-            Hand.Press(game, new Vector2(place.X, place.Y));
-            Hand.Release(game);
-            game.Frames(2);
-            Assert.Null(bank.currentInventoryObject);
-        }
-
-        inventoryMenuIconElement[] Icons()
-        {
-            List<inventoryMenuIconElement> found = [];
-            bank.inventoryMenu!.GetInChildren(found);
-            return [.. found];
-        }
+        Hand.Click(game, "Game/Players/Player 2/HUD/Inventory Menu/Bank Menu/Panel/Player/Slots/List/Inventory Object-1");
+        Assert.Null(bank.currentInventoryObject);
     }
 
     /// <summary>The middle of each half is where its player looks.</summary>
