@@ -6,15 +6,19 @@ namespace Tarnwick.Desktop;
 /// <summary>What <c>./play</c> does for authors, without a window.</summary>
 internal static class Commands
 {
-    /// <summary>Runs the command that the arguments name and returns the program's exit code; null if they name none.</summary>
-    public static int? Run(string[] arguments) => arguments switch
+    /// <summary>Runs the command that was asked for and returns the program's exit code; null if there was none.</summary>
+    public static int? Run(StartOptions options)
     {
-        ["--check", ..] => Check(),
-        ["--build-player", var model, ..] => BuildPlayer(model),
-        ["--draw-map", var level, ..] => DrawMap(level),
-        ["--help", ..] => Help(),
-        _ => null,
-    };
+        Scene scene() => new(new SceneOptions { ContentFolder = options.Content });
+        return options switch
+        {
+            { Help: true } => Help(),
+            { Check: true } => Check(scene()),
+            { ModelToBuild: { } model } => BuildPlayer(scene(), model),
+            { LevelToDraw: { } level } => DrawMap(scene(), level),
+            _ => null,
+        };
+    }
 
     private static int Help()
     {
@@ -22,9 +26,9 @@ internal static class Commands
         return 0;
     }
 
-    private static int BuildPlayer(string model)
+    private static int BuildPlayer(Scene scene, string model)
     {
-        var builder = new buildPlayer(new Scene());
+        var builder = new buildPlayer(scene);
         string? template = builder.buildCharacter(model, out string problem);
         Console.WriteLine(template == null ? problem
             : $"Built. Use \"template\": \"{template}\" in a level in place of \"game\", and \"{template.Replace("game-", "guard-", StringComparison.Ordinal)}\" in place of \"guard\".");
@@ -36,16 +40,15 @@ internal static class Commands
         return template == null ? 1 : 0;
     }
 
-    private static int DrawMap(string level)
+    private static int DrawMap(Scene scene, string level)
     {
-        string? done = new drawMap(new Scene()).draw(level, out string problem);
+        string? done = new drawMap(scene).draw(level, out string problem);
         Console.WriteLine(done ?? problem);
         return done == null ? 1 : 0;
     }
 
-    private static int Check()
+    private static int Check(Scene scene)
     {
-        var scene = new Scene();
         LevelSchema.Write(scene);
         IReadOnlyList<DataProblem> problems = ContentCheck.Run(scene);
 

@@ -13,7 +13,7 @@ internal sealed class GameWindow(StartOptions options)
 
     private readonly Scene scene = new(new SceneOptions
     {
-        ContentFolder = options.Content ?? ContentFiles.FindFolder(),
+        ContentFolder = options.Content,
         SurvivesFailures = true,
         Seed = Random.Shared.Next(),
         IsTouchPlatform = options.Touch,

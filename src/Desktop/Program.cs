@@ -1,8 +1,3 @@
 using Tarnwick.Desktop;
 
-if (Commands.Run(args) is { } exitCode)
-{
-    return exitCode;
-}
-
-return StartOptions.Parse(args) is { } options ? new GameWindow(options).Run() : 2;
+return StartOptions.Parse(args) is { } options ? Commands.Run(options) ?? new GameWindow(options).Run() : 2;

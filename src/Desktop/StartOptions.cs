@@ -1,4 +1,5 @@
 using System.Globalization;
+using Tarnwick.Engine;
 
 namespace Tarnwick.Desktop;
 
@@ -8,7 +9,7 @@ internal sealed class StartOptions
     public const string Usage = """
         ./play                        the first level
         ./play --level NAME           another level or room; starts anew when you save a file of it
-               --content FOLDER       levels, models and all else from another folder
+               --content FOLDER       a game of your own: levels, models and all else from another folder, with saved games of its own
                --size WIDTHxHEIGHT    the window's size
                --picture FILE         save a PNG picture of the window and quit,
                --after SECONDS        this long after the start (1)
@@ -18,14 +19,15 @@ internal sealed class StartOptions
         ./play --check                look for mistakes in all levels and templates
         ./play --build-player FILE    make a player of another humanoid model (.glb)
         ./play --draw-map LEVEL       draw the level's map from its ground and walls, and write it into the level
+                                      all three also with --content FOLDER
 
         F11 fills the screen with the game and back.
         """;
 
     public string? Level { get; private set; }
 
-    /// <summary>Null for the game's own content.</summary>
-    public string? Content { get; private set; }
+    /// <summary>The game's own content, unless another folder was named.</summary>
+    public string Content { get; private set; } = ContentFiles.FindFolder();
 
     public int Width { get; private set; } = 1280;
 
@@ -43,6 +45,17 @@ internal sealed class StartOptions
     /// <summary>The game takes the screen for one that is touched.</summary>
     public bool Touch { get; private set; }
 
+    public bool Help { get; private set; }
+
+    /// <summary>Looks for mistakes instead of playing.</summary>
+    public bool Check { get; private set; }
+
+    /// <summary>The model to make a player of, instead of playing.</summary>
+    public string? ModelToBuild { get; private set; }
+
+    /// <summary>The level to draw a map of, instead of playing.</summary>
+    public string? LevelToDraw { get; private set; }
+
     /// <summary>Null, with the mistake told on the console, when the arguments make no sense.</summary>
     public static StartOptions? Parse(string[] arguments)
     {
@@ -58,7 +71,8 @@ internal sealed class StartOptions
 
             if (value == null || !options.TrySet(name, value))
             {
-                Console.Error.WriteLine($"`{name}{(value == null ? "" : $" {value}")}` is not understood.\n{Usage}");
+                Console.Error.WriteLine(name == "--content" && value != null ? $"{Path.GetFullPath(value)} is no content folder: it has no folder \"levels\"."
+                    : $"`{name}{(value == null ? "" : $" {value}")}` is not understood.\n{Usage}");
                 return null;
             }
 
@@ -73,7 +87,9 @@ internal sealed class StartOptions
         Statistics |= name == "--statistics";
         Touch |= name == "--touch";
         Ways |= name == "--ways";
-        return name is "--statistics" or "--touch" or "--ways";
+        Check |= name == "--check";
+        Help |= name == "--help";
+        return name is "--statistics" or "--touch" or "--ways" or "--check" or "--help";
     }
 
     private bool TrySet(string name, string value)
@@ -85,7 +101,13 @@ internal sealed class StartOptions
                 return true;
             case "--content":
                 Content = Path.GetFullPath(value);
-                return Directory.Exists(value);
+                return Directory.Exists(Path.Combine(value, "levels"));
+            case "--build-player":
+                ModelToBuild = value;
+                return true;
+            case "--draw-map":
+                LevelToDraw = value;
+                return true;
             case "--picture":
                 Picture = value;
                 return true;

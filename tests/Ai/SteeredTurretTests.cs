@@ -80,5 +80,15 @@ public sealed class SteeredTurretTests : IDisposable
         Assert.True(Maths.SignedAngle(before, turret.head.Transform.Forward, Vector3.UnitY) > 10f);
     }
 
+    [Fact]
+    public void WhoStoodAtItsGripsWalksAwayFromItsPieces()
+    {
+        applyDamage.killCharacter(turret.Object, turret.Object, Vector3.UnitZ, turret.Transform.Position, turret.Object, damageConstant: true);
+        game.Run(1);
+        Assert.True(turret.dead);
+        Assert.True(game.Get<playerController>("Game/Players/Player 1/Character").canMove);
+        Assert.False(game["Game/Players/Player 1/HUD/Turret Keys"].IsActive);
+    }
+
     public void Dispose() => game.Dispose();
 }

@@ -107,6 +107,20 @@ public sealed class HealthTests
         Assert.True(game.Get<simpleEventSystem>("Deaths").activated);
     }
 
+    /// <summary>A shell that nothing gets through rings all the same.</summary>
+    [Fact]
+    public void ASpotThatTakesNoDamageTellsThatItWasHit()
+    {
+        using TestGame game = Start("""
+            "advancedSettings": { "useWeakSpots": true, "weakSpots": [
+              { "spotTransform": ".", "damageMultiplier": 0, "sendFunctionWhenDamage": true, "damageFunction": ["Deaths", "simpleEventSystem.activateDevice"] } ] },
+            """);
+        health target = game.Get<health>("Target");
+        Hit(target, 10f, spots: true);
+        Assert.Equal(100f, target.healthAmount);
+        Assert.True(game.Get<simpleEventSystem>("Deaths").activated);
+    }
+
     [Fact]
     public void PointsComeBackInStepsOrFlow()
     {

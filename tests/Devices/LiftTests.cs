@@ -10,7 +10,7 @@ public sealed class LiftTests
     [Theory]
     [InlineData(0f)]
     [InlineData(25f)]
-    [InlineData(45f)]
+    [InlineData(50f)]
     public void WhoLooksDownOnAPanelReadsItsPrompt(float pitch)
     {
         using TestGame game = TestGame.Load("lifts");

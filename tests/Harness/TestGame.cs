@@ -75,10 +75,10 @@ public sealed class TestGame : IDisposable
     }
 
     /// <summary>Starts the example of a page in "docs" with the game's own templates.</summary>
-    public static TestGame FromPage(string page) => WithTemplates(DocsPage.Example(page));
+    public static TestGame FromPage(string page) => FromObjects(DocsPage.Example(page));
 
     /// <summary>Starts a level of these objects, written in the test, with the game's own templates. Its game can be saved.</summary>
-    public static TestGame WithTemplates(string objects)
+    public static TestGame FromObjects(string objects)
     {
         var game = new TestGame([("levels/page.json", $$"""{ "objects": [{{objects}}] }""")]);
         foreach (string part in Directory.EnumerateFileSystemEntries(ContentFiles.FindFolder()).Where(static part => Path.GetFileName(part) != "levels"))

@@ -51,6 +51,39 @@ public sealed class ContentTests
             ContentCheck.Run(game.Scene).Select(problem => problem.ToString()));
     }
 
+    /// <summary>Slips that a player would meet as a lock without a key, an empty chest, or a mission without an end.</summary>
+    [Fact]
+    public void WhatWouldNeverHappenIsFound()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "game" },
+            { "template": "access-terminal", "name": "Keypad", "accessTerminal": { "code": "12b4" } },
+            { "template": "push-button", "name": "Button", "inside": { "Use": { "simpleSwitch": { "turnOnEvent": [".", "setActive", false] } } } },
+            { "template": "loot-chest", "name": "Chest", "chestSystem": { "chestPickUpList": [{ "chestPickUpTypeList": [{ "name": "Pearl", "nameIndex": 90, "amount": 1 }] }] } },
+            { "name": "Raft", "solid": {}, "footStepSurfaceSystem": { "surfaceName": "Wodo" } },
+            { "name": "Bell", "TriggerEvents": { "entered": ["Task", "addSubObjectiveComplete", "Ring"] } },
+            { "name": "Task", "objectiveEventSystem": { "objectiveInfoList": [{ "name": "Rung" }] } },
+            { "name": "Ada", "dialogContentSystem": { "completeDialogInfoList": [{ "dialogInfoList": [{ "dialogLineInfoList": [{ "dialogLineContent": "Why?", "dialogInfoIDToActivate": 4 }] }] }] } },
+            { "name": "Doorway", "TriggerEvents": { "entered": ["Views", "setCameraTransform", "Axis"] } },
+            { "name": "Axis", "children": [{ "name": "Eye" }] },
+            { "name": "Views", "lockedCameraSystem": { "lockedCameraList": [{ "cameraTransformList": [{ "axis": "Axis", "cameraPosition": "Axis/Eye" }] }] } },
+            """);
+        game.Scene.IsCheckingContent = true;
+        List<DataProblem> problems = game.Scene.CheckLevel(DataFile.Read(game.Scene.Options.ContentFolder, "levels/page.json", []));
+        string[] expected =
+        [
+            "2: Keypad: `accessTerminal.code` is `12b4`",
+            "3: Button/Use: `simpleSwitch.turnOnEvent` calls nobody",
+            "4: Chest: `chestSystem.chestPickUpList` asks for `Pearl`",
+            "5: Raft: `footStepSurfaceSystem.surfaceName` is `Wodo`",
+            "6: Bell: `TriggerEvents.entered`: the mission has no step `Ring`, only `Rung`",
+            "8: Ada: `dialogContentSystem.completeDialogInfoList` leads from line 0 to line 4",
+            "9: Doorway: `TriggerEvents.entered`: no view has its `cameraPosition` at `Axis`",
+        ];
+        Assert.All(problems.OrderBy(static problem => problem.Line).Zip(expected), static pair => Assert.StartsWith($"content/levels/page.json:{pair.Second}", $"{pair.First}"));
+        Assert.Equal(expected.Length, problems.Count);
+    }
+
     [Fact]
     public void AGravityZoneThatChangesNothingIsFound()
     {

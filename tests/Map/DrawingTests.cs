@@ -40,6 +40,23 @@ public sealed class DrawingTests
         Assert.All(["way", "tree", "contour", "terrace", "wall"], kind => Assert.Contains(kind, kinds));
     }
 
+    /// <summary>A lake reaches under the whole land and beyond it, and a wall round a yard isn't as wide as the yard.</summary>
+    [Fact]
+    public void NeitherWaterNorAYardIsAWall()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -20] } } },
+            { "name": "Land", "Landscape": { "size": [80, 80], "waves": 0, "places": [{ "at": [0, 14], "size": [20, 10], "height": -2.5, "slope": 6 }] } },
+            { "template": "lake", "position": [0, -0.8, 0] },
+            { "name": "Wall", "stand": [0, 0, -15], "repeat": { "count": 2, "step": [0, 0, 10] }, "solid": { "size": [10.4, 3, 0.8] } },
+            { "name": "Side", "stand": [-5, 0, -10], "repeat": { "count": 2, "step": [10, 0, 0] }, "solid": { "size": [0.8, 3, 10.4] } },
+            """);
+        string map = new drawMap(game.Scene).describe("page")!;
+        JsonElement country = Parts(JsonDocument.Parse(map, Relaxed).RootElement.GetProperty("children")[0])[0];
+        JsonElement[] walls = [.. country.GetProperty("details").EnumerateArray().Where(static detail => detail.GetProperty("kind").GetString() is "wall" or "terrace")];
+        Assert.InRange(walls.Sum(static wall => Area(Points(wall.GetProperty("points")))), 20f, 60f);
+    }
+
     [Fact]
     public void ALevelWithAMistakeIsNotDrawnAndSaysWhy()
     {

@@ -84,6 +84,22 @@ public sealed class CarryingByHandTests
         }
     }
 
+    /// <summary>What lies in both hands comes along to the ceiling.</summary>
+    [Fact]
+    public void ACrateStaysInTheHandsWhenGravityIsLeft()
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.Run(0.5);
+        pickUp(game);
+        gravitySystem gravity = game.Get<gravitySystem>(Hero);
+        gravity.liftToSearchEnabled = true;
+        gravity.activateGravityPower();
+        game.Run(1.5);
+        Assert.True(gravity.hovering);
+        Assert.True(game.Get<grabObjects>(Hero).isCarryingPhysicalObject());
+        Assert.True(game["Crate"].Transform.Position.Y > 2f);
+    }
+
     /// <summary>It is caught somewhere, and he goes on.</summary>
     [Fact]
     public void WhatCannotFollowSlipsFromTheHands()

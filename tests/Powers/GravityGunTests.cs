@@ -142,8 +142,15 @@ public sealed class GravityGunTests
         Transform pivot = add("Pivot", null, new Vector3(0f, 0f, -4f)), axis = add("Axis", pivot, new Vector3(0f, 2.2f, -9f)), aim = add("Aim", pivot, new Vector3(0f, 1.3f, 0f));
         armed.Weapons.playerCameraManager!.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, new lockedCameraSystem.cameraAxis
         {
-            axis = axis, cameraPosition = add("Eye", axis, Vector3.Zero), lockedCameraPivot = pivot, use2_5dView = true, moveInXAxisOn2_5d = true,
-            pivot2_5d = aim, lookDirection2_5d = add("Direction", aim, Vector3.Zero), originalLockedCameraPivotPosition = pivot.Position, followPlayerPosition = true,
+            axis = axis,
+            cameraPosition = add("Eye", axis, Vector3.Zero),
+            lockedCameraPivot = pivot,
+            use2_5dView = true,
+            moveInXAxisOn2_5d = true,
+            pivot2_5d = aim,
+            lookDirection2_5d = add("Direction", aim, Vector3.Zero),
+            originalLockedCameraPivotPosition = pivot.Position,
+            followPlayerPosition = true,
         });
         armed.Player.Transform.Rotation = Rotation.Euler(0f, 90f, 0f);
         SceneObject crate = game["Crate"];

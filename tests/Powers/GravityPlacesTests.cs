@@ -123,6 +123,11 @@ public sealed class GravityPlacesTests
         game.Run(1);
         Assert.Equal(0f, player.Transform.Position.Y, 0.05f);
         Assert.InRange(game["High Crate"].Transform.Position.Y, 0.25f, 0.5f);
+
+        // Also what had its gravity from the level.
+        game["Hall/Orange Crate 1"].Transform.Position = new Vector3(0f, 8.5f, 11f);
+        game.Run(3);
+        Assert.InRange(game["Hall/Orange Crate 1"].Transform.Position.Y, 0.2f, 0.5f);
     }
 
     [Fact]
@@ -192,6 +197,20 @@ public sealed class GravityPlacesTests
         game.Scene.Create("Door", cart.Transform).Add<BoxCollider>();
         game.Run(1);
         Assert.InRange(cart.Transform.Position.Y, 1.5f, 4f);
+    }
+
+    /// <summary>The room only covers what the level gave it.</summary>
+    [Fact]
+    public void WhatLeavesARoomFallsAsItDidBefore()
+    {
+        using TestGame game = TestGame.Load("gravity-room");
+        Rigidbody crate = game.Get<Rigidbody>("Crate 1");
+        crate.OwnGravity = new Vector3(9f, 0f, 0f);
+        game.Run(1);
+        Assert.Equal(Vector3.Zero, crate.Gravity);
+        crate.Transform.Position = new Vector3(0f, 20f, -30f);
+        game.Run(0.2);
+        Assert.Equal(new Vector3(9f, 0f, 0f), crate.Gravity);
     }
 
     /// <summary>Its trigger and its corners are never quite the same.</summary>

@@ -35,13 +35,13 @@ public sealed class HeldUpTests
         game.Run(2);
         Assert.Equal(Vector3.UnitY, runner.currentNormal);
         Assert.Equal(0f, runner.Transform.Position.Y, 0.1f);
-        Assert.True(runner.isPlayerOnGround());
+        Assert.True(runner.playerOnGround);
         Assert.Equal(0f, Maths.Angle(runner.Transform.Up, Vector3.UnitY), 1f);
 
         // And he can run up again.
         runUp(game);
         letGo(game);
-        game.RunUntil(() => runner.currentNormal.Y > 0.99f && runner.isPlayerOnGround());
+        game.RunUntil(() => runner.currentNormal.Y > 0.99f && runner.playerOnGround);
     }
 
     /// <summary>Somebody who says where up is, is heard by runners, too, and stays heard when they stop.</summary>
@@ -54,7 +54,7 @@ public sealed class HeldUpTests
         playerController runner = game.Get<playerController>(Hero);
         game.Scene.Input.Press(KeyCode.LeftShift);
         game.Scene.Input.Press(KeyCode.W);
-        game.RunUntil(() => runner.isPlayerOnGround() && runner.currentNormal == -Vector3.UnitZ, 8);
+        game.RunUntil(() => runner.playerOnGround && runner.currentNormal == -Vector3.UnitZ, 8);
         letGo(game);
         game.Run(1.5);
         Assert.Equal(-Vector3.UnitZ, runner.currentNormal);
@@ -69,7 +69,7 @@ public sealed class HeldUpTests
         game.Run(0.2);
         playerController runner = runUp(game);
         game.Tap(KeyCode.L);
-        game.RunUntil(() => runner.currentNormal == Vector3.UnitY && runner.isPlayerOnGround(), 5);
+        game.RunUntil(() => runner.currentNormal == Vector3.UnitY && runner.playerOnGround, 5);
         game.Run(1);
         Assert.Equal(Vector3.UnitY, runner.currentNormal);
         letGo(game);
@@ -87,7 +87,7 @@ public sealed class HeldUpTests
         playerController player = game.Get<playerController>(Hero);
         player.Transform.Position = new(54f, 44f, -260f);
         player.Get<gravitySystem>()!.setNormal(-Vector3.UnitY);
-        game.RunUntil(() => player.isPlayerOnGround(), atMost: 3);
+        game.RunUntil(() => player.playerOnGround, atMost: 3);
         game.Scene.Input.Press(KeyCode.W);
         if (runs)
         {
@@ -146,6 +146,20 @@ public sealed class HeldUpTests
     }
 
     [Fact]
+    public void WhoIsKnockedOverInAWeightlessPlaceFloatsOnThere()
+    {
+        using TestGame game = TestGame.Load("weightless");
+        game.Run(0.2);
+        playerController player = game.Get<playerController>(Hero);
+        player.Transform.Position = new Vector3(0f, 3f, 2f);
+        game.Run(0.5);
+        player.Get<ragdollActivator>()!.pushCharacter(new Vector3(0f, 0f, 0.05f));
+        game.Run(2);
+        Assert.False(player.isFree(claims.dead));
+        Assert.InRange(player.Transform.Position.Y, 2.5f, 6f);
+    }
+
+    [Fact]
     public void WhoIsKnockedOutOfAWeightlessPlaceFalls()
     {
         using TestGame game = TestGame.Load("weightless");
@@ -187,12 +201,72 @@ public sealed class HeldUpTests
         Assert.Equal(expected, Maths.Angle(player.Transform.Up, Vector3.UnitY), 1f);
     }
 
+    /// <summary>What a level has for its start is for a game that begins.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoLoadsAGameDoesNotFallToTheWallOfTheStart(bool isLoaded)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" },
+            { "template": "game", "inside": { "Players/Player/Character": { "gravitySystem": { "startWithNewGravity": true, "newGravityToStart": [1, 0, 0] } } } },
+            """);
+        if (isLoaded)
+        {
+            game.Scene.Settings.Write("loadingGame", 1);
+        }
+
+        game.Run(0.1);
+        Assert.Equal(isLoaded ? Vector3.UnitY : Vector3.UnitX, game.Get<playerController>(Hero).currentNormal);
+    }
+
+    /// <summary>Arriving there, he has to have room for his head.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APadAtTheCeilingSetsOneDownOnIt(bool turnsOnTheSpot)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -3] } } },
+            { "name": "Ceiling", "position": [0, 5.25, 5], "solid": { "size": [8, 0.5, 8] } },
+            { "template": "teleport-pad", "name": "Below", "position": [0, 0, 0], "teleportationPlatform": { "platformToMove": "Above" } },
+            {
+              "template": "teleport-pad", "name": "Above", "position": [0, 5, 5], "rotation": [180, 0, 0],
+              "teleportationPlatform": { "setGravityDirection": true, "setGravityManager": "Up" },
+            },
+            { "name": "Up", "setGravity": { "useWithPlayer": true, "useCustomGravityDirection": true, "customGravityDirection": [0, 1, 0], "changeGravityDirectionActive": {{(turnsOnTheSpot ? "true" : "false")}} } },
+            """);
+        playerController player = game.Get<playerController>(Hero);
+        game.Run(0.5);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => player.Transform.Position.Z > 3f, 3);
+        letGo(game);
+        game.Run(2);
+        Assert.Equal(-1f, player.currentNormal.Y, 0.01f);
+        Assert.True(player.playerOnGround);
+        Assert.Equal(4.9f, player.Transform.Position.Y, 0.15f);
+    }
+
+    /// <summary>A power turned the world; the picture and its keys are those of the people in it.</summary>
+    [Fact]
+    public void InASideViewTheKeysLeadOnWhenThingsFallElsewhere()
+    {
+        using TestGame game = TestGame.Load("side-view");
+        game.Scene.Physics.Turn(new Vector3(0f, 0f, 9.8f));
+        game.Run(0.5);
+        Transform player = game.Scene.Find<playerController>()!.Transform;
+        Vector3 place = player.Position;
+        game.Hold(1, KeyCode.D);
+        Assert.True(player.Position.X - place.X > 1f, $"from {place} to {player.Position}");
+    }
+
     private static playerController runUp(TestGame game)
     {
         playerController runner = game.Get<playerController>(Hero);
         game.Scene.Input.Press(KeyCode.LeftShift);
         game.Scene.Input.Press(KeyCode.W);
-        game.RunUntil(() => runner.currentNormal.Z < -0.99f && runner.isPlayerOnGround() && runner.Transform.Position.Y > 4f);
+        game.RunUntil(() => runner.currentNormal.Z < -0.99f && runner.playerOnGround && runner.Transform.Position.Y > 4f);
         return runner;
     }
 

@@ -158,6 +158,14 @@ public sealed class PowersOnThingsTests
         Assert.True(game["Crate 1"].Transform.Position.Z > 13f);
         Assert.True(game[Hero].Transform.Position.Z < -5f, "the character falls, too");
 
+        // Nor does who comes to life later.
+        SceneObject later = game.Scene.Copy(game.Scene.FindTemplate("guard")!, new Vector3(6f, 0.1f, -8f), Quaternion.Identity);
+        later.SetActive();
+        game.Run(1);
+        Assert.Equal(Vector3.UnitY, later.Get<playerController>()!.currentNormal);
+        Assert.Equal(0f, later.Transform.Position.Y, 0.1f);
+        later.Destroy();
+
         aim(game, new Vector3(0.05f, 0.9f, 9f));
         game.Get<useDevicesAtDistancePower>(Hero).activatePower();
         game.Run(1);

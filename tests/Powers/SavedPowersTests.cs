@@ -17,6 +17,9 @@ public sealed class SavedPowersTests
         powers.enableRegularPowerListElement("Charge");
         powers.enableRegularPowerListElement("Bolt");
         powers.setShieldEnabledState(true);
+        powers.setTeleportingEnabledState(true);
+        game.Get<gravitySystem>($"{Player}/Character").setGravityPowerEnabledState(true);
+        game.Scene.Physics.Turn(new Vector3(0f, 0f, 9.8f));
         powers.setPowersModeState(true);
         powers.removeEnergy(40f);
         game.Get<saveGameSystem>(Player).saveGameCheckpoint(null, 1, 4, overwriteThisCheckpoint: false);
@@ -28,6 +31,10 @@ public sealed class SavedPowersTests
         Assert.Equal(["Bolt", "Charge"], loaded.shootsettings.powersList.Where(static power => power.powerEnabled).Select(static power => power.Name));
         Assert.Equal(("Bolt", true, true), (loaded.currentPower!.Name, loaded.powersModeActive, loaded.settings.shieldEnabled));
         Assert.Equal(60f, loaded.getCurrentEnergyAmount());
+        Assert.True(loaded.teleportingEnabled && loaded.gravityManager!.gravityPowerEnabled);
+
+        // The world still falls to that wall, and people don't.
+        Assert.Equal((9.8f, Vector3.UnitY), (game.Scene.Physics.Gravity.Z, loaded.gravityManager.currentNormal));
 
         // The save from before knows nothing of that.
         game.Get<gameManager>("Game").storeSaveHandOver(game.Get<saveGameSystem>(Player).loadFile()[0]);

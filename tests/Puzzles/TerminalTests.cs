@@ -34,6 +34,31 @@ public sealed class TerminalTests
         string State() => game.Get<Text>("Terminal/Screen/State").Value;
     }
 
+    /// <summary>Only his own key for it does nothing here.</summary>
+    [Fact]
+    public void UsualGravityComesBackForWhoeverIsAtATerminalToo()
+    {
+        using var puzzle = new PuzzleGame("access-terminal");
+        playerController user = puzzle.Character;
+        Assert.True(user.usingDevice);
+        user.gravityManager!.gravityPowerEnabled = true;
+        user.gravityManager.setNormal(new Vector3(0.6f, 0.8f, 0f));
+        user.gravityManager.inputSetGravityPowerState(false);
+        puzzle.Game.Run(1);
+        Assert.Equal(0.8f, user.currentNormal.Y, 0.01f);
+
+        user.gravityManager.deactivateGravityPower();
+        puzzle.Game.Run(1);
+        Assert.Equal(Vector3.UnitY, user.currentNormal);
+        puzzle.Game.Tap(KeyCode.Escape);
+        puzzle.Game.Run(1.5);
+        Assert.False(user.usingDevice);
+        Assert.Equal(0f, Maths.Angle(user.Transform.Up, Vector3.UnitY), 1f);
+        Vector3 place = user.Transform.Position;
+        puzzle.Game.Hold(0.5, KeyCode.S);
+        Assert.True(Vector3.Distance(place, user.Transform.Position) > 0.3f);
+    }
+
     /// <summary>Nobody types a code twice, and what it opened is open.</summary>
     [Theory]
     [InlineData("access-terminal", "Terminal")]

@@ -19,7 +19,7 @@ public sealed class SavedOnceTests
     [InlineData("\"useTagToTrigger\": true, \"tagNeededToTrigger\": \"Player\"")]
     public void AGiftIsGivenOnce(string trigger)
     {
-        using var game = TestGame.WithTemplates($$"""
+        using var game = TestGame.FromObjects($$"""
             {{Ground}}
             { "name": "Machine", "position": [4, 0.5, 0], "vendingMachine": { "objectToSpawn": "template:dropped-coins" } },
             { "name": "Lamp", "active": false, "Light": {} },
@@ -42,7 +42,7 @@ public sealed class SavedOnceTests
     [Fact]
     public void WhatADeathOrARiddleGaveIsGivenOnce()
     {
-        using var game = TestGame.WithTemplates($$"""
+        using var game = TestGame.FromObjects($$"""
             {{Ground}}
             { "name": "Machine", "position": [4, 0.5, 0], "vendingMachine": { "objectToSpawn": "template:dropped-coins" } },
             { "name": "Barrel", "position": [-4, 0.5, 0], "dropPickUpSystem": { "dropPickUpList": [{ "typeIndex": 0, "dropPickUpTypeList": [{ "name": "Coins", "nameIndex": 3, "amount": 1, "quantity": 1 }] }] } },
@@ -68,7 +68,7 @@ public sealed class SavedOnceTests
     [Fact]
     public void AChainOfEventsGoesOnWhereItWas()
     {
-        using var game = TestGame.WithTemplates($$"""
+        using var game = TestGame.FromObjects($$"""
             {{Ground}}
             { "name": "Machine", "position": [4, 0.5, 0], "vendingMachine": { "objectToSpawn": "template:dropped-coins" } },
             {
@@ -115,7 +115,7 @@ public sealed class SavedOnceTests
     [Fact]
     public void WithTwoSlotsForCheckpointsADeathLosesNothing()
     {
-        using var game = TestGame.WithTemplates("""
+        using var game = TestGame.FromObjects("""
             { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -6], "saveGameSystem": { "checkpointSlotsAmount": 2 } } } },
             """);
         game.Run(0.3);

@@ -197,7 +197,7 @@ public sealed class SavedStateTests
     [Fact]
     public void WhoHasLeftTheViewAndTheCarOfTheBeginningIsNotPutBackThere()
     {
-        using var game = TestGame.WithTemplates("""
+        using var game = TestGame.FromObjects("""
             { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
             {
               "template": "car", "name": "Car", "position": [0, 0.3, 8],

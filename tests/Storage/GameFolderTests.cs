@@ -27,6 +27,14 @@ public sealed class GameFolderTests : IDisposable
         Assert.Empty(reports);
     }
 
+    [Fact]
+    public void EachGameHasSavesOfItsOwn()
+    {
+        string[] contents = [new SceneOptions().ContentFolder, place.Path + "/isle/content", place.Path + "/moor/content"];
+        Assert.Equal(3, contents.Select(GameFolder.OfPlayer).Distinct().Count());
+        Assert.Equal(GameFolder.OfPlayer(contents[1]), GameFolder.OfPlayer(contents[1] + "/"));
+    }
+
     [Theory]
     [InlineData("../outside.txt")]
     [InlineData("a/../../outside.txt")]

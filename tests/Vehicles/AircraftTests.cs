@@ -46,6 +46,33 @@ public sealed class AircraftTests
         Assert.InRange(flyer.Transform.Position.Y, -0.1f, 0.1f);
     }
 
+    /// <summary>Something else than the world says where its up is, and it has to hear that.</summary>
+    [Fact]
+    public void AJetWithItsOwnGravityComesLevelToo()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [-2, 0, 1.2], "rotation": 90 } } },
+            { "template": "jet", "position": [0, 0.03, 0], "vehicleGravityControl": {} },
+            """);
+        airCraftController jet = game.GetIn<airCraftController>("Jet");
+        jet.Transform.Position = new Vector3(0f, 200f, 0f);
+        game.Tap(KeyCode.L);
+        game.Run(3);
+        Assert.True(jet.enginesOn);
+        game.Hold(1.5, KeyCode.D);
+        game.Run(4);
+        Assert.InRange(Maths.Angle(jet.Transform.Right.OnPlane(Vector3.UnitY), jet.Transform.Right), 0f, 8f);
+
+        // On a slope it only stands as that leans, and has its weight again.
+        vehicleGravityControl gravity = jet.Get<vehicleGravityControl>()!;
+        var slope = new Vector3(0f, 0.95f, 0.31f);
+        gravity.pauseDownForce(true);
+        gravity.rotateVehicleToLandSurface(slope);
+        game.RunUntil(() => !gravity.rotating, 2);
+        Assert.Equal((Vector3.UnitY, true), (gravity.currentNormal, gravity.useGravity));
+        Assert.InRange(Maths.Angle(jet.Transform.Up, slope), 0f, 5f);
+    }
+
     /// <summary>Thrown out alive is no mercy when the fall kills.</summary>
     [Theory]
     [InlineData(false)]

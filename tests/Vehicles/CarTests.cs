@@ -17,6 +17,33 @@ public sealed class CarTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    /// <summary>As far, but a little later.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheViewMayGlideToWhereTheHandTurnsIt(bool isFirstPerson)
+    {
+        vehicleCameraController views = game.Get<vehicleCameraController>("Car/Views");
+        for (; views.isFirstPerson != isFirstPerson; game.Run(0.6))
+        {
+            game.Tap(KeyCode.V);
+        }
+
+        float atOnce = turn(seconds: 0.04);
+        (views.useSmoothCameraRotation, views.useSmoothCameraRotationFirstPerson, views.useSmoothCameraRotationThirdPerson) = (true, true, true);
+        Assert.InRange(turn(seconds: 0.04), atOnce * 0.05f, atOnce * 0.5f);
+        game.Run(1);
+        Assert.InRange(turn(seconds: 1), atOnce * 0.9f, atOnce * 1.1f);
+
+        float turn(double seconds)
+        {
+            Vector3 before = views.getCurrentCameraTransform()!.Forward;
+            game.Scene.Input.MoveMouseBy(new Vector2(60f, 0f));
+            game.Run(seconds);
+            return Maths.Angle(before with { Y = 0f }, views.getCurrentCameraTransform()!.Forward with { Y = 0f });
+        }
+    }
+
     [Fact]
     public void ItGetsQuickerGearByGearAndBrakesToAStandstill()
     {

@@ -161,6 +161,51 @@ public sealed class RidingAlongTests : IDisposable
         Assert.True(Vector3.Distance(before, player.Transform.Position) > 0.5f);
     }
 
+    /// <summary>What happens to the car doesn't happen to whoever stands far away with its remote.</summary>
+    [Fact]
+    public void ACrashLeavesTheWheelToWhoDrivesFromAfar()
+    {
+        car.IKDrivingManager!.setCanBeDrivenRemotelyState(true);
+        car.IKDrivingManager.setDriverExternally(player);
+        game.Run(0.5);
+        Vector3 place = player.Transform.Position;
+        car.Transform.Position = new Vector3(0f, 0.05f, 82f);
+        car.mainRigidbody!.Velocity = new Vector3(0f, 0f, 24f);
+        game.Run(1);
+        Assert.Equal(player, car.getCurrentDriver());
+        Assert.InRange(Vector3.Distance(place, player.Transform.Position), 0f, 0.5f);
+    }
+
+    /// <summary>His old one is nearer to her, and stays empty.</summary>
+    [Fact]
+    public void AFriendGetsIntoTheCarThatHerLeaderDrives()
+    {
+        SceneObject other = game.Scene.Copy(game.Scene.Templates.Find("car")!, new Vector3(4f, 0.1f, 0f), Quaternion.Identity);
+        getIn();
+        game.RunUntil(() => car.isVehicleFull());
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => !car.passengersOnVehicle);
+        vehicleHUDManager second = other.Get<vehicleHUDManager>()!;
+        second.IKDrivingManager!.setDriverExternally(player);
+        game.RunUntil(() => second.isVehicleFull());
+        Assert.False(car.passengersOnVehicle);
+    }
+
+    /// <summary>As in a scripted shot: nobody looks at the road.</summary>
+    [Fact]
+    public void WhoeverIsPausedLetsGoOfTheWheel()
+    {
+        getIn();
+        var pause = game.Scene.Create("Shot").Add<pauseOrResumePlayerControllerAndCameraSystem>();
+        pause.getCurrentPlayer(player);
+        pause.pauseOrPlayPlayerComponents(true);
+        game.Hold(1, KeyCode.W);
+        Assert.InRange(car.mainRigidbody!.Velocity.Length(), 0f, 0.2f);
+        pause.pauseOrPlayPlayerComponents(false);
+        game.Hold(1, KeyCode.W);
+        Assert.True(car.mainRigidbody.Velocity.Length() > 3f);
+    }
+
     private void getIn()
     {
         game.Tap(KeyCode.E);

@@ -134,6 +134,72 @@ public sealed class VehicleGravityTests : IDisposable
         Assert.InRange(Maths.Angle(car.Up, Vector3.UnitY), 0f, 8f);
     }
 
+    /// <summary>The usual view looks down, at the ground before the car.</summary>
+    [Theory]
+    [InlineData(0, 0f)]
+    [InlineData(1, 0f)]
+    [InlineData(2, 0f)]
+    [InlineData(0, 1f)]
+    public void FromEachViewALaunchLeadsToTheWallAhead(int view, float throttle)
+    {
+        Transform car = getIn();
+        game.Scene.Wall(new Vector3(0f, 5f, 13f), new Vector3(10f, 10f, 1f));
+        for (int i = 0; i < view; i++)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(0.5);
+        }
+
+        game.Run(1.5);
+        if (throttle > 0f)
+        {
+            game.Scene.Input.Press(KeyCode.W);
+        }
+
+        game.Tap(KeyCode.G);
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        game.RunUntil(() => gravity is { powerActivated: false, rotating: false, OnGround: true }, 4);
+        Assert.Equal(-1f, gravity.currentNormal.Z, 0.01f);
+    }
+
+    [Fact]
+    public void AFarWallIsReached()
+    {
+        Transform car = getIn();
+        game.Scene.Wall(new Vector3(0f, 60f, 160f), new Vector3(60f, 60f, 1f));
+        car.Position = new Vector3(0f, 50f, 20f);
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        gravity.activateGravityPower(Vector3.UnitZ, Vector3.UnitX);
+        game.RunUntil(() => !gravity.powerActivated, 14);
+        game.Run(1);
+        Assert.Equal(-1f, gravity.currentNormal.Z, 0.01f);
+    }
+
+    /// <summary>Nothing lies above.</summary>
+    [Fact]
+    public void WhoDrivesOffACeilingIsSoonDown()
+    {
+        Transform car = getIn();
+        car.Position = new Vector3(0f, 11f, 20f);
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        gravity.setCustomNormal(-Vector3.UnitY);
+        game.RunUntil(() => gravity.isUsingRegularGravity(), 2);
+        game.RunUntil(() => gravity is { OnGround: true, rotating: false } && car.Position.Y < 1f, 6);
+    }
+
+    /// <summary>So a rail does with a board.</summary>
+    [Fact]
+    public void WhatIsSwitchedOffAndOnStaysOnItsWall()
+    {
+        vehicleGravityControl gravity = game.Get<vehicleGravityControl>("Car on the wall");
+        Vector3 place = gravity.Transform.Position;
+        gravity.Enabled = false;
+        game.Frames(2);
+        gravity.Enabled = true;
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(place, gravity.Transform.Position), 0f, 0.4f);
+    }
+
     /// <summary>Launched into the open it comes back by itself.</summary>
     [Fact]
     public void WhereNoSurfaceIsTheFlightEnds()
@@ -151,8 +217,9 @@ public sealed class VehicleGravityTests : IDisposable
     public void TheDriverStandsWhereTheCarStands()
     {
         Transform car = getIn();
-        car.Object.Get<vehicleGravityControl>()!.activateGravityPower(Vector3.UnitZ, Vector3.UnitX);
-        game.RunUntil(() => car.Object.Get<vehicleGravityControl>()! is { OnGround: true, rotating: false });
+        car.Position = new Vector3(0f, 0.1f, 20f);
+        car.Object.Get<vehicleGravityControl>()!.activateGravityPower(new Vector3(1f, 0.3f, 0f), -Vector3.UnitZ);
+        game.RunUntil(() => car.Object.Get<vehicleGravityControl>()! is { OnGround: true, rotating: false, hasOwnGravity: true });
         game.Run(1.5);
         game.Tap(KeyCode.E);
         game.Run(1);

@@ -239,6 +239,26 @@ public sealed class HoldingTests : IDisposable
         LookAtGrips("Rifle", "holding again", 0.1);
     }
 
+    /// <summary>As its shells do.</summary>
+    [Fact]
+    public void AnEmptyMagazineFallsAsItsOwnerDoes()
+    {
+        armed.Draw("Rifle");
+        Game.Run(1);
+        SceneObject magazine = Game.Scene.Create("Magazine", new Vector3(0f, -5f, 0f));
+        magazine.Add<Rigidbody>();
+        playerWeaponSystem.weaponInfo gun = armed["Rifle"].getWeaponSystemManager()!.weaponSettings;
+        (gun.clipSize, gun.dropClipWhenReload, gun.clipModel, gun.positionToDropClip) = (3, true, magazine, armed.Player.Transform);
+        armed.Player.Get<Rigidbody>()!.OwnGravity = new Vector3(9f, 0f, 0f);
+        Game.Tap(KeyCode.R);
+        List<Rigidbody> bodies = [];
+        Game.RunUntil(() =>
+        {
+            Game.Scene.FindAll(bodies);
+            return bodies.Exists(body => body.Object.Name.StartsWith("Magazine", StringComparison.Ordinal) && body.Object != magazine && body.Gravity.X > 8f);
+        }, 3);
+    }
+
     public void Dispose() => armed.Dispose();
 
     private void LookAtGrips(string name, string doing, double seconds)

@@ -108,12 +108,33 @@ public sealed class WindowTests
         Assert.Contains("did you mean `stolen-light`?", told);
     }
 
+    /// <summary>Authors who check their own game must not hear that Tarnwick is fine.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ChecksTheGameThatWasNamed(bool isNamedFirst)
+    {
+        using var folder = new TemporaryFolder();
+        string content = Path.Combine(folder.Path, "mine");
+        Directory.CreateDirectory(Path.Combine(content, "levels"));
+        File.WriteAllText(Path.Combine(content, "levels", "isle.json"), """{ "objects": [{ "template": "lighthouse" }] }""");
+        string[] named = ["--content", content], asked = ["--check"];
+        using Process game = Start(":4711", folder.Path, isNamedFirst ? [.. named, .. asked] : [.. asked, .. named]);
+        string told = game.StandardOutput.ReadToEnd();
+        game.WaitForExit();
+
+        Assert.Equal(1, game.ExitCode);
+        Assert.Contains("isle.json:1", told);
+        Assert.True(File.Exists(Path.Combine(content, "level.schema.json")));
+    }
+
     private static Process Start(string display, string dataFolder, params string[] arguments) => Process.Start(
         new ProcessStartInfo(
             "dotnet", [Path.Combine(AppContext.BaseDirectory, "Tarnwick.Desktop.dll"), "--size", $"{Width}x{Height}", .. arguments])
         {
             Environment = { ["DISPLAY"] = display, [GameFolder.PathVariable] = dataFolder },
             RedirectStandardError = true,
+            RedirectStandardOutput = true,
         })!;
 
     /// <summary>A busy machine may take long; a broken game never gets there.</summary>

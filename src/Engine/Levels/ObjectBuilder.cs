@@ -76,6 +76,7 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         if (scene.IsCheckingContent)
         {
             toFill.ForEach(CheckMessages);
+            Values.CheckArguments();
         }
 
         toFill.Clear();

@@ -6,6 +6,8 @@ namespace Tarnwick.Engine;
 /// </summary>
 internal sealed partial class ValueReader
 {
+    private readonly List<Action> argumentsToCheck = [];
+
     private SceneEventBase ReadEvent(SceneEventBase target, DataNode node, string what)
     {
         const string Expected = "a list of [object, operation, argument]";
@@ -72,7 +74,14 @@ internal sealed partial class ValueReader
         var listener = new EventListener { Target = target, Operation = choices[0].Name };
         if (wire.Items.Count == 3)
         {
-            return ReadArgument(listener, choices, wire.Items[2], $"{what}: {operation}") ? listener : null;
+            bool isRead = ReadArgument(listener, choices, wire.Items[2], $"{what}: {operation}");
+            if (isRead && scene.IsCheckingContent)
+            {
+                SceneObject caller = owner;
+                argumentsToCheck.Add(() => CheckArgument(listener, caller, wire.Items[2].Line, what));
+            }
+
+            return isRead ? listener : null;
         }
 
         if (choices.Any(choice => choice.Operation.ParameterType == null || choice.Operation.IsArgumentOptional
@@ -119,6 +128,22 @@ internal sealed partial class ValueReader
         }
 
         return false;
+    }
+
+    /// <summary>Call it once all objects are filled: whoever is called may be described below who calls.</summary>
+    public void CheckArguments()
+    {
+        argumentsToCheck.ForEach(static check => check());
+        argumentsToCheck.Clear();
+    }
+
+    private void CheckArgument(EventListener listener, SceneObject caller, int line, string what)
+    {
+        IEnumerable<Component> called = listener.Target is SceneObject item ? item.Components : [(Component)listener.Target!];
+        if (called.Select(component => component.FindOversight(listener.Operation, listener.Argument)).FirstOrDefault(static text => text != null) is { } text)
+        {
+            file.Report(line, ReferenceFinder.PathBelow(top, caller), $"`{what}`: {text}");
+        }
     }
 
     private static IEnumerable<OperationTable> TablesOf(SceneItem target) => target is SceneObject item

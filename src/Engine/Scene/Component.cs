@@ -157,6 +157,9 @@ public abstract class Component : SceneItem
     /// </summary>
     protected internal virtual (string Field, string Text)? FindOversight() => null;
 
+    /// <summary>Why an event that calls this operation with this argument would have no effect; null if it has. Asked when levels are checked.</summary>
+    protected internal virtual string? FindOversight(string operation, object? argument) => null;
+
     /// <summary>For the engine's own components: the last moment to add what they can't be without, so that it stands before them.</summary>
     internal virtual void OnAttaching() { }
 

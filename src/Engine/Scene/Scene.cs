@@ -20,7 +20,7 @@ public sealed partial class Scene
         Callbacks = new Callbacks(this);
         Births = new Births(this);
         Deaths = new Deaths(this);
-        Folder = new GameFolder(Options.DataFolder, Log.Error);
+        Folder = new GameFolder(Options.DataFolder ?? GameFolder.OfPlayer(Options.ContentFolder), Log.Error);
         Settings = new StoredSettings(Folder);
         Random = new RandomSource(Options.Seed);
         Routines = new Routines(this);

@@ -6,7 +6,7 @@ public sealed class SceneOptions
     /// <summary>Where levels, templates, models and sounds lie.</summary>
     public string ContentFolder { get; init; } = ContentFiles.FindFolder();
 
-    /// <summary>Where saved games and settings go; null is the player's own data folder.</summary>
+    /// <summary>Where saved games and settings go; null is the player's own data folder, where each game has its place.</summary>
     public string? DataFolder { get; init; }
 
     /// <summary>Seeds <see cref="Scene.Random"/>; the same seed and input give the same run.</summary>

@@ -1,3 +1,6 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Tarnwick.Engine;
 
 /// <summary>
@@ -13,17 +16,38 @@ public sealed class GameFolder
     private readonly Action<string> report;
     private readonly string inside;
 
-    /// <param name="path">Null means the player's own data folder; "." the folder the game was started in.</param>
+    /// <param name="path">"." is the folder the game was started in.</param>
     /// <param name="report">Gets one line for each failure.</param>
-    public GameFolder(string? path = null, Action<string>? report = null)
+    public GameFolder(string path, Action<string>? report = null)
     {
-        Path = System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(path ?? PlayersFolder()));
+        Path = System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(path));
         inside = System.IO.Path.EndsInDirectorySeparator(Path) ? Path : Path + System.IO.Path.DirectorySeparatorChar;
         this.report = report ?? (_ => { });
     }
 
     /// <summary>The full path, without a separator at its end.</summary>
     public string Path { get; }
+
+    /// <summary>
+    /// Where a player keeps the saved games and settings of the game with this content: each game for itself, since a level of one says
+    /// nothing to another.
+    /// </summary>
+    public static string OfPlayer(string content)
+    {
+        string? chosen = Environment.GetEnvironmentVariable(PathVariable);
+        string all = !string.IsNullOrEmpty(chosen) ? chosen : System.IO.Path.Combine(
+            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tarnwick");
+        string place = System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(content));
+        if (place == System.IO.Path.GetFullPath(ContentFiles.FindFolder()))
+        {
+            return all;
+        }
+
+        // Many are called "content", or copies of each other: the path tells them apart, its end tells people which is which.
+        string[] names = place.Split(System.IO.Path.DirectorySeparatorChar, StringSplitOptions.RemoveEmptyEntries);
+        string mark = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(place)))[..8];
+        return System.IO.Path.Combine(all, "Games", $"{string.Join(' ', names.TakeLast(2))} {mark}");
+    }
 
     /// <summary>Makes a folder with all that lead to it; one that exists already is fine.</summary>
     public bool CreateFolder(string name) => Try("create folder", name, path => Directory.CreateDirectory(path));
@@ -120,18 +144,6 @@ public sealed class GameFolder
 
     /// <summary>A killed game may have left a save half in place.</summary>
     private bool FinishWriting() => Try("finish saving in", Path, FileExchange.FinishAll);
-
-    private static string PlayersFolder()
-    {
-        string? chosen = Environment.GetEnvironmentVariable(PathVariable);
-        if (!string.IsNullOrEmpty(chosen))
-        {
-            return chosen;
-        }
-
-        string path = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
-        return System.IO.Path.Combine(path, "Tarnwick");
-    }
 
     private bool Try(string what, string name, Action<string> work)
     {

@@ -201,8 +201,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
             Owner.navigation.pauseAI(true);
             user.addDeviceToList(vehicle);
             user.getclosestDevice();
-            user.setCurrentVehicle(vehicle);
-            user.useDevice();
+            user.useCurrentDevice(vehicle);
             gotOn = true;
             if (!characterOnVehicle)
             {

@@ -33,6 +33,9 @@ public sealed class fieldOfViewMeshSystem : Component
     /// <summary>Shows the fan; that of the same object unless set.</summary>
     public MeshRenderer? mainMeshRenderer;
 
+    /// <summary>Who looks there: the fan takes the alert colour with him, and is gone while he lies dead or asleep.</summary>
+    [Partner] public findObjectivesSystem? watcher { get; set; }
+
     /// <summary>Above the ground, so that its small bumps don't show through.</summary>
     private const float Lift = 0.08f;
 
@@ -43,6 +46,7 @@ public sealed class fieldOfViewMeshSystem : Component
     private Vector3[] vertices = [];
     private int[] triangles = [];
     private int vertexCount;
+    private bool isAlert;
 
     public void setActiveState(bool state)
     {
@@ -109,6 +113,21 @@ public sealed class fieldOfViewMeshSystem : Component
         {
             mainMeshRenderer.Mesh = viewMesh;
             setRegularColor();
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (!fieldOfViewActive || !watcher.IsAlive() || !mainMeshRenderer.IsAlive())
+        {
+            return;
+        }
+
+        mainMeshRenderer.Enabled = watcher.IsRunning && !watcher.paused;
+        if (isAlert != watcher.onSpotted)
+        {
+            isAlert = watcher.onSpotted;
+            setMaterialColor(isAlert ? alertColor : originalColor);
         }
     }
 

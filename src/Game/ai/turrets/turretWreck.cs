@@ -24,6 +24,7 @@ public sealed class turretWreck : ComponentPart<AITurret>
             return;
         }
 
+        letGo();
         dead = true;
         Owner.weapons.deactivateWeapon();
         Owner.targetManager?.setAIStateToDead();
@@ -42,6 +43,22 @@ public sealed class turretWreck : ComponentPart<AITurret>
             body.IsKinematic = false;
             body.FallLike(Object);
             body.AddExplosionForce(Force, position, Reach, Lift);
+        }
+    }
+
+    /// <summary>Nobody holds on to grips that fly apart.</summary>
+    private void letGo()
+    {
+        List<electronicDevice> grips = [];
+        Object.GetInChildren(grips);
+        foreach (electronicDevice grip in grips)
+        {
+            if (grip.usingDevice)
+            {
+                grip.activateDevice();
+            }
+
+            grip.setDeviceCanBeUsedState(false);
         }
     }
 

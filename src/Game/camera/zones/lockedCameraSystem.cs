@@ -89,6 +89,11 @@ public sealed partial class lockedCameraSystem : Component, ISavedProgress
 
     protected override void OnCreate() => savedProgress.restore(this);
 
+    protected override string? FindOversight(string operation, object? argument) =>
+        operation == nameof(setCameraTransform) && argument is SceneObject place && !lockedCameraList.Exists(
+            zone => zone.cameraTransformList.Exists(view => view.cameraPosition == place.Transform))
+            ? $"no view has its `cameraPosition` at `{place.Name}`" : null;
+
     protected override void OnStart()
     {
         foreach (cameraElement zone in lockedCameraList)

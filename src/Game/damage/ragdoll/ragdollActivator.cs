@@ -9,6 +9,7 @@ public sealed partial class ragdollActivator : Component, IUsedUp
 {
     [Part] internal readonly ragdollBody body = new();
     [Part] internal readonly ragdollLimbs limbs = new();
+    [Part] internal readonly bodyWeight weight = new();
     [Part] internal readonly ragdollSwitch model = new();
     [Part] internal readonly dyingBody death = new();
     [Part] internal readonly fallingBody fall = new();
@@ -131,6 +132,7 @@ public sealed partial class ragdollActivator : Component, IUsedUp
         if (currentState == ragdollState.ragdolled)
         {
             impacts.watch();
+            weight.follow();
             limbs.holdDown();
         }
     }

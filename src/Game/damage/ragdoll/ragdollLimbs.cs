@@ -18,9 +18,6 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
     /// <summary>What a lying enemy's limbs are tagged with.</summary>
     public string tagForColliders = "box";
 
-    /// <summary>What the limbs fall with.</summary>
-    private Vector3 felt;
-
     [NotLevelData] public Rigidbody? closestPart;
 
     /// <summary>The next fall pushes every part, not only the one that was hit.</summary>
@@ -62,7 +59,6 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
         }
 
         closestPart = state ? closestPart : searchClosestBodyPart();
-        felt = Owner.mainRigidbody.OrNull()?.Gravity ?? felt;
         foreach (Collider part in Owner.body.colliderBodyParts)
         {
             if (!part.IsAlive())
@@ -100,28 +96,9 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
         pushAllBodyParts = false;
     }
 
-    /// <summary>Where its character's down is now, the whole body falls, but for limbs that a zone has taken.</summary>
-    private void fall()
-    {
-        if (Owner.mainRigidbody.OrNull()?.Gravity is not { } gravity || gravity == felt)
-        {
-            return;
-        }
-
-        felt = gravity;
-        foreach (Rigidbody limb in Owner.body.rigidbodyBodyParts)
-        {
-            if (limb.IsAlive() && limb.Get<artificialObjectGravity>() is not { active: true })
-            {
-                limb.FallLike(Object);
-            }
-        }
-    }
-
     /// <summary>Each step, while the body is left to physics.</summary>
     internal void holdDown()
     {
-        fall();
         foreach (Rigidbody limb in Owner.body.rigidbodyBodyParts)
         {
             if (limb.IsAlive() && limb.Up is var up && Vector3.Dot(limb.Velocity, up) - FastestRise is > 0f and var tooFast)

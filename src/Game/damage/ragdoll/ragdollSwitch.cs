@@ -125,6 +125,7 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
 
     private void setTransitionToRagdoll()
     {
+        Owner.weight.begin();
         if (Owner.body.characterBody.IsAlive() && Owner.body.rootMotion.IsAlive())
         {
             Owner.body.characterBody.Transform.SetParent(null, keepPose: true);

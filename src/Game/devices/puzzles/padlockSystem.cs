@@ -164,6 +164,9 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
     /// <summary>A padlock before the eyes turns with the pointer, unless that holds a wheel.</summary>
     public void changeExamineObjectState(bool state) => examineObjectManager.OrNull()?.setExamineDeviceState(state);
 
+    protected override (string Field, string Text)? FindOversight() =>
+        correctCode.All(char.IsAsciiDigit) ? null : ("correctCode", $"is `{correctCode}`, but its wheels have only numbers");
+
     protected override void OnCreate()
     {
         base.OnCreate();

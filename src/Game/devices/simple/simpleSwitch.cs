@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>A button to press, or a switch with two states. It tells by events or by a message.</summary>
 public sealed class simpleSwitch : Component, ISavedProgress
 {
+    private const string OnlyWithTwoStates = "calls nobody: a push button raises `objectToCallFunctions`; with `useSingleSwitch` false it has two states";
+
     public bool buttonEnabled = true;
     public AudioClip? pressSound;
 
@@ -121,6 +123,12 @@ public sealed class simpleSwitch : Component, ISavedProgress
         setDeviceStringActionState(switchTurnedOn);
         tell();
     }
+
+    protected override (string Field, string Text)? FindOversight() =>
+        useSingleSwitch && turnOnEvent.ListenerCount > 0 ? ("turnOnEvent", OnlyWithTwoStates)
+        : useSingleSwitch && turnOffEvent.ListenerCount > 0 ? ("turnOffEvent", OnlyWithTwoStates)
+        : !useSingleSwitch && objectToCallFunctions.ListenerCount > 0 ? ("objectToCallFunctions", "is for push buttons; one with two states raises `turnOnEvent` and `turnOffEvent`")
+        : null;
 
     protected override void OnCreate()
     {

@@ -207,6 +207,9 @@ public sealed class accessTerminal : codeScreen
 
     public void activateHackButton() => hackActiveButton.OrNull()?.SetActive(true);
 
+    protected override (string Field, string Text)? FindOversight() =>
+        code.All(char.IsAsciiDigit) ? null : ("code", $"is `{code}`, but the terminal has only the keys 0 to 9");
+
     protected override void OnStart()
     {
         List<Image> images = [];

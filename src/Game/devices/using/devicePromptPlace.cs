@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>The prompt hangs over the thing that the use key would use, as long as that can be seen.</summary>
 public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
 {
+    /// <summary>As far below a thing's middle there is still some of it, in parts of how far over it the prompt hangs.</summary>
+    private const float LowerPart = 0.4f;
+
     public SceneObject? iconButton;
 
     /// <summary>Hangs at the middle of the canvas; left out, it is that of <see cref="iconButton"/>.</summary>
@@ -106,7 +109,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         Vector3 lift = shown.useTransformForStringAction ? Vector3.Zero : (shown.useLocalOffset ? hook.Up : Physics.UpOf(Object)) * shown.actionOffset;
         Vector2 canvas = Owner.pauseManager.getMainCanvasSizeDelta();
         overlayPoint point = overlayPoint.Of(hook.Position + lift, camera, canvas), thing = overlayPoint.Of(hook.Position, camera, canvas);
-        targetOnScreen = point.IsOnScreen || thing.IsOnScreen;
+        targetOnScreen = point.IsOnScreen || thing.IsOnScreen || overlayPoint.Of(hook.Position - (lift * LowerPart), camera, canvas).IsOnScreen;
         Vector2 size = iconButtonRectTransform.OrNull()?.ActualSize ?? Vector2.Zero;
         if (useFixedDeviceIconPosition)
         {

@@ -127,6 +127,23 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
         dialogActive = false;
     }
 
+    protected override (string Field, string Text)? FindOversight()
+    {
+        foreach (List<dialogInfo> lines in completeDialogInfoList.Select(static conversation => conversation.dialogInfoList))
+        {
+            for (int i = 0; i < lines.Count; i++)
+            {
+                IEnumerable<int> ends = lines[i].dialogLineInfoList.SelectMany(static answer => answer.ends).Concat(lines[i].changeToDialogInfoID ? lines[i].ends : []);
+                if (ends.FirstOrDefault(end => end < 0 || end >= lines.Count, -1) is var missing && ends.Any(end => end < 0 || end >= lines.Count))
+                {
+                    return ("completeDialogInfoList", $"leads from line {i} to line {missing}, which isn't there: its conversation has 0 to {lines.Count - 1}");
+                }
+            }
+        }
+
+        return null;
+    }
+
     protected override void OnCreate()
     {
         for (int i = 0; i < completeDialogInfoList.Count; i++)

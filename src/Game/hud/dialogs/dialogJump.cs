@@ -17,6 +17,12 @@ public abstract class dialogJump
     public Vector2 randomDialogRange;
     public List<int> randomDialogIDList = [];
 
+    /// <summary>All lines that it may lead to.</summary>
+    internal IEnumerable<int> ends =>
+        !useRandomDialogInfoID ? [dialogInfoIDToActivate]
+        : useRandomDialogRange ? [(int)randomDialogRange.X, Math.Max((int)randomDialogRange.X, (int)MathF.Ceiling(randomDialogRange.Y) - 1)]
+        : randomDialogIDList;
+
     internal int choose(RandomSource random) =>
         !useRandomDialogInfoID ? dialogInfoIDToActivate
         : useRandomDialogRange ? (int)random.Range(randomDialogRange.X, randomDialogRange.Y)

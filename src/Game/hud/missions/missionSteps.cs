@@ -86,6 +86,11 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
         }
     }
 
+    /// <summary>What is the matter with a step that an event reports.</summary>
+    internal string? findOversight(string operation, object? argument) =>
+        operation is nameof(addSubObjectiveComplete) or nameof(removeSubObjectiveComplete) && argument is string name && !objectiveInfoList.Exists(step => step.Name == name)
+            ? $"the mission has no step `{name}`, only {string.Join(", ", objectiveInfoList.Select(static step => $"`{step.Name}`"))}" : null;
+
     /// <summary>A step that was done no longer is. In order, that is a failure.</summary>
     public void removeSubObjectiveComplete(string subObjectiveName)
     {

@@ -278,6 +278,8 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         }
     }
 
+    protected override string? FindOversight(string operation, object? argument) => steps.findOversight(operation, argument);
+
     protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()

@@ -39,9 +39,10 @@ public sealed class inputActionManager : Component
 
     public bool gameCurrentlyPaused => input.OrNull()?.gameCurrentlyPaused ?? false;
 
-    /// <summary>Whoever has a menu or a map before his eyes lets go of the wheel.</summary>
+    /// <summary>Whoever has a menu, a map or a film before his eyes lets go of the wheel.</summary>
     private playerInputManager? driver =>
-        inputActivated && playerInput is { } player && player.IsAlive() && !(player.pauseManager.OrNull()?.playerMenuActive ?? false) ? player : null;
+        inputActivated && playerInput is { } player && player.IsAlive() && !(player.pauseManager.OrNull()?.playerMenuActive ?? false)
+        && player.playerControllerManager is not { activity.isDistracted: true } ? player : null;
 
     /// <summary>"keys" gives the driver's movement, "mouse" the look.</summary>
     public Vector2 getPlayerMovementAxis(string controlType) =>

@@ -35,6 +35,9 @@ public sealed class chestContent : ComponentPart<chestSystem>
 
     public void getManagerPickUpList() => managerPickUpList = Scene.Find<pickUpManager>()?.mainPickUpList ?? managerPickUpList;
 
+    internal string? findMissing() => pickUpManager.findMissing(
+        Owner, managerPickUpList, chestPickUpList.SelectMany(static kind => kind.chestPickUpTypeList.Select(content => (kind.typeIndex, (pickupContent)content))));
+
     internal void start()
     {
         objectsParent = Transform.ChildCount > 0 ? Transform.Child(0) : Transform;

@@ -51,6 +51,8 @@ public sealed partial class chestSystem : Component, ISavedProgress
         Get<mapObjectInformation>()?.addMapObject(state ? "Locked Chest" : "Chest");
     }
 
+    protected override (string Field, string Text)? FindOversight() => content.findMissing() is { } text ? ("chestPickUpList", text) : null;
+
     void ISavedProgress.write(savedValues kept)
     {
         kept.put("opened", opened);

@@ -35,6 +35,10 @@ public sealed class dropPickUpSystem : Component
 
     public void getManagerPickUpList() => managerPickUpList = Scene.Find<pickUpManager>()?.mainPickUpList ?? managerPickUpList;
 
+    protected override (string Field, string Text)? FindOversight() => pickUpManager.findMissing(
+        this, managerPickUpList, dropPickUpList.SelectMany(static kind => kind.dropPickUpTypeList.Select(content => (kind.typeIndex, (pickupContent)content))))
+        is { } text ? ("dropPickUpList", text) : null;
+
     protected override void OnStart()
     {
         if (managerPickUpList.Count == 0)

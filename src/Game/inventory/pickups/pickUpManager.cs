@@ -74,6 +74,21 @@ public sealed class pickUpManager : Component
     internal static SceneObject? find(List<pickUpElementInfo> kinds, int typeIndex, int nameIndex) =>
         kinds.ElementAtOrDefault(typeIndex)?.pickUpTypeList.ElementAtOrDefault(nameIndex)?.pickUpObject.OrNull();
 
+    /// <summary>What a level asks of the catalogue and doesn't get; null if all is there, or no catalogue.</summary>
+    internal static string? findMissing(Component asker, List<pickUpElementInfo> own, IEnumerable<(int typeIndex, pickupContent content)> wanted)
+    {
+        List<pickUpElementInfo>? kinds = own.Count > 0 ? own : writtenLevel.find<pickUpManager>(asker)?.mainPickUpList;
+        foreach ((int typeIndex, pickupContent content) in kinds == null ? [] : wanted)
+        {
+            if (find(kinds!, typeIndex, content.nameIndex) == null)
+            {
+                return $"asks for `{content.name}` at `typeIndex` {typeIndex}, `nameIndex` {content.nameIndex}, where the pickup catalogue has nothing";
+            }
+        }
+
+        return null;
+    }
+
     /// <summary>The last that fits, in whatever letter case.</summary>
     private Texture? findIcon(string generalName, string name)
     {

@@ -90,6 +90,16 @@ internal sealed class mapRaster(int width, int depth, float cell, Vector2 corner
         return where((x, z) => !outside[x + 1, z + 1]);
     }
 
+    /// <summary>A piece that surrounds something, cut apart until no part of it does.</summary>
+    public IEnumerable<mapRaster> withoutHoles()
+    {
+        mapRaster whole = filled();
+        int hole = Enumerable.Range(0, squares.Length).FirstOrDefault(place => whole.squares[place] && !squares[place], -1) % width;
+        return hole < 0 ? [this]
+            : new[] { where((x, z) => x <= hole && this[x, z]), where((x, z) => x > hole && this[x, z]) }
+                .SelectMany(static side => side.pieces()).SelectMany(static part => part.withoutHoles());
+    }
+
     private mapRaster only(List<int> places)
     {
         mapRaster made = blank();

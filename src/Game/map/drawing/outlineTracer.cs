@@ -29,7 +29,8 @@ internal static class outlineTracer
     /// <summary>Each piece of some squares as something that is printed.</summary>
     public static IEnumerable<mapDetail> describe(mapRaster squares, mapDetail.kinds kind, float leastArea, float tolerance, Func<mapRaster, float> findHeight)
     {
-        foreach (mapRaster piece in squares.pieces(leastArea))
+        // An outline says nothing of a hole: a wall around a yard would fill it. Water has islands printed over it instead.
+        foreach (mapRaster piece in squares.pieces(leastArea).SelectMany(piece => kind is mapDetail.kinds.water ? [piece] : piece.withoutHoles()))
         {
             if (trace(piece, squares.cell * tolerance) is { Count: > 2 } points)
             {

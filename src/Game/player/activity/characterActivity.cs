@@ -28,6 +28,9 @@ public sealed class characterActivity : characterPart
     /// <summary>Whether nobody claims any of this beside the one who asks.</summary>
     public bool isFreeFor(Component who, claims what) => occupations.isFree(what, who);
 
+    /// <summary>Something else than his vehicle takes whoever drives, such as a film.</summary>
+    internal bool isDistracted => occupations.isTakenBeside(claims.legs, claims.driving);
+
     public bool isOccupiedBy(Component who) => occupations.contains(who);
 
     /// <summary>

@@ -33,6 +33,20 @@ internal sealed class occupations
         return true;
     }
 
+    /// <summary>Whether somebody takes this for anything else than that.</summary>
+    internal bool isTakenBeside(claims what, claims other)
+    {
+        foreach (occupation occupation in present)
+        {
+            if ((occupation.what & what) != 0 && (occupation.what & other) == 0)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
     /// <summary>Whether somebody takes this who told who it is.</summary>
     internal bool anybodyClaims(claims what)
     {

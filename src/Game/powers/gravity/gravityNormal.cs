@@ -17,6 +17,8 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     public bool adjustRotationToSurfaceFound;
     public Vector3 newGravityToStart;
 
+    private bool isPlaced;
+
     /// <summary>The character's up.</summary>
     public Vector3 currentNormal => Owner.playerControllerManager?.currentNormal ?? Physics.UsualUp;
 
@@ -38,6 +40,13 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
 
     /// <summary>A wall that the character runs up counts as its ground, until it stops or somebody else says where up is.</summary>
     internal bool isOnRun { get; private set; }
+
+    /// <summary>Somebody puts the character somewhere, and knows better than the level's start.</summary>
+    internal void stand(Vector3 normal)
+    {
+        isPlaced = true;
+        setNormal(normal);
+    }
 
     /// <summary>Stands the character and its view on a surface at once.</summary>
     public void setNormal(Vector3 normal)
@@ -129,8 +138,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
 
     internal void begin()
     {
-        // A saved game knows better.
-        if (!startWithNewGravity || !isUsingRegularGravity() || (!Owner.usedByAI && savedProgress.goesOn(Scene)))
+        if (!startWithNewGravity || isPlaced || (!Owner.usedByAI && savedProgress.goesOn(Scene)))
         {
             return;
         }

@@ -68,7 +68,7 @@ public sealed partial class gravitySystem : Component, IViewFollower
         if (who.Get<gravitySystem>() is { Enabled: true } gravity)
         {
             gravity.power.endFlight();
-            gravity.setNormal(rotation.Rotate(Vector3.UnitY));
+            gravity.ownUp.stand(rotation.Rotate(Vector3.UnitY));
         }
 
         who.Transform.SetPose(position, rotation);

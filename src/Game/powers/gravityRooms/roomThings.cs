@@ -48,10 +48,20 @@ public sealed class roomThings : ComponentPart<zeroGravityRoomSystem>
         {
             own?.removeGravity();
             body.UseGravity = true;
-            body.OwnGravity = Owner.roomHasZeroGravity && objectsAffectedByGravity ? Vector3.Zero : null;
+            bool floats = Owner.roomHasZeroGravity && objectsAffectedByGravity;
+            if (floats || body.OwnGravity != null)
+            {
+                body.HoldGravity(Owner, floats ? Vector3.Zero : Physics.Gravity);
+            }
+            else
+            {
+                body.ReleaseGravity(Owner);
+            }
+
             return;
         }
 
+        body.ReleaseGravity(Owner);
         own = own is { active: true } ? own : obj.Add<artificialObjectGravity>();
         own.setCurrentGravity(Owner.currentGravityDirection);
         if (changeGravityForceForObjects)
@@ -83,7 +93,7 @@ public sealed class roomThings : ComponentPart<zeroGravityRoomSystem>
 
         if (obj.Get<Rigidbody>() is { } body)
         {
-            body.OwnGravity = null;
+            body.ReleaseGravity(Owner);
             body.UseGravity = !marker.grabbed;
         }
     }

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Everything loose falls to the surface that the player looks at.</summary>
-public sealed class changeGlobalGravityPower : aimedPower
+public sealed class changeGlobalGravityPower : aimedPower, ISavedProgress
 {
     private const float Strength = 9.8f;
 
@@ -58,6 +58,25 @@ public sealed class changeGlobalGravityPower : aimedPower
             }
         }
     }
+
+    /// <summary>It lasts, until somebody turns the world again.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (!Maths.Approximately(Physics.Up, Physics.UsualUp))
+        {
+            kept.put("gravity", Physics.Gravity);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        if (kept.has("gravity x"))
+        {
+            Physics.Turn(kept.vector("gravity"));
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     private protected override bool cast()
     {

@@ -31,6 +31,7 @@ public sealed partial class vehicleCameraController : Component
     [Part] internal readonly cameraClearance clearance = new();
     [Part] internal readonly cameraBehind behind = new();
     [Part] internal readonly cameraPull pull = new();
+    [Part] internal readonly cameraSmoothing smoothing = new();
 
     private readonly List<vehicleOnlooker> onlookers = [];
 

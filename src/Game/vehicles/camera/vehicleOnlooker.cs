@@ -20,6 +20,9 @@ internal sealed class vehicleOnlooker(
 
     /// <summary>Right and up from there, in degrees.</summary>
     private Vector2 angle;
+
+    /// <summary>What the hand has asked for and the view still has to turn.</summary>
+    private Vector2 unturned;
     private float sinceTouched = 10f;
     private float distance = first.distance;
     private float distanceSpeed;
@@ -78,7 +81,7 @@ internal sealed class vehicleOnlooker(
             (Vector3, Quaternion) from = (eye.Position, eye.Rotation);
             state = next;
             distance = next.distance;
-            angle = Vector2.Zero;
+            angle = unturned = Vector2.Zero;
             isZooming = false;
             if (next.smoothTransition)
             {
@@ -108,6 +111,8 @@ internal sealed class vehicleOnlooker(
     {
         push *= isZooming ? state.rotationSpeedZoomIn : camera.rotationSpeed;
         sinceTouched = push.LengthSquared() > 0.001f ? 0f : sinceTouched + deltaTime;
+        unturned += push;
+        push = camera.smoothing.take(ref unturned, isFirstPerson, deltaTime);
         float pitch = Maths.Clamp(angle.Y - push.Y, -state.xLimits.X - state.pitch, state.xLimits.Y - state.pitch);
         if (isFirstPerson)
         {

@@ -3,8 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>The gravity power: the vehicle flies ahead until it meets a surface, and drives on there.</summary>
 public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
 {
-    /// <summary>Seconds after which nothing can be expected ahead.</summary>
-    private const float LongestFlight = 5f;
+    /// <summary>Metres and seconds: what sees nothing so far ahead for so long flies, or falls, out of the level.</summary>
+    internal const float Sight = 400f;
+    internal const float Patience = 1.5f;
 
     /// <summary>A fast fall shakes the driver's view.</summary>
     public bool shakeCameraOnHighFallSpeed = true;
@@ -19,8 +20,21 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     /// <summary>Metres beyond a touched edge at which one looks for its surface.</summary>
     private const float Within = 0.15f;
 
+    /// <summary>Metres above the ground that it left from which on that is a goal as any other.</summary>
+    private const float Clearance = 4f;
+
     private Vector3 forwardAxisMovement;
+
+    /// <summary>Where it flies, until its driver steers it elsewhere.</summary>
+    private Vector3? goal;
+
+    /// <summary>A point of the ground that it leaves, and its up: no landing before it was high above.</summary>
+    private (Vector3 Point, Vector3 Up)? left;
+
+    /// <summary>Whoever drove on the ground still holds his keys: those don't steer the flight.</summary>
+    private bool canSteer;
     private double launchedAt;
+    private double lastHope;
     private bool isFalling;
 
     /// <summary>On its way to a surface.</summary>
@@ -50,7 +64,12 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         if (state)
         {
             Transform eye = Owner.vehicleCameraManager?.getCurrentCameraTransform() ?? Owner.vehicle;
-            activateGravityPower(eye.Forward, eye.Right);
+            Vector3 ahead = eye.Forward, centre = Owner.body.WorldCentreOfMass, beside = eye.Position + (centre - eye.Position).Along(ahead);
+            noteGround();
+            bool isShown = Owner.footing.look(beside, ahead, Sight, out RayHit shown);
+
+            // A view from above looks at the ground before the vehicle: what lies straight ahead is meant.
+            activateGravityPower(isShown && isGoal(shown) ? shown.Point - centre : isShown ? ahead.OnPlane(Owner.currentNormal) : ahead, eye.Right);
         }
         else
         {
@@ -71,8 +90,10 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     {
         forwardAxisMovement = direction.Normalized();
         powerActivated = hasOwnGravity = true;
-        accelerating = false;
-        launchedAt = Time.Now;
+        accelerating = canSteer = false;
+        launchedAt = lastHope = Time.Now;
+        noteGround();
+        goal = Owner.footing.look(Owner.body.WorldCentreOfMass, forwardAxisMovement, Sight, out RayHit ahead) && isGoal(ahead) ? ahead.Point : null;
         Owner.footing.leave();
         Owner.pull();
         Owner.setGravityControlEnabledEvent.Raise(true);
@@ -110,7 +131,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
             return;
         }
 
-        if (Time.Now > launchedAt + LongestFlight)
+        if (!hasHope())
         {
             deactivateGravityPower();
             return;
@@ -118,6 +139,15 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
 
         Vector2 push = Owner.actionManager?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
         Transform eye = Owner.vehicleCameraManager?.getCurrentCameraTransform() ?? Owner.vehicle;
+        canSteer |= push == Vector2.Zero;
+        push = canSteer ? push : Vector2.Zero;
+        goal = push == Vector2.Zero ? goal : null;
+        if (left is { } ground && Vector3.Dot(Owner.body.WorldCentreOfMass - ground.Point, ground.Up) > Clearance)
+        {
+            left = null;
+        }
+
+        forwardAxisMovement = goal is { } there ? (there - Owner.body.WorldCentreOfMass).Normalized() : forwardAxisMovement;
         float speed = Owner.settings.speed + (accelerating ? Owner.settings.accelerateSpeed : 0f);
         Vector3 wanted = (forwardAxisMovement * speed) + (((eye.Right * push.X) + (eye.Up * push.Y)) * (Owner.settings.speed * 0.6f));
         Owner.body.Velocity = Maths.Lerp(Owner.body.Velocity, wanted, pace.glide(3f, Time.Delta));
@@ -125,11 +155,11 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
 
         Vector3 way = Owner.body.Velocity;
         float reach = Owner.settings.vehicleRadius + (way.Length() * Time.Delta);
-        if (way.LengthSquared() > 1f && Owner.footing.look(Owner.body.WorldCentreOfMass, way, reach, out RayHit hit))
+        if (way.LengthSquared() > 1f && Owner.footing.look(Owner.body.WorldCentreOfMass, way, reach, out RayHit hit) && isGoal(hit))
         {
             land(hit);
         }
-        else if (hasLeft && Owner.footing.look(Owner.body.WorldCentreOfMass, -Owner.vehicle.Up, Owner.settings.rayDistance, out hit))
+        else if (hasLeft && Owner.footing.look(Owner.body.WorldCentreOfMass, -Owner.vehicle.Up, Owner.settings.rayDistance, out hit) && isGoal(hit))
         {
             // Its wheels are down again, or they roll along what it only grazes.
             land(hit);
@@ -145,10 +175,32 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         }
 
         Vector3 centre = Owner.body.WorldCentreOfMass, way = collision.Points[0] - (collision.Normal * Within) - centre;
-        if (Owner.footing.look(centre, way, way.Length() + Within, out RayHit hit))
+        if (Owner.footing.look(centre, way, way.Length() + Within, out RayHit hit) && isGoal(hit))
         {
             land(hit);
         }
+    }
+
+    private void noteGround()
+    {
+        Vector3 up = Owner.currentNormal;
+        left = Owner.footing.look(Owner.body.WorldCentreOfMass, -up, Owner.settings.rayDistance, out RayHit below) ? (below.Point, up) : null;
+    }
+
+    /// <summary>It isn't the ground from which it was launched, whatever that consists of.</summary>
+    private bool isGoal(in RayHit hit) =>
+        left is not { } ground || Maths.Angle(hit.Normal, ground.Up) > 30f || MathF.Abs(Vector3.Dot(hit.Point - ground.Point, ground.Up)) > 1f;
+
+    /// <summary>It gets on, and something lies ahead.</summary>
+    private bool hasHope()
+    {
+        if (Owner.body.Velocity.LengthSquared() > 1f
+            && (goal != null || (Owner.footing.look(Owner.body.WorldCentreOfMass, forwardAxisMovement, Sight, out RayHit ahead) && isGoal(ahead))))
+        {
+            lastHope = Time.Now;
+        }
+
+        return Time.Now < lastHope + Patience;
     }
 
     private void land(in RayHit hit)

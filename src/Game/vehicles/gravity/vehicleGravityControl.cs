@@ -45,6 +45,7 @@ public sealed partial class vehicleGravityControl : Component
     [Part] internal readonly vehicleSurfaceSearch search = new();
 
     private bool gravityForcePaused;
+    private bool hasBegun;
 
     public Vector3 currentNormal { get; private set; } = Vector3.Up;
 
@@ -105,9 +106,19 @@ public sealed partial class vehicleGravityControl : Component
         setGravityNormalEvent.Raise(currentNormal);
     }
 
-    internal void pull() => body.OwnGravity = !useGravity || gravityForcePaused || flight.powerActivated ? Vector3.Zero
-        : isUsingRegularGravity() && settings.gravityMultiplier == 1f && footing.hold == 0f ? null
-        : -currentNormal * ((Physics.Gravity.Length() * settings.gravityMultiplier) + footing.hold);
+    internal void pull()
+    {
+        body.OwnGravity = isUsingRegularGravity() && settings.gravityMultiplier == 1f && footing.hold == 0f ? null
+            : -currentNormal * ((Physics.Gravity.Length() * settings.gravityMultiplier) + footing.hold);
+        if (!useGravity || gravityForcePaused || flight.powerActivated)
+        {
+            body.HoldGravity(this, Vector3.Zero);
+        }
+        else
+        {
+            body.ReleaseGravity(this);
+        }
+    }
 
     protected override void OnStart()
     {
@@ -118,11 +129,25 @@ public sealed partial class vehicleGravityControl : Component
             return;
         }
 
+        hasBegun = true;
         currentNormal = regularGravity;
         if (startWithNewGravity)
         {
             Vector3 normal = useVehicleRotation ? vehicle.Up : newGravityToStart;
             setCustomNormal(adjustRotationToSurfaceFound && footing.look(vehicle.Position, -normal, 100f, out RayHit hit) ? hit.Normal : normal);
+        }
+        else
+        {
+            setGravityNormalEvent.Raise(currentNormal);
+        }
+    }
+
+    /// <summary>A rail that led it has let it go.</summary>
+    protected override void OnEnable()
+    {
+        if (hasBegun && mainRigidbody.IsAlive())
+        {
+            pull();
         }
     }
 
@@ -143,6 +168,7 @@ public sealed partial class vehicleGravityControl : Component
         if (mainRigidbody.IsAlive())
         {
             mainRigidbody.OwnGravity = null;
+            mainRigidbody.ReleaseGravity(this);
         }
     }
 

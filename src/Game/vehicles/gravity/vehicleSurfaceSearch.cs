@@ -6,9 +6,6 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
 {
-    /// <summary>Seconds of such a fall after which it falls as the world does again.</summary>
-    private const float LongestFall = 5f;
-
     /// <summary>Degrees between two surfaces that make an edge.</summary>
     private const float Edge = 30f;
 
@@ -25,6 +22,7 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
     public float surfaceBelowLedgeRaycastDistance = 3f;
 
     private double lastOnGround;
+    private double lastHope;
 
     public bool searchingNewSurfaceBelow { get; private set; }
 
@@ -32,7 +30,7 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
     {
         if (Owner.footing.OnGround || Owner.flight.powerActivated || Owner.turning.rotating)
         {
-            lastOnGround = Time.Now;
+            lastOnGround = lastHope = Time.Now;
             searchingNewSurfaceBelow = false;
             return;
         }
@@ -41,7 +39,7 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
         {
             goOverEdge();
         }
-        else if (searchNewSurfaceOnHighFallSpeed && !Owner.isUsingRegularGravity())
+        else if (searchNewSurfaceOnHighFallSpeed && !Owner.isUsingRegularGravity() && Owner.flight.checkDownSpeedActive)
         {
             fall();
         }
@@ -61,16 +59,21 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
 
     private void fall()
     {
+        if (Owner.footing.look(Owner.body.WorldCentreOfMass, -Owner.currentNormal, vehicleFlight.Sight, out _))
+        {
+            lastHope = Time.Now;
+        }
+        else if (Time.Now > lastHope + vehicleFlight.Patience)
+        {
+            // Nothing lies there: it falls as the world does again.
+            Owner.flight.deactivateGravityPower();
+            return;
+        }
+
         float speed = -Vector3.Dot(Owner.body.Velocity, Owner.currentNormal);
         searchingNewSurfaceBelow |= speed > velocityToSearch;
         if (!searchingNewSurfaceBelow)
         {
-            return;
-        }
-
-        if (Time.Now > lastOnGround + LongestFall)
-        {
-            Owner.flight.deactivateGravityPower();
             return;
         }
 

@@ -3,16 +3,35 @@ namespace Tarnwick.Game;
 /// <summary>Turns a vehicle in the air until its wheels point to where it falls from then on.</summary>
 public sealed class vehicleTurn : ComponentPart<vehicleGravityControl>
 {
+    /// <summary>Degrees; what leans less is a slope to stand on, not a wall.</summary>
+    private const float Slope = 50f;
+
     private Quaternion from;
     private Quaternion to;
     private Vector3 velocity;
     private Vector3? place;
     private float part = 1f;
+    private bool isLanding;
 
     public bool rotating => part < 1f;
 
-    /// <summary>Onto a surface with this normal.</summary>
-    public void rotateVehicleToLandSurface(Vector3 hitNormal) => begin(hitNormal, Vector3.Zero);
+    /// <summary>
+    /// Onto a surface with this normal. On a slope the vehicle only stands as that leans; a wall or a ceiling is its ground from then on. It
+    /// has its weight there, whoever took it.
+    /// </summary>
+    public void rotateVehicleToLandSurface(Vector3 hitNormal)
+    {
+        if (Maths.Angle(hitNormal, Owner.currentNormal) < Slope)
+        {
+            turn(hitNormal, Vector3.Zero, arrival: null);
+        }
+        else
+        {
+            begin(hitNormal, Vector3.Zero);
+        }
+
+        isLanding = true;
+    }
 
     /// <summary>The way to stand with this up that needs the least turning sideways.</summary>
     internal static Quaternion stand(Transform vehicle, Vector3 up)
@@ -26,12 +45,18 @@ public sealed class vehicleTurn : ComponentPart<vehicleGravityControl>
     /// <param name="arrival">Where it stands then; left out, where it is.</param>
     internal void begin(Vector3 normal, Vector3 velocityAfterwards, Vector3? arrival = null)
     {
+        turn(normal, velocityAfterwards, arrival);
+        Owner.setNormal(normal);
+    }
+
+    private void turn(Vector3 normal, Vector3 velocityAfterwards, Vector3? arrival)
+    {
+        isLanding = false;
         place = arrival;
         from = Owner.vehicle.Rotation;
         to = stand(Owner.vehicle, normal);
         velocity = velocityAfterwards;
         part = 0f;
-        Owner.setNormal(normal);
     }
 
     internal void advance()
@@ -50,5 +75,9 @@ public sealed class vehicleTurn : ComponentPart<vehicleGravityControl>
 
         Owner.body.AngularVelocity = Vector3.Zero;
         Owner.body.Velocity = rotating ? Vector3.Zero : velocity;
+        if (!rotating && isLanding)
+        {
+            Owner.pauseDownForce(false);
+        }
     }
 }

@@ -80,7 +80,7 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
     /// <summary>Everybody falls out of a vehicle that has hit something.</summary>
     internal void throwOut(Vector3 direction, float speed)
     {
-        foreach (SceneObject passenger in leaveAll())
+        foreach (SceneObject passenger in leaveAll(alsoFromAfar: false))
         {
             passenger.Get<ragdollActivator>()?.pushFullCharacter(direction * speed * 0.5f);
             if (applyDamageToDriver)
@@ -93,13 +93,17 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
     }
 
     /// <summary>Empties the seats where they are. Who drives from afar isn't here to be thrown out.</summary>
-    internal List<SceneObject> leaveAll()
+    internal List<SceneObject> leaveAll(bool alsoFromAfar = true)
     {
         List<SceneObject> thrown = [];
         foreach (SceneObject passenger in Owner.IKDrivingManager?.getPassengerGameObjectList() ?? [])
         {
             bool sitsHere = Owner.IKDrivingManager!.handover.find(passenger)!.passengerPhysicallyOnVehicle;
-            Owner.boarding.getOff(passenger, passenger.Transform.Position);
+            if (sitsHere || alsoFromAfar)
+            {
+                Owner.boarding.getOff(passenger, passenger.Transform.Position);
+            }
+
             if (sitsHere)
             {
                 thrown.Add(passenger);

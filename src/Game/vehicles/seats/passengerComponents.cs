@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingSystem seats, IKDrivingSystem.IKDrivingInformation seat)
 {
-    private const claims Taken = claims.control | claims.use | claims.camera | claims.body | claims.health;
+    private const claims Taken = claims.control | claims.use | claims.camera | claims.body | claims.health | claims.driving;
 
     private readonly usingDevicesSystem? devices = currentPassenger.Get<usingDevicesSystem>();
     private readonly footStepManager? steps = currentPassenger.Get<footStepManager>();

@@ -94,6 +94,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         }
 
         enginesOn = takeOff = false;
+        Owner.vehicleGravityControlManager?.setCheckDownSpeedActiveState(true);
         fall(true);
         Owner.look.endTrails();
         Owner.vehicleParts.landMark.OrNull()?.SetActive(false);
@@ -152,6 +153,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     private IEnumerator<Wait> land()
     {
         enginesOn = false;
+        Owner.vehicleGravityControlManager?.setCheckDownSpeedActiveState(true);
         Owner.look.endTrails();
         play(Owner.vehicleParts.landingGear, Owner.settings.landingGearAnimation, isForward: false);
         play(Owner.vehicleParts.wings, Owner.settings.wingsAnimation, isForward: true);
@@ -187,6 +189,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     private void push()
     {
         enginesOn = true;
+        Owner.vehicleGravityControlManager?.setCheckDownSpeedActiveState(false);
         Owner.realistic.begin();
         fall(Owner.realisticMovements);
         Owner.look.beginTrails();

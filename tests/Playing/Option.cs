@@ -1,0 +1,79 @@
+using System.Collections;
+using Tarnwick.Engine;
+
+namespace Tarnwick.Tests;
+
+/// <summary>A value that a level may write: where it is, and what it is changed to.</summary>
+internal sealed record Option(string Room, string Path, Type Component, string Field)
+{
+    /// <summary>Everything that can be written on one of a kind, also deeper in records and in the first place of lists.</summary>
+    public static IEnumerable<Option> On(string room, Component component) =>
+        Below(component, "", depth: 0).Select(field => new Option(room, component.Object.Path, component.GetType(), field));
+
+    /// <summary>Writes another value; null if there is no such place now.</summary>
+    public string? Change(Scene scene)
+    {
+        object? owner = scene.FindPath(Path)?.Components.FirstOrDefault(component => component.GetType() == Component);
+        string[] steps = Field.Split('.');
+        foreach (string step in steps.SkipLast(1))
+        {
+            owner = owner == null ? null : DataType.Of(owner.GetType()).Find(step)?.Get(owner);
+            owner = owner is IList list ? list.Count > 0 ? list[0] : null : owner;
+        }
+
+        if (owner == null || DataType.Of(owner.GetType()).Find(steps[^1]) is not { } field || !TryFindOther(field, field.Get(owner), out object? other))
+        {
+            return null;
+        }
+
+        field.Set(owner, other);
+        return $"{Room}: {Path}: {Component.Name}.{Field} = {other ?? "null"}";
+    }
+
+    private static IEnumerable<string> Below(object owner, string way, int depth)
+    {
+        foreach (DataField field in DataType.Of(owner.GetType()).Fields)
+        {
+            if (field.Name == "enabled" && depth == 0)
+            {
+                continue;
+            }
+
+            object? value = field.Get(owner);
+            if (TryFindOther(field, value, out _))
+            {
+                yield return way + field.Name;
+            }
+
+            object? record = value is IList { Count: > 0 } list ? list[0] : value;
+            if (depth < 3 && record != null && DataType.IsRecord(record.GetType()) && record is not (IAsset or SceneItem or SceneEventBase or IList) && FlatType.Of(record.GetType()) == null)
+            {
+                foreach (string deeper in Below(record, $"{way}{field.Name}.", depth + 1))
+                {
+                    yield return deeper;
+                }
+            }
+        }
+    }
+
+    /// <summary>What is on goes off, what is something becomes nothing, and the other way round, as far as the field allows it.</summary>
+    private static bool TryFindOther(DataField field, object? value, out object? other)
+    {
+        Type type = Nullable.GetUnderlyingType(field.Type) ?? field.Type;
+        other = value switch
+        {
+            bool flag => !flag,
+            float or double or int => Convert.ChangeType(Limit(field, Convert.ToDouble(value) == 0.0 ? 1.0 : 0.0), type),
+            Vector2 vector => vector == Vector2.Zero ? Vector2.One : Vector2.Zero,
+            Vector3 vector => vector == Vector3.Zero ? Vector3.One : Vector3.Zero,
+            string text => text.Length == 0 ? "Other" : "",
+            Enum choice => Enum.GetValues(type).Cast<Enum>().FirstOrDefault(one => !one.Equals(choice), choice),
+            LayerMask mask => mask == LayerMask.Nothing ? LayerMask.Everything : LayerMask.Nothing,
+            _ => null,
+        };
+        return field.IsSettable && (other != null ? !other.Equals(value) : value is SceneItem && field.TakesNothing);
+    }
+
+    private static double Limit(DataField field, double value) =>
+        field.Limits is { } limits ? Math.Clamp(value, limits.Least, limits.Most) : value;
+}
