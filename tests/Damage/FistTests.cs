@@ -71,6 +71,20 @@ public sealed class FistTests
         Assert.True(game["Decal Parent"].GetInChildren<ParticleSystem>()!.ParticleCount > 0);
     }
 
+    /// <summary>What can be hurt isn't always a body.</summary>
+    [Fact]
+    public void ABlowOnATurretSoundsLikeMetal()
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        game["dummy"].Destroy();
+        game.Scene.Copy(game.Scene.Templates.Find("turret")!).Get<AITurret>()!.Enabled = false;
+        game.Run(0.2);
+        game.Tap(KeyCode.Mouse0);
+        game.RunUntil(() => game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name.StartsWith("hit-metal") || voice.Clip.Name.StartsWith("blow-")), 1);
+        Assert.DoesNotContain(game.Scene.Audio.Voices, static voice => voice.Clip.Name.StartsWith("blow-"));
+    }
+
     [Theory]
     [InlineData(KeyCode.Mouse0)]
     [InlineData(KeyCode.F)]

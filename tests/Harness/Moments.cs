@@ -23,21 +23,34 @@ public static class Moments
         new("stands on a wall", "gravity-power", static game => Stand(game, Vector3.UnitX, new Vector3(-12f, 6f, 0f)), static who => who.Transform.Up.X > 0.9f),
         new("stands on the ceiling", "gravity-power", static game => Stand(game, -Vector3.UnitY, new Vector3(0f, 12f, 0f)), static who => who.Transform.Up.Y < -0.9f),
         new("has no weight", "gravity-power", static game => game.Get<gravitySystem>(Character).setZeroGravityModeOnState(true), static who => who.zeroGravityModeOn,
-            static game => game.Get<gravitySystem>(Character).setZeroGravityModeOnState(false)),
+            End: static game => game.Get<gravitySystem>(Character).setZeroGravityModeOnState(false)),
         new("slows time down", "gravity-power", static game => game.Get<timeBullet>(Character).activateTime(), static who => who.Scene.Time.Scale < 1f,
-            static game => game.Get<timeBullet>(Character).activateTime()),
+            End: static game => game.Get<timeBullet>(Character).activateTime()),
         new("pauses", "gravity-power", static game => game.Scene.Find<menuPause>()!.pauseGame(), static who => who.gamePaused),
         new("looks into his bag", "inventory", static game => game.Tap(KeyCode.I), static who => !who.canMove || who.Get<inventoryManager>()!.inventoryOpened),
         new("carries a crate", "carrying", Carry, static who => who.Get<grabObjects>()!.grabbed),
         new("drags a crate", "dragging", static game => Use(game, "Heavy Crate/Use"), static who => heldThing.Of(who.Scene.FindPath("Heavy Crate")) != null),
-        new("flies", "flight", static game => game.Tap(KeyCode.G), static who => who.flyModeActive, static game => game.Tap(KeyCode.G)),
+        new("flies", "flight", static game => game.Tap(KeyCode.G), static who => who.flyModeActive, End: static game => game.Tap(KeyCode.G)),
         new("types a code", "access-terminal", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
         new("opens a padlock", "padlock", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
         new("lays a puzzle", "puzzle-table", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
         new("plays the piano", "piano", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
         new("uses a computer", "computer", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
         new("talks", "conversation", static game => game.Tap(KeyCode.E), static who => who.Scene.Find<dialogContentSystem>()!.dialogActive),
-        new("hangs from a ledge", "ledges", Hang, static who => who.Get<climbLedgeSystem>()!.climbingLedge, static game => game.Tap(KeyCode.S)),
+        new("rides a cable", "zipline", Ride, static who => who.Scene.Find<zipline>()!.usingZipline, IsCarried: true),
+        new("thrusts", "jetpack", Thrust, static who => who.usingJetpack, End: static game => game.Tap(KeyCode.G)),
+        new("floats through a room", "weightless", static game => Come(game, new Vector3(0f, 3f, 2f)), static who => who.zeroGravityModeOn,
+            End: static game => Come(game, new Vector3(0f, 0.1f, -8f))),
+        new("hides", "hiding-places", static game => Use(game, new Vector3(-3f, 0f, -4.9f)), static who => !who.canMove),
+        new("walks in another's body", "remote-control", static game => Control(game, "Helper"), static who => who.overridingElement),
+        new("drives a crate from afar", "remote-control", static game => Control(game, "Blue Crate"), static who => who.overridingElement),
+        new("steers a turret", "steered-turret", static game => Use(game, game["Turret"].Transform.Position - new Vector3(0f, 0f, 0.9f)), static who => who.Scene.Find<AITurret>()!.controlOverriden),
+        new("watches cameras", "security-cameras", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
+        new("looks at something closely", "examining", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
+        new("rides a ferry", "platforms", static game => Come(game, game["Ferry"].Transform.Position + new Vector3(0f, 0.3f, 0f)), static who => who.playerOnGround, IsCarried: true),
+        new("aims", "pair-of-pistols", static game => Press(game, KeyCode.Mouse1), static who => who.isPlayerAiming() || who.weaponsManager!.isUsingWeapons()),
+        new("lifts crates by a power", "telekinesis", static game => Press(game, KeyCode.Mouse0), static who => who.Scene.Find<heldThing>() != null),
+        new("hangs from a ledge", "ledges", Hang, static who => who.Get<climbLedgeSystem>()!.climbingLedge, End: static game => game.Tap(KeyCode.S)),
         .. Array.ConvertAll(
             (string[])["Car", "Motorbike", "Hoverboard", "Hovercraft", "Flyer", "Jet"],
             static vehicle => new Moment($"sits in the {vehicle.ToLowerInvariant()}", vehicle.ToLowerInvariant(),
@@ -61,31 +74,17 @@ public static class Moments
             game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").Transform.Rotation = Quaternion.Identity;
             Press(game, KeyCode.LeftShift, KeyCode.W);
         }, static who => who.currentNormal.Y < 0.1f),
-        new("uses his jetpack", "jetpack", static game =>
-        {
-            game.Tap(KeyCode.G);
-            Press(game, KeyCode.Space);
-        }, static who => who.jetPackEquiped, static game => game.Tap(KeyCode.G)),
         new("lifts off", "gravity-power", static game => game.Tap(KeyCode.Y), static who => who.gravityManager!.powerActivated),
-        new("floats in a room", "weightless", static game => game[Character].Transform.Position = new Vector3(0f, 3f, 2f), static who => who.zeroGravityModeOn,
-            static game => game[Character].Transform.Position = new Vector3(0f, 0.1f, -8f)),
         new("holds the shield up", "shield", static game =>
         {
             game.Scene.FindPath("Guard")?.Destroy();
             game.Tap(KeyCode.F);
-        }, static who => who.Get<otherPowers>()!.activatedShield, static game => game.Tap(KeyCode.F)),
-        new("looks closely", "examining", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
-        new("steers a turret", "steered-turret", static game =>
-        {
-            game[Character].Transform.Position = game["Turret"].Transform.Position + new Vector3(0f, 0f, -0.9f);
-            game.Run(0.2);
-            game.Tap(KeyCode.E);
-        }, static who => who.usingDevice),
+        }, static who => who.Get<otherPowers>()!.activatedShield, End: static game => game.Tap(KeyCode.F)),
         new("holds a thing with the gravity gun", "gravity-gun", static game =>
         {
             Draw(game, "Gravity Gun");
             Press(game, KeyCode.Mouse0);
-        }, static who => who.weaponsManager!.isUsingWeapons(), static game => game.Tap(KeyCode.H)),
+        }, static who => who.weaponsManager!.isUsingWeapons(), End: static game => game.Tap(KeyCode.H)),
         new("holds a pair", "weapons", static game =>
         {
             Own(game, "Pistol", "Twin Pistol");
@@ -124,7 +123,7 @@ public static class Moments
         .. Array.ConvertAll(
             (string[])["Bolt", "Volley", "Seekers", "Charge", "Push", "Draw", "Lift", "Join", "Swap", "Fall", "Reach"],
             static power => new Moment($"casts \"{power}\"", "powers", game => Cast(game, power), static who => who.Get<otherPowers>()!.isPowersModeActive(),
-                static game => game.Tap(KeyCode.P))),
+                End: static game => game.Tap(KeyCode.P))),
     ];
 
     /// <summary>Everything.</summary>
@@ -136,7 +135,7 @@ public static class Moments
             one.Room,
             game => ActivityTests.Begin(game, game.Get<playerController>(Character), one.Name),
             who => (who.claimed & one.Takes) == one.Takes,
-            one.Name switch
+            End: one.Name switch
             {
                 "ledge" => static game => game.Tap(KeyCode.S),
                 "sleep" => static game => game.Scene.Find<ActivityTests.sleeper>()!.wake(),
@@ -168,6 +167,33 @@ public static class Moments
         game.Run(0.4);
         game.Tap(KeyCode.E);
     }
+
+    private static void Come(TestGame game, Vector3 place)
+    {
+        game[Character].Transform.Position = place;
+        game.Run(0.5);
+    }
+
+    private static void Use(TestGame game, Vector3 from)
+    {
+        Come(game, from);
+        game.Tap(KeyCode.E);
+    }
+
+    private static void Ride(TestGame game)
+    {
+        game.RunUntil(() => game["Zipline/Carriage"].Transform.LocalPosition.Length() < 0.2f);
+        Use(game, new Vector3(0f, 4f, -21.6f));
+        game.Run(0.8);
+    }
+
+    private static void Thrust(TestGame game)
+    {
+        game.Tap(KeyCode.G);
+        Press(game, KeyCode.Space);
+    }
+
+    private static void Control(TestGame game, string thing) => game.Get<overrideElementControlSystem>(Character).overrideElementControl(game[thing]);
 
     private static void Carry(TestGame game)
     {

@@ -251,7 +251,7 @@ public sealed class SaveStationTests
 
     private static string Slot(int index) => $"{Menu}/Panel/Slots/List/{(index == 0 ? "Slot 1" : $"Save Game Slot {index + 1}")}";
 
-    private static string Shown(TestGame game, int slot, string part) => game.Get<Text>($"{Slot(slot)}/{part}").Value;
+    private static string Shown(TestGame game, int slot, string part) => game.Get<Text>($"{Slot(slot)}/Saved Game/{part}").Value;
 
     private static void Choose(TestGame game, int slot)
     {

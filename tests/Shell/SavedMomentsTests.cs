@@ -50,23 +50,23 @@ public sealed class SavedMomentsTests
         }
 
         moment.Begin(game);
-        game.RunUntil(() => moment.IsIn(game.Get<playerController>(Character)), atMost: 4, what: name);
+        game.RunUntil(() => moment.IsIn(Find(game, 1)), atMost: 4, what: name);
         game.Frames(2);
         for (int round = 0; round < 2; round++)
         {
-            playerController before = game.Get<playerController>(Character);
+            playerController before = Find(game, 1);
             Vector3 place = before.Transform.Position, up = before.currentNormal;
-            bool drives = before.driving, stays = before.playerOnGround || drives;
+            bool drives = before.driving, stays = (before.playerOnGround || drives) && !moment.IsCarried;
             game.SaveAndLoad(atCheckpoint);
             game.Scene.Input.ReleaseAll();
             game.Run(2.5);
             Check(game, 1, drives);
-            playerController hero = game.Get<playerController>(Character);
+            playerController hero = Find(game, 1);
             Assert.True(!stays || Vector3.Distance(place, hero.Transform.Position) < 3f, $"from {place} to {hero.Transform.Position}");
             Assert.True(!stays || Maths.Angle(up, hero.currentNormal) < 20f, $"up was {up} and is {hero.currentNormal}");
             if (isOfTwo)
             {
-                Check(game, 2, drives: game.Get<playerController>("Game/Players/Player 2/Character").driving);
+                Check(game, 2, drives: Find(game, 2).driving);
             }
         }
     }
@@ -74,7 +74,7 @@ public sealed class SavedMomentsTests
     /// <summary>He is alive and upright, time runs, and his feet do what he wants.</summary>
     private static void Check(TestGame game, int player, bool drives)
     {
-        playerController who = game.Get<playerController>($"Game/Players/Player {player}/Character");
+        playerController who = Find(game, player);
         Assert.False(who.isPlayerDead());
         Assert.Equal(1f, game.Scene.Time.Scale);
         Assert.Equal(drives, who.driving);
@@ -98,5 +98,13 @@ public sealed class SavedMomentsTests
 
             Assert.True(farthest > 0.3f, $"he stands still at {start}");
         }
+    }
+
+    /// <summary>Wherever he hangs.</summary>
+    private static playerController Find(TestGame game, int player)
+    {
+        List<playerController> all = [];
+        game.Scene.FindAll(all);
+        return all.Find(one => !one.usedByAI && one.getPlayerSaveID() == player)!;
     }
 }

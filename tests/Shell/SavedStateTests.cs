@@ -18,6 +18,7 @@ public sealed class SavedStateTests
         ["a destroyed turret"] = ("turret", static game => game.Get<health>("Turret").killByButton(), static game => game.Scene.FindPath("Turret") == null),
         ["a lever"] = ("simple-devices", static game => game.Get<simpleSwitch>("Power/Use").activateDevice(),
             static game => game.Get<simpleSwitch>("Power/Use").switchTurnedOn && game.Get<simpleEventSystem>("Power").activated && game["Power/Hinge"].Transform.LocalEulerAngles.X is > 20f and < 60f),
+        ["a lamp with its bulb"] = ("simple-devices", SwitchLampOn, static game => game["Lamp switch/Light"].IsActive && game.Get<simpleObject>("Press").working),
         ["a jetpack"] = ("jetpack", static game => game.Get<simpleEventSystem>("Switch").activateDevice(), static game => game.Get<jetpackSystem>(Character).jetPackEquiped),
         ["a player's mode"] = ("player-modes", static game => game.Get<playerStatesManager>(Character).inputChangeMode(),
             static game => game["Powers Lamp/Lamp"].IsActive && !game["Weapons Lamp/Lamp"].IsActive),
@@ -239,6 +240,13 @@ public sealed class SavedStateTests
     {
         game.Get<pressObjectsInOrderSystem>("Stones").setUsingPressedObjectSystemState(true);
         Array.ForEach(["A", "B", "C"], game.Get<pressObjectsInOrderSystem>("Stones").checkPressedPosition);
+    }
+
+    private static void SwitchLampOn(TestGame game)
+    {
+        game.Get<simpleLamp>("Lamp switch").lampPlaced();
+        game.Get<simpleLamp>("Lamp switch").activateDevice();
+        game.Get<simpleSwitch>("Power/Use").activateDevice();
     }
 
     private static void Repair(TestGame game)

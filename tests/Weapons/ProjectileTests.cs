@@ -21,6 +21,19 @@ public sealed class ProjectileTests : IDisposable
         Assert.Equal((90f, 100f), (plate.healthAmount, behind.healthAmount));
     }
 
+    /// <summary>A turret only says whom its missiles may hurt.</summary>
+    [Fact]
+    public void AMissileLeavesAScorchOnWhatItMayHit()
+    {
+        SceneObject wall = lane.Box(6f, 0.4f);
+        projectileSystem missile = projectileSystem.create(lane.Scene.Templates.Find("missile")!, new Vector3(0f, 1f, 0f), Quaternion.Identity)!;
+        missile.setTargetToDamageLayer(LayerMask.Everything);
+        lane.Game.Run(1);
+        List<Marks> marks = [];
+        lane.Scene.FindAll(marks);
+        Assert.Contains(marks, mark => mark.Bends && mark.Count == 1 && mark.All[0].Carrier == wall.Transform);
+    }
+
     [Fact]
     public void APiercingShotHurtsThreeInARowAndLeavesTheFourth()
     {

@@ -27,6 +27,19 @@ public sealed class WheelTests : IDisposable
         armed.WaitForHands("Launcher");
     }
 
+    /// <summary>Wherever the arrow pointed before.</summary>
+    [Fact]
+    public void ANumberKeyChoosesOnTheOpenWheel()
+    {
+        armed.Draw("Rifle");
+        Open();
+        PointAt("Launcher");
+        Game.Tap(KeyCode.Alpha1);
+        Game.Frames(3);
+        Game.Scene.Input.Release(KeyCode.Q);
+        armed.WaitForHands("Pistol");
+    }
+
     [Fact]
     public void WhoPointsNowhereKeepsHisWeapon()
     {

@@ -24,6 +24,9 @@ public sealed class Theme
     /// <summary>Small texts, which may be overlooked.</summary>
     public Colour FaintInk { get; set; } = new(0.66f, 0.73f, 0.77f);
 
+    /// <summary>Keys and buttons within a text.</summary>
+    public Colour KeyInk { get; set; } = new(1f, 0.824f, 0.243f);
+
     public float Corner { get; set; } = 10f;
 
     public float PanelCorner { get; set; } = 16f;

@@ -33,14 +33,14 @@ public sealed class leapSounds : Component
         fallingSpeed = isOnGround ? 0f : -climb;
     }
 
-    /// <summary>Stepping off an edge makes no sound, and neither does a landing from a step's height.</summary>
+    /// <summary>Stepping off an edge makes no sound, and neither does a landing from a step's height. Water has a splash of its own.</summary>
     private void play(float climb)
     {
         if (!wasOnGround)
         {
             voice?.PlayOnce(climb > 2f ? jump : null, 0.5f);
         }
-        else if (fallingSpeed > 1.5f)
+        else if (fallingSpeed > 1.5f && !shallows.FindOver(Scene, Transform.Position, out _))
         {
             voice?.PlayOnce(fallingSpeed > hardLandingSpeed ? hardLanding : softLanding, Maths.Clamp01(fallingSpeed / 10f));
         }

@@ -38,33 +38,42 @@ uniform float uWorldTexture;
 
 out vec4 oColour;
 
-float sunReaching()
+float readShadow(vec3 place)
 {
-    // Near the camera the fine map, else the coarse one above it, whose shadows fade out towards its border: beyond that all is lit. Where
-    // the maps meet, pixels take turns, so that no seam shows; reading both would cost twice as much everywhere.
-    vec3 near = vSun, far = vSun * uCoarseScale + uCoarseOffset;
-    vec2 fromNear = abs(near.xy - 0.5), fromFar = abs(far.xy - 0.5);
-
-    // Far along the sun's rays, ground is seen in a simpler form than the one that shades it: a little behind that still counts as lit.
-    float slack = 0.02 * max(abs(near.z - 0.5) - 0.15, 0.0);
-    vec3 place = vec3(near.x, near.y * FINE_HEIGHT, near.z - slack);
-    float beyond = clamp((max(fromFar.x, fromFar.y) - 0.35) * 7.0, 0.0, 1.0);
-    float turn = fract(52.98 * fract(dot(gl_FragCoord.xy, vec2(0.0671, 0.00584))));
-    if (max(fromNear.x, fromNear.y) > 0.43 + 0.065 * turn)
-    {
-        place = vec3(far.x * COARSE_WIDTH, FINE_HEIGHT + far.y * (1.0 - FINE_HEIGHT), max(fromFar.x, fromFar.y) > 0.495 ? 0.0 : far.z);
-    }
-
 #ifdef WATER
     // Waves blur the edges of shadows anyway.
-    return mix(texture(uShadow, place), 1.0, beyond);
+    return texture(uShadow, place);
 #else
     // Four smoothed samples cover a square of four by four texels evenly.
     vec3 corner = vec3(uShadowTexel, 0.0), other = vec3(uShadowTexel.x, -uShadowTexel.y, 0.0);
-    float lit = 0.25 * (texture(uShadow, place - corner) + texture(uShadow, place + corner)
+    return 0.25 * (texture(uShadow, place - corner) + texture(uShadow, place + corner)
         + texture(uShadow, place - other) + texture(uShadow, place + other));
-    return mix(lit, 1.0, beyond);
 #endif
+}
+
+float sunReaching()
+{
+    // Near the camera the fine map, else the coarse one above it, whose shadows fade out towards its border: beyond that all is lit. Only in
+    // the narrow strip where one passes into the other are both read.
+    vec3 near = vSun, far = vSun * uCoarseScale + uCoarseOffset;
+    vec2 fromNear = abs(near.xy - 0.5), fromFar = abs(far.xy - 0.5);
+    float toFar = clamp((max(fromNear.x, fromNear.y) - 0.43) / 0.065, 0.0, 1.0);
+    float beyond = clamp((max(fromFar.x, fromFar.y) - 0.35) * 7.0, 0.0, 1.0);
+    float lit = 1.0;
+    if (toFar < 1.0)
+    {
+        // Far along the sun's rays, ground is seen in a simpler form than the one that shades it: a little behind that still counts as lit.
+        float slack = 0.02 * max(abs(near.z - 0.5) - 0.15, 0.0);
+        lit = readShadow(vec3(near.x, near.y * FINE_HEIGHT, near.z - slack));
+    }
+
+    if (toFar > 0.0)
+    {
+        vec3 place = vec3(far.x * COARSE_WIDTH, FINE_HEIGHT + far.y * (1.0 - FINE_HEIGHT), max(fromFar.x, fromFar.y) > 0.495 ? 0.0 : far.z);
+        lit = mix(lit, readShadow(place), toFar);
+    }
+
+    return mix(lit, 1.0, beyond);
 }
 
 #ifdef LAMPS

@@ -48,6 +48,18 @@ internal sealed class TextBlock
         Size = new Vector2(MathF.Ceiling(widest), lines.Count * lineHeight);
     }
 
+    /// <summary>Of some letters in one line.</summary>
+    public float WidthOf(int start, int end)
+    {
+        float width = 0f;
+        for (int i = start; i < end; i++)
+        {
+            width += Text[i] < ' ' ? 0f : Face.Advance(Text[i], i + 1 < end ? Text[i + 1] : '\0') * LineHeight;
+        }
+
+        return width;
+    }
+
     private void BreakParagraph(int start, int end)
     {
         float width = 0f, widthAtGap = 0f;

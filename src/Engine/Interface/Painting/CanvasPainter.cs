@@ -42,7 +42,7 @@ internal static class CanvasPainter
         Control? control = element.Object.Get<Control>();
         Rectangle clip = list.Clip;
         float opacity = list.Opacity;
-        list.Opacity *= Maths.Clamp01(element.Opacity) * (control is { IsInteractable: false } ? PaleOpacity : 1f);
+        list.Opacity *= Maths.Clamp01(element.Opacity) * (control is { IsInteractable: false } and not SteeredArea ? PaleOpacity : 1f);
         if (list.Opacity > 0f)
         {
             list.Enter(element, canvas);

@@ -87,7 +87,8 @@ public sealed class PaintList
     }
 
     /// <summary>Places a text that was broken for the current scale inside an area.</summary>
-    internal void Letters(TextBlock text, Rectangle area, Colour colour, Alignment alignment)
+    /// <param name="marks">Parts of the text, from left to right, that have the colour <paramref name="markColour"/>.</param>
+    internal void Letters(TextBlock text, Rectangle area, Colour colour, Alignment alignment, List<Range>? marks = null, Colour markColour = default)
     {
         Rectangle room = ToPixels(area);
         Vector2 corner = AnchorSpan.Align(alignment, text.Size, room);
@@ -97,17 +98,36 @@ public sealed class PaintList
             TextLine line = text.Lines[i];
             top -= text.LineHeight;
             float left = AnchorSpan.Align(alignment, new Vector2(line.Width, 0f), room).X;
-            if (line.Length > 0)
+            int start = line.Start, end = line.Start + line.Length;
+            float pen = MathF.Round(left);
+            for (int mark = 0; mark < marks?.Count; mark++)
             {
-                Add(new PaintItem(PaintKind.Letters, new Rectangle(MathF.Round(left), MathF.Round(top), line.Width, text.LineHeight), colour)
-                {
-                    Text = text.Text,
-                    Start = line.Start,
-                    Length = line.Length,
-                    Face = text.Face,
-                });
+                int from = Math.Clamp(marks[mark].Start.Value, start, end), to = Math.Clamp(marks[mark].End.Value, from, end);
+                pen = Letters(text, start, from, pen, MathF.Round(top), colour);
+                pen = Letters(text, from, to, pen, MathF.Round(top), markColour);
+                start = to;
             }
+
+            Letters(text, start, end, pen, MathF.Round(top), colour);
         }
+    }
+
+    /// <summary>A part of a line. Returns where the next one begins.</summary>
+    private float Letters(TextBlock text, int start, int end, float left, float bottom, Colour colour)
+    {
+        float width = text.WidthOf(start, end);
+        if (end > start)
+        {
+            Add(new PaintItem(PaintKind.Letters, new Rectangle(left, bottom, width, text.LineHeight), colour)
+            {
+                Text = text.Text,
+                Start = start,
+                Length = end - start,
+                Face = text.Face,
+            });
+        }
+
+        return left + width;
     }
 
     private void Add(PaintItem item)

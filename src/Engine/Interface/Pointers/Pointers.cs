@@ -128,7 +128,7 @@ internal sealed class Pointers(Scene scene)
             if (wasPressed && control!.IsUsable)
             {
                 Theme theme = scene.Interface.Theme;
-                scene.Audio.PlayOnce(control is Button or Toggle ? scene.Audio.Find(theme.ClickSound) : null, theme.ClickVolume);
+                scene.Audio.PlayOnce(control is Button { IsSilent: false } or Toggle ? scene.Audio.Find(theme.ClickSound) : null, theme.ClickVolume);
                 control.Activate();
             }
         }

@@ -8,6 +8,9 @@ public sealed class Button : Control
     /// <summary>The one that most people want, in the strong colour.</summary>
     public bool IsPrimary { get; set; }
 
+    /// <summary>Makes no click, since what it presses is heard: a key of a terminal.</summary>
+    public bool IsSilent { get; set; }
+
     public SceneEvent Clicked { get; set; } = new();
 
     internal override Vector2 Padding => Theme.ControlPadding;

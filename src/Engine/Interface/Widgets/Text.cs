@@ -40,6 +40,10 @@ public sealed class Text : Graphic, IContent
     /// <summary>For events that hand over a number: shows it in its shortest form.</summary>
     public void ShowNumber(float number) => Value = number.ToString(CultureInfo.InvariantCulture);
 
+    /// <summary>Where keys and buttons stand in the text, from left to right. They have a colour of their own, unless the text itself has one.</summary>
+    [NotLevelData]
+    public List<Range> Keys { get; } = [];
+
     /// <summary>A dark rim, for texts that stand right before the world.</summary>
     public bool HasShadow { get; set; }
 
@@ -65,7 +69,14 @@ public sealed class Text : Graphic, IContent
             list.Letters(shown, room with { X = room.X + away, Y = room.Y - away }, ShadowColour.WithAlpha(ShadowColour.A * Colour.A), alignment);
         }
 
-        list.Letters(shown, room, Colour == Colour.White ? Theme.InkOf(Style) : Colour, alignment);
+        if (Colour == Colour.White)
+        {
+            list.Letters(shown, room, Theme.InkOf(Style), alignment, Keys, Theme.KeyInk);
+        }
+        else
+        {
+            list.Letters(shown, room, Colour, alignment);
+        }
     }
 
     private int LineHeight(float scale) => Math.Max(LeastLine, (int)MathF.Round(Size * scale * Theme.Face(Style).LineHeight));

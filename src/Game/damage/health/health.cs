@@ -125,6 +125,7 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
 
     protected override void OnFrame()
     {
+        filter.forget();
         points.recover();
     }
 

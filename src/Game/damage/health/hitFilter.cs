@@ -33,7 +33,7 @@ public sealed class hitFilter : ComponentPart<health>
             return false;
         }
 
-        if (!recent.accept(damageConstant ? null : projectile, Time.Now))
+        if (!recent.accept(damageConstant ? null : projectile))
         {
             return false;
         }
@@ -41,4 +41,6 @@ public sealed class hitFilter : ComponentPart<health>
         // A vehicle takes the hits of those who sit in it.
         return Owner.playerControllerManager?.isFree(claims.health) != false;
     }
+
+    internal void forget() => recent.forget(Time.Since(Owner.points.lastDamageTime));
 }

@@ -1,32 +1,34 @@
 namespace Tarnwick.Game;
 
 /// <summary>What struck something a moment ago: a projectile that touches several parts of a body counts once.</summary>
-/// <param name="memory">Seconds after which the same projectile counts again, whatever else strikes meanwhile.</param>
+/// <param name="memory">Seconds without any damage after which the same projectile counts again.</param>
 internal sealed class recentHits(float memory)
 {
-    private readonly List<(SceneObject Projectile, double Time)> received = [];
+    private readonly List<SceneObject> projectilesReceived = [];
 
     /// <summary>False if this has struck already.</summary>
-    public bool accept(SceneObject? projectile, double now)
+    public bool accept(SceneObject? projectile)
     {
-        if (projectile == null)
+        if (projectile != null)
         {
-            return true;
-        }
-
-        for (int i = received.Count - 1; i >= 0; i--)
-        {
-            if (!received[i].Projectile.IsAlive() || now > received[i].Time + memory)
-            {
-                received.RemoveAt(i);
-            }
-            else if (received[i].Projectile == projectile)
+            if (projectilesReceived.Contains(projectile))
             {
                 return false;
             }
+
+            projectilesReceived.Add(projectile);
         }
 
-        received.Add((projectile, now));
+        projectilesReceived.RemoveAll(static received => !received.IsAlive());
         return true;
+    }
+
+    /// <summary>In each frame.</summary>
+    public void forget(float secondsSinceDamage)
+    {
+        if (projectilesReceived.Count > 0 && secondsSinceDamage > memory)
+        {
+            projectilesReceived.Clear();
+        }
     }
 }

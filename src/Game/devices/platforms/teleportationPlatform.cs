@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A pad that sends whoever steps on it to another pad, at once or with the use key. Who arrives there stays until he has stepped off.</summary>
-public sealed class teleportationPlatform : Zone<Rigidbody>
+public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
 {
     public bool teleportEnabled = true;
 
@@ -80,6 +80,24 @@ public sealed class teleportationPlatform : Zone<Rigidbody>
     }
 
     public void setTeleportEnabledState(bool state) => teleportEnabled = state;
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (eventCalled)
+        {
+            kept.put("told", true);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => eventCalled = kept.isTrue("told");
+
+    void ISavedProgress.tellAgain() => eventOnTeleport.Raise();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        savedProgress.restore(this);
+    }
 
     /// <summary>Whoever has just arrived is not sent back.</summary>
     protected override void OnEntered(Rigidbody who)

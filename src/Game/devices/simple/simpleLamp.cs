@@ -1,15 +1,17 @@
 namespace Tarnwick.Game;
 
 /// <summary>A lamp that can be switched on once somebody has put a bulb in.</summary>
-public sealed class simpleLamp : Component
+public sealed class simpleLamp : Component, ISavedProgress
 {
     public SceneObject? lampLight;
     public bool hasLamp;
     public AudioClip? switchSound;
 
+    private bool shone;
+
     public void activateDevice()
     {
-        if (!hasLamp)
+        if (!hasLamp || Scene.IsReplay)
         {
             return;
         }
@@ -23,4 +25,20 @@ public sealed class simpleLamp : Component
     }
 
     public void lampPlaced() => hasLamp = true;
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        kept.put("has its bulb", hasLamp);
+        kept.put("shines", lampLight.OrNull() is { IsActiveSelf: true });
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        hasLamp = kept.isTrue("has its bulb");
+        shone = kept.isTrue("shines");
+    }
+
+    void ISavedProgress.tellAgain() => lampLight.OrNull()?.SetActive(shone);
+
+    protected override void OnCreate() => savedProgress.restore(this);
 }

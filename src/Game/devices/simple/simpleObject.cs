@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A part of a machine, such as a piston, that goes back and forth as long as it works.</summary>
-public sealed class simpleObject : Component
+public sealed class simpleObject : Component, ISavedProgress
 {
     public string animationName = "piston";
     public bool working;
@@ -10,7 +10,14 @@ public sealed class simpleObject : Component
 
     public void activate() => working = true;
 
-    public void changeState() => working = !working;
+    /// <summary>In a loaded game it knows by itself whether it works.</summary>
+    public void changeState() => working ^= !Scene.IsReplay;
+
+    void ISavedProgress.write(savedValues kept) => kept.put("works", working);
+
+    void ISavedProgress.read(savedValues kept) => working = kept.isTrue("works");
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart() => mainAnimation = Get<ClipPlayer>();
 

@@ -79,7 +79,10 @@ public sealed class water : Zone<Rigidbody>
 
         Vector3 place = who.Transform.Position;
         stir(place, widthOf(who) * 1.5f);
-        if (who.Mass >= LeastMass && spray.IsAlive() && surface.IsAlive())
+
+        // A character's mass is what suits its walk, not what it displaces.
+        bool isCharacter = who.Get<playerController>() != null;
+        if ((isCharacter || who.Mass >= LeastMass) && spray.IsAlive() && surface.IsAlive())
         {
             particleEmitters.Emit(spray, decalManager.decalParent(), place with { Y = surface.Bounds.Max.Y }, Vector3.UnitY, Object);
         }
@@ -87,7 +90,7 @@ public sealed class water : Zone<Rigidbody>
         if (voice.IsAlive())
         {
             voice.Transform.Position = place;
-            voice.PlayOnce(splash, Maths.Lerp(0.3f, 1f, Maths.Clamp01(fall / LoudestFall)) * Maths.Clamp01(widthOf(who)));
+            voice.PlayOnce(splash, Maths.Lerp(0.3f, 1f, Maths.Clamp01(fall / LoudestFall)) * (isCharacter ? 1f : Maths.Clamp01(widthOf(who))));
         }
     }
 

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Something to read, such as a sign: whoever uses it sees its text on his own screen, for a time or until he uses it again.</summary>
-public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer
+public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer, ISavedProgress
 {
     private const string KeysWhileHeld = "Use Device";
 
@@ -127,7 +127,31 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer
     bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
         !tagToDetect.Contains(character.Tag) || (usingDevice && usingDevicesManager.OrNull()?.Object != character);
 
-    protected override void OnCreate() => cameraMovementManager = Get<moveCameraToDevice>();
+    /// <summary>Where only the first reading has events, it was the first.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (interactionUsed && callEventOnInteraction && !callEventOnEveryInteraction && savedProgress.isOfLevel(this))
+        {
+            kept.put("was read", true);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+    }
+
+    void ISavedProgress.tellAgain()
+    {
+        react(eventOnInteraction);
+        react(eventOnEndInteraction);
+        interactionUsed = true;
+    }
+
+    protected override void OnCreate()
+    {
+        cameraMovementManager = Get<moveCameraToDevice>();
+        savedProgress.restore(this);
+    }
 
     protected override void OnFrame()
     {

@@ -23,8 +23,11 @@ public sealed class actionTable : ComponentPart<inputManager>
         if (find(multiAxesIndex, axesIndex) is { } action && Enum.TryParse(keyButton, out KeyCode key))
         {
             Scene.Log.Info($"{action.Name} {keyButton}");
-            action.key = key;
-            action.keyButton = key.ToString();
+            foreach (Axes one in withTwins(action))
+            {
+                one.key = key;
+                one.keyButton = key.ToString();
+            }
         }
     }
 
@@ -33,9 +36,16 @@ public sealed class actionTable : ComponentPart<inputManager>
         if (find(multiAxesIndex, axesIndex) is { } action && Enum.TryParse(keyButton, out joystickButtons button))
         {
             Scene.Log.Info($"{action.Name} {keyButton}");
-            action.joystickButton = button;
+            foreach (Axes one in withTwins(action).Where(one => one == action || one.joystickButton != joystickButtons.None))
+            {
+                one.joystickButton = button;
+            }
         }
     }
+
+    /// <summary>The action, and those that are the same to players.</summary>
+    private IEnumerable<Axes> withTwins(Axes action) =>
+        multiAxesList.SelectMany(static group => group.axes).Where(one => one == action || (action.Name.Length > 0 && one.sameAs == action.Name));
 
     internal string getButtonKey(string actionName, bool forGamepad) => find(actionName) is { } action ? getButtonKey(action, forGamepad) : "";
 

@@ -31,7 +31,7 @@ public sealed class editButtonInput : Component
     {
         string key = forGamepad ? gamepadKey : keyboardKey;
         string before = forGamepad && withShift && key.Length > 0 ? $"{gamepadPresses.Shift} + " : "";
-        actionKeyText.OrNull()?.Value = key == "None" ? "" : keyWords.of(before + key);
+        actionKeyText.OrNull()?.Value = key is "None" or "" ? "No key" : keyWords.of(before + key);
     }
 
     internal void forgetChoice()

@@ -71,6 +71,11 @@ public sealed partial class inputManager
         /// </summary>
         public string words { get; set; } = "";
 
+        /// <summary>
+        /// The action of the same name to players, whose key and button it always has: it has no row of its own in the menu of keys.
+        /// </summary>
+        public string sameAs { get; set; } = "";
+
         /// <summary>On a gamepad it is done while <see cref="gamepadPresses.Shift"/> is held; the button alone does something else.</summary>
         public bool withShift { get; set; }
         public KeyCode key = KeyCode.A;

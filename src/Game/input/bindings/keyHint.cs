@@ -1,9 +1,11 @@
+using System.Text;
+
 namespace Tarnwick.Game;
 
 /// <summary>
 /// Writes a text with the keys or buttons for actions, in the words of the device in hand: "{Jump}" is "Space" or "A". Beside the
 /// actions of the scene's table it knows "{Walk}", "{Look}", "{Point}", which takes what the pointer is on, "{Pointer}", how a gamepad
-/// leads one, and "{Choose}", the way to another weapon or power. Changes with the device and with the player's own bindings.
+/// leads one, "{Choose}", the way to another weapon or power, and "{F1}" and "{F2}" for help. Changes with the device and with the player's own bindings.
 /// </summary>
 public sealed class keyHint : Component
 {
@@ -35,7 +37,7 @@ public sealed class keyHint : Component
             string action = words[(from + 1)..(to < 0 ? words.Length : to)];
             actions.Add(action);
             shown.Add("");
-            if (table.IsAlive() && action is not ("Look" or "Point" or "Pointer" or "Choose") && table.actions.find(action) == null)
+            if (table.IsAlive() && action is not ("Look" or "Point" or "Pointer" or "Choose" or "F1" or "F2") && table.actions.find(action) == null)
             {
                 Scene.Log.Error($"{Object.Path}: the input manager knows no action `{action}`; its template lists them");
             }
@@ -86,22 +88,44 @@ public sealed class keyHint : Component
     private void write()
     {
         isForBoth = isReadWithBothDevices();
-        string text = words;
+        string line = words;
         for (int i = 0; i < actions.Count; i++)
         {
-            string place = $"{{{actions[i]}}}";
             shown[i] = find(actions[i], isForGamepad);
-            if (lacksKey(actions[i]) && text.Contains(Gap, StringComparison.Ordinal))
+            if (lacksKey(actions[i]) && line.Contains(Gap, StringComparison.Ordinal))
             {
-                text = without(text, place);
-                continue;
+                line = without(line, $"{{{actions[i]}}}");
             }
-
-            string keys = keyWords.of(shown[i]);
-            text = text.Replace(place, isForBoth ? $"{keys}\n{keyWords.of(find(actions[i], gamepad: true))}" : keys, StringComparison.Ordinal);
         }
 
-        target.OrNull()?.Value = text;
+        if (target.IsAlive())
+        {
+            target.Keys.Clear();
+            target.Value = fill(line, target.Keys);
+        }
+    }
+
+    /// <summary>Puts the keys into their places, and notes where they stand.</summary>
+    private string fill(string line, List<Range> keys)
+    {
+        var text = new StringBuilder();
+        int from = 0;
+        for (int open = line.IndexOf('{'); open >= 0 && line.IndexOf('}', open) is > 0 and var close; open = line.IndexOf('{', from))
+        {
+            string action = line[(open + 1)..close];
+            text.Append(line, from, open - from);
+            int start = text.Length;
+            text.Append(keyWords.of(find(action, isForGamepad)));
+            if (isForBoth)
+            {
+                text.Append('\n').Append(keyWords.of(find(action, gamepad: true)));
+            }
+
+            keys.Add(start..text.Length);
+            from = close + 1;
+        }
+
+        return text.Append(line, from, line.Length - from).ToString();
     }
 
     /// <summary>"Walk" is the way to move here; the table's action of that name is a slow pace.</summary>
@@ -130,6 +154,7 @@ public sealed class keyHint : Component
             "Walk" => touch || gamepad ? "Left stick" : "W A S D",
             "Look" => touch ? "Swipe" : gamepad ? "Right stick" : "Mouse",
             "Point" => touch ? "Finger" : gamepad ? "A" : "Mouse0",
+            "F1" or "F2" => action,
             "Pointer" => touch || !gamepad ? "" : "Right stick + A",
             _ when !table.IsAlive() => action,
             _ when touch => table.actions.getTouchWords(action),

@@ -192,7 +192,7 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
             rowTemplate.SetActive(false);
             for (int i = 0; i < group.axes.Count; i++)
             {
-                if (group.axes[i].actionEnabled && addRow(rowTemplate, info.buttonsParent, group.axes[i]) is { } row)
+                if (group.axes[i] is { actionEnabled: true, sameAs: "" } && addRow(rowTemplate, info.buttonsParent, group.axes[i]) is { } row)
                 {
                     row.multiAxesIndex = groupIndex;
                     row.axesIndex = i;

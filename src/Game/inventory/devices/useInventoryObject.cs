@@ -168,6 +168,10 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
         }
     }
 
+    protected override (string Field, string Text)? FindOversight() =>
+        needs.inventoryObjectNeededList.Exists(static entry => !entry.objectNeeded.IsAlive())
+            ? ("inventoryObjectNeededList", "has an entry without `objectNeeded`, such as \"template:thing-battery\": nobody can give that") : null;
+
     protected override inventoryManager? Identify(Collider other) => other.Tag == "Player" ? other.Object.Get<inventoryManager>() : null;
 
     protected override void OnEntered(inventoryManager who)

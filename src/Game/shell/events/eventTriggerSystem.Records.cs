@@ -57,6 +57,7 @@ public sealed partial class eventTriggerSystem
     /// <summary>What was still to come when the game was saved comes after its time, as it would have then.</summary>
     private void callAgain()
     {
+        leaveParent();
         foreach (eventInfo record in activeList.Take(called).ToArray())
         {
             callRecord(record);

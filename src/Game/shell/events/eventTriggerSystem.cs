@@ -72,11 +72,7 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
         }
 
         eventTriggered = true;
-        if (setParentToNull)
-        {
-            Transform.Parent = null;
-        }
-
+        leaveParent();
         callRecords();
     }
 
@@ -174,6 +170,14 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
         if (justCallOnTrigger)
         {
             activateBy(other);
+        }
+    }
+
+    private void leaveParent()
+    {
+        if (setParentToNull)
+        {
+            Transform.Parent = null;
         }
     }
 

@@ -63,6 +63,9 @@ public sealed partial class saveGameSystem
         /// <summary>Shown while the slot holds no save.</summary>
         public SceneObject? emptyMark;
 
+        /// <summary>Shown while it holds one: all that there is to say of a save.</summary>
+        public SceneObject? savedMark;
+
         /// <summary>The slot holds a save.</summary>
         public bool infoAdded;
         public bool isCheckpointSave;

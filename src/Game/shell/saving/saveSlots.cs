@@ -114,6 +114,7 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
     {
         slot.infoAdded = true;
         slot.emptyMark.OrNull()?.SetActive(false);
+        slot.savedMark.OrNull()?.SetActive(true);
         if (entry.isCheckpointSave)
         {
             slot.slotGameObject.OrNull()?.SetActive(true);
@@ -133,6 +134,7 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
     {
         slot.infoAdded = false;
         slot.emptyMark.OrNull()?.SetActive(true);
+        slot.savedMark.OrNull()?.SetActive(false);
         if (slot.isCheckpointSave)
         {
             slot.slotGameObject.OrNull()?.SetActive(false);

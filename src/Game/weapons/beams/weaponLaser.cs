@@ -47,6 +47,13 @@ public sealed partial class weaponLaser : laser
     public void setWeaponLaserState(bool state)
     {
         weaponLaserEnabled = state && !reloading;
+        if (!weaponLaserEnabled && lastTimeSoundPlayed > 0.0)
+        {
+            // It is heard as long as it is seen, and the next one from its start.
+            mainAudioSource.OrNull()?.Stop();
+            lastTimeSoundPlayed = 0.0;
+        }
+
         if (!reloading)
         {
             harm.noticeSwitch(state);

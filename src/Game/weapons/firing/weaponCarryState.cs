@@ -66,9 +66,9 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
     {
         aimingInThirdPerson = thirdPersonAim;
         aimingInFirstPerson = firstPersonAim;
-        if (isAimingWeapon() && Owner.magazine.isEmpty && settings.autoReloadWhenClipEmpty)
+        if (isAimingWeapon())
         {
-            Owner.reload.manualReload();
+            Owner.magazine.reloadWhenEmpty();
         }
 
         if (carryingWeaponInFirstPerson)

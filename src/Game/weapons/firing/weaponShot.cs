@@ -44,7 +44,10 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
         Owner.actions.checkWeaponAbility(shootAtKeyDown);
         if (Owner.magazine.isEmpty)
         {
-            Owner.magazine.tellEmpty();
+            if (shootAtKeyDown)
+            {
+                Owner.magazine.tellEmpty();
+            }
         }
         else if (isReady)
         {

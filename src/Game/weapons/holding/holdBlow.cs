@@ -37,9 +37,18 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
             }
         }
 
-        if (info.useMeleeAttackSound)
+        if (info.useMeleeAttackSound && isHit)
         {
-            Owner.firing.OrNull()?.playSound(isHit ? info.meleeAttackSurfaceSound : info.meleeAttackAirSound);
+            Owner.firing.OrNull()?.playSound(info.meleeAttackSurfaceSound);
+        }
+    }
+
+    /// <summary>The air is heard while the weapon moves through it, and not when the stroke is over.</summary>
+    internal void cutAir()
+    {
+        if (Owner.poses.view is { useMeleeAttackSound: true } info)
+        {
+            Owner.firing.OrNull()?.playSound(info.meleeAttackAirSound);
         }
     }
 

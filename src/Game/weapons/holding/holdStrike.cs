@@ -43,6 +43,7 @@ public sealed class holdStrike : ComponentPart<IKWeaponSystem>
     private IEnumerator<Wait> go(IKWeaponSystem.IKWeaponInfo info, bool isFirstPerson)
     {
         meleeAtacking = true;
+        Owner.blow.cutAir();
         yield return Wait.For(Owner.motion.glide(Owner.poses.current.meleeAttackPosition, info.meleeAttackStartMovementSpeed));
 
         Owner.blow.checkMeleeAttackDamage();

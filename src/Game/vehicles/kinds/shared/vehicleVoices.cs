@@ -5,6 +5,9 @@ public sealed class vehicleVoices : ComponentPart<motorVehicle>
 {
     private const float Nearness = 5f;
 
+    /// <summary>What goes on all the time leaves room for the radio: a driver sees his vehicle from farther away.</summary>
+    private const float NearnessOfEngines = 3f;
+
     /// <summary>Whoever breaks through a fence hits each of its parts, and that is one crash.</summary>
     private const float SecondsBetweenCrashes = 0.25f;
 
@@ -31,7 +34,7 @@ public sealed class vehicleVoices : ComponentPart<motorVehicle>
         if (clip != null)
         {
             AudioSource voice = find(ref source);
-            (voice.Clip, voice.Loops, voice.Volume) = (clip, true, 0f);
+            (voice.Clip, voice.Loops, voice.Volume, voice.MinDistance) = (clip, true, 0f, NearnessOfEngines);
             voice.Play();
         }
     }
