@@ -7,38 +7,53 @@ namespace Tarnwick.Tests;
 public sealed class ActivityTests
 {
     /// <summary>All that can occupy a player, where one finds it, and what it takes at least.</summary>
+    internal static readonly (string Name, string Room, claims Takes)[] Activities =
+    [
+        ("inventory", "inventory", claims.fullScreenMenu),
+        ("storage", "inventory", claims.fullScreenMenu | claims.atDevice),
+        ("map", "map", claims.fullScreenMenu),
+        ("weapon wheel", "weapons", claims.smallMenu | claims.view),
+        ("free cursor", "weapons", claims.smallMenu | claims.cursor),
+        ("console", "console", claims.control | claims.cursor),
+        ("friends", "allies", claims.fullScreenMenu),
+        ("control modes", "player-modes", claims.smallMenu | claims.cursor),
+        ("device", "devices-in-reach", claims.device | claims.appearance),
+        ("sign", "things-to-read", claims.control | claims.use),
+        ("locker", "hiding-places", claims.device | claims.touch | claims.hidden),
+        ("scripted shot", "scripted-shot", claims.control | claims.view | claims.use),
+        ("conversation", "conversation", claims.control | claims.use | claims.view),
+        ("tutorial", "tutorials", claims.control | claims.hands | claims.devices | claims.menus | claims.view),
+        ("ledge", "ledges", claims.control | claims.hands | claims.body),
+        ("zipline", "zipline", claims.control | claims.use | claims.body),
+        ("vehicle", "getting-in", claims.control | claims.use | claims.driving | claims.body | claims.health),
+        ("photo album", "photo-puzzle", claims.fullScreenMenu),
+        ("security cameras", "security-cameras", claims.device),
+        ("held crate", "taking-things", claims.hands),
+        ("phone", "photo-puzzle", claims.hands),
+        ("log of missions", "missions", claims.fullScreenMenu),
+        ("radio", "radio", claims.fullScreenMenu),
+        ("heavy crate", "dragging", claims.hands | claims.weapons | claims.powers | claims.jumping),
+        ("crate as a body", "remote-control", claims.control | claims.use | claims.camera),
+        ("lifted crates", "telekinesis", claims.hands),
+        ("drawn crates", "push-and-pull", claims.hands),
+        ("teleport", "teleport", claims.legs | claims.jumping | claims.weapons),
+        ("power wheel", "power-wheel", claims.smallMenu | claims.view),
+        ("list of powers", "power-wheel", claims.fullScreenMenu),
+        ("sleep", "on-foot", claims.control | claims.hands | claims.view),
+    ];
+
+    public static TheoryData<string, string, claims> AllActivities
+    {
+        get
+        {
+            TheoryData<string, string, claims> all = [];
+            Array.ForEach(Activities, one => all.Add(one.Name, one.Room, one.Takes));
+            return all;
+        }
+    }
+
     [Theory]
-    [InlineData("inventory", "inventory", claims.fullScreenMenu)]
-    [InlineData("storage", "inventory", claims.fullScreenMenu | claims.atDevice)]
-    [InlineData("map", "map", claims.fullScreenMenu)]
-    [InlineData("weapon wheel", "weapons", claims.smallMenu | claims.view)]
-    [InlineData("free cursor", "weapons", claims.smallMenu | claims.cursor)]
-    [InlineData("console", "console", claims.control | claims.cursor)]
-    [InlineData("friends", "allies", claims.fullScreenMenu)]
-    [InlineData("control modes", "player-modes", claims.smallMenu | claims.cursor)]
-    [InlineData("device", "devices-in-reach", claims.device | claims.appearance)]
-    [InlineData("sign", "things-to-read", claims.control | claims.use)]
-    [InlineData("locker", "hiding-places", claims.device | claims.touch | claims.hidden)]
-    [InlineData("scripted shot", "scripted-shot", claims.control | claims.view | claims.use)]
-    [InlineData("conversation", "conversation", claims.control | claims.use | claims.view)]
-    [InlineData("tutorial", "tutorials", claims.control | claims.hands | claims.devices | claims.menus | claims.view)]
-    [InlineData("ledge", "ledges", claims.control | claims.hands | claims.body)]
-    [InlineData("zipline", "zipline", claims.control | claims.use | claims.body)]
-    [InlineData("vehicle", "getting-in", claims.control | claims.use | claims.driving | claims.body | claims.health)]
-    [InlineData("photo album", "photo-puzzle", claims.fullScreenMenu)]
-    [InlineData("security cameras", "security-cameras", claims.device)]
-    [InlineData("held crate", "taking-things", claims.hands)]
-    [InlineData("phone", "photo-puzzle", claims.hands)]
-    [InlineData("log of missions", "missions", claims.fullScreenMenu)]
-    [InlineData("radio", "radio", claims.fullScreenMenu)]
-    [InlineData("heavy crate", "dragging", claims.hands | claims.weapons | claims.powers | claims.jumping)]
-    [InlineData("crate as a body", "remote-control", claims.control | claims.use | claims.camera)]
-    [InlineData("lifted crates", "telekinesis", claims.hands)]
-    [InlineData("drawn crates", "push-and-pull", claims.hands)]
-    [InlineData("teleport", "teleport", claims.legs | claims.jumping | claims.weapons)]
-    [InlineData("power wheel", "power-wheel", claims.smallMenu | claims.view)]
-    [InlineData("list of powers", "power-wheel", claims.fullScreenMenu)]
-    [InlineData("sleep", "on-foot", claims.control | claims.hands | claims.view)]
+    [MemberData(nameof(AllActivities))]
     public void NothingStaysClaimed(string activity, string room, claims takes)
     {
         using TestGame game = TestGame.Load(room);

@@ -42,6 +42,24 @@ public sealed class LocalPlayersTests
         Assert.Equal(ids, string.Join(' ', players.playerList.Select(player => player.playerControllerManager!.getPlayerID())));
     }
 
+    /// <summary>The newcomer is a copy, and its limbs are measured as it stands there.</summary>
+    [Fact]
+    public void WhoComesWhileTheOtherOnePunchesHasWholeArms()
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.4);
+        game.Tap(KeyCode.Mouse0);
+        game.Frames(5);
+        playerCharactersManager players = game.Scene.Find<playerCharactersManager>()!;
+        players.mainCharacter = players.playerList[0].playerParentGameObject;
+        players.setExtraCharacterList();
+        players.currentNumberOfPlayers = 2;
+        players.setNumberOfPlayers();
+        game.Run(0.2);
+        playerController second = players.playerList[1].playerControllerManager!;
+        Assert.InRange(second.Get<Animator>()!.Bone(HumanBone.LeftLowerArm)!.Get<CapsuleCollider>()!.Radius, 0.02f, 0.1f);
+    }
+
     [Fact]
     public void PlayersComeSideBySideAndGoAgain()
     {

@@ -46,6 +46,16 @@ public sealed class FireButtonTests : IDisposable
     }
 
     [Fact]
+    public void FireBringsBackAWeaponThatIsJustBeingPutAway()
+    {
+        armed.TakeUp("Pistol");
+        Game.Tap(KeyCode.H);
+        Game.Run(0.2);
+        Game.Hold(1.5, KeyCode.Mouse0);
+        Assert.True(armed["Pistol"].carryingWeapon);
+    }
+
+    [Fact]
     public void WhoLetsGoOfTheAimButtonInAMenuAimsNoLongerAfterwards()
     {
         armed.TakeUp("Pistol");

@@ -71,8 +71,10 @@ public sealed class limbBuilder : ComponentPart<ragdollBuilder>
     private void addCapsule(boneParts bone)
     {
         Transform place = bone.boneTransform!;
-        Vector3 end = bone.children is [var next]
-            ? next.boneTransform!.Position
+
+        // A forearm ends at its hand, however the elbow is bent.
+        Vector3 end = bone.children is [var next] ? next.boneTransform!.Position
+            : place.ChildCount > 0 ? place.ChildList[0].Position
             : place.Position + (place.Position - bone.parent!.boneTransform!.Position);
         boneAxes axes = Owner.axes;
         axes.getOrientation(place.ToLocalPoint(end));

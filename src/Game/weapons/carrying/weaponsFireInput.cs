@@ -72,7 +72,12 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
 
         if (!Owner.drawing.isUsingWeapons())
         {
-            Owner.drawing.drawOrKeepWeaponInput();
+            // A hand that is still putting it away would never reach it again.
+            if (Owner.hands.areStill)
+            {
+                Owner.drawing.drawOrKeepWeaponInput();
+            }
+
             return;
         }
 

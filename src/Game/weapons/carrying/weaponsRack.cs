@@ -160,6 +160,11 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
     {
         anyWeaponAvailable = checkIfWeaponsAvailable();
         Owner.actions.showButtons(anyWeaponAvailable);
+        if (!anyWeaponAvailable)
+        {
+            // Its button is off, and nobody hears when the finger lifts.
+            Owner.throwing.relax();
+        }
     }
 
     internal void collect()

@@ -1,0 +1,183 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+using Xunit.Sdk;
+
+namespace Tarnwick.Tests;
+
+/// <summary>
+/// A room where something happens to somebody who is doing something. Then he wants to go on: he leaves what still holds him, as a player
+/// would, and must stand, look, walk, jump and shoot as before.
+/// </summary>
+internal sealed class Crossing : IDisposable
+{
+    private const string Character = "Game/Players/Player 1/Character";
+
+    /// <summary>These follow what he has in his hands.</summary>
+    private const claims Armed = claims.armed | claims.emptyHands;
+
+    /// <summary>Metres a second: more than any vehicle drives in a room, less than what is flung off.</summary>
+    private const float Flung = 60f;
+
+    private readonly TestGame game;
+    private readonly string room;
+    private readonly WayOut way;
+    private readonly List<Rigidbody> bodies = [];
+    private playerController hero;
+    private Vector3 start;
+    private claims free;
+
+    public Crossing(string room)
+    {
+        this.room = room;
+        game = TestGame.Load(room);
+        way = new WayOut(game, static _ => { });
+        hero = Enter();
+    }
+
+    public void Play(Moment moment, Happening happening)
+    {
+        Begin(moment);
+        happening.Happen(game, hero);
+        for (int attempt = 0; attempt < 2; attempt++)
+        {
+            if (moment.End != null && !hero.isPlayerDead() && moment.IsIn(hero))
+            {
+                game.Scene.Input.ReleaseAll();
+                game.Frames(2);
+                moment.End(game);
+                game.Run(0.5);
+            }
+
+            way.ReturnToTheGame();
+        }
+
+        Check(happening);
+    }
+
+    /// <summary>The room as it was, for whoever comes next.</summary>
+    public void Renew()
+    {
+        game.Scene.Input.ReleaseAll();
+        game.Scene.LoadLevel(room);
+        hero = Enter();
+    }
+
+    public void Dispose() => game.Dispose();
+
+    private playerController Enter()
+    {
+        game.Run(0.4);
+        playerController who = game.Get<playerController>(Character);
+        (start, free) = (who.Transform.Position, who.claimed);
+        List<findObjectivesSystem> people = [];
+        game.Scene.FindAll(people);
+
+        // Nobody else is to decide what becomes of him.
+        people.FindAll(static one => one.Object.Tag == "enemy").ForEach(static one => one.Object.Destroy());
+        return who;
+    }
+
+    private void Begin(Moment moment)
+    {
+        moment.Begin(game);
+        game.RunUntil(() => moment.IsIn(hero), atMost: 4, what: $"he {moment.Name}");
+        game.Frames(5);
+    }
+
+    private void Check(Happening happening)
+    {
+        Assert.True(happening.Kills || !hero.isPlayerDead(), "he is dead");
+        game.RunUntil(() => hero.playerOnGround, 8, $"he stands ({hero.Transform.Position}, {hero.claimed & ~free})");
+        Vector3 up = hero.currentNormal;
+        playerCamera rig = hero.getPlayerCameraManager()!;
+        game.RunUntil(() => Maths.Angle(hero.Transform.Up, up) < 3f && Maths.Angle(rig.Transform.Up, up) < 3f, 2, $"upright (up {up}, body {hero.Transform.Up}, picture {rig.Transform.Up})");
+        Assert.True(Vector3.Distance(start, hero.Transform.Position) < 60f && hero.Transform.Position.Y > start.Y - 15f, $"he is at {hero.Transform.Position}");
+        claims left = hero.claimed & ~free & ~Armed;
+        Assert.True(left == claims.none, $"{left} stays claimed");
+        Assert.Equal((1f, false), (game.Scene.Time.Scale, game.Scene.Audio.IsPaused));
+        Assert.Equal(Character, hero.Object.Path);
+        Assert.True(hero.Get<CapsuleCollider>() is { IsTrigger: false, Enabled: true } && !hero.mainRigidbody!.IsKinematic, "he isn't solid");
+        float distance = Vector3.Distance(rig.getCameraTransform()!.Position, hero.Transform.Position + up);
+        Assert.True(distance < 7f, $"the camera is {distance} m away");
+        CheckTheWorld();
+        Look(rig);
+        way.WalkAway();
+
+        if (hero.currentNormal.Y > 0.9f)
+        {
+            // Not at the edge to which he may have walked.
+            hero.Transform.Position = start;
+        }
+
+        Jump();
+        Shoot();
+    }
+
+    private void CheckTheWorld()
+    {
+        bodies.Clear();
+        game.Scene.FindAll(bodies);
+        foreach (Rigidbody body in bodies)
+        {
+            Assert.True(Maths.IsFinite(body.Transform.Position) && body.Velocity.Length() < Flung && body.Transform.Position.Length() < 1000f,
+                $"{body.Object.Path} is flung off: {body.Transform.Position}, {body.Velocity}");
+        }
+    }
+
+    private void Look(playerCamera rig)
+    {
+        Vector3 before = rig.getCameraTransform()!.Forward;
+        game.Scene.Input.MoveMouseBy(new Vector2(300f, 0f));
+        game.Run(0.3);
+        Assert.True(Maths.Angle(before, rig.getCameraTransform()!.Forward) > 5f, "he can't look round");
+    }
+
+    private void Jump()
+    {
+        for (int attempt = 0; attempt < 3; attempt++)
+        {
+            game.RunUntil(() => hero.playerOnGround, 4);
+            game.Run(0.3);
+            Vector3 ground = hero.Transform.Position;
+            game.Tap(KeyCode.Space);
+            for (int frame = 0; frame < 20; frame++)
+            {
+                game.Frames(1);
+                if (Vector3.Dot(hero.Transform.Position - ground, hero.currentNormal) > 0.3f)
+                {
+                    return;
+                }
+            }
+        }
+
+        throw new XunitException($"he can't jump at {hero.Transform.Position}");
+    }
+
+    private void Shoot()
+    {
+        playerWeaponsManager weapons = hero.weaponsManager!;
+        weapons.enableWeaponByName("Pistol");
+        game.RunUntil(() => hero.playerOnGround, 4);
+        if (hero.Get<otherPowers>()!.powersModeActive)
+        {
+            game.Tap(KeyCode.P);
+        }
+
+        weapons.selectWeaponByName("Pistol", true);
+        game.RunUntil(() => weapons.isUsingWeapons() && !weapons.weaponsAreMoving(), 5, $"he draws his pistol ({hero.claimed})");
+        playerWeaponSystem gun = weapons.getWeaponSystemByName("Pistol")!;
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(0.4);
+        int rounds = gun.weaponSettings.clipSize;
+        for (int press = 0; press < 12 && gun.weaponSettings.clipSize >= rounds; press++)
+        {
+            // He may be reloading.
+            rounds = gun.weaponSettings.clipSize;
+            game.Hold(0.1, KeyCode.Mouse0);
+            game.Run(0.15);
+        }
+
+        Assert.True(gun.weaponSettings.clipSize < rounds, $"he can't shoot ({hero.claimed})");
+        game.Scene.Input.ReleaseAll();
+    }
+}

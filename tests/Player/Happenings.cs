@@ -1,0 +1,175 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What can happen to a player at any time. A new one is one more line here.</summary>
+public static class Happenings
+{
+    public static readonly Happening[] All =
+    [
+        new("is pushed over", static (_, who) => who.Get<ragdollActivator>()!.pushCharacter(new Vector3(0f, 2f, -4f))),
+        new("dies", static (game, who) =>
+        {
+            who.healthManager!.killByButton();
+            game.Run(1);
+        }, Kills: true),
+        new("falls asleep", static (game, who) =>
+        {
+            who.healthManager!.fallAsleep(1f);
+            game.Run(1.5);
+        }),
+        new("is hit", static (game, who) =>
+        {
+            who.healthManager!.takeHealth(20f);
+            applyDamage.checkHealth(null, who.Object, 10f, Vector3.UnitZ, who.Transform.Position + who.Transform.Up, null, damageConstant: false, searchClosestWeakSpot: false);
+            game.Run(0.3);
+        }),
+        new("is beside an explosion", static (game, who) =>
+        {
+            SceneObject barrel = Put(game, who, "explosive-barrel", new Vector3(0f, 0f, 1.5f));
+            game.Run(0.1);
+            barrel.Get<health>()?.killByButton();
+            game.Run(0.3);
+        }, Kills: true),
+        new("is in a film", static (game, who) => Film(game, who, isMoved: false)),
+        new("is in a film of another camera", static (game, who) => Film(game, who, isMoved: true)),
+        new("changes the view", static (game, _) => Twice(game, KeyCode.V)),
+        new("is seen from a fixed camera", static (game, who) =>
+        {
+            playerCamera rig = who.getPlayerCameraManager()!;
+            Transform eye = game.Scene.Create("Eye").Transform;
+            eye.SetPose(who.Transform.Position + new Vector3(1f, 4f, -8f), Rotation.Euler(new Vector3(24f, 0f, 0f)));
+            var view = new lockedCameraSystem.cameraAxis { axis = eye, cameraPosition = eye, lockedCameraPivot = eye };
+            rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, view);
+            game.Run(0.7);
+            rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.free, view);
+        }),
+        new("has another gravity", static (game, who) =>
+        {
+            who.gravityManager!.setNormal(Vector3.UnitX);
+            game.Run(0.5);
+            who.gravityManager.setNormal(Vector3.UnitY);
+        }),
+        new("has no weight", static (game, who) =>
+        {
+            who.gravityManager!.setZeroGravityModeOnState(true);
+            game.Run(0.7);
+            who.gravityManager.setZeroGravityModeOnState(false);
+        }),
+        new("is in a weightless room", static (game, who) =>
+        {
+            SceneObject room = Put(game, who, "weightless-room", new Vector3(0f, -1f, 0f));
+            game.Run(0.7);
+            room.Get<zeroGravityRoomSystem>()!.setRegularGravityStateOnRoom();
+            game.Run(0.3);
+            room.Destroy();
+        }),
+        new("finds things", static (game, who) =>
+        {
+            foreach (string thing in (string[])["health-pickup", "ammo-pickup", "dropped-rifle"])
+            {
+                Put(game, who, thing, new Vector3(0f, 0.2f, 0.2f));
+            }
+
+            game.Run(0.5);
+            game.Tap(KeyCode.E);
+        }),
+        new("is teleported", static (game, who) =>
+        {
+            SceneObject there = Put(game, who, "teleport-pad", new Vector3(0f, 0f, -4f)), here = Put(game, who, "teleport-pad", Vector3.Zero);
+            here.Get<teleportationPlatform>()!.platformToMove = there.Transform;
+            game.Run(0.5);
+            here.Destroy();
+            there.Destroy();
+        }),
+        new("is put elsewhere", static (game, who) =>
+        {
+            who.Transform.Position += who.Transform.Up - (who.Transform.Forward * 3f);
+            game.Run(0.3);
+        }),
+        new("is slowed down", static (game, who) =>
+        {
+            who.Get<timeBullet>()!.activateTime();
+            game.Run(0.7);
+            who.Get<timeBullet>()!.activateTime();
+        }),
+        new("loses what he holds", static (game, who) =>
+        {
+            who.Get<grabObjects>()?.objectHeld?.Destroy();
+            List<Component> all = [];
+            game.Scene.FindAll(all);
+            all.FindLast(one => who.isOccupiedBy(one) && !IsHisOwn(one, who))?.Object.Destroy();
+            game.Run(0.3);
+        }),
+        new("loses his weapons and powers", static (game, who) =>
+        {
+            who.weaponsManager!.enableOrDisableWeaponsList(false);
+            who.Get<otherPowers>()?.enableOrDisableAllPowers(false);
+            game.Run(0.3);
+        }),
+        new("opens his bag", static (game, _) => Twice(game, KeyCode.I)),
+        new("opens the map", static (game, _) => Twice(game, KeyCode.M)),
+        new("pauses", static (game, _) => Twice(game, KeyCode.Escape)),
+        new("is thrown into the air", static (game, who) =>
+        {
+            who.Get<Rigidbody>()!.Velocity += who.Transform.Up * 7f;
+            game.Run(0.3);
+        }),
+        new("loses his vehicle", static (game, who) =>
+        {
+            if (who.driving)
+            {
+                who.getCurrentVehicle()!.Get<vehicleHUDManager>()!.destroyVehicle();
+                game.Run(1);
+            }
+        }, Kills: true),
+        new("lets go and takes again", static (game, _) =>
+        {
+            // Whatever he does with his hands, and at any time.
+            game.Scene.Input.ReleaseAll();
+            foreach (KeyCode key in (KeyCode[])[KeyCode.H, KeyCode.Mouse0, KeyCode.H, KeyCode.Alpha1, KeyCode.G, KeyCode.E])
+            {
+                game.Frames(5);
+                game.Tap(key);
+            }
+        }, Kills: true),
+    ];
+
+    private static bool IsHisOwn(Component one, playerController who) =>
+        one.Object.Path.StartsWith("Game", StringComparison.Ordinal) || one.Object.GetInParents<playerController>() == who;
+
+    private static SceneObject Put(TestGame game, playerController who, string template, Vector3 beside) => game.Scene.Copy(
+        game.Scene.Templates.Find(template)!, who.Transform.ToWorldPoint(beside), who.Transform.Rotation);
+
+    private static void Film(TestGame game, playerController who, bool isMoved)
+    {
+        var film = game.Scene.Create("Film").Add<pauseOrResumePlayerControllerAndCameraSystem>();
+        film.cameraIsMoved = isMoved;
+        film.getCurrentPlayer(who.Object);
+        film.pauseOrPlayPlayerComponents(true);
+        game.Run(0.3);
+        if (isMoved)
+        {
+            who.getPlayerCameraManager()!.getMainCamera()!.Transform.Position += new Vector3(2f, 3f, 0f);
+            game.Run(0.5);
+            film.resetCameraPosition();
+        }
+        else
+        {
+            film.pauseOrPlayPlayerComponents(false);
+        }
+
+        game.Run(0.3);
+        film.Object.Destroy();
+    }
+
+    private static void Twice(TestGame game, KeyCode key)
+    {
+        for (int press = 0; press < 2; press++)
+        {
+            game.Tap(key);
+            game.Run(0.4);
+        }
+    }
+}
