@@ -229,7 +229,7 @@ public sealed class mapObjectInformation : Component, ISavedProgress
 
     void ISavedProgress.read(savedValues kept) => wasReached = kept.isTrue("reached");
 
-    void ISavedProgress.tellAgain() => checkPointReachedEvent();
+    void ISavedProgress.tellAgain(savedValues kept) => checkPointReachedEvent();
 
     protected override void OnCreate() => savedProgress.restore(this);
 
