@@ -125,7 +125,6 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
 
     protected override void OnFrame()
     {
-        filter.forget();
         points.recover();
     }
 

@@ -44,14 +44,22 @@ public sealed partial class hologramDoor : Zone<Collider>
 
     public void openCurrentDoor()
     {
-        if (doorLocked || opensSoon || doorManager.OrNull()?.isDoorClosed() != true)
+        if (doorLocked || opensSoon || doorManager.OrNull() is not { } door || !door.isDoorClosed())
         {
             return;
         }
 
         playSound(openSound);
-        opensSoon = true;
-        opening = StartRoutine(openSoon());
+        if (Scene.IsReplay)
+        {
+            door.openDoors();
+        }
+        else
+        {
+            opensSoon = true;
+            opening = StartRoutine(openSoon());
+        }
+
         if (useEventOnOpen)
         {
             eventOnOpen.Raise();

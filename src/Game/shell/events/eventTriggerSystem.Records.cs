@@ -35,7 +35,7 @@ public sealed partial class eventTriggerSystem
     private void callRecords()
     {
         called = 0;
-        if (dontUseDelay || !Object.IsActive)
+        if (dontUseDelay || !Object.IsActive || Scene.IsReplay)
         {
             foreach (eventInfo record in activeList.ToArray())
             {
