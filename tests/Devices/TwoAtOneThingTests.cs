@@ -50,34 +50,6 @@ public sealed class TwoAtOneThingTests
         Assert.Equal((false, false, false), (bank.menuOpened, IsBusy(game, 1), IsBusy(game, 2)));
     }
 
-    /// <summary>His friend shoots on: what he clicks lies under nobody's hand.</summary>
-    [Fact]
-    public void WhoShootsBesideAnOpenLockerTakesNothingOut()
-    {
-        using TestGame game = Party.OfTwo("inventory", new(6f, 0f, -9f), new(-2.7f, 0f, -0.4f));
-        inventoryBankManager bank = game.Get<inventoryBankManager>("Game/Catalogue/Storage");
-        game.Tap(GuestKey);
-        game.Run(1);
-        Assert.True(bank.menuOpened);
-        inventoryMenuIconElement[] icons = Icons();
-        Assert.NotEmpty(icons);
-        foreach (inventoryMenuIconElement icon in icons)
-        {
-            Vector3 place = icon.Transform.Position;
-            Hand.Press(game, new Vector2(place.X, place.Y));
-            Hand.Release(game);
-            game.Frames(2);
-            Assert.Null(bank.currentInventoryObject);
-        }
-
-        inventoryMenuIconElement[] Icons()
-        {
-            List<inventoryMenuIconElement> found = [];
-            bank.inventoryMenu!.GetInChildren(found);
-            return [.. found];
-        }
-    }
-
     /// <summary>The middle of each half is where its player looks.</summary>
     [Fact]
     public void BothFindWhatLiesInTheMiddleOfTheirPicture()

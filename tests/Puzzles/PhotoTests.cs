@@ -18,11 +18,14 @@ public sealed class PhotoTests : IDisposable
     [Fact]
     public void ItBeepsForTheSecondPlayerToo()
     {
-        using TestGame both = Party.OfTwo("photo-puzzle", new(0f, 0f, -6f), new(0f, 0f, 12f));
-        Transform second = both["Game/Players/Player 2/Character"].Transform;
-        second.Position = new Vector3(1f, 0f, -6f);
-        both.Run(0.3);
-        both["Game/Players/Player 1/Character"].Transform.Position = new Vector3(0f, 0f, 12f);
+        var outside = new Vector3(0f, 0f, 12f);
+        using TestGame both = Party.OfTwo("photo-puzzle", outside, outside + Vector3.UnitX);
+        foreach ((int player, Vector3 place) in ((int, Vector3)[])[(1, new(0f, 0f, -6f)), (2, new(1f, 0f, -6f)), (1, outside)])
+        {
+            both[$"Game/Players/Player {player}/Character"].Transform.Position = place;
+            both.Run(0.3);
+        }
+
         both.Get<smartphoneDevice>("Game/Players/Player 2/HUD/Smartphone").turnOn();
         both.RunUntil(() => both.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "beep"), 2);
     }

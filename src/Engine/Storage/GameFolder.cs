@@ -10,7 +10,7 @@ namespace Tarnwick.Engine;
 /// </summary>
 public sealed class GameFolder
 {
-    /// <summary>Names the environment variable that puts the player's folder elsewhere.</summary>
+    /// <summary>Names the environment variable that says exactly where the player's folder is.</summary>
     public const string PathVariable = "TARNWICK_DATA";
 
     private readonly Action<string> report;
@@ -34,8 +34,12 @@ public sealed class GameFolder
     /// </summary>
     public static string OfPlayer(string content)
     {
-        string? chosen = Environment.GetEnvironmentVariable(PathVariable);
-        string all = !string.IsNullOrEmpty(chosen) ? chosen : System.IO.Path.Combine(
+        if (Environment.GetEnvironmentVariable(PathVariable) is { Length: > 0 } chosen)
+        {
+            return chosen;
+        }
+
+        string all = System.IO.Path.Combine(
             Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tarnwick");
         string place = System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(content));
         if (place == System.IO.Path.GetFullPath(ContentFiles.FindFolder()))

@@ -93,7 +93,7 @@ public abstract partial class wheelMenu : Component
     /// <summary>From then on the arrow waits until the pointer moves again.</summary>
     private void readNumberKeys()
     {
-        for (int digit = 0; digit <= 9 && pauseManager?.playerInput?.hasKeyboard() != false; digit++)
+        for (int digit = 0; digit <= 9; digit++)
         {
             if (playerControllerManager?.playerInput?.wentDown(KeyCode.Alpha0 + digit) == true && find(digit) is { } slot)
             {

@@ -78,7 +78,13 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
         (braking, rollDirection) = (false, 0f);
     }
 
-    internal void startSound() => base.OnEngineStarted();
+    internal void startSound()
+    {
+        base.OnEngineStarted();
+
+        // Its pilot sees it from three times as far as a driver his car.
+        parts.engineAudio.OrNull()?.MinDistance *= 3f;
+    }
 
     internal void stopSound(bool isHeard) => base.OnEngineStopped(isHeard);
 
