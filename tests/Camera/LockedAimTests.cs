@@ -26,8 +26,9 @@ public sealed class LockedAimTests
     public void ElsewhereACursorAimsAtWhatIsBelowIt()
     {
         using TestGame game = TestGame.Load("look-around");
-        playerCamera rig = Begin(game, Vector3.Zero);
-        Assert.Equal(3f, Vector3.Distance(rig.pointTargetPosition, Vector3.Zero), 0.5f);
+        var betweenPosts = new Vector3(2.5f, 0f, 0f);
+        playerCamera rig = Begin(game, betweenPosts);
+        Assert.Equal(3f, Vector3.Distance(rig.pointTargetPosition, betweenPosts), 0.5f);
         for (int i = 0; i < 100; i++)
         {
             game.Scene.Input.MoveMouseBy(new Vector2(-40f, -40f));

@@ -52,17 +52,18 @@ public sealed class SurfaceTests
         using var game = TestGame.Load("surfaces");
         game.Run(2.5);
         SceneObject effects = game["Decal Parent"];
-        Marks holes = effects.GetInChildren<Marks>()!;
-        Assert.InRange(holes.Count, 5, 10);
+        List<Marks> holes = [];
+        effects.GetInChildren(holes);
+        Assert.InRange(holes.Sum(static kind => kind.Count), 5, 10);
         game.Run(30);
         int objects = effects.Transform.ChildCount;
         game.Run(30);
         Assert.Equal(objects, effects.Transform.ChildCount);
 
         // What is gone takes its marks with it.
-        int before = holes.Count;
+        int before = holes.Sum(static kind => kind.Count);
         game["Wooden Wall"].DestroyNow();
-        Assert.True(holes.Count < before);
+        Assert.True(holes.Sum(static kind => kind.Count) < before);
     }
 
     /// <summary>A shot sounds like what it meets, also where a landscape's ground changes; doors lose their marks with themselves.</summary>

@@ -12,7 +12,7 @@ public sealed class EveryOptionTests
 {
     /// <summary>So many are changed in one run; where that fails, each half is tried again.</summary>
     private const int Together = 8;
-    private const double SecondsOfPlay = 3;
+    private const double SecondsOfPlay = 4;
 
     /// <summary>Nobody goes so far in that time.</summary>
     private const float Far = 300f;
@@ -87,16 +87,13 @@ public sealed class EveryOptionTests
         try
         {
             scene.LoadLevel(options[0].Room);
-            changes = string.Join(", ", options.Select(option => option.Change(scene)).OfType<string>());
+            changes = string.Join(", ", options.Select(option => option.Change(scene)));
             string level = scene.ActiveLevel!;
+            Pass(0.6);
             for (int i = 0; i < Keys.Length && scene.ActiveLevel == level; i++)
             {
                 scene.Input.Press(Keys[i]);
-                for (double passed = 0; passed < SecondsOfPlay / Keys.Length; passed += 0.02)
-                {
-                    scene.Frame(0.02);
-                }
-
+                Pass(SecondsOfPlay / Keys.Length);
                 scene.Input.Release(Keys[i]);
             }
 
@@ -105,6 +102,14 @@ public sealed class EveryOptionTests
         catch (Exception failure)
         {
             return (changes, $"{failure.GetType().Name}: {failure.Message}\n{string.Join('\n', (failure.StackTrace ?? "").Split('\n').Take(4))}");
+        }
+
+        void Pass(double seconds)
+        {
+            for (double passed = 0; passed < seconds; passed += 0.02)
+            {
+                scene.Frame(0.02);
+            }
         }
     }
 

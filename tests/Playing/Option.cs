@@ -10,8 +10,8 @@ internal sealed record Option(string Room, string Path, Type Component, string F
     public static IEnumerable<Option> On(string room, Component component) =>
         Below(component, "", depth: 0).Select(field => new Option(room, component.Object.Path, component.GetType(), field));
 
-    /// <summary>Writes another value; null if there is no such place now.</summary>
-    public string? Change(Scene scene)
+    /// <summary>Writes another value, and tells which.</summary>
+    public string Change(Scene scene)
     {
         object? owner = scene.FindPath(Path)?.Components.FirstOrDefault(component => component.GetType() == Component);
         string[] steps = Field.Split('.');
@@ -23,7 +23,7 @@ internal sealed record Option(string Room, string Path, Type Component, string F
 
         if (owner == null || DataType.Of(owner.GetType()).Find(steps[^1]) is not { } field || !TryFindOther(field, field.Get(owner), out object? other))
         {
-            return null;
+            throw new InvalidOperationException($"{Room}: {Path} has no {Component.Name}.{Field} any more");
         }
 
         field.Set(owner, other);

@@ -94,9 +94,9 @@ public sealed class seatChoice : ComponentPart<IKDrivingSystem>
         int wheel = getDriverSeatPassengerIndex();
         bool takesWheel = wheel >= 0 && (asDriver || (isPlayer && playerIsAlwaysDriver)) && isOpen(seats[wheel].vehicleSeatInfo);
         int index = takesWheel ? wheel : getClosestSeatToPassengerIndex(passenger);
-        return index < 0 ? null : seats[index];
+        return index < 0 || !isOpen(seats[index].vehicleSeatInfo) ? null : seats[index];
     }
 
     /// <summary>From afar one needs no place to sit.</summary>
-    private bool isOpen(IKDrivingSystem.seatInfo seat) => seat.seatIsFree && (seat.seatTransform.IsAlive() || Owner.canBeDrivenRemotely);
+    private bool isOpen(IKDrivingSystem.seatInfo seat) => Owner.Enabled && seat.seatIsFree && (seat.seatTransform.IsAlive() || Owner.canBeDrivenRemotely);
 }

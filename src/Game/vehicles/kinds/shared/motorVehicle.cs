@@ -150,8 +150,7 @@ public abstract partial class motorVehicle : vehicleKind
     {
         if (!mainRigidbody.IsAlive())
         {
-            Scene.Log.Error($"{Object.Path}: {GetType().Name} has no Rigidbody");
-            Enabled = false;
+            GiveUp("Rigidbody");
             return;
         }
 

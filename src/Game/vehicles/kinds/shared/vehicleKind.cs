@@ -8,6 +8,8 @@ public abstract class vehicleKind : Component
     /// <summary>The driver's devices.</summary>
     [Partner] public inputActionManager? actionManager { get => field.OrNull(); set; }
 
+    private bool isIncomplete;
+
     /// <summary>Somebody is at the wheel.</summary>
     public bool driving { get; private set; }
 
@@ -20,7 +22,7 @@ public abstract class vehicleKind : Component
     public void changeVehicleState()
     {
         bool isDriven = hudManager.IsAlive() ? hudManager.usedByAI || hudManager.isVehicleBeingDriven() : !driving;
-        if (isDriven != driving)
+        if (isDriven != driving && !isIncomplete)
         {
             driving = isDriven;
             OnDriverChanged();
@@ -31,6 +33,14 @@ public abstract class vehicleKind : Component
     public virtual void disableVehicle() => Enabled = false;
 
     protected abstract void OnDriverChanged();
+
+    /// <summary>Says what it lacks, and leaves alone whoever sits in it.</summary>
+    protected void GiveUp(string lack)
+    {
+        Scene.Log.Error($"{Object.Path}: {GetType().Name} has no {lack}");
+        isIncomplete = true;
+        Enabled = false;
+    }
 
     /// <summary>Follows its vehicle, also where the level says nothing.</summary>
     protected override void OnCreate()

@@ -25,8 +25,7 @@ public sealed class turretController : vehicleKind
     {
         if (!vehicleParts.chassis.IsAlive())
         {
-            Scene.Log.Error($"{Object.Path}: turretController has no chassis");
-            Enabled = false;
+            GiveUp("chassis");
             return;
         }
 
@@ -36,7 +35,7 @@ public sealed class turretController : vehicleKind
     protected override void OnDriverChanged()
     {
         StopRoutine(returning);
-        if (!driving && vehicleParts.chassis.IsAlive())
+        if (!driving)
         {
             lookAngle = horizontalAxis = 0f;
             returning = StartRoutine(swingBack());

@@ -91,8 +91,7 @@ public abstract partial class wheeledVehicle : motorVehicle
         {
             if (!wheel.wheelCollider.IsAlive())
             {
-                Scene.Log.Error($"{Object.Path}: the wheel \"{wheel.Name}\" has no Wheel");
-                Enabled = false;
+                GiveUp($"Wheel for its wheel \"{wheel.Name}\"");
                 return;
             }
 
