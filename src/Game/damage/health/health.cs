@@ -30,6 +30,8 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
     public enemySettings settings = new();
     public advancedSettingsClass advancedSettings = new();
 
+    IDamageable? IHurtsItself.shell => vehicle;
+
     /// <summary>Takes the hits of those who sit in it.</summary>
     private vehicleHUDManager? vehicle =>
         playerControllerManager is { driving: true, drivingRemotely: false } character && character.IsAlive()

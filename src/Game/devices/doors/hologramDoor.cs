@@ -56,7 +56,6 @@ public sealed partial class hologramDoor : Zone<Collider>
         }
         else
         {
-            opensSoon = true;
             opening = StartRoutine(openSoon());
         }
 
@@ -67,11 +66,7 @@ public sealed partial class hologramDoor : Zone<Collider>
     }
 
     /// <summary>The door stays shut after all, if it hasn't begun to open.</summary>
-    public void stopOpening()
-    {
-        opening?.Stop();
-        opensSoon = false;
-    }
+    public void stopOpening() => opening?.Stop();
 
     /// <summary>For lifts: opens a closed door as if somebody came, and closes an open one.</summary>
     public void openHologramDoorByExternalInput()
@@ -192,8 +187,16 @@ public sealed partial class hologramDoor : Zone<Collider>
 
     private IEnumerator<Wait> openSoon()
     {
-        yield return Wait.Seconds(openDelay);
-        opensSoon = false;
+        opensSoon = true;
+        try
+        {
+            yield return Wait.Seconds(openDelay);
+        }
+        finally
+        {
+            opensSoon = false;
+        }
+
         doorManager.OrNull()?.openDoors();
     }
 }
