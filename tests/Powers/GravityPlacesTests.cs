@@ -130,6 +130,20 @@ public sealed class GravityPlacesTests
         Assert.InRange(game["Hall/Orange Crate 1"].Transform.Position.Y, 0.2f, 0.5f);
     }
 
+    /// <summary>In the old station it lies on the right wall since the level began; somebody pushes it through the arch.</summary>
+    [Fact]
+    public void ACrateOfTheWallFallsToTheFloorBeyondTheArch()
+    {
+        using TestGame game = TestGame.Load("old-station");
+        Transform crate = game["Right crate 1"].Transform;
+        game.Run(1);
+        Vector3 place = crate.Position;
+        Assert.InRange(place.Y, 4f, 4.8f);
+        crate.Object.Get<Rigidbody>()!.MoveTo(place with { Z = 53f });
+        game.Run(2);
+        Assert.InRange(crate.Position.Y, 0f, 0.8f);
+    }
+
     [Fact]
     public void AZoneForMarkedThingsLeavesTheOthersAlone()
     {

@@ -102,6 +102,39 @@ public sealed class HeldUpTests
         Assert.True(player.Transform.Position.Y < 38f, $"he is still at {player.Transform.Position}");
     }
 
+    /// <summary>Wherever his hands and eyes are.</summary>
+    [Theory]
+    [InlineData("steered-turret", KeyCode.E)]
+    [InlineData("remote-control", KeyCode.Semicolon)]
+    public void TheUsualGravityTakesAlongWhoControlsSomething(string room, KeyCode key)
+    {
+        using TestGame game = TestGame.Load(room);
+        playerController player = game.Get<playerController>(Hero);
+        if (room == "steered-turret")
+        {
+            player.Transform.Position = game["Turret"].Transform.Position - new Vector3(0f, 0f, 0.9f);
+        }
+
+        game.Run(0.5);
+        game.Tap(key);
+        game.Run(1);
+        Assert.False(player.isFree(claims.hands));
+        player.Get<gravitySystem>()!.setNormal(new Vector3(0.6f, 0.8f, 0f));
+        setGravity zone = game.Scene.Create("Usual down").Add<setGravity>();
+        (zone.useWithPlayer, zone.setRegularGravity) = (true, true);
+        zone.checkTriggerType(player.Get<CapsuleCollider>()!, isEnter: true);
+        game.Run(1.5);
+        Assert.Equal(Vector3.UnitY, player.currentNormal);
+
+        game.Tap(KeyCode.E);
+        game.Run(1.5);
+        Assert.True(player.isFree(claims.hands));
+        Assert.Equal(0f, Maths.Angle(player.Transform.Up, Vector3.UnitY), 1f);
+        Vector3 place = player.Transform.Position;
+        game.Hold(0.5, KeyCode.S);
+        Assert.True(Vector3.Distance(place, player.Transform.Position) > 0.3f);
+    }
+
     /// <summary>A run ends with the game that was saved; whatever made him float will do so again.</summary>
     [Theory]
     [InlineData("runs up a wall")]

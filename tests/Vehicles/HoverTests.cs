@@ -203,6 +203,32 @@ public sealed class HoverTests
         Assert.InRange(board.mainRigidbody.Velocity.Z, 10f, 30f);
     }
 
+    /// <summary>Its rail hangs below the ceiling on which it lives.</summary>
+    [Fact]
+    public void ARailLeavesABoardOnItsCeiling()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -8] } } },
+            { "name": "Ceiling", "position": [0, 10.5, 20], "solid": { "size": [20, 1, 90] } },
+            { "template": "hoverboard", "position": [0, 9.4, 0], "rotation": [0, 0, 180], "vehicleGravityControl": { "startWithNewGravity": true, "useVehicleRotation": true } },
+            { "name": "Rail", "position": [0, 9.3, 6], "hoverBoardWayPoints": { "movementSpeed": 10 }, "children": [{ "name": "1" }, { "name": "2", "position": [0, 0, 10] }] },
+            """);
+        game.Run(1);
+        Transform board = game["Hoverboard"].Transform;
+        Assert.InRange(board.Position.Y, 9f, 10f);
+        game.Get<IKDrivingSystem>("Hoverboard/Seats").setDriverExternally(game["Game/Players/Player 1/Character"]);
+        game.Run(0.5);
+        hoverBoardWayPoints rail = game.Get<hoverBoardWayPoints>("Rail");
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => rail.inside, 4);
+        game.Scene.Input.Release(KeyCode.W);
+        game.RunUntil(() => !rail.inside, 4);
+        game.Run(2);
+        Assert.InRange(board.Position.Y, 9f, 10f);
+        Assert.InRange(Maths.Angle(board.Up, -Vector3.UnitY), 0f, 10f);
+    }
+
     [Fact]
     public void ARailLetsGoOfWhoeverJumpsOrIsGone()
     {
