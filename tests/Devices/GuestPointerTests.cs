@@ -84,6 +84,99 @@ public sealed class GuestPointerTests
         Assert.True(game["Prize"].IsActive);
     }
 
+    /// <summary>The host's cursor is hidden while he walks and shoots, and may lie over his friend's part of the screen.</summary>
+    [Fact]
+    public void NobodyElsesShotsChooseInHisLocker()
+    {
+        using TestGame game = Party.OfTwo("inventory", new(6f, 0f, -6f), new(-5f, 0f, -0.4f));
+        inventoryBankManager bank = game.Get<inventoryBankManager>("Game/Catalogue/Storage");
+        Press(game, 3);
+        game.RunUntil(() => bank.menuOpened, 2);
+        game.Run(0.3);
+        Vector2 coins = Hand.Middle(game, "Game/Players/Player 2/HUD/Inventory Menu/Bank Menu/Panel/Bank/Slots/List/Inventory Object-1");
+        Assert.Equal(CursorLock.Locked, game.Scene.Input.Cursor.Lock);
+        Hand.Press(game, coins);
+        Hand.Release(game);
+        game.Frames(2);
+        Assert.Null(bank.currentInventoryObject);
+
+        PointAt(game, coins);
+        Press(game, 0);
+        Assert.Equal("Coins", bank.currentInventoryObject?.Name);
+    }
+
+    /// <summary>He drags it, chooses a thing on it and looks closer, while his friend aims and shoots.</summary>
+    [Fact]
+    public void TheMapIsInHisHandsAlone()
+    {
+        using TestGame game = Party.OfTwo("map", new(-4f, 0f, -6f), new(-5f, 0f, -5f));
+        mapSystem map = game.Get<mapSystem>("Game/Players/Player 2/HUD");
+        map.openOrCloseMap(true);
+        game.Run(1);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        Vector2 middle = Hand.Middle(game, "Game/Players/Player 2/HUD/Map View/Window/Picture");
+        Vector2 before = map.playerMapIcon!.Offset;
+        Hand.Press(game, middle);
+        Hand.Move(game, middle + new Vector2(40f, 40f));
+        Hand.Release(game);
+        game.Run(0.3);
+        Assert.Equal(0f, Vector2.Distance(before, map.playerMapIcon.Offset), 0.5f);
+
+        PointAt(game, middle + new Vector2(0f, 60f));
+        game.Scene.Input.Press(InputState.GamepadButton(1, 0));
+        game.Frames(2);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 1f);
+        game.Run(0.3);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 0f);
+        game.Run(0.5);
+        game.Scene.Input.Release(InputState.GamepadButton(1, 0));
+        game.Run(0.3);
+        Assert.True(map.playerMapIcon.Offset.X > before.X + 20f, $"{before} -> {map.playerMapIcon.Offset}");
+
+        PointAt(game, Hand.Middle(game, "Game/Players/Player 2/HUD/Map View/Window/Icons/Parcel"));
+        Press(game, 0);
+        Assert.Equal((true, "Parcel"), (map.currenMapIconPressed!.Object.IsActive, map.mapObjectNameField!.Value));
+
+        float zoom = map.currentOrthographicSize;
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.RightTrigger, 1f);
+        game.Run(0.4);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.RightTrigger, 0f);
+        Assert.True(map.currentOrthographicSize < zoom * 0.9f, $"{zoom} -> {map.currentOrthographicSize}");
+
+        // What lies under his pointer stays there.
+        const string Chosen = "Game/Players/Player 2/HUD/Map View/Window/Icons/Parcel";
+        Vector2 parcel = Hand.Middle(game, Chosen);
+        PointAt(game, parcel);
+        map.inputZoomIn();
+        game.Run(0.8);
+        Assert.Equal(0f, Vector2.Distance(parcel, Hand.Middle(game, Chosen)), 4f);
+    }
+
+    [Fact]
+    public void HisPressTurnsNoPageThatHisFriendReads()
+    {
+        using TestGame game = Party.OfTwo("tutorials", new(-6f, 0f, -6f), new(6f, 0f, -6f));
+        playerTutorialSystem pages = game.Get<playerTutorialSystem>("Game/Players/Player 1/HUD");
+        game.Get<tutorialActivatorSystem>("Jumping").activateTutorial(game["Game/Players/Player 1/Character"]);
+        game.Get<inventoryManager>(Guest).openOrCloseInventory(true);
+        game.Run(1.3);
+        Assert.True(pages.tutorialOpened);
+
+        // On no button, which would keep the press for itself.
+        Vector2 place = Hand.Middle(game, "Game/Players/Player 2/HUD/Inventory Menu/Window/Panel");
+        while (new[] { -Near, Near }.Any(aside => game.Scene.Interface.FrontMost(place + new Vector2(0f, aside))?.GetInParents<Button>() != null))
+        {
+            place.Y += 10f;
+        }
+
+        PointAt(game, place);
+        Press(game, 0);
+        Assert.Equal((true, 0), (pages.tutorialOpened, pages.currentTutorialPanelIndex));
+        game.Tap(KeyCode.Space);
+        game.Frames(2);
+        Assert.Equal(1, pages.currentTutorialPanelIndex);
+    }
+
     private static TestGame Use(string room, Vector3 place)
     {
         TestGame game = Party.OfTwo(room, new(6f, 0f, -6f), place);
@@ -95,9 +188,14 @@ public sealed class GuestPointerTests
 
     private static void PointAt(TestGame game, Vector3 place)
     {
-        mouseCursorController pointer = game["Game/Players/Player 2"].GetInChildren<mouseCursorController>()!;
         Vector3 seen = game.Get<playerController>(Guest).getPlayerCameraManager()!.getMainCamera()!.ToScreen(place);
-        var goal = new Vector2(seen.X, game.Scene.Screen.Height - seen.Y);
+        PointAt(game, new Vector2(seen.X, seen.Y));
+    }
+
+    private static void PointAt(TestGame game, Vector2 pixel)
+    {
+        mouseCursorController pointer = game["Game/Players/Player 2"].GetInChildren<mouseCursorController>()!;
+        var goal = new Vector2(pixel.X, game.Scene.Screen.Height - pixel.Y);
         game.RunUntil(
             () =>
             {
