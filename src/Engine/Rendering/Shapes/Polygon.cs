@@ -23,6 +23,15 @@ public static class Polygon
         return isInside;
     }
 
+    /// <summary>The part of the outline within a rectangle. Pieces that it falls into stay joined by edges along the rectangle.</summary>
+    public static Vector2[] Cut(ReadOnlySpan<Vector2> outline, Vector2 low, Vector2 high)
+    {
+        Vector2[] left = Keep(outline, Vector2.UnitX, low.X);
+        left = Keep(left, -Vector2.UnitX, -high.X);
+        left = Keep(left, Vector2.UnitY, low.Y);
+        return Keep(left, -Vector2.UnitY, -high.Y);
+    }
+
     /// <summary>Cuts the outline into triangles and adds their corner numbers: one ear after the other.</summary>
     public static void Triangulate(ReadOnlySpan<Vector2> outline, List<int> triangles)
     {
@@ -38,6 +47,28 @@ public static class Polygon
             triangles.AddRange([left[(ear + left.Count - 1) % left.Count], left[ear], left[(ear + 1) % left.Count]]);
             left.RemoveAt(ear);
         }
+    }
+
+    /// <summary>What lies at least so far along a direction.</summary>
+    private static Vector2[] Keep(ReadOnlySpan<Vector2> outline, Vector2 direction, float least)
+    {
+        var kept = new List<Vector2>(outline.Length + 4);
+        for (int i = 0; i < outline.Length; i++)
+        {
+            Vector2 here = outline[i], next = outline[(i + 1) % outline.Length];
+            float from = Vector2.Dot(here, direction) - least, to = Vector2.Dot(next, direction) - least;
+            if (from >= 0f)
+            {
+                kept.Add(here);
+            }
+
+            if ((from >= 0f) != (to >= 0f))
+            {
+                kept.Add(Vector2.Lerp(here, next, from / (from - to)));
+            }
+        }
+
+        return [.. kept];
     }
 
     private static int FindEar(ReadOnlySpan<Vector2> outline, List<int> left)

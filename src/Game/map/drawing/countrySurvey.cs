@@ -6,6 +6,12 @@ internal sealed class countrySurvey
     /// <summary>Whatever reaches higher above the ground is no place for people, but a wall at the end of the world.</summary>
     private const float HighestRoof = 14f;
 
+    /// <summary>Notches and spikes of the country's outline that are narrower than twice this are left out.</summary>
+    private const float Roughness = 10f;
+
+    /// <summary>Squares around all ground, into which it can grow.</summary>
+    private const int Margin = 32;
+
     private readonly Scene scene;
     private readonly Landscape hills;
     private readonly GroundPlan plan;
@@ -26,12 +32,12 @@ internal sealed class countrySurvey
     /// <summary>All of it on one floor.</summary>
     public List<surveyedFloor> draw()
     {
-        mapRaster ground = new(plan.Width, plan.Depth, plan.Cell, plan.Corner), built = ground.blank(), end = ground.blank();
+        mapRaster ground = new(plan.Width + (2 * Margin), plan.Depth + (2 * Margin), plan.Cell, plan.Corner - new Vector2(Margin * plan.Cell)), built = ground.blank(), end = ground.blank();
         for (int square = 0; square < plan.Count; square++)
         {
             if (islands.holds(square))
             {
-                int x = plan.ColumnOf(square), z = plan.RowOf(square);
+                int x = plan.ColumnOf(square) + Margin, z = plan.RowOf(square) + Margin;
                 float above = plan.HeightOf(square) - heightAt(ground.middleOf(x, z));
                 if (above < HighestRoof)
                 {
@@ -48,6 +54,9 @@ internal sealed class countrySurvey
         // Cliffs and woods part the ground that one can walk on, but not the country.
         mapRaster country = ground.grown(3f).filled().grown(-2.4f);
         country = country.where((x, z) => country[x, z] && !end[x, z]).pieces()[0].filled();
+
+        // Nor has it a notch and a spike for each ledge at its end.
+        country = country.grown(Roughness).grown(-Roughness).filled().grown(-Roughness).grown(Roughness).pieces()[0];
         List<mapDetail> details = [.. drawGround(country), .. drawWater(country)];
         mapRaster barred = country.where((x, z) => country[x, z] && !ground[x, z] && isWall(country.middleOf(x, z)));
         details.AddRange(outlineTracer.describe(built.where((x, z) => built[x, z] && country[x, z]), mapDetail.kinds.terrace, 1.5f, 0.9f, topOf));
@@ -59,8 +68,8 @@ internal sealed class countrySurvey
     private float heightAt(Vector2 place) => mapRelief.heightAt(hills, place.X, place.Y);
 
     /// <summary>Whether something built stands there, and not just steep ground, water or what lies below it.</summary>
-    private bool isWall(Vector2 place) => findTop(place) is { } hit && Landscape.Of(hit.Object) == null && hit.Object.Get<water>() == null
-        && !isUnderWater(place, hit.Point.Y - 0.1f);
+    private bool isWall(Vector2 place) =>
+        findTop(place) is { } hit && Landscape.Of(hit.Object) == null && !isUnderWater(place, hit.Point.Y - 0.1f);
 
     /// <summary>How high what stands there reaches, in the middle of its squares.</summary>
     private float topOf(mapRaster piece)

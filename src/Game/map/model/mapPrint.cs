@@ -71,7 +71,7 @@ internal sealed class mapPrint
         }
     }
 
-    /// <summary>Four corners of hilly ground.</summary>
+    /// <summary>Four corners of hilly ground. It is folded between those that look most alike, or the border of a road would have teeth.</summary>
     public void slope((Vector3 place, Colour colour) a, (Vector3 place, Colour colour) b, (Vector3 place, Colour colour) c, (Vector3 place, Colour colour) d)
     {
         int first = vertices.Count;
@@ -81,8 +81,25 @@ internal sealed class mapPrint
             colours.Add(colour);
         }
 
-        triangle(first, first + 1, first + 2);
-        triangle(first + 1, first + 3, first + 2);
+        bool isFoldedBetweenAAndD = MathF.Abs(a.colour.G - d.colour.G) < MathF.Abs(b.colour.G - c.colour.G);
+        triangle(first, first + 1, isFoldedBetweenAAndD ? first + 3 : first + 2);
+        triangle(isFoldedBetweenAAndD ? first : first + 1, first + 3, first + 2);
+    }
+
+    /// <summary>A piece of hilly ground of any outline.</summary>
+    public void slope(ReadOnlySpan<Vector2> outline, Func<Vector2, (float height, Colour colour)> ground)
+    {
+        int first = vertices.Count;
+        foreach (Vector2 point in outline)
+        {
+            (float height, Colour colour) = ground(point);
+            add(point, height, colour);
+        }
+
+        foreach (int corner in new Triangulator(outline.ToArray()).Triangulate())
+        {
+            triangles.Add(first + corner);
+        }
     }
 
     public void cone(Vector2 middle, float radius, float foot, float tip, Colour colour)

@@ -42,20 +42,29 @@ internal static class mapRelief
         }
     }
 
-    /// <summary>The ground is asked once for each corner, not for each square that meets there.</summary>
+    /// <summary>The ground is asked once for each corner, not for each square that meets there. At the outline, squares are cut along it.</summary>
     private static void printGround(mapPartShape part, Landscape hills, Colour paper, mapPrint print)
     {
         Vector2 size = (part.high - part.low) / Cell;
         int columns = (int)MathF.Ceiling(size.X), rows = (int)MathF.Ceiling(size.Y);
-        float[,] heights = new float[columns + 2, rows + 2], ways = new float[columns + 2, rows + 2];
-        for (int z = 0; z < rows + 2; z++)
+
+        // One more on each side, since the slope at a corner follows from its neighbours.
+        float[,] heights = new float[columns + 3, rows + 3];
+        for (int z = -1; z < rows + 2; z++)
         {
-            for (int x = 0; x < columns + 2; x++)
+            for (int x = -1; x < columns + 2; x++)
             {
                 Vector2 place = placeOf(x, z);
-                Vector3 own = hills.Transform.ToLocalPoint(new Vector3(place.X, 0f, place.Y));
-                heights[x, z] = heightAt(hills, place.X, place.Y);
-                ways[x, z] = hills.WayAt(own.X, own.Z);
+                heights[x + 1, z + 1] = heightAt(hills, place.X, place.Y);
+            }
+        }
+
+        var corners = new (Vector3 place, Colour colour, bool isInside)[columns + 1, rows + 1];
+        for (int z = 0; z <= rows; z++)
+        {
+            for (int x = 0; x <= columns; x++)
+            {
+                corners[x, z] = corner(x, z);
             }
         }
 
@@ -63,23 +72,34 @@ internal static class mapRelief
         {
             for (int x = 0; x < columns; x++)
             {
-                if (part.contains(placeOf(x, z) + new Vector2(Cell * 0.5f)))
+                var (a, b, c, d) = (corners[x, z], corners[x + 1, z], corners[x, z + 1], corners[x + 1, z + 1]);
+                if (a.isInside && b.isInside && c.isInside && d.isInside)
                 {
-                    print.slope(corner(x, z), corner(x + 1, z), corner(x, z + 1), corner(x + 1, z + 1));
+                    print.slope((a.place, a.colour), (b.place, b.colour), (c.place, c.colour), (d.place, d.colour));
+                }
+                else if (a.isInside || b.isInside || c.isInside || d.isInside)
+                {
+                    Vector2 low = placeOf(x, z);
+                    print.slope(Polygon.Cut(part.places, low, low + new Vector2(Cell)), point =>
+                    {
+                        Vector2 share = (point - low) / Cell;
+                        return (Maths.Lerp(Maths.Lerp(a.place.Y, b.place.Y, share.X), Maths.Lerp(c.place.Y, d.place.Y, share.X), share.Y),
+                            Maths.Lerp(Maths.Lerp(a.colour, b.colour, share.X), Maths.Lerp(c.colour, d.colour, share.X), share.Y));
+                    });
                 }
             }
         }
 
         Vector2 placeOf(int x, int z) => part.low + (new Vector2(x, z) * Cell);
 
-        (Vector3 place, Colour colour) corner(int x, int z)
+        (Vector3 place, Colour colour, bool isInside) corner(int x, int z)
         {
-            float height = heights[x, z];
-            Vector3 across = new(Cell, heights[x + 1, z] - height, 0f), along = new(0f, heights[x, z + 1] - height, Cell);
+            Vector3 across = new(Cell * 2f, heights[x + 2, z + 1] - heights[x, z + 1], 0f), along = new(0f, heights[x + 1, z + 2] - heights[x + 1, z], Cell * 2f);
             float light = Maths.Clamp(Vector3.Dot(Vector3.Cross(along, across).Normalized(), Light), 0f, 1f);
-            Colour ground = Maths.Lerp(paper, mapPalette.colourOf(mapDetail.kinds.way), ways[x, z]);
             Vector2 place = placeOf(x, z);
-            return (new Vector3(place.X, height, place.Y), Maths.Lerp(mapPalette.ink, ground, 0.35f + (0.8f * light)));
+            Vector3 own = hills.Transform.ToLocalPoint(new Vector3(place.X, 0f, place.Y));
+            Colour ground = Maths.Lerp(paper, mapPalette.colourOf(mapDetail.kinds.way), hills.WayAt(own.X, own.Z));
+            return (new Vector3(place.X, heights[x + 1, z + 1], place.Y), Maths.Lerp(mapPalette.ink, ground, 0.35f + (0.8f * light)), part.contains(place));
         }
     }
 
