@@ -191,6 +191,29 @@ public sealed class FistTests
         Assert.InRange(Vector3.Distance(player.Position, dummy.Position), 0.5f, distance);
     }
 
+    /// <summary>Also a press that comes while the last blow fades out, too late for its combo.</summary>
+    [Theory]
+    [InlineData(KeyCode.Mouse0, 0.46)]
+    [InlineData(KeyCode.Mouse0, 0.52)]
+    [InlineData(KeyCode.F, 0.82)]
+    public void InAnyRhythmEachPressIsABlow(KeyCode key, double rhythm)
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        health dummy = game.Get<health>("dummy");
+        float last = dummy.healthAmount;
+        int blows = 0;
+        for (int frame = 0, each = (int)(rhythm / game.FrameLength); frame < 4 * each; frame++)
+        {
+            (frame % each == 0 ? game.Scene.Input.Press : (Action<KeyCode>)game.Scene.Input.Release)(key);
+            game.Frames(1);
+            blows += dummy.healthAmount < last ? 1 : 0;
+            last = dummy.healthAmount;
+        }
+
+        Assert.Equal(4, blows);
+    }
+
     /// <summary>The hand that lies on a wall leaves it for the blow.</summary>
     [Theory]
     [InlineData(-0.7f)]

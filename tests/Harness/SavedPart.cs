@@ -11,6 +11,6 @@ public static class SavedPart
         part.read(kept);
         Scene scene = ((Component)part).Scene;
         scene.Frame(0);
-        scene.Replay(part.tellAgain);
+        scene.Replay(() => part.tellAgain(kept));
     }
 }

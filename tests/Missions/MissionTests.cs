@@ -301,15 +301,16 @@ public sealed class MissionTests : IDisposable
         }
 
         saved.Run(0.5);
+        Dictionary<ISavedProgress, savedValues> missions = [];
         foreach (string name in (string[])["Bring it back", "The evening song"])
         {
-            savedValues kept = new();
+            savedValues kept = missions[loaded.Get<objectiveEventSystem>(name)] = new();
             ((ISavedProgress)saved.Get<objectiveEventSystem>(name)).write(kept);
             ((ISavedProgress)loaded.Get<objectiveEventSystem>(name)).read(kept);
         }
 
         loaded.Frames(1);
-        loaded.Scene.Replay(() => Array.ForEach(["Bring it back", "The evening song"], name => ((ISavedProgress)loaded.Get<objectiveEventSystem>(name)).tellAgain()));
+        loaded.Scene.Replay(() => missions.ToList().ForEach(static mission => mission.Key.tellAgain(mission.Value)));
         loaded.Run(0.5);
         Assert.Equal(saved.Get<Text>($"{Hud}/Story/Mission/Name").Value, loaded.Get<Text>($"{Hud}/Story/Mission/Name").Value);
         Assert.Equal(saved.Get<objectiveEventSystem>(last).generalObjectiveName, loaded.Get<Text>($"{Hud}/Story/Mission/Name").Value);

@@ -233,8 +233,12 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
             object? value = Read(element, item, null, place);
             if (value == null && DataType.IsAsset(element))
             {
-                // Nobody expects a gap among sounds or materials.
-                _ = item.Kind == DataKind.Nothing ? Fail(item, place, $"a {DataField.NameOf(element.Name)}") : null;
+                // Nobody expects a gap among sounds or materials. What is no such thing has been told already.
+                if (item.Kind == DataKind.Nothing)
+                {
+                    Fail(item, place, $"a {DataField.NameOf(element.Name)}");
+                }
+
                 continue;
             }
 

@@ -7,10 +7,6 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     [SwitchedBy(nameof(useEventOnThirdFirstPersonViewChange))] public SceneEvent setThirdPersonEvent = new();
     [SwitchedBy(nameof(useEventOnThirdFirstPersonViewChange))] public SceneEvent setFirstPersonEvent = new();
 
-    /// <summary>What level tools call to prepare a character for one view.</summary>
-    public SceneEvent setThirdPersonInEditorEvent = new();
-    public SceneEvent setFirstPersonInEditorEvent = new();
-
     private readonly List<IViewFollower> followers = [];
 
     public bool crouching { get; private set; }
@@ -152,10 +148,6 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public void changeAimSide(otherPowers.sideToAim value) =>
         Owner.states.setCameraState(value == otherPowers.sideToAim.Right ? Owner.states.defaultThirdPersonAimRightStateName : Owner.states.defaultThirdPersonAimLeftStateName);
 
-    public void setThirdPersonInEditor() => setThirdPersonInEditorEvent.Raise();
-
-    public void setFirstPersonInEditor() => setFirstPersonInEditorEvent.Raise();
-
     private void changeView(bool firstPerson)
     {
         // Nobody looks out of his own eyes through a camera that stands in the level.
@@ -177,7 +169,6 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         character?.checkAnimatorIsEnabled(Owner.firstPersonActive);
         character?.setFootStepManagerState(Owner.firstPersonActive);
         character?.sprint.showSprint();
-        character?.setCharacterMeshGameObjectState(true);
         character?.presence.hideFromOwnEyes(Owner.firstPersonActive);
         Owner.shakes.setFirstOrThirdHeadBobView(Owner.firstPersonActive);
         foreach (IViewFollower follower in findFollowers())

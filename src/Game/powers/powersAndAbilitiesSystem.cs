@@ -50,7 +50,7 @@ public sealed class powersAndAbilitiesSystem : Component, ISavedProgress
         }
     }
 
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
         otherPowers? powers = Get<otherPowers>();
         bool hadPowersInHand = powers?.powersModeActive == true;

@@ -95,7 +95,7 @@ public sealed partial class gameManager : Component, ISavedProgress
         moved.read(kept);
     }
 
-    void ISavedProgress.tellAgain() => things.tellAgain();
+    void ISavedProgress.tellAgain(savedValues kept) => things.tellAgain(kept);
 
     protected override void OnCreate()
     {

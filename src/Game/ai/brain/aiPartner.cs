@@ -144,7 +144,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
             standBeside();
         }
 
-        SceneObject? vehicle = playerControllerPartner.IsAlive() && playerControllerPartner.driving && !playerControllerPartner.drivingRemotely
+        SceneObject? vehicle = playerControllerPartner.IsAlive() && playerControllerPartner.occupation.isInVehicle
             ? playerControllerPartner.getCurrentVehicle() : null;
         shunnedVehicle = vehicle == shunnedVehicle ? shunnedVehicle : null;
         if (Owner.navigation.isCharacterWaiting())

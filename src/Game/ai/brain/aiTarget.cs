@@ -92,7 +92,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
 
     /// <summary>Whoever sits in a vehicle is reached through it.</summary>
     internal static SceneObject reachedThrough(SceneObject enemy) =>
-        enemy.Get<playerController>() is { } character && character.driving && !character.drivingRemotely
+        enemy.Get<playerController>() is { occupation.isInVehicle: true } character
             ? character.getCurrentVehicle().OrNull() ?? enemy : enemy;
 
     /// <summary>Whether this is the target itself, the vehicle that he sits in, or somebody who sits in it.</summary>
@@ -142,7 +142,8 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         if (target.Get<playerController>() is { } character)
         {
             targetIsVehicle = false;
-            return !(targetIsCharacter = !character.driving || character.drivingRemotely);
+            targetIsCharacter = !character.occupation.isInVehicle;
+            return !targetIsCharacter;
         }
 
         targetIsCharacter = false;

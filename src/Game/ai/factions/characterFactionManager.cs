@@ -15,8 +15,6 @@ public sealed class characterFactionManager : Component
 
     public Transform characterTransform => Transform;
 
-    public string[] factionStringList { get; private set; } = [];
-
     public bool isCharacterFriendly(string name) => factionManager.IsAlive() && factionManager.isCharacterFriendly(factionIndex, name);
 
     public bool isCharacterEnemy(string name) => factionManager.IsAlive() && factionManager.isCharacterEnemy(factionIndex, name);
@@ -69,10 +67,6 @@ public sealed class characterFactionManager : Component
         clearDetectedEnemyFromFaction();
         factionManager.OrNull()?.removeCharacterToList(this);
     }
-
-    public string[] getFactionStringList() => factionStringList;
-
-    public void getFactionList() => factionStringList = factionManager.IsAlive() ? factionManager.getFactionStringList() : [];
 
     protected override void OnStart()
     {

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Tall grass, deep shadow: a trigger in which characters are hidden from guards and turrets.</summary>
-public sealed partial class hideFromEnemiesSystem : Zone<playerController>
+public sealed class hideFromEnemiesSystem : Zone<playerController>
 {
     public LayerMask layerToCharacters;
 

@@ -83,7 +83,10 @@ public sealed class AIPatrolSystem : Component
     /// </summary>
     public void setClosestWayPoint()
     {
-        if ((findClosest(Transform.Position, isFreePost) ?? closestWaypoint(Transform.Position)) is { } nearest)
+        List<AIPatrolSystem> guards = [];
+        Scene.FindAll(guards);
+        guards.Remove(this);
+        if ((findClosest(Transform.Position, post => !guards.Exists(other => other.isBoundFor(post))) ?? closestWaypoint(Transform.Position)) is { } nearest)
         {
             StopRoutine(movement);
             settingNextPoint = false;
@@ -150,13 +153,8 @@ public sealed class AIPatrolSystem : Component
         return nearest;
     }
 
-    private bool isFreePost(Transform post)
-    {
-        List<AIPatrolSystem> guards = [];
-        Scene.FindAll(guards);
-        return !guards.Exists(other => other != this && other.patrolAssigned && other.isOnRound
-            && other.currentWayPoint.OrNull() is { } taken && Vector3.Distance(taken.Position, post.Position) < OnePost);
-    }
+    private bool isBoundFor(Transform post) => patrolAssigned && isOnRound
+        && currentWayPoint.OrNull() is { } next && Vector3.Distance(next.Position, post.Position) < OnePost;
 
     private float nextInterval() =>
         useRandomTimeToChangePatrol ? Scene.Random.Range(randomTimeLimits.X, randomTimeLimits.Y) : fixedTimeToChangeBetweenPatrols;

@@ -28,12 +28,8 @@ public sealed partial class manageAITarget : Component, ISavedProgress
 
     void ISavedProgress.write(savedValues kept) => hack.write(kept);
 
-    void ISavedProgress.read(savedValues kept)
-    {
-    }
-
     /// <summary>Only a hacked one kept something.</summary>
-    void ISavedProgress.tellAgain() => hack.setHackResult(true);
+    void ISavedProgress.tellAgain(savedValues kept) => hack.setHackResult(true);
 
     protected override void OnCreate() => savedProgress.restore(this);
 

@@ -74,7 +74,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
 
     /// <summary>A passenger is reached through his vehicle, and an empty one is nobody. Who drives from afar stands there for all to see.</summary>
     private static bool isOutOfReach(SceneObject enemy) =>
-        enemy.Get<playerController>() is { } character ? character.driving && !character.drivingRemotely
+        enemy.Get<playerController>() is { } character ? character.occupation.isInVehicle
         : enemy.Get<vehicleHUDManager>() is { } vehicle && !aiTarget.isManned(vehicle);
 
     private bool isNoticed(SceneObject enemy, float way)

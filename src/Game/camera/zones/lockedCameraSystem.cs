@@ -8,7 +8,6 @@ public sealed partial class lockedCameraSystem : Component, ISavedProgress
 {
     public List<cameraElement> lockedCameraList = [];
 
-    private savedValues? loaded;
     private bool checkCamerasConfiguration;
 
     [NotLevelData]
@@ -65,26 +64,19 @@ public sealed partial class lockedCameraSystem : Component, ISavedProgress
         }
     }
 
-    void ISavedProgress.read(savedValues kept) => loaded = kept;
-
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
         foreach (playerController player in localPlayers.In(Scene))
         {
-            SceneObject? eye = Scene.FindPath(loaded!.text($"view of {player.getPlayerSaveID()}"));
+            SceneObject? eye = Scene.FindPath(kept.text($"view of {player.getPlayerSaveID()}"));
             foreach (cameraAxis view in lockedCameraList.SelectMany(static zone => zone.cameraTransformList))
             {
                 if (eye != null && view.cameraPosition == eye.Transform)
                 {
-                    bool slides = view.smoothCameraTransition;
-                    view.smoothCameraTransition = false;
-                    show(view, player.Object);
-                    view.smoothCameraTransition = slides;
+                    show(view, player.Object, maySlide: false);
                 }
             }
         }
-
-        loaded = null;
     }
 
     protected override void OnCreate() => savedProgress.restore(this);
@@ -160,13 +152,11 @@ public sealed partial class lockedCameraSystem : Component, ISavedProgress
                     continue;
                 }
 
-                bool slides = view.smoothCameraTransition;
-                view.smoothCameraTransition &= view.smoothTransitionAtStart;
                 if (view.useMultiplePlayers)
                 {
                     foreach (SceneObject player in view.playerForViewList)
                     {
-                        checkCamerasConfiguration |= show(view, player);
+                        checkCamerasConfiguration |= show(view, player, view.smoothTransitionAtStart);
                     }
                 }
                 else
@@ -176,27 +166,28 @@ public sealed partial class lockedCameraSystem : Component, ISavedProgress
                     {
                         foreach (playerController other in localPlayers.In(Scene))
                         {
-                            _ = other.Object != view.playerForView && show(view, other.Object);
+                            _ = other.Object != view.playerForView && show(view, other.Object, view.smoothTransitionAtStart);
                         }
                     }
 
-                    checkCamerasConfiguration |= show(view, view.playerForView);
+                    checkCamerasConfiguration |= show(view, view.playerForView, view.smoothTransitionAtStart);
                 }
-
-                view.smoothCameraTransition = slides;
             }
         }
     }
 
-    private bool show(cameraAxis view, SceneObject? player)
+    private bool show(cameraAxis view, SceneObject? player, bool maySlide)
     {
         if (!player.IsAlive())
         {
             return false;
         }
 
+        bool slides = view.smoothCameraTransition;
+        view.smoothCameraTransition &= maySlide;
         getPlayerGameObject(player);
         setCameraTransform(view.cameraPosition.OrNull()?.Object);
+        view.smoothCameraTransition = slides;
         return true;
     }
 }

@@ -31,16 +31,6 @@ public sealed class bodyParts : ComponentPart<health>
         bind();
     }
 
-    public void removeDamageReceiversFromRagdoll()
-    {
-        foreach (characterDamageReceiver receiver in damageReceiverList)
-        {
-            Scene.DestroyNow(receiver.OrNull());
-        }
-
-        damageReceiverList.Clear();
-    }
-
     /// <summary>Whoever has no body parts is one: every character can be hit through a receiver.</summary>
     internal void bind()
     {

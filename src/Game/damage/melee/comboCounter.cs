@@ -6,10 +6,25 @@ public sealed class comboCounter : ComponentPart<closeCombatSystem>
     private const int MostPunches = 3;
     private const int MostKicks = 4;
 
+    /// <summary>For which the end of a blow is still to be seen.</summary>
+    private const float FadeSeconds = 0.25f;
+
+    /// <summary>Two steps, in which the animator sees that the last combo is over.</summary>
+    private const float RestSeconds = 0.04f;
+
     private readonly List<HumanClip> playing = [];
     private float timerCombat;
     private float currentAnimLenght;
     private bool fighting;
+    private double lastStrike;
+    private double lastEnd;
+    private HumanClip? shown;
+
+    /// <summary>What was still to be seen of the last blow when this one began; none once this one is seen itself.</summary>
+    private HumanClip? covering;
+
+    /// <summary>A kick or a punch that came too late for the combo, and begins the next one.</summary>
+    private bool? next;
 
     /// <summary>The animator's layer that is empty but for attacks.</summary>
     public int combatLayerIndex = 3;
@@ -24,6 +39,8 @@ public sealed class comboCounter : ComponentPart<closeCombatSystem>
     public void disableCombat()
     {
         timerCombat = 0f;
+        covering = null;
+        next = null;
         count(0, 0);
         Owner.limbs.disarm();
     }
@@ -46,6 +63,8 @@ public sealed class comboCounter : ComponentPart<closeCombatSystem>
             timerCombat += currentAnimLenght;
         }
 
+        covering = fighting ? shown : null;
+        lastStrike = Time.Now;
         count(kicks ? 0 : done + 1, kicks ? done + 1 : 0);
         Owner.limbs.swing();
         if (Owner.view.isActive)
@@ -56,19 +75,30 @@ public sealed class comboCounter : ComponentPart<closeCombatSystem>
 
     internal void run()
     {
+        if (next is { } kicks && Time.Since(lastEnd) > RestSeconds)
+        {
+            next = null;
+            strike(kicks);
+        }
+
         if ((Owner.currentPlayerMode || fighting) && Owner.animator.IsAlive())
         {
             playing.Clear();
             Owner.animator.GetClips(combatLayerIndex, playing);
             if (playing.Count > 0)
             {
-                currentAnimLenght = playing[^1].Length;
+                shown = playing[^1];
+                covering = shown == covering ? covering : null;
+                currentAnimLenght = shown.Length;
                 fighting = true;
             }
             else if (fighting)
             {
                 fighting = false;
+                lastEnd = Time.Now;
+                bool? late = covering != null && Time.Since(lastStrike) < FadeSeconds ? nkick > 0 : null;
                 disableCombat();
+                next = late;
             }
         }
 

@@ -4,8 +4,15 @@ namespace Tarnwick.Game;
 [IgnoresTriggers]
 public sealed class hitCombat : Component
 {
+    /// <summary>Metres a second: a hand that waits for the next blow may brush an arm, and strikes nobody.</summary>
+    private const float LeastSpeed = 3f;
+
+    /// <summary>What it touches since before the blow.</summary>
+    private readonly List<Collider> brushed = [];
     private bool currentlyEnabled;
     private SceneObject? currentPlayer;
+    private Vector3 reach;
+    private float speed;
 
     public float hitDamage = 5f;
     public float addForceMultiplier;
@@ -35,13 +42,45 @@ public sealed class hitCombat : Component
         }
     }
 
-    public void setCurrentState(bool state) => currentlyEnabled = state;
+    public void setCurrentState(bool state)
+    {
+        currentlyEnabled = state;
+        if (!state)
+        {
+            brushed.Clear();
+        }
+    }
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (currentlyEnabled && currentPlayer.IsAlive() && !isGround(other, currentPlayer.Transform))
+        if (speed < LeastSpeed)
         {
-            strike(other, Transform.Position);
+            brushed.Add(other);
+        }
+        else
+        {
+            touch(other);
+        }
+    }
+
+    protected override void OnTriggerStay(Collider other)
+    {
+        if (speed >= LeastSpeed && brushed.Remove(other))
+        {
+            touch(other);
+        }
+    }
+
+    protected override void OnTriggerExit(Collider other) => brushed.Remove(other);
+
+    /// <summary>The next step finds the hand where the animation has brought it now.</summary>
+    protected override void OnAfterFrame()
+    {
+        if (currentPlayer.IsAlive() && Time.Delta > 0f)
+        {
+            Vector3 before = reach;
+            reach = currentPlayer.Transform.ToLocalPoint(Transform.Position);
+            speed = Vector3.Distance(reach, before) / Time.Delta;
         }
     }
 
@@ -67,6 +106,14 @@ public sealed class hitCombat : Component
         }
 
         push(target, currentPlayer.Transform);
+    }
+
+    private void touch(Collider other)
+    {
+        if (currentlyEnabled && currentPlayer.IsAlive() && !isGround(other, currentPlayer.Transform))
+        {
+            strike(other, Transform.Position);
+        }
     }
 
     /// <summary>What one stands on is no target, though feet touch it in each kick.</summary>

@@ -60,7 +60,7 @@ public sealed class cameraPerspectiveSystem : Zone<playerController>, ISavedProg
 
     void ISavedProgress.read(savedValues kept) => captureTakenCorrectly = kept.isTrue("solved");
 
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
         if (captureTakenCorrectly)
         {

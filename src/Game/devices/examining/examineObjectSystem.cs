@@ -166,9 +166,7 @@ public sealed partial class examineObjectSystem : Component, ISavedProgress
 
     void ISavedProgress.write(savedValues kept) => places.write(kept);
 
-    void ISavedProgress.read(savedValues kept) => places.read(kept);
-
-    void ISavedProgress.tellAgain() => places.tellAgain();
+    void ISavedProgress.tellAgain(savedValues kept) => places.tellAgain(kept);
 
     protected override void OnFrame()
     {

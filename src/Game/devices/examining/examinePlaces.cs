@@ -57,17 +57,13 @@ public sealed class examinePlaces : ComponentPart<examineObjectSystem>
         }
     }
 
-    internal void read(savedValues kept)
+    /// <summary>What the last press opened hears of it.</summary>
+    internal void tellAgain(savedValues kept)
     {
         int index = kept.whole(LastPlace) - 1;
-        lastPlace = index >= 0 && index < examinePlaceList.Count ? index : null;
-    }
-
-    /// <summary>What the last press opened hears of it.</summary>
-    internal void tellAgain()
-    {
-        if (lastPlace is { } index)
+        if (index >= 0 && index < examinePlaceList.Count)
         {
+            lastPlace = index;
             Owner.disableInteraction();
             if (examinePlaceList[index].useEventOnPress)
             {

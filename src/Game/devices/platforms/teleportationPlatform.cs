@@ -91,7 +91,7 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
 
     void ISavedProgress.read(savedValues kept) => eventCalled = kept.isTrue("told");
 
-    void ISavedProgress.tellAgain() => eventOnTeleport.Raise();
+    void ISavedProgress.tellAgain(savedValues kept) => eventOnTeleport.Raise();
 
     protected override void OnCreate()
     {

@@ -126,7 +126,7 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
         route.remember();
         (platformTransform.OrNull() ?? Transform).SetPose(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
         wasRunning = kept.isTrue("runs");
-        plataformActive = kept.has("has power") ? kept.isTrue("has power") : plataformActive;
+        plataformActive = kept.isTrue("has power", otherwise: plataformActive);
         route.read(kept);
         mirror.read(kept);
     }

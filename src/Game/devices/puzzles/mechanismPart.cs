@@ -60,7 +60,7 @@ public sealed class mechanismPart : Component, ISavedProgress
 
     void ISavedProgress.read(savedValues kept) => rotatoryGearEngaged = kept.isTrue("runs");
 
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
         if (rotatoryGearEngaged)
         {

@@ -10,7 +10,6 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
     private examineObjectSystem? examineObjectManager;
     private padlockSystemPlayerManagement? currentPadlockSystemPlayerManagement;
     private bool resetingPadlock;
-    private bool wasUnlocked;
 
     /// <summary>In the order of the code.</summary>
     public List<wheelInfo> wheels = [];
@@ -130,17 +129,16 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
 
     void ISavedProgress.read(savedValues kept)
     {
-        wasUnlocked = kept.isTrue("unlocked");
-        for (int i = 0; wasUnlocked && i < wheels.Count; i++)
+        for (int i = 0; kept.isTrue("unlocked") && i < wheels.Count; i++)
         {
             wheels[i].currentNumber = kept.whole($"wheel {i}");
         }
     }
 
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
         wheels.ForEach(static wheel => wheel.turning = wheel.wheelTransform.IsAlive() ? new poseGlide(wheel.wheelTransform) : null);
-        setLockedState(wasUnlocked);
+        setLockedState(kept.isTrue("unlocked"));
     }
 
     /// <summary>True unlocks it; false does nothing.</summary>

@@ -81,7 +81,7 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
 
     void ISavedProgress.read(savedValues kept) => allPositionsPressed = kept.isTrue("solved");
 
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
         if (!allPositionsPressed)
         {

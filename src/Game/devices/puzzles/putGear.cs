@@ -43,11 +43,9 @@ public sealed class putGear : Component, ISavedProgress
         }
     }
 
-    void ISavedProgress.read(savedValues kept) => origin = kept.text("gear");
-
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
-        if (Scene.FindPath(origin) is { } found && parent.IsAlive() && finalPos.IsAlive())
+        if (Scene.FindPath(kept.text("gear")) is { } found && parent.IsAlive() && finalPos.IsAlive())
         {
             take(found, parent);
             found.Transform.SetPose(finalPos.Position, finalPos.Rotation);

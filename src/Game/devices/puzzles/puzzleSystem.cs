@@ -148,7 +148,7 @@ public sealed partial class puzzleSystem : touchedDevice, ISavedProgress
 
     void ISavedProgress.read(savedValues kept) => puzzleSolved = kept.isTrue("solved");
 
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
         if (puzzleSolved)
         {

@@ -161,12 +161,8 @@ public sealed class railMechanism : Component, ISavedProgress
         }
     }
 
-    void ISavedProgress.read(savedValues kept)
-    {
-    }
-
     /// <summary>Only what had reached its end kept something.</summary>
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
         Transform? end = usePositionToMoveOnFinal ? positionToMoveOnFinal.OrNull() ?? finalPosition : finalPosition;
         moved.Position = end.OrNull()?.Position ?? moved.Position;

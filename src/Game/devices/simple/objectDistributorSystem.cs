@@ -72,7 +72,7 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
 
     void ISavedProgress.read(savedValues kept) => unitsLeft = kept.whole("units");
 
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
         if (isEmpty)
         {

@@ -7,8 +7,6 @@ public sealed class simpleLamp : Component, ISavedProgress
     public bool hasLamp;
     public AudioClip? switchSound;
 
-    private bool shone;
-
     public void activateDevice()
     {
         if (!hasLamp || Scene.IsReplay)
@@ -32,13 +30,9 @@ public sealed class simpleLamp : Component, ISavedProgress
         kept.put("shines", lampLight.OrNull() is { IsActiveSelf: true });
     }
 
-    void ISavedProgress.read(savedValues kept)
-    {
-        hasLamp = kept.isTrue("has its bulb");
-        shone = kept.isTrue("shines");
-    }
+    void ISavedProgress.read(savedValues kept) => hasLamp = kept.isTrue("has its bulb");
 
-    void ISavedProgress.tellAgain() => lampLight.OrNull()?.SetActive(shone);
+    void ISavedProgress.tellAgain(savedValues kept) => lampLight.OrNull()?.SetActive(kept.isTrue("shines"));
 
     protected override void OnCreate() => savedProgress.restore(this);
 }

@@ -117,7 +117,7 @@ public sealed class simpleSwitch : Component, ISavedProgress
 
     void ISavedProgress.read(savedValues kept) => switchTurnedOn = kept.isTrue("on");
 
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
         playDualAnimation(switchTurnedOn);
         setDeviceStringActionState(switchTurnedOn);

@@ -10,7 +10,6 @@ public abstract class codeScreen : touchedDevice, ISavedProgress
 
     private readonly List<SceneObject> found = [];
     private (string words, Colour colour)? regularState;
-    private bool wasUnlocked;
 
     /// <summary>Says "Unlocked" in the end.</summary>
     public Text? stateText;
@@ -39,12 +38,10 @@ public abstract class codeScreen : touchedDevice, ISavedProgress
 
     void ISavedProgress.write(savedValues kept) => kept.put("unlocked", unlocked);
 
-    void ISavedProgress.read(savedValues kept) => wasUnlocked = kept.isTrue("unlocked");
-
     /// <summary>Who typed the code once needn't again, and what it opened is open.</summary>
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
-        if (wasUnlocked)
+        if (kept.isTrue("unlocked"))
         {
             open();
         }

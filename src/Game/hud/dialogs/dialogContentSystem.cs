@@ -71,20 +71,6 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
 
     public void setCompleteDialogIndex(int newIndex) => currentDialogIndex = newIndex;
 
-    public void addNewDialog() => completeDialogInfoList.Add(new completeDialogInfo { ID = completeDialogInfoList.Count });
-
-    public void addNewLine(int dialogIndex)
-    {
-        List<dialogInfo> lines = completeDialogInfoList[dialogIndex].dialogInfoList;
-        lines.Add(new dialogInfo { ID = lines.Count });
-    }
-
-    public void addnewAnswer(int dialogIndex, int lineIndex)
-    {
-        List<dialogLineInfo> answers = completeDialogInfoList[dialogIndex].dialogInfoList[lineIndex].dialogLineInfoList;
-        answers.Add(new dialogLineInfo { ID = answers.Count });
-    }
-
     /// <summary>The dead talk to nobody.</summary>
     bool IServesOnePlayer.isTakenFrom(SceneObject character) => isSilent;
 

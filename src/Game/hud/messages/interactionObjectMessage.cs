@@ -136,11 +136,7 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer,
         }
     }
 
-    void ISavedProgress.read(savedValues kept)
-    {
-    }
-
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
         react(eventOnInteraction);
         react(eventOnEndInteraction);

@@ -8,14 +8,9 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 {
     internal readonly storyScreens screens = new();
     private bool isLoaded;
-    private float secondsWhenSaved;
 
     /// <summary>Of all that go on in a loaded game, this one's texts were to be read.</summary>
-    private bool wasOnScreen;
     private bool isShownLast;
-
-    /// <summary>Its players took up no other one later.</summary>
-    private bool wasLast;
 
     public SceneEvent eventWhenObjectiveComplete = new();
 
@@ -114,7 +109,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         }
 
         places.begin();
-        enterLogs();
+        enterLogs(isCurrent: objectiveInProcess);
 
         // All was done before anybody asked for it.
         if (steps.areDone)
@@ -230,17 +225,15 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         currentPlayer = Scene.FindPath(kept.text("player"));
         steps.read(kept);
         texts.read(kept);
-        secondsWhenSaved = kept.number("seconds");
-        wasOnScreen = kept.isTrue("on screen");
-        wasLast = kept.isTrue("last");
     }
 
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
         findScreens();
         if (isTakenUp || objectiveComplete)
         {
-            enterLogs();
+            // Its players may have taken up another one later.
+            enterLogs(isCurrent: kept.isTrue("last"));
         }
 
         if (raiseEventsAgainWhenLoaded)
@@ -258,8 +251,8 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
         if (objectiveInProcess)
         {
-            goOn(secondsWhenSaved);
-            isShownLast = wasOnScreen;
+            goOn(kept.number("seconds"));
+            isShownLast = kept.isTrue("on screen");
         }
         else
         {
@@ -340,10 +333,10 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     private void findScreens() => screens.find(
         this, currentPlayer, new(clock.screenTimerText, texts.currentObjectiveNameText, texts.currentObjectiveDescriptionText, texts.objectiveInfoPanel));
 
-    private void enterLogs() => forLogs(static (log, mission) =>
+    private void enterLogs(bool isCurrent) => forLogs((log, mission) =>
     {
         log.addObjective(mission.texts.generalObjectiveName, mission.texts.task, mission.texts.objectiveFullDescription, "", mission);
-        if (mission.Scene.IsReplay ? mission.wasLast : mission.objectiveInProcess)
+        if (isCurrent)
         {
             log.activeObjective(mission);
         }

@@ -98,7 +98,7 @@ public sealed class scanElementInfo : Component, ISavedProgress
     }
 
     /// <summary>What a scan did holds in a loaded game, too.</summary>
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
         if (dataObject.read)
         {

@@ -4,9 +4,9 @@ namespace Tarnwick.Game;
 /// The actions of one component: bound by name to the scene's table, asked for in every frame, and raised when their player does them.
 /// Players, vehicles and controlled objects have one each.
 /// </summary>
-public sealed partial class actionMap<TGroup, TAction>
-    where TGroup : mappedGroup<TAction>, new()
-    where TAction : mappedAction, new()
+public sealed class actionMap<TGroup, TAction>
+    where TGroup : mappedGroup<TAction>
+    where TAction : mappedAction
 {
     public List<TGroup> groups = [];
 

@@ -16,9 +16,6 @@ public class mappedAction
     public int axesStringIndex;
     public int multiAxesStringIndex;
 
-    /// <summary>The actions to choose from, for level tools.</summary>
-    public string[] axesStringList = [];
-
     /// <summary>Held when it was last asked for: who lets go while nobody asks is heard later.</summary>
     internal bool wasHeld;
 }

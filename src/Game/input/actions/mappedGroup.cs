@@ -17,9 +17,6 @@ public class mappedGroup<TAction>
     /// <summary>The group's place in the scene's table; found by <see cref="axesName"/> where the table has it.</summary>
     public int multiAxesStringIndex;
 
-    /// <summary>The groups to choose from, for level tools.</summary>
-    public string[] multiAxesStringList = [];
-
     internal bool isAwakeFor(playerController? character) =>
         currentlyActive && (character is null || (character.isFree(restsDuring) && (onlyDuring == claims.none || !character.isFree(onlyDuring))));
 }

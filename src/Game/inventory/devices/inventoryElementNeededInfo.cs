@@ -25,7 +25,7 @@ public sealed class inventoryElementNeededInfo
         objectActivated = true;
         if (instantiateObject && thing.IsAlive() && placeForObject.IsAlive())
         {
-            if (!thing.Scene.IsReplay || !savedThings.isKept(thing))
+            if (!savedThings.isBack(thing))
             {
                 thing.Scene.Copy(thing, placeForObject.Position, placeForObject.Rotation);
             }

@@ -3,8 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>What a device still needs, and what of that the player has.</summary>
 public sealed class neededObjects : ComponentPart<useInventoryObject>
 {
-    private savedValues? loaded;
-
     public List<inventoryObjectNeededInfo> inventoryObjectNeededList = [];
 
     public int currentNumberOfObjectsNeeded { get; private set; }
@@ -82,19 +80,15 @@ public sealed class neededObjects : ComponentPart<useInventoryObject>
         }
     }
 
-    internal void read(savedValues kept) => loaded = kept;
-
-    internal void tellAgain()
+    internal void tellAgain(savedValues kept)
     {
         for (int i = 0; i < inventoryObjectNeededList.Count; i++)
         {
-            if (loaded!.whole($"put in {i}") is > 0 and int amount)
+            if (kept.whole($"put in {i}") is > 0 and int amount)
             {
                 inventoryObjectNeededList[i].take(amount, speaker: null);
             }
         }
-
-        loaded = null;
     }
 
     private inventoryObjectNeededInfo? findNeeded(SceneObject? kind) =>

@@ -145,12 +145,10 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
 
     void ISavedProgress.write(savedValues kept) => needs.write(kept);
 
-    void ISavedProgress.read(savedValues kept) => needs.read(kept);
-
     /// <summary>The inventories lack what was put in here, and the loaded level doesn't know of it yet.</summary>
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
-        needs.tellAgain();
+        needs.tellAgain(kept);
         if (needs.isComplete)
         {
             solveThisInventoryObject();

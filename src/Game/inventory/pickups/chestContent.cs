@@ -25,11 +25,8 @@ public sealed class chestContent : ComponentPart<chestSystem>
     /// <summary>What chance put into it, so that a loaded game finds the same.</summary>
     private int? seed;
     private Transform? objectsParent;
-    private savedValues? loaded;
 
     public int numberOfObjects { get; private set; }
-
-    internal bool wasOpened => loaded != null;
 
     internal bool isEmpty => objectsParent is not { ChildCount: > 0 };
 
@@ -89,27 +86,21 @@ public sealed class chestContent : ComponentPart<chestSystem>
     }
 
     /// <summary>Before it is opened again.</summary>
-    internal void read(savedValues kept)
-    {
-        loaded = kept;
-        seed = kept.whole("chance") is > 0 and int known ? known : null;
-    }
+    internal void readChance(savedValues kept) => seed = kept.whole("chance") is > 0 and int known ? known : null;
 
-    internal void takeOutAgain()
+    internal void takeOutAgain(savedValues kept)
     {
         for (int i = 0; i < made.Count; i++)
         {
-            if (loaded!.isTrue($"taken {i}"))
+            if (kept.isTrue($"taken {i}"))
             {
                 made[i].Destroy();
             }
             else
             {
-                made[i].Get<pickUpObject>()?.read(loaded, $"rest {i}");
+                made[i].Get<pickUpObject>()?.read(kept, $"rest {i}");
             }
         }
-
-        loaded = null;
     }
 
     private void layDown(SceneObject thing)

@@ -59,22 +59,15 @@ public sealed partial class chestSystem : Component, ISavedProgress
         content.write(kept);
     }
 
-    void ISavedProgress.read(savedValues kept)
+    void ISavedProgress.tellAgain(savedValues kept)
     {
         if (kept.isTrue("opened"))
         {
-            content.read(kept);
-        }
-    }
-
-    void ISavedProgress.tellAgain()
-    {
-        if (content.wasOpened)
-        {
+            content.readChance(kept);
             isLocked = false;
             Get<mapObjectInformation>()?.changeKind("Chest");
             activateDevice();
-            content.takeOutAgain();
+            content.takeOutAgain(kept);
         }
     }
 

@@ -66,10 +66,6 @@ public sealed class pickUpManager : Component
         }
     }
 
-    public void addNewPickup() => mainPickUpList.Add(new pickUpElementInfo { pickUpType = "New Pickup Type" });
-
-    public void addNewPickupToList(int index) => mainPickUpList[index].pickUpTypeList.Add(new() { Name = "New Pickup" });
-
     /// <summary>The pickup at these places of the lists, or null.</summary>
     internal static SceneObject? find(List<pickUpElementInfo> kinds, int typeIndex, int nameIndex) =>
         kinds.ElementAtOrDefault(typeIndex)?.pickUpTypeList.ElementAtOrDefault(nameIndex)?.pickUpObject.OrNull();

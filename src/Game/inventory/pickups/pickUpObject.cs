@@ -181,7 +181,7 @@ public sealed partial class pickUpObject : Component, IUsedUp
         if (kept.has($"{name} amount"))
         {
             isRest = true;
-            useAmountPerUnit &= !kept.has($"{name} in units") || kept.isTrue($"{name} in units");
+            useAmountPerUnit &= kept.isTrue($"{name} in units", otherwise: true);
             setPickUpAmount(kept.whole($"{name} amount"));
         }
     }

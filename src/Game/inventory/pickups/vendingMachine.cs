@@ -33,7 +33,7 @@ public sealed class vendingMachine : Component
             return;
         }
 
-        if (Scene.IsReplay && savedThings.isKept(template))
+        if (savedThings.isBack(template))
         {
             return;
         }

@@ -68,8 +68,8 @@ internal sealed class countrySurvey
     private float heightAt(Vector2 place) => mapRelief.heightAt(hills, place.X, place.Y);
 
     /// <summary>Whether something built stands there, and not just steep ground, water or what lies below it.</summary>
-    private bool isWall(Vector2 place) => findTop(place) is { } hit && Landscape.Of(hit.Object) == null && hit.Object.Get<water>() == null
-        && !isUnderWater(place, hit.Point.Y - 0.1f);
+    private bool isWall(Vector2 place) =>
+        findTop(place) is { } hit && Landscape.Of(hit.Object) == null && !isUnderWater(place, hit.Point.Y - 0.1f);
 
     /// <summary>How high what stands there reaches, in the middle of its squares.</summary>
     private float topOf(mapRaster piece)

@@ -16,6 +16,9 @@ public sealed class characterOccupation : characterPart
 
     public bool usingDevice => !Owner.activity.isFree(claims.atDevice);
 
+    /// <summary>He sits there himself.</summary>
+    internal bool isInVehicle => driving && !drivingRemotely;
+
     /// <summary>In a vehicle, with eyes and hands for it.</summary>
     internal bool isAtWheel => driving && Owner.activity.isFree(claims.playerMenu | claims.dead);
 

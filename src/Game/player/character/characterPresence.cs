@@ -6,11 +6,11 @@ public sealed class characterPresence : characterPart
     public SceneObject? characterMeshGameObject;
     public List<SceneObject> extraCharacterMeshGameObject = [];
 
+    private readonly List<Renderer> parts = [];
+
     public SceneObject? getCharacterMeshGameObject() => characterMeshGameObject;
 
     public void setCharacterMeshGameObject(SceneObject? newMesh) => characterMeshGameObject = newMesh;
-
-    private readonly List<Renderer> parts = [];
 
     /// <summary>Whether anybody sees the body.</summary>
     public void setCharacterMeshGameObjectState(bool state) =>

@@ -9,7 +9,6 @@ public sealed class characterReturn : characterPart
     /// <summary>Those who were after him begin at their posts again, so he gets his breath back, too.</summary>
     private const float LeastHealthAfterFight = 0.7f;
 
-    private (Vector3 place, Quaternion turn)? footing;
     private bool wasHunted;
     private bool isLoaded;
     private bool isCrouchDue;
@@ -19,7 +18,7 @@ public sealed class characterReturn : characterPart
     internal bool rode { get; private set; }
 
     /// <summary>Where he was himself, whoever saved.</summary>
-    internal (Vector3 place, Quaternion turn)? place => footing;
+    internal (Vector3 place, Quaternion turn)? place { get; private set; }
 
     /// <summary>The game was saved while nothing pulled him: he needs no ground where he goes on.</summary>
     internal bool floated { get; private set; }
@@ -34,7 +33,7 @@ public sealed class characterReturn : characterPart
             kept.put("hunted", fightWatch.Of(Scene).isAnybodyInDanger());
             kept.put("place", Transform.Position);
             kept.put("turn", upright.stand(Transform.Rotation, Owner.fall.currentNormal).ToEuler());
-            kept.put("rides", Owner.occupation.driving && !Owner.occupation.drivingRemotely);
+            kept.put("rides", Owner.occupation.isInVehicle);
             kept.put("floats", Owner.floating.isPlayerOnFFOrZeroGravityModeOn());
         }
     }
@@ -45,7 +44,7 @@ public sealed class characterReturn : characterPart
         damage = kept.number("damage");
         isCrouchDue = kept.isTrue("crouches");
         wasHunted = kept.isTrue("hunted");
-        footing = kept.hasPlace("place") ? (kept.vector("place"), Rotation.Euler(kept.vector("turn"))) : null;
+        place = kept.hasPlace("place") ? (kept.vector("place"), Rotation.Euler(kept.vector("turn"))) : null;
         rode = kept.isTrue("rides");
         floated = kept.isTrue("floats");
     }

@@ -26,8 +26,6 @@ public sealed partial class jetpackSystem : Component, ISavedProgress
     [Part] internal readonly supply tank = new(0f);
     [Part] internal readonly jetpackFuel fuel = new();
 
-    private savedValues? loaded;
-
     public bool usedByAI => playerManager is { usedByAI: true };
 
     public bool jetPackEquiped { get; private set; }
@@ -125,21 +123,16 @@ public sealed partial class jetpackSystem : Component, ISavedProgress
     }
 
     /// <summary>Somebody may have given it to him since the level began.</summary>
-    void ISavedProgress.read(savedValues kept)
-    {
-        jetpackEnabled = true;
-        loaded = kept;
-    }
+    void ISavedProgress.read(savedValues kept) => jetpackEnabled = true;
 
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
-        if (jetPackEquiped != loaded!.isTrue("is on"))
+        if (jetPackEquiped != kept.isTrue("is on"))
         {
             enableOrDisableJetpack(!jetPackEquiped);
         }
 
-        tank.assign(loaded.number("fuel"));
-        loaded = null;
+        tank.assign(kept.number("fuel"));
     }
 
     protected override void OnCreate() => savedProgress.restore(this);

@@ -37,12 +37,10 @@ public sealed class powersRecord : ComponentPart<otherPowers>
         Owner.mode.powersModeActive = kept.isTrue("inHand");
         Owner.settings.shieldEnabled = kept.isTrue("shield");
         Owner.walls.wallWalkEnabled = kept.isTrue("walls");
-
-        // Older saves say nothing of these two.
-        Owner.teleport.teleportingEnabled = kept.has("teleport") ? kept.isTrue("teleport") : Owner.teleport.teleportingEnabled;
-        if (kept.has("gravity"))
+        Owner.teleport.teleportingEnabled = kept.isTrue("teleport", otherwise: Owner.teleport.teleportingEnabled);
+        if (Owner.gravityManager is { } gravity)
         {
-            Owner.gravityManager?.gravityPowerEnabled = kept.isTrue("gravity");
+            gravity.gravityPowerEnabled = kept.isTrue("gravity", otherwise: gravity.gravityPowerEnabled);
         }
     }
 }

@@ -138,7 +138,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
 
     internal void begin()
     {
-        if (!startWithNewGravity || isPlaced || (!Owner.usedByAI && savedProgress.goesOn(Scene)))
+        if (!startWithNewGravity || isPlaced)
         {
             return;
         }

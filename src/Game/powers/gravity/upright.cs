@@ -7,7 +7,7 @@ internal static class upright
     private const float UpsideDown = 135f;
 
     /// <summary>Degrees; what leans less stands on a slope, not on a wall.</summary>
-    private const float Slope = 50f;
+    internal const float Slope = 50f;
 
     /// <summary>How people stand at a place that leans with its ground: upright on a slope, and on a wall as that has it.</summary>
     internal static Quaternion standAt(Transform place, Vector3 usualUp) =>

@@ -68,13 +68,7 @@ public sealed class changeGlobalGravityPower : aimedPower, ISavedProgress
         }
     }
 
-    void ISavedProgress.read(savedValues kept)
-    {
-        if (kept.has("gravity x"))
-        {
-            Physics.Turn(kept.vector("gravity"));
-        }
-    }
+    void ISavedProgress.read(savedValues kept) => Physics.Turn(kept.vector("gravity"));
 
     protected override void OnCreate() => savedProgress.restore(this);
 

@@ -86,18 +86,6 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
 
     public SceneObject? getLastObjectDetected() => objectDetected;
 
-    /// <summary>Adds one call and lets objects of that tag set it off.</summary>
-    public void setSimpleFunctionByTag(string functionName, SceneObject objectTocall, string tag)
-    {
-        eventList.Add(new eventInfo { objectToCall = objectTocall, functionNameList = [functionName] });
-        useTagToTrigger = true;
-        tagNeededToTrigger = tag;
-    }
-
-    public void addNewEvent() => eventList.Add(new eventInfo());
-
-    public void InsertEventAtIndex(int index) => eventList.Insert(index + 1, new eventInfo());
-
     /// <summary>What fires once, or at the level's start, did so in the game that goes on. One that was made later is none of the level's.</summary>
     void ISavedProgress.write(savedValues kept)
     {
@@ -118,7 +106,7 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
         readCalls(kept);
     }
 
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
         if (!triggerEventAtStart)
         {

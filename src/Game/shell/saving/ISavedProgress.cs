@@ -9,14 +9,16 @@ public interface ISavedProgress
     /// <summary>Puts down what shall be found again; nothing, if there is nothing to tell.</summary>
     void write(savedValues kept);
 
-    /// <summary>Only called where something was put down.</summary>
-    void read(savedValues kept);
+    /// <summary>What has to be so before it starts. Only called where something was put down.</summary>
+    void read(savedValues kept)
+    {
+    }
 
     /// <summary>
-    /// Called after that when all others have started: raises the events of what it read once more, for doors and the like, which stand as at
-    /// the level's beginning. Whoever hears of it knows by <see cref="Scene.IsReplay"/> that it isn't new.
+    /// Called after that when all others have started, with the same values: raises the events of what had happened once more, for doors and
+    /// the like, which stand as at the level's beginning. Whoever hears of it knows by <see cref="Scene.IsReplay"/> that it isn't new.
     /// </summary>
-    void tellAgain()
+    void tellAgain(savedValues kept)
     {
     }
 }

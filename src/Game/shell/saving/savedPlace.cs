@@ -140,7 +140,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
     {
         bool isFound = Physics.Look(position + up, -up, out RayHit hit, reach, layer);
         ground = hit.Point;
-        return isFound && (float.IsInfinity(reach) || Maths.Angle(up, hit.Normal) < 50f);
+        return isFound && (float.IsInfinity(reach) || Maths.Angle(up, hit.Normal) < upright.Slope);
     }
 
     /// <summary>Whoever plays along stands beside the first player. Beside one who flies or drives there is no ground: then he is where he was.</summary>

@@ -16,7 +16,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
     private readonly ConditionalWeakTable<Component, object> ofLevel = [];
 
     /// <summary>Those who read something, and have yet to tell it.</summary>
-    private readonly Queue<ISavedProgress> news = [];
+    private readonly Queue<(ISavedProgress Teller, savedValues Kept)> news = [];
     private bool isLoaded;
 
     public string saveProgressFileName = "Save Progress";
@@ -36,7 +36,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
         if (component.Scene.Find<gameManager>()?.progress is { } progress && progress.loaded.Remove(progress.nameOf(component), out savedValues? kept))
         {
             component.read(kept);
-            progress.news.Enqueue(component);
+            progress.news.Enqueue((component, kept));
         }
     }
 
@@ -89,9 +89,10 @@ public sealed class savedProgress : ComponentPart<gameManager>
     {
         for (int left = news.Count; left > 0; left--)
         {
-            if (news.Dequeue() is var teller && ((Component)teller).IsAlive())
+            (ISavedProgress teller, savedValues kept) = news.Dequeue();
+            if (((Component)teller).IsAlive())
             {
-                teller.tellAgain();
+                teller.tellAgain(kept);
             }
         }
     }

@@ -17,10 +17,9 @@ public sealed class savedThings : ComponentPart<gameManager>
     private readonly Dictionary<string, WeakReference<Component>> ofLevel = [];
     private readonly Dictionary<string, Scatter> strewers = [];
     private readonly List<SceneEvent> endings = [];
-    private savedValues? loaded;
 
-    /// <summary>A saved game knows where such a thing lies, also when it was made later.</summary>
-    internal static bool isKept(SceneObject thing) => thing.Get<pickUpObject>() != null;
+    /// <summary>What is made of this in a loaded game lies there already: the saved game knows where.</summary>
+    internal static bool isBack(SceneObject template) => template.Scene.IsReplay && template.Get<pickUpObject>() != null;
 
     /// <summary>Before the things themselves come to life.</summary>
     internal void begin()
@@ -83,7 +82,6 @@ public sealed class savedThings : ComponentPart<gameManager>
 
     internal void read(savedValues kept)
     {
-        loaded = kept;
         foreach ((string name, Scatter scatter) in strewers)
         {
             scatter.Found = kept.has(Strewn + name) ? kept.text(Strewn + name) : null;
@@ -109,10 +107,8 @@ public sealed class savedThings : ComponentPart<gameManager>
     }
 
     /// <summary>Who hears of an end or catches what falls is there now.</summary>
-    internal void tellAgain()
+    internal void tellAgain(savedValues kept)
     {
-        savedValues kept = loaded!;
-        loaded = null;
         endings.ForEach(static ending => ending.Raise());
         endings.Clear();
         for (int i = 0; i < Math.Min(kept.whole("left"), MostLeftBehind); i++)

@@ -3,9 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>Turns a vehicle in the air until its wheels point to where it falls from then on.</summary>
 public sealed class vehicleTurn : ComponentPart<vehicleGravityControl>
 {
-    /// <summary>Degrees; what leans less is a slope to stand on, not a wall.</summary>
-    private const float Slope = 50f;
-
     private Quaternion from;
     private Quaternion to;
     private Vector3 velocity;
@@ -21,7 +18,7 @@ public sealed class vehicleTurn : ComponentPart<vehicleGravityControl>
     /// </summary>
     public void rotateVehicleToLandSurface(Vector3 hitNormal)
     {
-        if (Maths.Angle(hitNormal, Owner.currentNormal) < Slope)
+        if (Maths.Angle(hitNormal, Owner.currentNormal) < upright.Slope)
         {
             turn(hitNormal, Vector3.Zero, arrival: null);
         }

@@ -199,14 +199,11 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
 
         shrinkCollider(false);
         playerControllerManager.OrNull()?.enableOrDisablePlayerControllerScript(true);
+        playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(true);
         if (rig.IsAlive())
         {
             rig.setOriginalTargetToFollow();
             rig.views.showView();
-        }
-        else
-        {
-            playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(true);
         }
     }
 

@@ -28,8 +28,6 @@ public sealed partial class weaponSystem : Component, ISavedProgress
     /// <summary>Fires, reloads and is heard. It exists once the attachment has been shown.</summary>
     internal playerWeaponSystem? gun { get; private set; }
 
-    private savedValues? loaded;
-
     public string getWeaponSystemName() => weaponSettings.Name;
 
     void ISavedProgress.write(savedValues kept)
@@ -41,14 +39,11 @@ public sealed partial class weaponSystem : Component, ISavedProgress
         }
     }
 
-    void ISavedProgress.read(savedValues kept) => loaded = kept;
-
     /// <summary>Until it has started it takes its rounds for the size of its magazine.</summary>
-    void ISavedProgress.tellAgain()
+    void ISavedProgress.tellAgain(savedValues kept)
     {
-        weaponSettings.clipSize = loaded!.whole("clip");
-        weaponSettings.remainAmmo = weaponSettings.auxRemainAmmo = loaded.whole("spare");
-        loaded = null;
+        weaponSettings.clipSize = kept.whole("clip");
+        weaponSettings.remainAmmo = weaponSettings.auxRemainAmmo = kept.whole("spare");
     }
 
     protected override void OnCreate()

@@ -5,16 +5,6 @@ public sealed class weaponsPockets : ComponentPart<playerWeaponsManager>
 {
     public List<weaponPocket> weaponPocketList = [];
 
-    public void addPocket() => weaponPocketList.Add(new weaponPocket { Name = "New Pocket" });
-
-    public void addSubPocket(int index)
-    {
-        if (index >= 0 && index < weaponPocketList.Count)
-        {
-            weaponPocketList[index].weaponOnPocketList.Add(new weaponListOnPocket { Name = "New Subpocket" });
-        }
-    }
-
     internal bool remove(SceneObject weapon) => find(weapon)?.weaponList.Remove(weapon) ?? false;
 
     /// <summary>The owned weapon that lies where this one would go.</summary>

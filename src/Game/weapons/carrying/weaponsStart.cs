@@ -23,14 +23,6 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
 
     public bool initialWeaponChecked { get; private set; }
 
-    /// <summary>Does what the first frame did, as for a character that was made ready for another view.</summary>
-    public void getPlayerWeaponsManagerComponents(bool isFirstPerson)
-    {
-        Owner.view.rememberPlaces();
-        checkAndSetWeaponsAvailable();
-        Owner.fieldOfView.rememberStart();
-    }
-
     /// <summary>Selects a weapon if any is owned.</summary>
     public bool checkAndSetWeaponsAvailable()
     {
