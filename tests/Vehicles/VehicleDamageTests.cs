@@ -234,6 +234,19 @@ public sealed class VehicleDamageTests : IDisposable
         game.Tap(KeyCode.E);
         game.Run(1);
         Assert.InRange(life.healthAmount, 50f, left - 1f);
+
+        // Nor does it spare whoever drives into it and gets out there.
+        player.Transform.Position = new Vector3(0f, 0f, -3f);
+        fire.Transform.Position = new Vector3(0f, 0f, 40f);
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        cart.Transform.Position += new Vector3(0f, 0f, 40f);
+        game.Run(0.5);
+        left = life.healthAmount;
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.InRange(life.healthAmount, 30f, left - 1f);
     }
 
     /// <summary>They fall around it, where one sees them lie.</summary>

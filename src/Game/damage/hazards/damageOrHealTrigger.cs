@@ -57,10 +57,8 @@ public sealed class damageOrHealTrigger : Zone<Transform>
             return null;
         }
 
-        bool counts = who.Tag == "Player" && useWithPlayer
-            ? !isDriving(who)
-            : isInTagToAffectList(who)
-                && ((useWithVehicles && who.Get<vehicleHUDManager>() != null) || (useWithCharacters && who.Get<AINavMesh>() != null));
+        bool counts = (who.Tag == "Player" && useWithPlayer) || (isInTagToAffectList(who)
+            && ((useWithVehicles && who.Get<vehicleHUDManager>() != null) || (useWithCharacters && who.Get<AINavMesh>() != null)));
         return counts ? who.Transform : null;
     }
 
@@ -76,7 +74,7 @@ public sealed class damageOrHealTrigger : Zone<Transform>
             target one = targets[i];
             if (isDriving(one.thing))
             {
-                // In a vehicle nothing reaches him, and what isn't for vehicles doesn't reach that.
+                // Until he gets out, nothing reaches him, and what isn't for vehicles doesn't reach that.
                 continue;
             }
 
@@ -169,7 +167,8 @@ public sealed class damageOrHealTrigger : Zone<Transform>
         return true;
     }
 
-    private static bool isDriving(SceneObject who) => who.IsAlive() && who.Get<playerController>()?.driving == true;
+    /// <summary>Who drives from afar stands there himself.</summary>
+    private static bool isDriving(SceneObject who) => who.IsAlive() && who.Get<playerController>() is { driving: true, drivingRemotely: false };
 
     private bool isDue(target one, bool works, float rate) => works && Time.Now > one.lastTime + rate;
 
