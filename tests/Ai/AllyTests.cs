@@ -33,6 +33,20 @@ public sealed class AllyTests : IDisposable
         Assert.Single(list.friendsList);
     }
 
+    [Fact]
+    public void WhoCallsForHelpAgainCallsThoseWhoAreLeft()
+    {
+        SceneObject enemy = game["Enemy"];
+        hurtLeader();
+        game.Run(2.5);
+        game["Ada"].DestroyNow();
+        hurtLeader();
+        Assert.Contains(enemy, game.Get<findObjectivesSystem>("Bo").fullEnemyList);
+
+        void hurtLeader() => list.Get<health>()!.setDamage(
+            1f, -Vector3.UnitZ, list.Transform.Position, enemy, null, damageConstant: true, searchClosestWeakSpot: false);
+    }
+
     /// <summary>They may look elsewhere, and have his back before them: he tells them who it was.</summary>
     [Fact]
     public void WhoHurtsTheLeaderHasHisFriendsAfterHim()

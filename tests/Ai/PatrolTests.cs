@@ -40,6 +40,17 @@ public sealed class PatrolTests : IDisposable
         game.RunUntil(() => patrol.currentWayPoint?.Name == "Post 2", atMost: 10);
     }
 
+    /// <summary>As guards are whose part of the level nobody sees.</summary>
+    [Fact]
+    public void SwitchedOffAndOnWhileHeStandsAtAPostHeGoesOn()
+    {
+        game.RunUntil(() => patrol.settingNextPoint, atMost: 20);
+        patrol.Object.SetActive(false);
+        game.Run(0.5);
+        patrol.Object.SetActive(true);
+        game.RunUntil(() => patrol.currentWayPoint?.Name == "Post 2", atMost: 10);
+    }
+
     [Fact]
     public void APausedGuardStaysWhereHeIsAndGoesOnLater()
     {

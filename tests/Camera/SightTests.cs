@@ -51,6 +51,21 @@ public sealed class SightTests : IDisposable
         Assert.All(Figures(stranger), static figure => Assert.Equal(1f, figure.Opacity));
     }
 
+    /// <summary>Not whoever was there before him.</summary>
+    [Fact]
+    public void OnlyWhoeverIsInTheWayFades()
+    {
+        StandAt(-12f);
+        Vector3 eye = rig.mainCamera!.Transform.Position, before = new(eye.X, 0f, eye.Z + 2f);
+        SceneObject person = game.Scene.Templates.Find("person")!, first = game.Scene.Copy(person, before, Quaternion.Identity);
+        game.Run(0.5);
+        first.Transform.Position += 4f * Vector3.UnitX;
+        SceneObject second = game.Scene.Copy(person, before, Quaternion.Identity);
+        game.Run(0.5);
+        Assert.All(Figures(second), static figure => Assert.Equal(0.5f, figure.Opacity, 0.05f));
+        Assert.All(Figures(first), static figure => Assert.Equal(1f, figure.Opacity));
+    }
+
     /// <summary>His figure belongs to what he rides, which would fade as a whole.</summary>
     [Fact]
     public void WhatSomebodyRidesStays()

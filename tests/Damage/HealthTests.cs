@@ -23,7 +23,7 @@ public sealed class HealthTests
     }
 
     [Fact]
-    public void AProjectileCountsOnceUntilNobodyWasHitForAWhile()
+    public void AProjectileCountsOnceInAMoment()
     {
         using TestGame game = Start("");
         health target = game.Get<health>("Target");
@@ -32,14 +32,13 @@ public sealed class HealthTests
         Hit(target, 10f, bullet);
         Assert.Equal(90f, target.healthAmount);
 
-        // Steady fire by others keeps it remembered.
+        // Each for itself, whoever else hits meanwhile.
         game.Run(0.2);
         Hit(target, 10f, other);
-        game.Run(0.2);
         Hit(target, 10f, bullet);
         Assert.Equal(80f, target.healthAmount);
-
-        game.Run(0.4);
+        game.Run(0.2);
+        Hit(target, 10f, other);
         Hit(target, 10f, bullet);
         Assert.Equal(70f, target.healthAmount);
         target.takeConstantDamage(5f);
@@ -47,14 +46,22 @@ public sealed class HealthTests
         Assert.Equal(60f, target.healthAmount);
     }
 
-    /// <summary>Fire and poison go on all the time, and an end is an end.</summary>
+    /// <summary>Fire and poison go on all the time; each blow counts nevertheless, and an end is an end.</summary>
     [Fact]
-    public void WhoeverIsPoisonedOrWasJustHitCanBeKilled()
+    public void WhoeverIsPoisonedFeelsEachBlowAndCanBeKilled()
     {
         using TestGame game = Start("");
         health target = game.Get<health>("Target");
+        SceneObject fist = game.Scene.Create("Fist");
         target.setDamageTargetOverTimeState(0f, 10f, 0.1f, 0.1f, damageOverTimeToDeath: false);
-        game.Run(0.5);
+        for (int i = 0; i < 3; i++)
+        {
+            float before = target.healthAmount;
+            Hit(target, 10f, fist);
+            Assert.Equal(before - 10f, target.healthAmount);
+            game.Run(0.5);
+        }
+
         target.takeHealth(1f);
         target.killCharacter();
         Assert.True(target.dead);

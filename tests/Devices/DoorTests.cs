@@ -166,6 +166,14 @@ public sealed class DoorTests : IDisposable
         float alpha = halo.Colour.A;
         game.Run(0.2);
         Assert.Equal("OPEN", words.Value);
+
+        // Nobody sees this part of the level for a moment.
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        door.Object.SetActive(false);
+        game.Run(0.1);
+        door.Object.SetActive(true);
+        game.Run(0.8);
         game.Tap(KeyCode.E);
         game.Run(0.36);
         Assert.Equal(0f, words.Colour.A, 0.01f);

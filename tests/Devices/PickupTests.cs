@@ -209,6 +209,22 @@ public sealed class PickupTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverLandsInAnOpenChestWalksOn()
+    {
+        Transform chest = game["Chest"].Transform;
+        Transform character = game[$"{Player}/Character"].Transform;
+        game.Run(0.1);
+        game.Get<chestSystem>("Chest").activateDevice();
+        game.Run(1);
+        character.Position = chest.Position + (1.5f * Vector3.Up);
+        game.Run(1.5);
+        game.Hold(0.7, KeyCode.E);
+        game.RunUntil(() => Inside().Count == 0, 2);
+        game.Hold(1, KeyCode.W);
+        Assert.True((character.Position - chest.Position).OnPlane(Vector3.Up).Length() > 0.8f);
+    }
+
+    [Fact]
     public void ALockedChestOpensOnceItIsUnlocked()
     {
         chestSystem chest = game.Get<chestSystem>("Chest");

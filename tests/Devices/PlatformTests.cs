@@ -97,6 +97,28 @@ public sealed class PlatformTests : IDisposable
         Assert.Same(game["B"].Transform, ferry.currentWaypoint);
     }
 
+    /// <summary>And not who came before him.</summary>
+    [Fact]
+    public void WhoPressesTheKeyOnAPadGoes()
+    {
+        using TestGame two = Party.OfTwo("platforms", new(-2.3f, 0.2f, -9f), new(-1.7f, 0.2f, -9f));
+        Transform first = two["Game/Players/Player 1/Character"].Transform, second = two["Game/Players/Player 2/Character"].Transform;
+        two.Get<teleportationPlatform>("Pad").useButtonToActivate = true;
+        two["Pad"].Tag = "device";
+        Vector3 twin = two["Twin"].Transform.Position;
+        first.Position = new Vector3(-2.3f, 0.13f, -5f);
+        two.Run(0.3);
+        second.Position = new Vector3(-1.7f, 0.13f, -5f);
+        two.Run(0.3);
+        two.Tap(InputState.GamepadButton(1, 3));
+        two.Run(0.3);
+        Assert.InRange(Vector3.Distance(second.Position, twin), 0f, 0.3f);
+        Assert.Equal(-2.3f, first.Position.X, 0.1f);
+        two.Tap(KeyCode.E);
+        two.Run(0.3);
+        Assert.InRange(Vector3.Distance(first.Position, twin), 0f, 1f);
+    }
+
     /// <summary>Somebody who lies on it is one thing, not a dozen limbs.</summary>
     [Fact]
     public void APadSendsAFallenBodyInOnePiece()

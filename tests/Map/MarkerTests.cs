@@ -157,7 +157,8 @@ public sealed class MarkerTests : IDisposable
         flag.Add<mapObjectInformation>(place => (place.typeName, place.disableWhenPlayerHasReached) = (kind, true));
         game.Run(0.2);
         Assert.Null(Find("Flag"));
-        Assert.Equal(isKept, flag.Get<mapObjectInformation>() != null);
+        flag.Get<mapObjectInformation>()?.createMapIconInfo();
+        Assert.Equal(isKept, markRegister.Of(game.Scene).find(flag) != null);
     }
 
     [Fact]

@@ -89,6 +89,77 @@ public sealed class SavedOnceTests
         Assert.Equal(2, CountCoins(game));
     }
 
+    /// <summary>Also where the way from the riddle to the gift takes its time: over a chain that can fire again, and over a lock.</summary>
+    [Fact]
+    public void WhatComesAMomentAfterARiddleIsGivenOnce()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Machine", "position": [4, 0.5, 0], "vendingMachine": { "objectToSpawn": "template:dropped-coins" } },
+            { "name": "Lamp", "active": false, "Light": {} },
+            {
+              "name": "Chain",
+              "eventTriggerSystem": {
+                "triggeredByButton": true, "callFunctionEveryTimeTriggered": true,
+                "eventList": [
+                  { "secondsDelay": 0.4, "useEventFunction": true, "eventFunction": [["Machine", "getObject"], ["Lamp", "setActive", true]] },
+                  { "secondsDelay": 2, "useEventFunction": true, "eventFunction": ["Machine", "getObject"] },
+                ],
+              },
+            },
+            {
+              "template": "door", "name": "Door", "position": [-4, 0, 0],
+              "doorSystem": { "locked": true, "openDoorWhenUnlocked": true, "useEventOnLockDoor": true, "eventOnLockDoor": ["Machine", "getObject"] },
+            },
+            {
+              "template": "stones-in-order", "name": "Stones", "position": [0, 0, 2],
+              "pressObjectsInOrderSystem": { "allPositionsPressedEvent": [["Chain", "activateEvent"], ["Door", "unlockDoor"]] },
+            },
+            """);
+        game.Run(0.3);
+        game.Get<pressObjectsInOrderSystem>("Stones").setUsingPressedObjectSystemState(true);
+        Array.ForEach(["A", "B", "C"], game.Get<pressObjectsInOrderSystem>("Stones").checkPressedPosition);
+        game.RunUntil(() => game.Get<doorSystem>("Door").isDoorOpened());
+        for (int round = 0; round < 3; round++)
+        {
+            // The chain was in the middle of it when the game was saved first.
+            Assert.Equal(round == 0 ? 2 : 3, CountCoins(game));
+            game.SaveAndLoad();
+            Assert.True(game["Lamp"].IsActive && game.Get<doorSystem>("Door").isDoorOpened());
+            game.Run(3);
+        }
+    }
+
+    /// <summary>What its event opened is open, and nobody is led there again.</summary>
+    [Fact]
+    public void APlaceThatWasReachedIsNoGoalAnyMore()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Machine", "position": [4, 0.5, 0], "vendingMachine": { "objectToSpawn": "template:dropped-coins" } },
+            { "name": "Lamp", "active": false, "Light": {} },
+            {
+              "name": "Hill", "position": [0, 0, 8],
+              "mapObjectInformation": {
+                "typeName": "Objective", "disableWhenPlayerHasReached": true, "triggerRadius": 3,
+                "callEventWhenPointReached": true, "pointReachedEvent": [["Machine", "getObject"], ["Lamp", "setActive", true]],
+              },
+            },
+            """);
+        game.Run(0.5);
+        Assert.NotNull(markRegister.Of(game.Scene).find(game["Hill"]));
+        game[Character].Transform.Position = new Vector3(0f, 0f, 7f);
+        game.RunUntil(() => game["Lamp"].IsActive);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            Assert.Null(markRegister.Of(game.Scene).find(game["Hill"]));
+            game.Run(1);
+            Assert.True(game["Lamp"].IsActive);
+            Assert.Equal(1, CountCoins(game));
+        }
+    }
+
     [Fact]
     public void WhoTookAPartOfAStackFindsTheRest()
     {
@@ -122,6 +193,23 @@ public sealed class SavedOnceTests
         game.Get<inventoryManager>(Character).tryToPickUpObjectByName("Bolts");
         game.SaveAndLoad(atCheckpoint: true);
         Assert.True(game.Get<inventoryManager>(Character).inventoryList.Exists(static slot => slot is { Name: "Bolts", amount: > 0 }));
+    }
+
+    /// <summary>In the middle of a ride on a cable he is no child of his player.</summary>
+    [Fact]
+    public void TheMissionOfOnePlayerStaysHisWhereverHeHangs()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Carriage", "position": [0, 0, -6] },
+            { "name": "Errand", "objectiveEventSystem": { "objectiveInfoList": [{ "name": "Run" }] } },
+            """);
+        game.Run(0.3);
+        game.Get<objectiveEventSystem>("Errand").setCurrentPlayer(game[Character]);
+        game.Get<objectiveEventSystem>("Errand").startObjective();
+        game[Character].Transform.SetParent(game["Carriage"].Transform, keepPose: true);
+        game.SaveAndLoad();
+        Assert.Equal(game[Character], game.Get<objectiveEventSystem>("Errand").currentPlayer);
     }
 
     private static int CountCoins(TestGame game)

@@ -22,6 +22,7 @@ public sealed class SavedStateTests
         ["a jetpack"] = ("jetpack", static game => game.Get<simpleEventSystem>("Switch").activateDevice(), static game => game.Get<jetpackSystem>(Character).jetPackEquiped),
         ["a player's mode"] = ("player-modes", static game => game.Get<playerStatesManager>(Character).inputChangeMode(),
             static game => game["Powers Lamp/Lamp"].IsActive && !game["Weapons Lamp/Lamp"].IsActive),
+        ["first person"] = ("weapons", static game => game.Tap(KeyCode.V), static game => IsInHisHead(game)),
         ["a heavy crate"] = ("dragging", static game => game["Heavy Crate"].Transform.Position += new Vector3(4f, 0f, 0f), static game => game["Heavy Crate"].Transform.Position.X > 3.5f),
         ["a loose ball"] = ("sockets", static game => game["Ball"].Transform.Position += new Vector3(5f, 0f, 0f), static game => game["Ball"].Transform.Position.X > 4f),
         ["a tank"] = ("car", static game => game.Get<vehicleHUDManager>("Car").removeEnergy(30f), static game => game.Get<vehicleHUDManager>("Car").boostAmount is > 60f and < 90f),
@@ -232,6 +233,12 @@ public sealed class SavedStateTests
             Assert.False(game.Get<playerController>(Character).isPlayerDriving());
             Assert.Equal(game["Second/Axis/Eye"], game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").previousLockedCameraAxisInfo?.cameraPosition?.Object);
         }
+    }
+
+    private static bool IsInHisHead(TestGame game)
+    {
+        playerCamera view = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
+        return view.isFirstPersonActive() && Vector3.Distance(view.getCameraTransform()!.Position, game[Character].Transform.Position + new Vector3(0f, 1.6f, 0f)) < 0.4f;
     }
 
     private static bool IsOpen(TestGame game) => game["Gate/Doors"].Transform.LocalPosition.Y < -2f;

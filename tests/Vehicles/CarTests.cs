@@ -17,6 +17,25 @@ public sealed class CarTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    /// <summary>Also while it changes gear.</summary>
+    [Fact]
+    public void ACarThatIsSwitchedOffAndOnDrivesAsBefore()
+    {
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => car.changingGear, 20);
+        game.Scene.Input.Release(KeyCode.W);
+        car.Object.SetActive(false);
+        game.Run(0.5);
+        car.Object.SetActive(true);
+        game.Run(0.5);
+        Assert.False(car.driving);
+
+        game["Game/Players/Player 1/Character"].Transform.Position = car.Transform.Position - (car.Transform.Right * 1.9f);
+        game.GetIn<carController>("Car");
+        game.Hold(2, KeyCode.W);
+        Assert.InRange(car.currentSpeed, 15f, 100f);
+    }
+
     /// <summary>As far, but a little later.</summary>
     [Theory]
     [InlineData(false)]

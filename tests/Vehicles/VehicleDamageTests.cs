@@ -197,6 +197,12 @@ public sealed class VehicleDamageTests : IDisposable
         Assert.Equal(90f, hub.healthAmount);
         Assert.Equal(100f, player.Get<health>()!.healthAmount);
 
+        // Nor does he find himself in flames when he gets out.
+        applyDamage.setDamageTargetOverTimeState(player, 0f, 0.9f, 5f, 0.2f, damageOverTimeToDeath: false);
+        game.Run(1);
+        Assert.Equal(70f, hub.healthAmount);
+        Assert.Equal(100f, player.Get<health>()!.healthAmount);
+
         player.Get<health>()!.killCharacter();
         game.Run(3);
         Assert.True(player.Get<playerController>()!.isPlayerDead());

@@ -44,7 +44,7 @@ public sealed partial class GamepadTests
         }
 
         Assert.Equal(
-            "Test gamepad: Vertical Y1 1.0, Mouse X1 -1.0, DPad Y1 1.0, Right Trigger 1 1.0, mouse held", File.ReadAllText(Path.Combine(folder.Path, gamepadWitness.File)));
+            "Test gamepad: Vertical Y1 1.0, Mouse X1 -1.0, DPad Y1 1.0, Right Trigger 1 1.0, mouse held", File.ReadAllText(folder.Find(gamepadWitness.File)));
     }
 
     /// <summary>As the kernel writes it: seconds, microseconds, kind, code and value of each change, and at last that this is all.</summary>

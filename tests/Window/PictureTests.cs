@@ -77,6 +77,14 @@ public sealed class PictureTests
     }
 
     [DisplayFact]
+    public void ALabelRightBeforeTheCameraDoesNotCoverTheView()
+    {
+        const string label = """{ "position": [0, 0, 0.4], "TextLabel": { "value": "I", "colour": "#ff0000", "hasShadow": false, "facesViewer": FACES } },""";
+        Assert.Equal(0, Count(Studio.Photograph(label.Replace("FACES", "true")), static colour => colour.X > 0.5f));
+        Assert.NotEqual(0, Count(Studio.Photograph(label.Replace("FACES", "false")), static colour => colour.X > 0.5f));
+    }
+
+    [DisplayFact]
     public void AMeshThatChangesInEachFrameIsShownAsItIsNow()
     {
         PngPicture picture = Studio.Photograph(

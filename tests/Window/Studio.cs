@@ -33,7 +33,7 @@ internal static class Studio
             Assert.Fail("No picture was taken.");
         }
 
-        using FileStream file = File.OpenRead(Path.Combine(folder.Path, "photo.png"));
+        using FileStream file = File.OpenRead(folder.Find("photo.png"));
         return PngPicture.Decode(file).Value!;
     }
 

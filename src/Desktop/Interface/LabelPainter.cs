@@ -12,6 +12,9 @@ internal sealed class LabelPainter(Scene scene, QuadWriter quads, LetterPainter 
 {
     private const float ShadowDistance = 0.06f;
 
+    /// <summary>So near before a camera, a text that turns to it fades and is gone, lest it cover the view.</summary>
+    private const float NearestClear = 0.8f, NearestSeen = 0.4f;
+
     private static readonly Colour ShadowColour = new(0f, 0f, 0f, 0.65f);
     private static readonly Rectangle Everywhere = new(-1e6f, -1e6f, 2e6f, 2e6f);
 
@@ -40,6 +43,12 @@ internal sealed class LabelPainter(Scene scene, QuadWriter quads, LetterPainter 
     {
         Transform transform = label.Transform;
         float depth = camera.IsOrthographic ? 1f : Vector3.Dot(transform.Position - view.Eye, view.Forward);
+        float opacity = label.FacesViewer && !camera.IsOrthographic ? Math.Clamp((depth - NearestSeen) / (NearestClear - NearestSeen), 0f, 1f) : 1f;
+        if (opacity <= 0f)
+        {
+            return;
+        }
+
         float seen = label.LineSize * MathF.Abs(camera.Projection.M22) * scene.Screen.Height * camera.Viewport.Height * 0.5f / MathF.Max(depth, 0.1f);
         int lineHeight = ReadableHeight(seen);
         SetDepthTest(!label.IsAlwaysInFront);
@@ -47,7 +56,7 @@ internal sealed class LabelPainter(Scene scene, QuadWriter quads, LetterPainter 
         float pixel = label.LineSize / lineHeight;
         Vector3 right = (label.FacesViewer ? view.SideUnit : transform.Right) * pixel, up = (label.FacesViewer ? view.UpUnit : transform.Up) * pixel;
         TextBlock text = label.Lay(lineHeight);
-        Colour colour = label.Colour.WithAlpha(label.Colour.A * label.Opacity);
+        Colour colour = label.Colour.WithAlpha(label.Colour.A * label.Opacity * opacity);
         if (label.HasShadow)
         {
             float away = MathF.Max(1f, lineHeight * ShadowDistance);

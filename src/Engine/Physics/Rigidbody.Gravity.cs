@@ -84,6 +84,9 @@ public sealed partial class Rigidbody
         FeelGravity();
     }
 
+    /// <summary>Also while another one covers his.</summary>
+    public bool IsGravityHeldBy(object holder) => IndexOf(holder) >= 0;
+
     /// <summary>What lies below counts again.</summary>
     public void ReleaseGravity(object holder)
     {

@@ -126,6 +126,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private void hide(Rigidbody body, sightFades fades, Vector3 eye)
     {
         bool fillsPicture = (eye - body.Transform.Position).OnPlane(Transform.Up).Length() < VeilDistance;
+        clothes.Clear();
         body.Object.GetInChildren(clothes);
         foreach (Renderer part in clothes)
         {

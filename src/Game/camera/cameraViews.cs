@@ -162,6 +162,15 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         }
     }
 
+    /// <summary>Before anybody has seen anything.</summary>
+    internal void beginWith(bool firstPerson)
+    {
+        Owner.firstPersonActive = firstPerson;
+        Owner.states.setCameraState(standingStateName);
+        Owner.states.resetCurrentCameraStateAtOnce();
+        Owner.states.configureCameraAndPivotPositionAtOnce();
+    }
+
     /// <summary>Tells everybody who looks different from inside the head.</summary>
     internal void showView()
     {

@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// named state; choosing one blends the rig over to it.
 /// </summary>
 [Order(100)]
-public sealed partial class playerCamera : Component
+public sealed partial class playerCamera : Component, ISavedProgress
 {
     public Camera? mainCamera;
     public Transform? mainCameraTransform;
@@ -102,6 +102,17 @@ public sealed partial class playerCamera : Component
         mainCameraTransform.IsAlive() && pivotCameraTransform.IsAlive()
         && Vector3.Distance(mainCameraTransform.Position, pivotCameraTransform.Position) < 0.01f;
 
+    /// <summary>Whoever plays through his own eyes does so in a loaded game, too.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (!usedByAI)
+        {
+            kept.put("first person", lockedView.seesInFirstPerson);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => views.beginWith(kept.isTrue("first person"));
+
     protected override void OnCreate()
     {
         playerControllerGameObject = playerControllerGameObject.OrNull() ?? playerControllerManager?.Object;
@@ -117,10 +128,11 @@ public sealed partial class playerCamera : Component
             cameraType = typeOfCamera.free;
         }
 
+        states.begin();
+        savedProgress.restore(this);
         playerControllerManager?.checkAnimatorIsEnabled(firstPersonActive);
         turning.rememberSpeeds();
         turning.checkCurrentRotationSpeed();
-        states.begin();
         zoom.quickChangeFovValue(states.currentState.initialFovValue);
         look.setLookAngleValue(new Vector2(0f, reset.signedPitch()));
         follow.setOriginalTargetToFollow();

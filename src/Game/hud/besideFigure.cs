@@ -20,7 +20,7 @@ internal struct besideFigure
     /// <param name="canvas">Its size.</param>
     public Vector2 place(Vector2 wanted, Vector2 size, playerCamera rig, Vector2 canvas)
     {
-        if (rig.isFirstPersonActive() || rig.mainCamera.OrNull() is not { } camera
+        if (rig.firstPersonActive || rig.mainCamera.OrNull() is not { } camera
             || rig.playerControllerManager?.occupation.presence is not { } body || body.Object.Get<playerController>()?.head.OrNull() is not { } head)
         {
             return wanted;

@@ -47,7 +47,7 @@ public sealed partial class grabObjects : Component, IViewFollower
     /// <summary>Where the player looks from; without a camera, the character itself.</summary>
     internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager?.aiming.eye ?? Transform;
 
-    internal bool isFirstPerson => playerCameraManager?.isFirstPersonActive() ?? true;
+    internal bool isFirstPerson => playerCameraManager?.firstPersonActive ?? true;
 
     /// <summary>Nothing else has the hands.</summary>
     internal bool hasFreeHands => playerControllerManager?.isFree(claims.hands | claims.powers | claims.atDevice) ?? true;

@@ -109,7 +109,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     {
         if (partner.IsAlive() && !Owner.navigation.isCharacterWaiting() && !aiTarget.isDead(Object))
         {
-            kept.put("partner", partner.Path);
+            kept.put("partner", savedProgress.pathOf(partner));
         }
     }
 

@@ -89,7 +89,6 @@ public sealed class AIPatrolSystem : Component
         if ((findClosest(Transform.Position, post => !guards.Exists(other => other.isBoundFor(post))) ?? closestWaypoint(Transform.Position)) is { } nearest)
         {
             StopRoutine(movement);
-            settingNextPoint = false;
             patrolAssigned = true;
             goTo(nearest);
             Object.Send("setPatrolState", true);
@@ -169,8 +168,16 @@ public sealed class AIPatrolSystem : Component
     {
         Object.Send("removeTarget");
         settingNextPoint = true;
-        yield return Wait.Seconds(useGeneralWaitTime ? generalWaitTimeBetweenPoints : patrolPath!.waitTimeBetweenPoints);
-        settingNextPoint = false;
+        try
+        {
+            yield return Wait.Seconds(useGeneralWaitTime ? generalWaitTimeBetweenPoints : patrolPath!.waitTimeBetweenPoints);
+        }
+        finally
+        {
+            // Also when he is switched off meanwhile.
+            settingNextPoint = false;
+        }
+
         if (patrolPath.IsAlive() && isOnRound)
         {
             choose();

@@ -24,6 +24,7 @@ public sealed class cryForHelp : Component, IFeelsHits
 
         lastAttacker = attacker;
         criedAt = Time.Now;
+        listeners.Clear();
         Scene.FindAll(listeners);
         foreach (findObjectivesSystem friend in listeners)
         {

@@ -5,6 +5,9 @@ public sealed class lockedView : ComponentPart<playerCamera>
 {
     private bool previouslyInFirstPerson;
 
+    /// <summary>How the player sees when he looks for himself.</summary>
+    internal bool seesInFirstPerson => Owner.showsCharacter ? Owner.firstPersonActive : previouslyInFirstPerson;
+
     /// <summary>From the first lock until the camera is back.</summary>
     public bool cameraCurrentlyLocked { get; private set; }
 

@@ -5,6 +5,9 @@ public interface IHurtsItself
 {
     bool dead { get; }
 
+    /// <summary>What burns in its place: the vehicle in which it sits.</summary>
+    IDamageable? shell => null;
+
     /// <summary>Loses hit points, however often.</summary>
     void takeConstantDamage(float damageAmount);
 }

@@ -10,6 +10,13 @@ public sealed class damageOverTime : ComponentPart<Component>
     public void setDamageTargetOverTimeState(
         float damageOverTimeDelay, float damageOverTimeDuration, float damageOverTimeAmount, float damageOverTimeRate, bool damageOverTimeToDeath)
     {
+        if (Victim.shell is { } shell)
+        {
+            shell.setDamageTargetOverTimeState(
+                damageOverTimeDelay, damageOverTimeDuration, damageOverTimeAmount, damageOverTimeRate, damageOverTimeToDeath);
+            return;
+        }
+
         stopDamageOverTime();
         damageOverTimeCoroutine =
             StartRoutine(hurt(damageOverTimeDelay, damageOverTimeDuration, damageOverTimeAmount, damageOverTimeRate, damageOverTimeToDeath));

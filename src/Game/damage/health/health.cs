@@ -30,6 +30,8 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
     public enemySettings settings = new();
     public advancedSettingsClass advancedSettings = new();
 
+    IDamageable? IHurtsItself.shell => vehicle;
+
     /// <summary>Takes the hits of those who sit in it.</summary>
     private vehicleHUDManager? vehicle =>
         playerControllerManager is { driving: true, drivingRemotely: false } character && character.IsAlive()
@@ -125,7 +127,6 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
 
     protected override void OnFrame()
     {
-        filter.forget();
         points.recover();
     }
 

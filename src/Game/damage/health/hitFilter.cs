@@ -33,7 +33,7 @@ public sealed class hitFilter : ComponentPart<health>
             return false;
         }
 
-        if (!recent.accept(damageConstant ? null : projectile))
+        if (!recent.accept(damageConstant ? null : projectile, Time.Now))
         {
             return false;
         }
@@ -41,6 +41,4 @@ public sealed class hitFilter : ComponentPart<health>
         // A vehicle takes the hits of those who sit in it.
         return Owner.playerControllerManager?.isFree(claims.health) != false;
     }
-
-    internal void forget() => recent.forget(Time.Since(Owner.points.lastDamageTime));
 }

@@ -1,34 +1,32 @@
 namespace Tarnwick.Game;
 
 /// <summary>What struck something a moment ago: a projectile that touches several parts of a body counts once.</summary>
-/// <param name="memory">Seconds without any damage after which the same projectile counts again.</param>
+/// <param name="memory">Seconds after which the same projectile counts again, whatever else strikes meanwhile.</param>
 internal sealed class recentHits(float memory)
 {
-    private readonly List<SceneObject> projectilesReceived = [];
+    private readonly List<(SceneObject Projectile, double Time)> received = [];
 
     /// <summary>False if this has struck already.</summary>
-    public bool accept(SceneObject? projectile)
+    public bool accept(SceneObject? projectile, double now)
     {
-        if (projectile != null)
+        if (projectile == null)
         {
-            if (projectilesReceived.Contains(projectile))
+            return true;
+        }
+
+        for (int i = received.Count - 1; i >= 0; i--)
+        {
+            if (!received[i].Projectile.IsAlive() || now > received[i].Time + memory)
+            {
+                received.RemoveAt(i);
+            }
+            else if (received[i].Projectile == projectile)
             {
                 return false;
             }
-
-            projectilesReceived.Add(projectile);
         }
 
-        projectilesReceived.RemoveAll(static received => !received.IsAlive());
+        received.Add((projectile, now));
         return true;
-    }
-
-    /// <summary>In each frame.</summary>
-    public void forget(float secondsSinceDamage)
-    {
-        if (projectilesReceived.Count > 0 && secondsSinceDamage > memory)
-        {
-            projectilesReceived.Clear();
-        }
     }
 }

@@ -32,7 +32,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
     /// <summary>For a blow with whatever is in the hands.</summary>
     public void turnToView()
     {
-        if (Owner.playerCameraManager is { } view && view.IsAlive() && !view.isFirstPersonActive())
+        if (Owner.playerCameraManager is { firstPersonActive: false } view)
         {
             Transform eye = view.aiming.eye;
             opponent = findOpponent(eye.Forward) ?? findOpponent(look: null);

@@ -25,7 +25,7 @@ public sealed class blowsInView : ComponentPart<closeCombatSystem>
 
     internal bool isStriking => isActive && Time.Now < begun + Seconds;
 
-    internal bool isActive => Owner.playerCameraManager?.isFirstPersonActive() ?? false;
+    internal bool isActive => Owner.playerCameraManager?.firstPersonActive ?? false;
 
     private Transform eye => Owner.playerCameraManager!.mainCameraTransform!;
 

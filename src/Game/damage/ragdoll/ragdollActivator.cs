@@ -85,7 +85,7 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     /// <summary>Players come back.</summary>
     bool IUsedUp.isUsedUp => playerState == healthState.dead && usedByAI;
 
-    internal bool isInFirstPerson => cameraManager.IsAlive() && cameraManager.isFirstPersonActive();
+    internal bool isInFirstPerson => cameraManager?.firstPersonActive == true;
 
     /// <summary>The camera goes with the body, not with the place where the character died.</summary>
     internal bool cameraFollowsBody => typeOfDeath == deathType.ragdoll;

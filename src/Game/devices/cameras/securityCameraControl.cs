@@ -112,7 +112,7 @@ public sealed class securityCameraControl : touchedDevice
 
         if (!joystick.IsAlive() || !isHeld(joystick))
         {
-            currentAxisValue = pointers.keys.OrNull()?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
+            currentAxisValue = pointers.stick;
             if (currentAxisValue == Vector2.Zero)
             {
                 lookAngle = Vector2.Lerp(lookAngle, Vector2.Zero, Maths.Clamp01(Time.Delta * SpringSpeed));

@@ -35,9 +35,9 @@ public sealed class doorLock : ComponentPart<doorSystem>
     /// <summary>A lock that hangs on it still wants its key.</summary>
     internal bool wantsKey => locked && keyhole.OrNull() is { objectUsed: false };
 
-    public void lockDoor() => begin(bar());
+    public void lockDoor() => begin(bar);
 
-    public void unlockDoor() => begin(free());
+    public void unlockDoor() => begin(free);
 
     internal void begin()
     {
@@ -48,15 +48,28 @@ public sealed class doorLock : ComponentPart<doorSystem>
         }
     }
 
-    private void begin(IEnumerator<Wait> steps)
+    /// <summary>A moment later, unless it happened before the game was saved.</summary>
+    private void begin(Action step)
     {
         change?.Stop();
-        change = StartRoutine(steps);
+        if (Scene.IsReplay)
+        {
+            step();
+        }
+        else
+        {
+            change = StartRoutine(soon(step));
+        }
     }
 
-    private IEnumerator<Wait> bar()
+    private static IEnumerator<Wait> soon(Action step)
     {
         yield return Wait.Seconds(0.01f);
+        step();
+    }
+
+    private void bar()
+    {
         if (Owner.doorState == doorSystem.doorCurrentState.opened || Owner.moving)
         {
             Owner.closeDoors();
@@ -76,9 +89,8 @@ public sealed class doorLock : ComponentPart<doorSystem>
         locked = true;
     }
 
-    private IEnumerator<Wait> free()
+    private void free()
     {
-        yield return Wait.Seconds(0.01f);
         locked = false;
         if (hasPanel)
         {

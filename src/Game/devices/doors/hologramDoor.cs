@@ -44,14 +44,21 @@ public sealed partial class hologramDoor : Zone<Collider>
 
     public void openCurrentDoor()
     {
-        if (doorLocked || opensSoon || doorManager.OrNull()?.isDoorClosed() != true)
+        if (doorLocked || opensSoon || doorManager.OrNull() is not { } door || !door.isDoorClosed())
         {
             return;
         }
 
         playSound(openSound);
-        opensSoon = true;
-        opening = StartRoutine(openSoon());
+        if (Scene.IsReplay)
+        {
+            door.openDoors();
+        }
+        else
+        {
+            opening = StartRoutine(openSoon());
+        }
+
         if (useEventOnOpen)
         {
             eventOnOpen.Raise();
@@ -59,11 +66,7 @@ public sealed partial class hologramDoor : Zone<Collider>
     }
 
     /// <summary>The door stays shut after all, if it hasn't begun to open.</summary>
-    public void stopOpening()
-    {
-        opening?.Stop();
-        opensSoon = false;
-    }
+    public void stopOpening() => opening?.Stop();
 
     /// <summary>For lifts: opens a closed door as if somebody came, and closes an open one.</summary>
     public void openHologramDoorByExternalInput()
@@ -184,8 +187,16 @@ public sealed partial class hologramDoor : Zone<Collider>
 
     private IEnumerator<Wait> openSoon()
     {
-        yield return Wait.Seconds(openDelay);
-        opensSoon = false;
+        opensSoon = true;
+        try
+        {
+            yield return Wait.Seconds(openDelay);
+        }
+        finally
+        {
+            opensSoon = false;
+        }
+
         doorManager.OrNull()?.openDoors();
     }
 }

@@ -25,33 +25,26 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
 
     private readonly List<RayHit> below = [];
     private Rigidbody? arrived;
+    private SceneObject? user;
     private bool eventCalled;
 
     /// <summary>Who has the pad to himself.</summary>
     public SceneObject? objectInside => Inside.Length > 0 ? Inside[0].Object : arrived.OrNull()?.Object;
 
+    /// <summary>Who presses the key here goes himself, whoever came before him.</summary>
+    public void setCurrentUser(SceneObject player) => user = player;
+
     public void activateDevice()
     {
         if (teleportEnabled && useButtonToActivate)
         {
-            activateTeleport();
-        }
-    }
-
-    public void activateTeleport()
-    {
-        if (objectInside is not { } visitor || platformToMove.OrNull()?.Get<teleportationPlatform>() is not { } destination)
-        {
-            return;
+            send(isInside(user) ? user : objectInside);
         }
 
-        destination.sendObject(visitor);
-        if (callEventOnTeleport && (!eventCalled || callEventOnEveryTeleport))
-        {
-            eventCalled = true;
-            eventOnTeleport.Raise();
-        }
+        user = null;
     }
+
+    public void activateTeleport() => send(objectInside);
 
     /// <summary>Sets something down here.</summary>
     public void sendObject(SceneObject objectToMove)
@@ -126,6 +119,34 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
     /// <summary>Somebody who lies there is one thing, not a dozen limbs, and the same as when he stands.</summary>
     protected override Rigidbody? Identify(Collider other) => other.Body is not { IsKinematic: false } body ? null
         : lying(applyDamage.getCharacterOrVehicle(other.Object)) is { mainRigidbody: { } whole } ? whole : body;
+
+    private bool isInside(SceneObject? who)
+    {
+        foreach (Rigidbody one in Inside)
+        {
+            if (one.Object == who)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    private void send(SceneObject? visitor)
+    {
+        if (visitor == null || platformToMove.OrNull()?.Get<teleportationPlatform>() is not { } destination)
+        {
+            return;
+        }
+
+        destination.sendObject(visitor);
+        if (callEventOnTeleport && (!eventCalled || callEventOnEveryTeleport))
+        {
+            eventCalled = true;
+            eventOnTeleport.Raise();
+        }
+    }
 
     private static ragdollActivator? lying(SceneObject? who) =>
         who?.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.ragdolled } fallen ? fallen : null;

@@ -21,6 +21,12 @@ public sealed class devicePointers(Component device)
         keys = character?.playerInput;
     }
 
+    /// <summary>Whoever uses it with a gamepad isn't helped by what a friend types.</summary>
+    public bool hasKeyboard => keys.OrNull()?.isKeyboardTaken != true;
+
+    /// <summary>With what the user else walks.</summary>
+    public Vector2 stick => keys.OrNull()?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
+
     public bool isHeld(KeyCode key) => keys.OrNull()?.isHeld(key) ?? scene.Input.IsHeld(key);
 
     public bool wentDown(KeyCode key) => keys.OrNull()?.wentDown(key) ?? scene.Input.WentDown(key);

@@ -8,16 +8,14 @@ public abstract class touchedDevice : Component
 {
     private readonly List<(int finger, SceneObject thing)> held = [];
 
-    private protected readonly devicePointers pointers;
+    /// <summary>Those of whoever uses it.</summary>
+    internal readonly devicePointers pointers;
 
     private protected touchedDevice() => pointers = new(this);
 
     private protected AudioSource? audioSource { get; private set; }
 
     private protected electronicDevice? adapter { get; private set; }
-
-    /// <summary>Whoever uses it with a gamepad isn't helped by what a friend types.</summary>
-    private protected bool hasKeyboard => pointers.keys.OrNull()?.isKeyboardTaken != true;
 
     /// <summary>Pointers count only now.</summary>
     private protected abstract bool isTouchable { get; }
@@ -107,9 +105,6 @@ public abstract class touchedDevice : Component
 
     /// <summary>So that the user sees first what happened.</summary>
     private protected void endUseIn(float seconds) => StartRoutine(endUse(seconds));
-
-    /// <summary>In this frame, by whoever uses it.</summary>
-    internal bool wasTyped(int digit) => pointers.wasTyped(digit);
 
     private IEnumerator<Wait> endUse(float seconds)
     {

@@ -85,7 +85,7 @@ public sealed class padlockHand : ComponentPart<padlockSystem>
     {
         for (int digit = 0; Owner.allowToUseKeyboard && digit <= 9; digit++)
         {
-            if (Owner.wasTyped(digit))
+            if (Owner.pointers.wasTyped(digit))
             {
                 Owner.checkNumberByKeyboard(digit);
             }
@@ -96,7 +96,7 @@ public sealed class padlockHand : ComponentPart<padlockSystem>
             return;
         }
 
-        Vector2 axis = Owner.stick;
+        Vector2 axis = Owner.pointers.stick;
         if (axis.Y != 0f && MathF.Abs(axis.Y) > MathF.Abs(axis.X))
         {
             turn(Owner.chosenWheel, axis.Y < 0f ? -1 : 1);

@@ -50,8 +50,6 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
 
     private protected override bool isTouchable => usingDevice && !unlocked;
 
-    internal Vector2 stick => pointers.keys.OrNull()?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
-
     internal wheelInfo? chosenWheel => currentWheelIndex < wheels.Count ? wheels[currentWheelIndex] : null;
 
     public void activatePadlock()

@@ -22,14 +22,14 @@ public sealed class puzzleGuides : ComponentPart<puzzleSystem>
         if (rail.IsAlive())
         {
             Vector3 place = (rail.objectOnRail.OrNull() ?? rail.Transform).Position;
-            rail.pullToward(Owner.user.placeAt(pointer.Position, Owner.user.depthOf(place)));
+            rail.pullToward(Owner.pointers.placeAt(pointer.Position, Owner.pointers.depthOf(place)));
         }
-        else if (gear.IsAlive() && Owner.user.view.IsAlive())
+        else if (gear.IsAlive() && Owner.pointers.view.IsAlive())
         {
-            Vector3 seen = Owner.user.view.ToScreen(gear.Position);
+            Vector3 seen = Owner.pointers.view.ToScreen(gear.Position);
             Vector2 middle = new(seen.X, seen.Y), before = lastPointed - middle, now = pointer.Position - middle;
             float angle = (MathF.Atan2(now.Y, now.X) - MathF.Atan2(before.Y, before.X)) * Maths.RadiansToDegrees;
-            bool isSeenFromBehind = Vector3.Dot(gear.Forward, Owner.user.view.Transform.Forward) > 0f;
+            bool isSeenFromBehind = Vector3.Dot(gear.Forward, Owner.pointers.view.Transform.Forward) > 0f;
             gear.LocalRotation *= Rotation.Euler(0f, 0f, isSeenFromBehind ? angle : -angle);
         }
 

@@ -90,7 +90,7 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
 
     internal SceneObject? take(Touch pointer)
     {
-        if (currentGrabbedObject.IsAlive() || !Owner.user.find(pointer.Position, layer, maxRaycastDistance, out RayHit hit)
+        if (currentGrabbedObject.IsAlive() || !Owner.pointers.find(pointer.Position, layer, maxRaycastDistance, out RayHit hit)
             || Owner.canBeDragged(hit.Object) is not { } piece)
         {
             return null;
@@ -103,7 +103,7 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
             return piece;
         }
 
-        currentDistanceGrabbedObject = Owner.user.depthOf(piece.Transform.Position);
+        currentDistanceGrabbedObject = Owner.pointers.depthOf(piece.Transform.Position);
         body = piece.Get<Rigidbody>();
         if (body != null)
         {
@@ -132,7 +132,7 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
 
         float distance = currentDistanceGrabbedObject + ((Time.Now > notchEnds ? 0 : holdDirection) * Time.Delta * changeHoldDistanceSpeed);
         currentDistanceGrabbedObject = Maths.Clamp(distance, MathF.Min(Nearest, currentDistanceGrabbedObject), MathF.Max(maxRaycastDistance, Nearest));
-        Vector3 way = Owner.user.placeAt(pointer.Position, currentDistanceGrabbedObject) - piece.Transform.Position;
+        Vector3 way = Owner.pointers.placeAt(pointer.Position, currentDistanceGrabbedObject) - piece.Transform.Position;
         if (body.IsAlive())
         {
             body.Velocity = way * dragVelocity;
@@ -140,12 +140,12 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
 
         if (rotatingObject)
         {
-            Vector2 axis = Owner.stick * (rotateSpeed * Time.Delta * FramesASecond);
+            Vector2 axis = Owner.pointers.stick * (rotateSpeed * Time.Delta * FramesASecond);
             piece.Transform.LocalRotation *= Rotation.Euler(verticalRotationEnabled ? axis.Y : 0f, horizontalRotationEnabled ? -axis.X : 0f, 0f);
         }
-        else if (rotateToCameraInFixedPosition && Owner.user.view.IsAlive())
+        else if (rotateToCameraInFixedPosition && Owner.pointers.view.IsAlive())
         {
-            Quaternion target = Rotation.Look(Owner.user.view.Transform.Forward, Physics.UpOf(Owner.user.user.OrNull() ?? Object));
+            Quaternion target = Rotation.Look(Owner.pointers.view.Transform.Forward, Physics.UpOf(Owner.pointers.user.OrNull() ?? Object));
             piece.Transform.Rotation = Rotation.Slerp(piece.Transform.Rotation, target, Time.Delta * rotationSpeed);
         }
     }

@@ -44,7 +44,7 @@ public sealed class puzzleOrbit : ComponentPart<puzzleSystem>
             return;
         }
 
-        Vector2 step = Owner.stick * (rotateAroundPointSpeed * Time.Delta * FramesASecond);
+        Vector2 step = Owner.pointers.stick * (rotateAroundPointSpeed * Time.Delta * FramesASecond);
         if (step == Vector2.Zero)
         {
             return;

@@ -41,10 +41,6 @@ public sealed partial class puzzleSystem : touchedDevice, ISavedProgress
 
     public bool puzzleSolved { get; private set; }
 
-    internal devicePointers user => pointers;
-
-    internal Vector2 stick => pointers.keys.OrNull()?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
-
     private protected override bool isTouchable => usingPuzzle;
 
     public void startOrStopPuzzle()

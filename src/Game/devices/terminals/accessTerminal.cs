@@ -229,7 +229,7 @@ public sealed class accessTerminal : codeScreen
         checkPressedButton = false;
         for (int digit = 0; allowToUseKeyboard && isTouchable && Time.Scale > 0f && digit <= 9; digit++)
         {
-            if (wasTyped(digit))
+            if (pointers.wasTyped(digit))
             {
                 checkNumber(((char)('0' + digit)).ToString());
             }

@@ -138,7 +138,7 @@ public sealed class computerDevice : codeScreen
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (isTouchable && allowToUseKeyboard && hasKeyboard && Time.Now > lastTimeComputerActive + SecondsUntilKeysCount && input.IsAlive())
+        if (isTouchable && allowToUseKeyboard && pointers.hasKeyboard && Time.Now > lastTimeComputerActive + SecondsUntilKeysCount && input.IsAlive())
         {
             readKeyboard(input);
         }

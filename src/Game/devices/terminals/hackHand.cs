@@ -27,8 +27,8 @@ public sealed class hackHand : ComponentPart<hackTerminal>
         for (int i = 0; i < Keys.Length; i++)
         {
             (KeyCode letter, KeyCode arrow) = Keys[i];
-            hasKey |= Owner.isHeld(letter) || Owner.isHeld(arrow);
-            if (Owner.wentDown(letter) || Owner.wentDown(arrow))
+            hasKey |= Owner.pointers.isHeld(letter) || Owner.pointers.isHeld(arrow);
+            if (Owner.pointers.wentDown(letter) || Owner.pointers.wentDown(arrow))
             {
                 Owner.checkButton(i);
             }

@@ -65,10 +65,6 @@ public sealed partial class hackTerminal : touchedDevice
     /// <summary>What the player's stick says, or the arrows beside it.</summary>
     internal Vector2 stick => pointers.keys.OrNull() is { } keys ? keys.getPlayerRawMovementAxis() + keys.getDirectionPad() : Vector2.Zero;
 
-    internal bool isHeld(KeyCode key) => pointers.isHeld(key);
-
-    internal bool wentDown(KeyCode key) => pointers.wentDown(key);
-
     private bool isHudMoving => hackHudAnimation.OrNull()?.IsPlaying(hackingAnimation) == true;
 
     public void activeHack()

@@ -89,7 +89,7 @@ public abstract class deviceMover : Component
     private protected void holdPlayer(claims what)
     {
         character.OrNull()?.stopRun();
-        bool keepsWeapon = !keepWeaponsIfCarrying || (keepOnlyIfPlayerIsOnFirstPerson && rig.OrNull()?.isFirstPersonActive() != true);
+        bool keepsWeapon = !keepWeaponsIfCarrying || (keepOnlyIfPlayerIsOnFirstPerson && rig.OrNull()?.firstPersonActive != true);
         what &= keepsWeapon ? ~claims.emptyHands : ~claims.none;
         character.OrNull()?.occupy(this, what | (disablePlayerMeshGameObject ? claims.appearance : claims.none), interrupt: cancel);
         character.OrNull()?.Get<footStepManager>()?.enableOrDisableFootStepsComponents(false);

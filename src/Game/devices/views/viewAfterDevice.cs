@@ -21,7 +21,7 @@ public sealed class viewAfterDevice : ComponentPart<moveCameraToDevice>
 
     internal void turnRig(playerCamera? rig)
     {
-        bool isFirstPerson = rig.OrNull()?.isFirstPersonActive() ?? false;
+        bool isFirstPerson = rig.OrNull()?.firstPersonActive ?? false;
         Transform? wanted = isFirstPerson ? playerCameraTransformFirstPerson : playerCameraTransformThirdPerson;
         Transform? wantedPivot = isFirstPerson ? playerPivotTransformFirstPerson : playerPivotTransformThirdPerson;
         if (!setPlayerCameraRotationOnExit || rig == null || !wanted.IsAlive() || !wantedPivot.IsAlive())

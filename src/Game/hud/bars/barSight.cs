@@ -48,7 +48,7 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
         }
 
         isLockedCameraActive = rig is not null && !rig.isCameraTypeFree();
-        currentLayer = rig?.isFirstPersonActive() == true ? layerForFirstPerson : layer;
+        currentLayer = rig?.firstPersonActive == true ? layerForFirstPerson : layer;
         canvasSize = Owner.pauseManager.getMainCanvasSizeDelta();
         Transform view = mainCamera.Transform;
         eye = (isLockedCameraActive ? rig!.lockedCameraPosition.OrNull() : null)?.Position ?? view.Position;

@@ -75,7 +75,7 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
 
         // A visor is no view of his own.
         playerObject.Get<scannerSystem>()?.disableScanner();
-        wasFirstPerson = rig.OrNull()?.isFirstPersonActive() == true;
+        wasFirstPerson = rig.OrNull()?.firstPersonActive == true;
         if (showFaces && rig is { } camera)
         {
             if (wasFirstPerson)

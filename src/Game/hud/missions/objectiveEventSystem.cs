@@ -211,7 +211,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         kept.put("on screen", screens.haveTexts);
         kept.put("last", screens.all.Exists(screen => screen.log.OrNull()?.currentObjectiveEventManager == this));
         kept.put("seconds", clock.totalSecondsTimer);
-        kept.put("player", currentPlayer.OrNull()?.Path ?? "");
+        kept.put("player", currentPlayer.IsAlive() ? savedProgress.pathOf(currentPlayer) : "");
         steps.write(kept);
         texts.write(kept);
     }

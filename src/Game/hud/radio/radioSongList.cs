@@ -10,9 +10,11 @@ public sealed class radioSongList : ComponentPart<radioSystem>
     public SceneObject? songListElement;
 
     private readonly List<SceneObject> rows = [];
+
+    /// <summary>After which of its manager's searches it took them; 0 for none yet.</summary>
     private int search;
 
-    public bool songsLoaded { get; private set; }
+    public bool songsLoaded => search > 0;
 
     /// <summary>Takes over the songs that were found.</summary>
     public void getSongsList()
@@ -40,7 +42,7 @@ public sealed class radioSongList : ComponentPart<radioSystem>
 
     internal void take(songsManager manager)
     {
-        (songsLoaded, search) = (true, manager.searches);
+        search = manager.searches;
         Owner.clips = manager.getSongsList();
         rows.ForEach(static row => row.OrNull()?.Destroy());
         rows.Clear();

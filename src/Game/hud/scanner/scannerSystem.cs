@@ -74,7 +74,7 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
 
         scannerModeIsActivated = true;
         playerCamera rig = playerCameraManager!;
-        isFirstPersonView = rig.isFirstPersonActive();
+        isFirstPersonView = rig.firstPersonActive;
         changeView(true);
         couldChangeView = rig.isChangeCameraViewEnabled();
         rig.enableOrDisableChangeCameraView(false);
@@ -168,7 +168,7 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
         {
             rig.lockedView.chooseNextFreeView(firstPerson);
         }
-        else if (rig.isFirstPersonActive() != firstPerson)
+        else if (rig.firstPersonActive != firstPerson)
         {
             powersManager?.deactivateAimMode();
             gravityManager?.changeCameraView();

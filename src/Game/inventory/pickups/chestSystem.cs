@@ -81,6 +81,15 @@ public sealed partial class chestSystem : Component, ISavedProgress
         offer(!isLocked);
     }
 
+    /// <summary>Switched off, it forgot that it was filling up.</summary>
+    protected override void OnEnable()
+    {
+        if (isRefilling)
+        {
+            StartRoutine(refill());
+        }
+    }
+
     protected override void OnFrame()
     {
         if (opened && rachargeable && content.isEmpty)

@@ -3,11 +3,14 @@ namespace Tarnwick.Game;
 /// <summary>
 /// Shows its object on the maps and compasses of all players, and as a place to reach also on their screens.
 /// </summary>
-public sealed class mapObjectInformation : Component
+public sealed class mapObjectInformation : Component, ISavedProgress
 {
     internal const string WaypointKind = "Path Element";
 
     private markRegister? register;
+
+    /// <summary>And nobody has shown it since.</summary>
+    private bool wasReached;
 
     /// <summary>What players read who select the icon.</summary>
     public string name = "";
@@ -81,11 +84,20 @@ public sealed class mapObjectInformation : Component
     /// <summary>It may be moved to another building and floor.</summary>
     public bool canChangeBuildingAndFloor;
 
+    /// <summary>It was reached, and is none of the map's things any more.</summary>
+    private bool isOver => wasReached && removeComponentWhenObjectiveReached && typeName != WaypointKind;
+
     private markRegister marks => register.OrNull() ?? (register = markRegister.Of(Scene));
 
     /// <summary>Shows the object everywhere it belongs; again after it was reached or removed.</summary>
     public void createMapIconInfo()
     {
+        if (isOver)
+        {
+            return;
+        }
+
+        wasReached = false;
         if (typeName.Length == 0)
         {
             Print($"Object without map object information configurated {Object.Path}");
@@ -108,8 +120,11 @@ public sealed class mapObjectInformation : Component
     /// <summary>Shows the object on the map with this kind of icon, in place of the one it had: doors and chests show whether they are locked.</summary>
     public void addMapObject(string mapIconType)
     {
-        findPlace();
-        marks.put(Object, describe(mapIconType));
+        if (!isOver)
+        {
+            findPlace();
+            marks.put(Object, describe(mapIconType));
+        }
     }
 
     /// <summary>From now on it has this kind of icon, at once if it is on the map already.</summary>
@@ -201,15 +216,26 @@ public sealed class mapObjectInformation : Component
     internal void reach()
     {
         checkPointReachedEvent();
-        if (removeComponentWhenObjectiveReached && typeName != WaypointKind && marks.find(Object) == null)
+        wasReached = marks.find(Object) == null;
+    }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (wasReached && activateAtStart)
         {
-            Scene.Destroy(this);
+            kept.put("reached", true);
         }
     }
 
+    void ISavedProgress.read(savedValues kept) => wasReached = kept.isTrue("reached");
+
+    void ISavedProgress.tellAgain(savedValues kept) => checkPointReachedEvent();
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
-        if (activateAtStart)
+        if (activateAtStart && !wasReached)
         {
             createMapIconInfo();
         }

@@ -26,7 +26,7 @@ public sealed class characterAim : characterPart
 
     public void enableOrDisableAiminig(bool state)
     {
-        bool first = Owner.playerCameraManager?.isFirstPersonActive() ?? false;
+        bool first = Owner.perspective.firstPersonActive;
         aimingInFirstPerson = state && first;
         aimingInThirdPerson = state && !first;
         if (!state)

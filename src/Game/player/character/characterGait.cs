@@ -66,7 +66,7 @@ public sealed class characterGait : characterPart
 
     /// <summary>Asked before a run starts.</summary>
     public bool playerCanRunNow() =>
-        Owner.playerCameraManager?.isFirstPersonActive() ?? false
+        Owner.perspective.firstPersonActive
             ? Owner.firstPersonPace.noAnimatorCanRun && (Owner.stick.verticalInput > 0f || Owner.firstPersonPace.noAnimatorCanRunBackwards)
             : canRunThirdPersonActive && canRunWithWeapon;
 

@@ -20,7 +20,7 @@ public sealed class characterPosture : characterPart
     private bool canChange => !Owner.floating.gravityPowerActive && Owner.footing.playerOnGround;
 
     /// <summary>Seen from outside, he has no weapon in hand while he crouches.</summary>
-    internal bool needsEmptyHands => crouching && Owner.playerCameraManager?.isFirstPersonActive() != true;
+    internal bool needsEmptyHands => crouching && !Owner.perspective.firstPersonActive;
 
     public bool isCrouching() => crouching;
 
@@ -82,7 +82,7 @@ public sealed class characterPosture : characterPart
     {
         bool isArmed = (Owner.powersManager?.isAimingPower() ?? false) || !Owner.activity.isFree(claims.armed)
             || (Owner.IKSystemManager?.usingWeapons ?? false);
-        return crouching || !isArmed || (Owner.playerCameraManager?.isFirstPersonActive() ?? false);
+        return crouching || !isArmed || Owner.perspective.firstPersonActive;
     }
 
     public bool playerCanGetUpFromCrouch()

@@ -11,7 +11,7 @@ public sealed class powersSight : ComponentPart<otherPowers>
         Owner.playerCameraManager?.aiming.eye
         ?? Owner.playerControllerManager?.playerCameraGameObject.OrNull()?.Transform ?? Transform;
 
-    internal bool isFirstPerson => Owner.playerCameraManager?.isFirstPersonActive() ?? false;
+    internal bool isFirstPerson => Owner.playerCameraManager?.firstPersonActive ?? false;
 
     /// <summary>Beside the character's chest.</summary>
     internal Vector3 origin => Owner.playerCameraManager?.aiming.start ?? eye.Position;

@@ -39,7 +39,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     public void setCurrentSetGravityManager(setGravity? zone) => currentSetGravityManager = zone;
 
     /// <summary>A wall that the character runs up counts as its ground, until it stops or somebody else says where up is.</summary>
-    internal bool isOnRun { get; private set; }
+    internal bool isOnRun => Owner.body.IsGravityHeldBy(this);
 
     /// <summary>Somebody puts the character somewhere, and knows better than the level's start.</summary>
     internal void stand(Vector3 normal)
@@ -163,14 +163,13 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     /// <summary>As long as the character runs.</summary>
     internal void takeForRun(Vector3 normal)
     {
-        isOnRun = !Maths.Approximately(normal, Owner.character.lastingNormal);
-        if (isOnRun)
+        if (Maths.Approximately(normal, Owner.character.lastingNormal))
         {
-            Owner.body.HoldGravity(this, Owner.character.fall.pullFor(normal));
+            endRun();
         }
         else
         {
-            Owner.body.ReleaseGravity(this);
+            Owner.body.HoldGravity(this, Owner.character.fall.pullFor(normal));
         }
     }
 
@@ -188,11 +187,7 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     }
 
     /// <summary>What lasts counts again.</summary>
-    internal void endRun()
-    {
-        isOnRun = false;
-        Owner.body.ReleaseGravity(this);
-    }
+    internal void endRun() => Owner.body.ReleaseGravity(this);
 
     /// <summary>Somebody says where up is for good. Whoever runs up a wall meanwhile would else turn back again and again.</summary>
     internal void claim()

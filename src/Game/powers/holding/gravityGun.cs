@@ -53,7 +53,7 @@ public sealed partial class gravityGun : Component
     internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager?.aiming.eye ?? Transform;
 
     /// <summary>From behind, the bearer stands before the thing.</summary>
-    private Transform? between => playerCameraManager?.isFirstPersonActive() ?? true ? null : holder;
+    private Transform? between => playerCameraManager?.firstPersonActive ?? true ? null : holder;
 
     internal Transform holder => playerControllerManager?.Transform ?? Transform;
 

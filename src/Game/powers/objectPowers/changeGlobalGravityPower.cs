@@ -39,6 +39,7 @@ public sealed class changeGlobalGravityPower : aimedPower, ISavedProgress
 
         if (changeGravityOnVehicles)
         {
+            vehicleGravityControlList.Clear();
             Scene.FindAll(vehicleGravityControlList);
             foreach (vehicleGravityControl vehicle in vehicleGravityControlList)
             {
@@ -48,6 +49,7 @@ public sealed class changeGlobalGravityPower : aimedPower, ISavedProgress
 
         if (pushNPCS)
         {
+            characters.Clear();
             Scene.FindAll(characters);
             foreach (playerController character in characters)
             {

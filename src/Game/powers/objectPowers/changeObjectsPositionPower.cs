@@ -86,6 +86,7 @@ public sealed class changeObjectsPositionPower : aimedPower
             return 0f;
         }
 
+        parts.Clear();
         who.GetInChildren(parts);
         Bounds? whole = null;
         foreach (Collider part in parts)

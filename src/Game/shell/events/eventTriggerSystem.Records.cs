@@ -24,29 +24,30 @@ public sealed partial class eventTriggerSystem
         if (coroutineActive)
         {
             stopEventCoroutine();
-            foreach (eventInfo record in activeList.Skip(called).ToArray())
-            {
-                called++;
-                callRecord(record);
-            }
+            callRest();
         }
     }
 
     private void callRecords()
     {
         called = 0;
-        if (dontUseDelay || !Object.IsActive)
+        if (dontUseDelay || !Object.IsActive || Scene.IsReplay)
         {
-            foreach (eventInfo record in activeList.ToArray())
-            {
-                called++;
-                callRecord(record);
-            }
+            callRest();
         }
         else
         {
             stopEventCoroutine();
             sequence = StartRoutine(callRecordsInTurn(activeList));
+        }
+    }
+
+    private void callRest()
+    {
+        foreach (eventInfo record in activeList.Skip(called).ToArray())
+        {
+            called++;
+            callRecord(record);
         }
     }
 

@@ -60,7 +60,8 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
     /// <summary>Fires, unless it did already and may only once.</summary>
     public void activateEvent()
     {
-        if (isSpent)
+        // What it did before the game was saved, it tells by itself.
+        if (isSpent || (isLoaded && Scene.IsReplay))
         {
             return;
         }
@@ -86,12 +87,15 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
 
     public SceneObject? getLastObjectDetected() => objectDetected;
 
-    /// <summary>What fires once, or at the level's start, did so in the game that goes on. One that was made later is none of the level's.</summary>
+    /// <summary>
+    /// What fires once, or at the level's start, did so in the game that goes on; and what was in the middle of it has still to end. One that was
+    /// made later is none of the level's.
+    /// </summary>
     void ISavedProgress.write(savedValues kept)
     {
-        if (eventTriggered && (isSpent || triggerEventAtStart) && savedProgress.isOfLevel(this))
+        if (eventTriggered && (isSpent || triggerEventAtStart || coroutineActive) && savedProgress.isOfLevel(this))
         {
-            kept.put("by", objectDetected.OrNull()?.Path ?? "");
+            kept.put("by", objectDetected.IsAlive() ? savedProgress.pathOf(objectDetected) : "");
             kept.put("entered", isEnter);
             kept.put("left", isExit);
             writeCalls(kept);

@@ -40,6 +40,17 @@ public sealed class savedProgress : ComponentPart<gameManager>
         }
     }
 
+    /// <summary>Where somebody is found when the level begins, wherever he hangs now: in a car, on a cable.</summary>
+    internal static string pathOf(SceneObject who)
+    {
+        if (who.Get<playerController>() is { } character && who.Scene.Find<gameManager>()?.progress.names.TryGetValue(character, out string? name) == true)
+        {
+            return name[..name.LastIndexOf(':')];
+        }
+
+        return who.Path;
+    }
+
     /// <summary>False for one that was made later: it may bear the name of another, and must not take its place.</summary>
     internal static bool isOfLevel(Component component) =>
         component.Scene.Find<gameManager>()?.progress.ofLevel.TryGetValue(component, out _) == true;

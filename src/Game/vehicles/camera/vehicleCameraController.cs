@@ -142,7 +142,7 @@ public sealed partial class vehicleCameraController : Component
             return;
         }
 
-        bool isFirstPerson = passenger.rig.isFirstPersonActive();
+        bool isFirstPerson = passenger.rig.firstPersonActive;
         vehicleCameraStateInfo first = vehicleCameraStates.Find(state => state.firstPersonCamera == isFirstPerson && state.enabled)
             ?? vehicleCameraStates[0];
         if (!isFirstPerson && vehicleCameraStates.Find(state => state.name == currentStateName) is { } named)

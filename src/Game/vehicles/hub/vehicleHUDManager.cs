@@ -117,6 +117,9 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     protected override void OnFrame()
     {
         ride.takeSeats();
+
+        // Its driver may have left while it was switched off.
+        boarding.refreshDriven();
         hull.recover();
         fuel.recover();
         wreck.fade();

@@ -50,7 +50,7 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
         float amount, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant,
         bool searchClosestWeakSpot)
     {
-        if (invincible || destroyed || !(amount > 0f) || !recent.accept(damageConstant ? null : projectile))
+        if (invincible || destroyed || !(amount > 0f) || !recent.accept(damageConstant ? null : projectile, Time.Now))
         {
             return;
         }
@@ -97,7 +97,6 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
 
     internal void recover()
     {
-        recent.forget(Time.Since(Life.lastUsed));
         if (Owner.boarding.isVehicleBeingDriven())
         {
             getHealth(Life.takeRecovery());

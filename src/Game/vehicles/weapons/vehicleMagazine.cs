@@ -91,8 +91,15 @@ public sealed class vehicleMagazine : ComponentPart<vehicleWeaponSystem>
     private IEnumerator<Wait> fillLater(vehicleWeaponSystem.vehicleWeapons weapon)
     {
         Owner.weaponsEffectsSource.OrNull()?.PlayOnce(weapon.reloadSoundEffect);
-        yield return Wait.Seconds(weapon.reloadTime);
-        loading.Remove(weapon);
+        try
+        {
+            yield return Wait.Seconds(weapon.reloadTime);
+        }
+        finally
+        {
+            loading.Remove(weapon);
+        }
+
         weapon.ammunition.refill();
         show(weapon);
     }

@@ -28,7 +28,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
 
     public bool isThirdPersonView => !isFirstPersonActive();
 
-    public bool isFirstPersonActive() => Owner.playerCameraManager?.isFirstPersonActive() ?? false;
+    public bool isFirstPersonActive() => Owner.playerCameraManager?.firstPersonActive ?? false;
 
     /// <summary>The weapons hang where the present view wants them.</summary>
     public void checkTypeView()

@@ -42,7 +42,7 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
 
     internal Camera? mainCamera => playerCameraManager.OrNull()?.mainCamera.OrNull();
 
-    internal bool isFirstPerson => playerCameraManager.OrNull()?.isFirstPersonActive() ?? false;
+    internal bool isFirstPerson => playerCameraManager.OrNull()?.firstPersonActive ?? false;
 
     /// <summary>
     /// In first person a camera of its own draws the weapon, and sees it at another angle. What the world's camera draws, such as fire at the

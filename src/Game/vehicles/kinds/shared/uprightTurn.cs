@@ -53,19 +53,24 @@ public sealed class uprightTurn : ComponentPart<motorVehicle>
         Vector3 leap = Owner.IsStranded ? (Owner.normal * Hop) + (Transform.Forward * (MathF.Sign(Owner.axes.verticalAxis) * Hop)) : Vector3.Zero;
         Quaternion from = Transform.Rotation;
         Quaternion to = bodyTurn.upright(Transform.Forward, Owner.normal, Transform.Up);
-        for (float part = 0f; part < 1f;)
+        try
         {
-            part += Time.Delta * TurnsPerSecond;
-            Transform.Rotation = Rotation.Slerp(from, to, part);
-            if (Owner.mainRigidbody.IsAlive())
+            for (float part = 0f; part < 1f;)
             {
-                Owner.mainRigidbody.Velocity = part < 1f ? Vector3.Zero : leap;
-                Owner.mainRigidbody.AngularVelocity = Vector3.Zero;
+                part += Time.Delta * TurnsPerSecond;
+                Transform.Rotation = Rotation.Slerp(from, to, part);
+                if (Owner.mainRigidbody.IsAlive())
+                {
+                    Owner.mainRigidbody.Velocity = part < 1f ? Vector3.Zero : leap;
+                    Owner.mainRigidbody.AngularVelocity = Vector3.Zero;
+                }
+
+                yield return Wait.NextFrame;
             }
-
-            yield return Wait.NextFrame;
         }
-
-        rotating = false;
+        finally
+        {
+            rotating = false;
+        }
     }
 }

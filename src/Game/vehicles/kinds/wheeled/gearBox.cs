@@ -56,8 +56,16 @@ public sealed class gearBox : ComponentPart<wheeledVehicle>
             Owner.voices.playOnce(ref Owner.bodyParts.gearShiftingSound, gearsList[gear].gearShiftingClip, ShiftVolume);
         }
 
-        yield return Wait.Seconds(ShiftSeconds);
-        changingGear = false;
+        try
+        {
+            yield return Wait.Seconds(ShiftSeconds);
+        }
+        finally
+        {
+            // Also in a car that is switched off meanwhile, or it would never pull again.
+            changingGear = false;
+        }
+
         currentGear = gear;
     }
 }
