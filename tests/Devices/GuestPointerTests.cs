@@ -144,6 +144,7 @@ public sealed class GuestPointerTests
         Assert.True(map.currentOrthographicSize < zoom * 0.9f, $"{zoom} -> {map.currentOrthographicSize}");
 
         // What lies under his pointer stays there.
+        game.Run(0.8);
         const string Chosen = "Game/Players/Player 2/HUD/Map View/Window/Icons/Parcel";
         Vector2 parcel = Hand.Middle(game, Chosen);
         PointAt(game, parcel);
