@@ -7,12 +7,12 @@ namespace Tarnwick.Tests;
 /// <summary>Signs over a head that aren't words.</summary>
 public sealed class MoodSignTests
 {
-    /// <summary>A picture on a sheet, seen from two sides: in each picture it shows its front, upright.</summary>
+    /// <summary>Two look at it from two sides: both see its front, upright.</summary>
     [Theory]
     [InlineData(0f, 0f, -8f)]
     [InlineData(8f, 3f, 0f)]
     [InlineData(-5f, 1f, 6f)]
-    public void AShapeTurnsToEachViewer(float x, float y, float z)
+    public void ShapesAndPicturesTurnToEachViewer(float x, float y, float z)
     {
         using TestGame game = TestGame.FromText("""
             {
@@ -22,7 +22,13 @@ public sealed class MoodSignTests
                 {
                   "name": "Mood", "position": [0, 2, 0], "rotation": 130,
                   "characterStateIconSystem": { "characterStateInfoList": [{ "name": "Wondering", "iconGameObjectThirdPerson": "Sign" }] },
-                  "children": [{ "name": "Sign", "active": false, "children": [{ "name": "Sheet", "position": [0, 0.5, 0], "MeshRenderer": { "shape": "box", "size": [0.6, 0.6, 0.02] } }] }],
+                  "children": [{
+                    "name": "Sign", "active": false,
+                    "children": [
+                      { "name": "Sheet", "position": [0, 0.5, 0], "MeshRenderer": { "shape": "box", "size": [0.6, 0.6, 0.02] } },
+                      { "name": "Picture", "position": [0, 0.5, 0], "scale": 0.01, "Canvas": { "mode": "world", "referenceSize": [60, 60] } },
+                    ],
+                  }],
                 },
               ],
             }
@@ -37,10 +43,15 @@ public sealed class MoodSignTests
         foreach (string name in (string[])["One", "Other"])
         {
             Camera camera = game.Get<Camera>(name);
-            Instance drawn = sheet.InstanceIn(new View(camera));
+            var view = new View(camera);
+            Instance drawn = sheet.InstanceIn(in view);
             Vector3 front = drawn.ToWorld(-Vector3.UnitZ) - drawn.ToWorld(Vector3.Zero);
             Assert.Equal(0f, Maths.Angle(front, camera.Transform.Position - sign.Position), 1f);
             Assert.True(drawn.ToWorld(Vector3.Zero).Y > sign.Position.Y + 0.3f);
+
+            Board board = Board.Of(game.Get<Canvas>("Mood/Sign/Picture"), in view);
+            Assert.Equal(0f, Maths.Angle(Vector3.Cross(board.Up, board.Right), front), 1f);
+            Assert.True(board.Up.Y > 0f);
         }
     }
 }

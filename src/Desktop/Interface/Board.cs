@@ -9,12 +9,18 @@ namespace Tarnwick.Desktop;
 /// <param name="Up">From one row to the next higher one.</param>
 internal readonly record struct Board(Vector3 Origin, Vector3 Right, Vector3 Up)
 {
-    public static Board Of(Canvas canvas)
+    public static Board Of(Canvas canvas, in View view)
     {
         Vector3 origin = canvas.Transform.Position;
-        return new Board(
-            origin, (canvas.Transform.ToWorldPoint(Vector3.UnitX) - origin) / canvas.Scale,
-            (canvas.Transform.ToWorldPoint(Vector3.UnitY) - origin) / canvas.Scale);
+        Vector3 right = (canvas.Transform.ToWorldPoint(Vector3.UnitX) - origin) / canvas.Scale;
+        Vector3 up = (canvas.Transform.ToWorldPoint(Vector3.UnitY) - origin) / canvas.Scale;
+        if (canvas.Turntable.OrNull() is not { } sign)
+        {
+            return new Board(origin, right, up);
+        }
+
+        Quaternion turn = view.TurnOf(sign);
+        return new Board(sign.Position + turn.Rotate(origin - sign.Position), turn.Rotate(right), turn.Rotate(up));
     }
 
     public Vector3 ToWorld(Vector2 pixel) => Origin + (Right * pixel.X) + (Up * pixel.Y);

@@ -70,7 +70,7 @@ internal sealed class InterfacePainter : IDisposable
         {
             if (canvases[i].Mode == CanvasMode.World && camera.Layers.Contains(canvases[i].Object.Layer))
             {
-                quads.Board = Board.Of(canvases[i]);
+                quads.Board = Board.Of(canvases[i], in seen);
                 using var view = new WorldView(camera);
                 Draw(canvases[i]);
                 quads.Finish();

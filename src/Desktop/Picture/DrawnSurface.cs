@@ -92,7 +92,7 @@ internal sealed class DrawnSurface(Renderer renderer)
             return Instance;
         }
 
-        Quaternion turn = Rotation.Look(sign.Position - view.Eye, view.Camera.Transform.Up) * Quaternion.Inverse(sign.Rotation);
+        Quaternion turn = view.TurnOf(sign);
         return Instance.Of(sign.Position + Vector3.Transform(position - sign.Position, turn), turn * rotation, scale, Instance.Colour);
     }
 

@@ -69,6 +69,9 @@ internal readonly struct View
     /// <summary>What is far away pales; not on a map or a picture of things.</summary>
     public bool HasAir { get; }
 
+    /// <summary>By which a sign turns to face whoever looks at this picture.</summary>
+    public Quaternion TurnOf(Transform sign) => Rotation.Look(sign.Position - Eye, UpUnit) * Quaternion.Inverse(sign.Rotation);
+
     /// <summary>What is smaller than this from so far away isn't worth drawing.</summary>
     public float SmallestFrom(float distance) => HasPerspective ? distance * FewPixels * 2f / (FullHeight * zoom) : 0f;
 

@@ -25,6 +25,10 @@ public sealed class Canvas : Component
     /// <summary>Higher lies in front; between equals the later one.</summary>
     public int DrawOrder { get; set; }
 
+    /// <summary>As <see cref="Renderer.Turntable"/>, for boards in the world.</summary>
+    [NotLevelData]
+    public Transform? Turntable { get; set; }
+
     /// <summary>Pixels of one unit.</summary>
     public float Scale => Mode == CanvasMode.World ? WorldPixelsPerUnit
         : MathF.Max(0.01f, MathF.Min(PixelArea.Width / ReferenceSize.X, PixelArea.Height / ReferenceSize.Y));

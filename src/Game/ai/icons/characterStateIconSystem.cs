@@ -16,6 +16,7 @@ public sealed class characterStateIconSystem : Component, IViewFollower
     public Transform? mainCameraTransform;
 
     private readonly List<MeshRenderer> shapes = [];
+    private readonly List<Canvas> pictures = [];
 
     public characterStateInfo? currentCharacterState { get; private set; }
 
@@ -84,6 +85,9 @@ public sealed class characterStateIconSystem : Component, IViewFollower
             shapes.Clear();
             icon.GetInChildren(shapes, includeInactive: true);
             shapes.ForEach(shape => shape.Turntable = icon.Transform);
+            pictures.Clear();
+            icon.GetInChildren(pictures, includeInactive: true);
+            pictures.ForEach(picture => picture.Turntable = icon.Transform);
         }
     }
 
