@@ -38,7 +38,7 @@ public static class Moments
         new("uses a computer", "computer", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
         new("talks", "conversation", static game => game.Tap(KeyCode.E), static who => who.Scene.Find<dialogContentSystem>()!.dialogActive),
         new("rides a cable", "zipline", Ride, static who => who.Scene.Find<zipline>()!.usingZipline, IsCarried: true),
-        new("thrusts", "jetpack", Thrust, static who => who.usingJetpack, End: static game => game.Tap(KeyCode.G)),
+        new("thrusts", "jetpack", Thrust, static who => who.jetPackEquiped, End: static game => game.Tap(KeyCode.G)),
         new("floats through a room", "weightless", static game => Come(game, new Vector3(0f, 3f, 2f)), static who => who.zeroGravityModeOn,
             End: static game => Come(game, new Vector3(0f, 0.1f, -8f))),
         new("hides", "hiding-places", static game => Use(game, new Vector3(-3f, 0f, -4.9f)), static who => !who.canMove),
@@ -139,7 +139,7 @@ public static class Moments
             {
                 "ledge" => static game => game.Tap(KeyCode.S),
                 "sleep" => static game => game.Scene.Find<ActivityTests.sleeper>()!.wake(),
-                "scripted shot" => static game => game.Get<pauseOrResumePlayerControllerAndCameraSystem>("Shot").pauseOrPlayPlayerComponents(false),
+                "scripted shot" => static game => game.Get<pauseOrResumePlayerControllerAndCameraSystem>("Shot").resetCameraPosition(),
                 "drawn crates" => static game => game.Hold(0.5, KeyCode.Mouse0),
                 _ => null,
             })),

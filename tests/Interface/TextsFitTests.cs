@@ -69,6 +69,28 @@ public class TextsFitTests
         }
     }
 
+    /// <summary>Each of two players has half a window.</summary>
+    [Fact]
+    public void TheKeysOverAPageCoverNoTitle()
+    {
+        (TestGame game, _, _) = Party.OfFriends("training-ground");
+        using TestGame closes = game;
+        (game.Scene.Screen.Width, game.Scene.Screen.Height) = (1280, 720);
+        game.Run(0.5);
+        foreach (KeyCode page in (KeyCode[])[KeyCode.M, KeyCode.Tab, KeyCode.O, KeyCode.F3])
+        {
+            game.Tap(page);
+            game.Run(0.5);
+            game.Scene.Interface.Arrange();
+            Assert.Contains(ListVisibleTexts(game.Scene.Interface), static text => text.Source!.Path.Contains("Menu Keys"));
+
+            // The compass is a blur behind the page.
+            Assert.DoesNotContain(FindProblems(game.Scene.Interface), static problem => problem.Contains("Menu Keys") && !problem.Contains("Compass"));
+            game.Tap(KeyCode.Escape);
+            game.Run(0.5);
+        }
+    }
+
     [Fact]
     public void TheLookFindsWhatIsWrong()
     {

@@ -18,6 +18,13 @@ internal sealed class Crossing : IDisposable
     /// <summary>Metres a second: more than any vehicle drives in a room, less than what is flung off.</summary>
     private const float Flung = 60f;
 
+    /// <summary>These follow what he holds, has or sees.</summary>
+    private static readonly string[] Changing =
+    [
+        "Weapon", "Gun", "Power", "Use Prompt", "Grab Key", "Casting Keys", "Shield Keys", "Compass", "Numbers", "Floating Bars", "Sights",
+        "Keep Positions", "Notice", "Mark", "Wounds", "Pickup Icon", "Received", "Mood",
+    ];
+
     private readonly TestGame game;
     private readonly string room;
     private readonly WayOut way;
@@ -25,6 +32,7 @@ internal sealed class Crossing : IDisposable
     private playerController hero;
     private Vector3 start;
     private claims free;
+    private HashSet<string> shown = [];
 
     public Crossing(string room)
     {
@@ -68,7 +76,7 @@ internal sealed class Crossing : IDisposable
     {
         game.Run(0.4);
         playerController who = game.Get<playerController>(Character);
-        (start, free) = (who.Transform.Position, who.claimed);
+        (start, free, shown) = (who.Transform.Position, who.claimed, List(who));
         List<findObjectivesSystem> people = [];
         game.Scene.FindAll(people);
 
@@ -100,6 +108,7 @@ internal sealed class Crossing : IDisposable
         float distance = Vector3.Distance(rig.getCameraTransform()!.Position, hero.Transform.Position + up);
         Assert.True(distance < 7f, $"the camera is {distance} m away");
         CheckTheWorld();
+        CheckWhatIsShown();
         Look(rig);
         way.WalkAway();
 
@@ -111,6 +120,52 @@ internal sealed class Crossing : IDisposable
 
         Jump();
         Shoot();
+    }
+
+    /// <summary>What is seen and heard of a player and on his screen, and how far his eyes reach.</summary>
+    private static HashSet<string> List(playerController who)
+    {
+        HashSet<string> all = [$"a picture of {who.getPlayerCameraManager()!.getMainCamera()!.FieldOfView:0} degrees"];
+        foreach (SceneObject root in (SceneObject[])[who.Scene.FindPath("Game/Players/Player 1/HUD")!, who.Object, who.getPlayerCameraManager()!.Object])
+        {
+            Add(root, root.Name);
+        }
+
+        return all;
+
+        void Add(SceneObject item, string path)
+        {
+            if (!item.IsActive || Array.Exists(Changing, item.Name.Contains))
+            {
+                return;
+            }
+
+            all.Add(path);
+            if (item.Get<AudioSource>() is { Loops: true, IsPlaying: true, Volume: > 0.05f } sound)
+            {
+                all.Add($"the sound of {path}: {sound.Clip?.Name}");
+            }
+
+            foreach (Transform child in item.Transform.ChildList)
+            {
+                Add(child.Object, $"{path}/{child.Object.Name}");
+            }
+        }
+    }
+
+    private void CheckWhatIsShown()
+    {
+        if (hero.getPlayerCameraManager()!.isFirstPersonActive())
+        {
+            return;
+        }
+
+        // His last shot may have thrown him over.
+        game.Run(1.5);
+        way.ReturnToTheGame();
+        HashSet<string> now = List(hero);
+        string more = string.Join(", ", now.Except(shown).Take(6)), less = string.Join(", ", shown.Except(now).Take(6));
+        Assert.True(more.Length + less.Length == 0, $"more: {more}; less: {less}");
     }
 
     private void CheckTheWorld()

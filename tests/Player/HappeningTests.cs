@@ -4,6 +4,7 @@ namespace Tarnwick.Tests;
 /// Whatever happens to a player, and whatever he is doing: afterwards he is alive, upright and free, and looks, walks, jumps and shoots.
 /// A new thing to do is one more line in <see cref="Moments"/>, a new happening one in <see cref="Happenings"/>.
 /// </summary>
+[Trait("Length", "Long")]
 public sealed class HappeningTests
 {
     /// <summary>Of so many happenings one meets each moment in the quick part, the next one the next moment: so all have their turn.</summary>

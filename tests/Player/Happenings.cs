@@ -99,7 +99,13 @@ public static class Happenings
             who.Get<grabObjects>()?.objectHeld?.Destroy();
             List<Component> all = [];
             game.Scene.FindAll(all);
-            all.FindLast(one => who.isOccupiedBy(one) && !IsHisOwn(one, who))?.Object.Destroy();
+            Transform? thing = all.FindLast(one => who.isOccupiedBy(one) && !IsHisOwn(one, who))?.Transform;
+            while (thing?.Parent != null)
+            {
+                thing = thing.Parent;
+            }
+
+            thing?.Object.Destroy();
             game.Run(0.3);
         }),
         new("loses his weapons and powers", static (game, who) =>

@@ -130,6 +130,25 @@ public sealed class SavedOnceTests
         }
     }
 
+    /// <summary>Saved in its middle or long after it.</summary>
+    [Theory]
+    [InlineData(1.5)]
+    [InlineData(8)]
+    public void AFilmIsNotShownAgain(double seconds)
+    {
+        using var game = TestGame.LoadToSave("scripted-shot");
+        game[Character].Transform.Position = game["Lever/Use"].Transform.Position + new Vector3(0f, -0.6f, -1.1f);
+        game.Run(0.4);
+        game.Tap(KeyCode.E);
+        game.Run(seconds);
+        game.SaveAndLoad();
+        for (int i = 0; i < 10; i++)
+        {
+            Assert.True(game.Get<playerController>(Character).canMove);
+            game.Run(0.5);
+        }
+    }
+
     /// <summary>What its event opened is open, and nobody is led there again.</summary>
     [Fact]
     public void APlaceThatWasReachedIsNoGoalAnyMore()

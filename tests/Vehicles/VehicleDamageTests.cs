@@ -214,6 +214,41 @@ public sealed class VehicleDamageTests : IDisposable
     private void hit(string part, float amount, SceneObject? projectile) => applyDamage.checkHealth(
         projectile, game[part], amount, Vector3.UnitZ, game[part].Transform.Position, null, damageConstant: false, searchClosestWeakSpot: true);
 
+    /// <summary>One for people, in which he stood when he got in.</summary>
+    [Fact]
+    public void AFireHurtsNoDriverNorHisCart()
+    {
+        SceneObject player = game["Game/Players/Player 1/Character"], fire = game.Scene.Create("Fire");
+        health life = player.Get<health>()!;
+        player.Transform.Position = new Vector3(0f, 0f, -3f);
+        fire.Add<BoxCollider>(static zone => (zone.Size, zone.IsTrigger) = (new Vector3(12f), true));
+        fire.Add<damageOrHealTrigger>(static hazard =>
+            (hazard.useWithPlayer, hazard.removeAmountEnabled, hazard.canHeal, hazard.healRate, hazard.healtAmount) = (true, true, true, 0.2f, 1f));
+        game.Run(0.5);
+        Assert.InRange(life.healthAmount, 50f, 99f);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        float left = life.healthAmount;
+        game.Run(1);
+        Assert.Equal((left, 100f), (life.healthAmount, hub.healthAmount));
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.InRange(life.healthAmount, 50f, left - 1f);
+
+        // Nor does it spare whoever drives into it and gets out there.
+        player.Transform.Position = new Vector3(0f, 0f, -3f);
+        fire.Transform.Position = new Vector3(0f, 0f, 40f);
+        game.Run(0.3);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        cart.Transform.Position += new Vector3(0f, 0f, 40f);
+        game.Run(0.5);
+        left = life.healthAmount;
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.InRange(life.healthAmount, 30f, left - 1f);
+    }
+
     /// <summary>They fall around it, where one sees them lie.</summary>
     [Fact]
     public void TheWheelsOfAWreckLieNearIt()

@@ -9,6 +9,9 @@ namespace Tarnwick.Desktop;
 /// </summary>
 internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShadow) : IDisposable
 {
+    /// <summary>A coarse map breaks the shadow of what is thinner into dots. In metres.</summary>
+    private const float LeastShadow = 0.2f;
+
     /// <summary>From here on, fewer triangles look the same.</summary>
     private const float FarDistance = 40f;
 
@@ -17,6 +20,9 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
 
     /// <summary>How large each piece of the far mesh is, the largest first, and where its triangles end.</summary>
     private readonly List<(float Size, int End)> pieces = [];
+
+    /// <summary>The runs of the far mesh whose shadows are wide enough for a coarse map.</summary>
+    private readonly List<MeshPart> wide = [];
     private int entriesLeft;
     private float farFrom = FarDistance;
     private bool isRoughFromAfar;
@@ -31,14 +37,18 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
 
     public GpuMesh Near => near.Mesh;
 
-    /// <summary>For a map of coarse shadows. Ground that is simpler than what is seen would lay shadows on itself.</summary>
-    public GpuMesh FarShadow => isRoughFromAfar ? near.Mesh : far.Mesh;
-
     public bool IsFinished => near.IsFinished;
 
     public bool IsEmpty => entriesLeft == 0;
 
     public bool HasRoomFor(int vertices) => near.HasRoomFor(vertices);
+
+    /// <summary>
+    /// What to draw into a map of coarse shadows: all but rails, ropes and the like. Ground that is simpler than what is seen would lay shadows
+    /// on itself.
+    /// </summary>
+    public (GpuMesh Mesh, IReadOnlyList<MeshPart> Runs) FarShadow =>
+        isRoughFromAfar ? (near.Mesh, [new MeshPart(0, near.Mesh.TriangleEntries)]) : (far.Mesh, wide);
 
     /// <param name="squaredDistance">Of the eye.</param>
     /// <param name="detail">How many times further away than usual a thing must be to be simplified.</param>
@@ -78,6 +88,18 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
             ? far.Add(surface.Instance, mesh, piece.Corners.Span, colour)
             : far.Add(surface.Instance, fromAfar, fromAfar.Triangles, colour);
         pieces.Add((SizeOf(surface), seenFromAfar.Start + seenFromAfar.Count));
+        if (!IsThin(surface))
+        {
+            if (wide is [.., var last] && last.Start + last.Count == seenFromAfar.Start)
+            {
+                wide[^1] = last with { Count = last.Count + seenFromAfar.Count };
+            }
+            else
+            {
+                wide.Add(seenFromAfar);
+            }
+        }
+
         return new SceneryPart(this, near.Add(surface.Instance, mesh, piece.Corners.Span, colour), seenFromAfar);
     }
 
@@ -87,6 +109,13 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
         Vector3 size = surface.Bounds.Size;
         float longest = MathF.Max(size.X, MathF.Max(size.Y, size.Z)), least = MathF.Min(size.X, MathF.Min(size.Y, size.Z));
         return MathF.Sqrt(longest * (size.X + size.Y + size.Z - longest - least));
+    }
+
+    /// <summary>Along two of its own axes.</summary>
+    private static bool IsThin(DrawnSurface surface)
+    {
+        Vector3 size = Vector3.Abs(surface.Mesh!.Bounds.Size * surface.Renderer.Transform.Scale);
+        return (size.X < LeastShadow ? 1 : 0) + (size.Y < LeastShadow ? 1 : 0) + (size.Z < LeastShadow ? 1 : 0) > 1;
     }
 
     /// <summary>Nothing can be added from then on.</summary>

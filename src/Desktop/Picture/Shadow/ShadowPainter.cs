@@ -36,7 +36,11 @@ internal sealed class ShadowPainter : IDisposable
         {
             if (block.CastsShadow && frustum.MaySee(block.Bounds))
             {
-                Add(isCoarse ? block.FarShadow : block.Near, false, Instance.Origin);
+                (GpuMesh mesh, IReadOnlyList<MeshPart> runs) = isCoarse ? block.FarShadow : (block.Near, [new MeshPart(0, block.Near.TriangleEntries)]);
+                foreach (MeshPart run in runs)
+                {
+                    Add(mesh, run, false, Instance.Origin);
+                }
             }
         }
 
@@ -44,7 +48,8 @@ internal sealed class ShadowPainter : IDisposable
         {
             if (surface.Renderer.CastsShadow && frustum.MaySee(surface.Bounds))
             {
-                Add(meshes.Get(surface.Mesh!), false, surface.Instance);
+                GpuMesh mesh = meshes.Get(surface.Mesh!);
+                Add(mesh, new MeshPart(0, mesh.TriangleEntries), false, surface.Instance);
             }
         }
 
@@ -64,7 +69,8 @@ internal sealed class ShadowPainter : IDisposable
                 && !MaterialLook.Of(surface.Renderer.SharedMaterials[0]).IsTransparent)
             {
                 Mesh simplest = surface.Mesh.Simpler.Length > 0 ? surface.Mesh.Simpler[^1] : surface.Mesh;
-                Add(meshes.Get(simplest), surface.IsSkinned, surface.Instance);
+                GpuMesh mesh = meshes.Get(simplest);
+                Add(mesh, new MeshPart(0, mesh.TriangleEntries), surface.IsSkinned, surface.Instance);
                 touched.Add(fit.Cover(surface.Bounds, area.Width));
             }
         }
@@ -90,8 +96,8 @@ internal sealed class ShadowPainter : IDisposable
         queue.Dispose();
     }
 
-    private void Add(GpuMesh mesh, bool isSkinned, in Instance instance) => queue.Add(
-        (uint)RuntimeHelpers.GetHashCode(mesh), new DrawQueue.Item(mesh, 0, mesh.TriangleEntries, NoLook, isSkinned, 0, instance));
+    private void Add(GpuMesh mesh, MeshPart run, bool isSkinned, in Instance instance) => queue.Add(
+        (uint)RuntimeHelpers.GetHashCode(mesh), new DrawQueue.Item(mesh, run.Start, run.Count, NoLook, isSkinned, 0, instance));
 
     private void Draw(ShadowMap map, in PixelArea area)
     {

@@ -57,10 +57,8 @@ public sealed class damageOrHealTrigger : Zone<Transform>
             return null;
         }
 
-        bool counts = who.Tag == "Player" && useWithPlayer
-            ? who.Get<playerController>()?.driving != true
-            : isInTagToAffectList(who)
-                && ((useWithVehicles && who.Get<vehicleHUDManager>() != null) || (useWithCharacters && who.Get<AINavMesh>() != null));
+        bool counts = (who.Tag == "Player" && useWithPlayer) || (isInTagToAffectList(who)
+            && ((useWithVehicles && who.Get<vehicleHUDManager>() != null) || (useWithCharacters && who.Get<AINavMesh>() != null)));
         return counts ? who.Transform : null;
     }
 
@@ -74,6 +72,12 @@ public sealed class damageOrHealTrigger : Zone<Transform>
         for (int i = targets.Count - 1; i >= 0; i = Math.Min(i, targets.Count) - 1)
         {
             target one = targets[i];
+            if (isDriving(one.thing))
+            {
+                // Until he gets out, nothing reaches him, and what isn't for vehicles doesn't reach that.
+                continue;
+            }
+
             if (!one.thing.IsAlive() || (addAmountEnabled && !give(one)) || (removeAmountEnabled && !take(one)))
             {
                 targets.Remove(one);
@@ -162,6 +166,9 @@ public sealed class damageOrHealTrigger : Zone<Transform>
 
         return true;
     }
+
+    /// <summary>Who drives from afar stands there himself.</summary>
+    private static bool isDriving(SceneObject who) => who.IsAlive() && who.Get<playerController>() is { driving: true, drivingRemotely: false };
 
     private bool isDue(target one, bool works, float rate) => works && Time.Now > one.lastTime + rate;
 

@@ -155,7 +155,7 @@ internal sealed class countrySurvey
             }
 
             Bounds bounds = renderers.Skip(1).Aggregate(renderers[0].Bounds, static (all, one) => all.Including(one.Bounds));
-            if (bounds.Size.Y > 2.5f)
+            if (bounds.Max.Y - tree.Position.Y > 2.5f)
             {
                 float width = Maths.Clamp(MathF.Round(MathF.Max(bounds.Size.X, bounds.Size.Z)) * 0.7f, 1.4f, 4.2f);
                 if (!bySize.TryGetValue(width, out mapDetail? detail))

@@ -19,10 +19,10 @@ public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAn
     /// <summary>Who is paused once more is still away from the place to come back to.</summary>
     private bool isDetached;
 
-    /// <summary>Glides the camera back to its place; then the player goes on.</summary>
+    /// <summary>Glides the camera back to its place; then the player goes on. Does nothing for a film that somebody ended before.</summary>
     public void resetCameraPosition()
     {
-        if (cameraIsMoved)
+        if (cameraIsMoved && Owner.playerComponentsPaused)
         {
             StopRoutine(way);
             way = StartRoutine(glideBack());
