@@ -30,6 +30,20 @@ public class SightFanTests
         Assert.Contains(outline, point => MathF.Abs(point.X) < 0.9f && point.Z > 9.9f);
     }
 
+    [Fact]
+    public void WithoutAnAngleItIsALine()
+    {
+        using TestGame game = TestGame.FromText("""
+            { "objects": [
+              { "name": "Viewer", "position": [0, 5, -20], "Camera": {} },
+              { "name": "Fan", "MeshRenderer": {}, "fieldOfViewMeshSystem": { "viewRadius": 10, "viewAngle": 0, "meshResolution": 0.1 } }] }
+            """);
+        game.Frames(2);
+        Vector3[] outline = game.Get<MeshRenderer>("Fan").Mesh!.Vertices;
+        Assert.Contains(outline, static corner => corner.Z > 9f);
+        Assert.All(outline, static corner => Assert.Equal(0f, corner.X, 0.001f));
+    }
+
     /// <summary>Its many rays are saved while it is behind the viewer, and it is right again as soon as he turns.</summary>
     [Fact]
     public void NobodyPaysForWhatNobodySees()

@@ -105,6 +105,21 @@ public sealed class ViewTests : IDisposable
         Assert.Equal(45f, camera.FieldOfView);
     }
 
+    /// <summary>As near to nothing as a view can go: it arrives there, whatever the length of a frame, and still tells what is in its middle.</summary>
+    [Fact]
+    public void AViewAngleOfNothingIsReached()
+    {
+        rig.playerCameraStates.ForEach(static state => state.initialFovValue = 0f);
+        game.FrameLength = 1 / 200.0;
+        rig.activateAiming(otherPowers.sideToAim.Left);
+        game.Run(2);
+        Vector3 ahead = camera.ToViewport(camera.Transform.Position + camera.Transform.Forward);
+        Assert.True(Vector3.Distance(new Vector3(0.5f, 0.5f, 1f), ahead) < 0.01f, $"what is straight ahead stands at {ahead}");
+        Assert.False(rig.fieldOfViewChanging);
+        Assert.Equal(1f, camera.FieldOfView);
+        Assert.True(float.IsFinite(rig.Transform.Rotation.LengthSquared() + camera.Transform.Position.LengthSquared()));
+    }
+
     [Fact]
     public void StepsBackToSeeMoreButNotWhileAiming()
     {

@@ -27,6 +27,9 @@ public sealed class EveryOptionTests
     /// <summary>Only components whose names have this in them, such as "vehicle".</summary>
     private static readonly string Only = Environment.GetEnvironmentVariable("OPTIONS") ?? "";
 
+    /// <summary>All of them take long: what fails, and how far it is, goes to this file at once, so that a run that was ended early still tells something.</summary>
+    private static readonly string? Diary = Environment.GetEnvironmentVariable("OPTIONS_DIARY");
+
     [Fact]
     [Trait("Kind", "Endurance")]
     public void EachOptionMayHaveAnotherValue()
@@ -41,7 +44,17 @@ public sealed class EveryOptionTests
             int count = (all.Length + Together - 1) / Together;
             return Enumerable.Range(0, count).Select(start => all.Where((_, place) => place % count == start).ToArray());
         });
-        Parallel.ForEach(Partitioner.Create(runs, EnumerablePartitionerOptions.NoBuffering), run => Try(run, failures));
+        int tried = 0;
+        Write($"{options.Count} values");
+        Parallel.ForEach(Partitioner.Create(runs, EnumerablePartitionerOptions.NoBuffering), run =>
+        {
+            Try(run, failures);
+            int before = Interlocked.Add(ref tried, run.Length) - run.Length;
+            if (before / 500 != (before + run.Length) / 500)
+            {
+                Write($"{before + run.Length} tried");
+            }
+        });
         Assert.True(failures.IsEmpty, $"{failures.Count} of {options.Count}:\n{string.Join("\n\n", failures.Order())}");
     }
 
@@ -53,6 +66,7 @@ public sealed class EveryOptionTests
         {
             string room = Path.GetFileNameWithoutExtension(file);
             using var game = new TestGame();
+            using Births.Hold hold = game.Scene.Births.HoldBack();
             game.Scene.LoadLevel(room);
             List<Component> components = All(game.Scene);
             foreach (Component component in components.Where(static one => one.GetType().Name.Contains(Only, StringComparison.OrdinalIgnoreCase)).DistinctBy(static one => one.GetType()))
@@ -76,6 +90,18 @@ public sealed class EveryOptionTests
         else if (failure != null)
         {
             failures.Enqueue($"{changes}: {failure}");
+            Write($"{options[0].Room}: {changes}: {failure}");
+        }
+    }
+
+    private static void Write(string line)
+    {
+        if (Diary != null)
+        {
+            lock (Diary)
+            {
+                File.AppendAllText(Diary, $"{DateTime.Now:T} {line}\n");
+            }
         }
     }
 
@@ -86,8 +112,13 @@ public sealed class EveryOptionTests
         string changes = "";
         try
         {
-            scene.LoadLevel(options[0].Room);
-            changes = string.Join(", ", options.Select(option => option.Change(scene)));
+            // Components find the other value when they begin, as if the level's file had it.
+            using (scene.Births.HoldBack())
+            {
+                scene.LoadLevel(options[0].Room);
+                changes = string.Join(", ", options.Select(option => option.Change(scene)));
+            }
+
             string level = scene.ActiveLevel!;
             Pass(0.6);
             for (int i = 0; i < Keys.Length && scene.ActiveLevel == level; i++)

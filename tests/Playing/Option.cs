@@ -4,11 +4,13 @@ using Tarnwick.Engine;
 namespace Tarnwick.Tests;
 
 /// <summary>A value that a level may write: where it is, and what it is changed to.</summary>
-internal sealed record Option(string Room, string Path, Type Component, string Field)
+/// <param name="IsBelowZero">For numbers, which have a second other value.</param>
+internal sealed record Option(string Room, string Path, Type Component, string Field, bool IsBelowZero)
 {
     /// <summary>Everything that can be written on one of a kind, also deeper in records and in the first place of lists.</summary>
     public static IEnumerable<Option> On(string room, Component component) =>
-        Below(component, "", depth: 0).Select(field => new Option(room, component.Object.Path, component.GetType(), field));
+        new[] { false, true }.SelectMany(isBelowZero =>
+            Below(component, "", depth: 0, isBelowZero).Select(field => new Option(room, component.Object.Path, component.GetType(), field, isBelowZero)));
 
     /// <summary>Writes another value, and tells which.</summary>
     public string Change(Scene scene)
@@ -21,7 +23,7 @@ internal sealed record Option(string Room, string Path, Type Component, string F
             owner = owner is IList list ? list.Count > 0 ? list[0] : null : owner;
         }
 
-        if (owner == null || DataType.Of(owner.GetType()).Find(steps[^1]) is not { } field || !TryFindOther(field, field.Get(owner), out object? other))
+        if (owner == null || DataType.Of(owner.GetType()).Find(steps[^1]) is not { } field || !TryFindOther(field, field.Get(owner), IsBelowZero, out object? other))
         {
             throw new InvalidOperationException($"{Room}: {Path} has no {Component.Name}.{Field} any more");
         }
@@ -30,7 +32,7 @@ internal sealed record Option(string Room, string Path, Type Component, string F
         return $"{Room}: {Path}: {Component.Name}.{Field} = {other ?? "null"}";
     }
 
-    private static IEnumerable<string> Below(object owner, string way, int depth)
+    private static IEnumerable<string> Below(object owner, string way, int depth, bool isBelowZero)
     {
         foreach (DataField field in DataType.Of(owner.GetType()).Fields)
         {
@@ -40,7 +42,7 @@ internal sealed record Option(string Room, string Path, Type Component, string F
             }
 
             object? value = field.Get(owner);
-            if (TryFindOther(field, value, out _))
+            if (TryFindOther(field, value, isBelowZero, out _))
             {
                 yield return way + field.Name;
             }
@@ -48,7 +50,7 @@ internal sealed record Option(string Room, string Path, Type Component, string F
             object? record = value is IList { Count: > 0 } list ? list[0] : value;
             if (depth < 3 && record != null && DataType.IsRecord(record.GetType()) && record is not (IAsset or SceneItem or SceneEventBase or IList) && FlatType.Of(record.GetType()) == null)
             {
-                foreach (string deeper in Below(record, $"{way}{field.Name}.", depth + 1))
+                foreach (string deeper in Below(record, $"{way}{field.Name}.", depth + 1, isBelowZero))
                 {
                     yield return deeper;
                 }
@@ -57,9 +59,15 @@ internal sealed record Option(string Room, string Path, Type Component, string F
     }
 
     /// <summary>What is on goes off, what is something becomes nothing, and the other way round, as far as the field allows it.</summary>
-    private static bool TryFindOther(DataField field, object? value, out object? other)
+    private static bool TryFindOther(DataField field, object? value, bool isBelowZero, out object? other)
     {
         Type type = Nullable.GetUnderlyingType(field.Type) ?? field.Type;
+        if (isBelowZero)
+        {
+            other = value is float or double or int ? Convert.ChangeType(Limit(field, -1.0), type) : null;
+            return field.IsSettable && other != null && !other.Equals(value) && Convert.ToDouble(other) < 0.0;
+        }
+
         other = value switch
         {
             bool flag => !flag,

@@ -225,6 +225,49 @@ public sealed class HoldingTests : IDisposable
         Assert.False(armed["Rifle"].meleeAtacking);
     }
 
+    /// <summary>One that hangs in the hand while nobody aims.</summary>
+    [Fact]
+    public void AfterAStrikeFromTheAimBothHandsStillAimIt()
+    {
+        armed["Rifle"].thirdPersonWeaponInfo.deactivateIKIfNotAiming = true;
+        armed.Draw("Rifle");
+        Game.Run(1);
+        armed.Weapons.aimCurrentWeapon(true);
+        Game.Run(1);
+        LookAtGrips("Rifle", "aiming", 0.1);
+        Transform rifle = armed["Rifle"].weaponTransform, chest = Body.Bone(HumanBone.Chest)!;
+        Vector3 aimed = chest.ToLocalPoint(rifle.Position);
+        armed["Rifle"].walkOrMeleeAttackWeaponPosition();
+        Assert.True(armed["Rifle"].meleeAtacking);
+        Game.RunUntil(() => !armed["Rifle"].meleeAtacking, 3);
+        Game.Run(0.5);
+        LookAtGrips("Rifle", "aiming after a strike", 0.3);
+        Assert.InRange(Vector3.Distance(aimed, chest.ToLocalPoint(rifle.Position)), 0f, 3 * Centimetre);
+
+        armed.Weapons.aimCurrentWeapon(false);
+        Game.Run(1);
+        armed["Rifle"].walkOrMeleeAttackWeaponPosition();
+        Game.RunUntil(() => !armed["Rifle"].meleeAtacking, 3);
+        Game.Run(0.5);
+        Assert.True(rifle.IsAtOrBelow(Body.Bone(HumanBone.RightHand)!), $"the rifle hangs on {rifle.Parent?.Object.Path}");
+    }
+
+    [Fact]
+    public void TheMarkThatARunHidesIsThereForTheAim()
+    {
+        IKWeaponSystem.IKWeaponInfo info = armed["Rifle"].thirdPersonWeaponInfo;
+        info.useRunPosition = info.hideCursorOnRun = true;
+        armed.Draw("Rifle");
+        Game.Run(1);
+        Game.Scene.Input.Press(KeyCode.W);
+        Game.Run(0.5);
+        Assert.False(armed.Weapons.weaponCursor!.IsActive);
+        armed.Weapons.aimCurrentWeapon(true);
+        Game.Run(0.5);
+        Assert.True(armed.Weapons.aimingInThirdPerson);
+        Assert.True(armed.Weapons.weaponCursor.IsActive);
+    }
+
     [Fact]
     public void InOneHandTheOtherLetsGoAndTakesHoldAgain()
     {

@@ -69,6 +69,18 @@ public sealed partial class Camera : Component
     public PngPicture TakePicture(int width, int height) =>
         Scene.Rendering.TakePicture?.Invoke(this, width, height) ?? new PngPicture(width, height, new byte[width * height * 3]);
 
+    /// <summary>
+    /// Takes the field of view so many degrees nearer to a wanted one, or as near as it goes. True once it is there.
+    /// </summary>
+    public bool Approach(float wanted, float change)
+    {
+        float before = FieldOfView;
+        FieldOfView = wanted;
+        float end = FieldOfView;
+        FieldOfView = Maths.MoveTowards(before, end, change);
+        return FieldOfView == end;
+    }
+
     internal override (string Field, string Text)? FindMistake() =>
         Near >= Far ? ("near", $"is {Near}, but `far` only {Far}: it would see nothing") : null;
 

@@ -189,6 +189,5 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
         Owner.settings.zoomEnabled = nextState;
     }
 
-    private bool approachFov(float target, float change) =>
-        (Owner.mainCamera!.FieldOfView = Maths.MoveTowards(Owner.mainCamera.FieldOfView, target, change)) == target;
+    private bool approachFov(float target, float change) => Owner.mainCamera!.Approach(target, change);
 }

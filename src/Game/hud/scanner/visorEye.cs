@@ -97,9 +97,8 @@ public sealed class visorEye : ComponentPart<scannerSystem>
             enableOrDisableScannerCameraComponents(true);
         }
 
-        while (eye.IsAlive() && eye.FieldOfView != targetScannerCameraFov)
+        while (eye.IsAlive() && !eye.Approach(targetScannerCameraFov, Time.Delta * fovChangeSpeed))
         {
-            eye.FieldOfView = Maths.MoveTowards(eye.FieldOfView, targetScannerCameraFov, Time.Delta * fovChangeSpeed);
             yield return Wait.NextFrame;
         }
 

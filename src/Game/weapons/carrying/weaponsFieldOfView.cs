@@ -88,9 +88,8 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
 
     private IEnumerator<Wait> approach(Camera camera, float target, float speed)
     {
-        while (camera.IsAlive() && camera.FieldOfView != target)
+        while (camera.IsAlive() && !camera.Approach(target, Time.Delta * speed))
         {
-            camera.FieldOfView = Maths.MoveTowards(camera.FieldOfView, target, Time.Delta * speed);
             yield return Wait.NextFrame;
         }
     }
