@@ -204,6 +204,24 @@ public sealed class AircraftTests
         Assert.InRange(jet.currentSpeed, 40f, 200f);
     }
 
+    /// <summary>Its brakes are flaps in the air that its engines push against: without those it falls.</summary>
+    [Fact]
+    public void WhoSwitchesOffWhileHeBrakesFallsAllTheSame()
+    {
+        using var game = TestGame.Load("jet");
+        airCraftController jet = game.GetIn<airCraftController>("Jet");
+        jet.realisticMovements = true;
+        jet.Transform.Position = new Vector3(0f, 150f, 0f);
+        game.Tap(KeyCode.L);
+        jet.mainRigidbody!.Velocity = new Vector3(0f, 0f, 100f);
+        game.Run(1);
+        jet.inputHoldOrReleaseBrake(true);
+        game.Run(0.3);
+        jet.inputSetTurnOnState();
+        game.Run(2);
+        Assert.True(jet.mainRigidbody.Velocity.Y < -12f, $"It sinks at {-jet.mainRigidbody.Velocity.Y} m/s.");
+    }
+
     /// <summary>Left alone with its nose low, high or its wings aslant, it comes level in good time.</summary>
     [Theory]
     [InlineData(15f, 0f)]

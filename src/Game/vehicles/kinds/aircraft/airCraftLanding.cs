@@ -94,6 +94,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         }
 
         enginesOn = takeOff = false;
+        Owner.realistic.end();
         Owner.vehicleGravityControlManager?.setCheckDownSpeedActiveState(true);
         fall(true);
         Owner.look.endTrails();
@@ -153,6 +154,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     private IEnumerator<Wait> land()
     {
         enginesOn = false;
+        Owner.realistic.end();
         Owner.vehicleGravityControlManager?.setCheckDownSpeedActiveState(true);
         Owner.look.endTrails();
         play(Owner.vehicleParts.landingGear, Owner.settings.landingGearAnimation, isForward: false);
