@@ -46,6 +46,24 @@ public sealed class AircraftTests
         Assert.InRange(flyer.Transform.Position.Y, -0.1f, 0.1f);
     }
 
+    /// <summary>Its own skids are no ground below it, wherever it is.</summary>
+    [Fact]
+    public void AFlyerHighInTheAirRisesAndSinksAsItsPilotWants()
+    {
+        using var game = TestGame.Load("flyer");
+        flyingController flyer = game.GetIn<flyingController>("Flyer");
+        for (int i = 0; i < 12; i++)
+        {
+            flyer.Transform.SetPose(new Vector3(0f, 20f + i, 0f), Rotation.AngleAxis(15f * i, Vector3.UnitY));
+            flyer.mainRigidbody!.Velocity = flyer.mainRigidbody.AngularVelocity = Vector3.Zero;
+            game.Hold(1, KeyCode.Space);
+            Assert.InRange(flyer.mainRigidbody.Velocity.Y, 8f, 8.4f);
+            game.Run(1);
+            game.Hold(1, KeyCode.C);
+            Assert.InRange(flyer.mainRigidbody.Velocity.Y, -9f, -7f);
+        }
+    }
+
     /// <summary>Something else than the world says where its up is, and it has to hear that.</summary>
     [Fact]
     public void AJetWithItsOwnGravityComesLevelToo()
