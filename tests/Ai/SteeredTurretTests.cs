@@ -80,11 +80,9 @@ public sealed class SteeredTurretTests : IDisposable
         Assert.True(Maths.SignedAngle(before, turret.head.Transform.Forward, Vector3.UnitY) > 10f);
     }
 
-    /// <summary>It fights on with whomever it was after before he came, and with nobody left no beam shines on.</summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void LeftAloneItKnowsWhatToDo(bool isFighting)
+    /// <summary>It fights on with whomever it was after before he came.</summary>
+    [Fact]
+    public void LeftAloneItDrawsItsOwnWeaponAgain()
     {
         SceneObject enemy = game.Scene.Copy(
             game.Scene.Templates.Find("dummy")!, turret.Transform.Position + (turret.Transform.Forward * 6f), Quaternion.Identity);
@@ -93,22 +91,25 @@ public sealed class SteeredTurretTests : IDisposable
         enemy.GetOrAdd<characterFactionManager>().factionName = "Enemy";
         game.Tap(KeyCode.E);
         game.RunUntil(() => turret.targetManager!.onSpotted);
-        turret.startOverride();
-        turret.chooseNextWeapon();
+        game.Run(1);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.True(turret.controlOverriden);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.Equal((false, true, true), (turret.controlOverriden, turret.targetManager!.onSpotted, turret.machineGunDeployed));
+    }
+
+    [Fact]
+    public void ItsBeamGoesOutWhenNobodySteersIt()
+    {
         while (turret.typeWeaponChoosed != turretWeapons.weaponType.laser)
         {
             turret.chooseNextWeapon();
         }
 
-        game.Run(1);
-        if (!isFighting)
-        {
-            enemy.DestroyNow();
-        }
-
         turret.stopOverride();
-        game.Run(1);
-        Assert.Equal((isFighting, isFighting), (turret.targetManager!.onSpotted, game["Turret/Model/Base/Head/Laser"].IsActive));
+        Assert.False(game["Turret/Model/Base/Head/Laser"].IsActive);
     }
 
     [Fact]

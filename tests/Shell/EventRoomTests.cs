@@ -99,7 +99,7 @@ public sealed class EventRoomTests
             { "objects": [
                 { "name": "Counter", "callCounter": {} },
                 { "name": "Gate", "BoxCollider": { "isTrigger": true }, "eventTriggerSystem": {
-                    "triggerEventType": "both", "useTagToTrigger": true, "tagNeededToTrigger": "box",
+                    "triggerEventType": "both", "useTagToTrigger": true, "tagNeededToTrigger": "box", "callFunctionEveryTimeTriggered": true,
                     "enterEventList": [{ "objectToCall": "Counter", "functionNameList": ["count"], "secondsDelay": 5 }] } },
                 { "name": "Thing", "tag": "box", "BoxCollider": {}, "Rigidbody": { "isKinematic": true } },
                 { "name": "Stranger", "BoxCollider": {}, "Rigidbody": { "isKinematic": true } },
