@@ -303,6 +303,17 @@ public sealed class LedgeTests : IDisposable
         }
     }
 
+    /// <summary>Whoever hangs so low that he could stand needs no key.</summary>
+    [Theory]
+    [InlineData(0.3f)]
+    [InlineData(0.6f)]
+    public void GroundRightBelowStartsTheClimb(float radius)
+    {
+        (hands.climbIfSurfaceFoundBelowPlayer, hands.raycastRadiusToCheckSurfaceBelowPlayer) = (true, radius);
+        Catch(firstPerson: false);
+        game.RunUntil(() => player.playerOnGround && player.Transform.Position.Y > 2.4f, 5);
+    }
+
     /// <summary>Walls can be held in levels where nobody climbs, too.</summary>
     [Fact]
     public void EachJumpGrantsItsGrabsAnew()
