@@ -64,6 +64,13 @@ public sealed class pianoSystem : Component
     public void playSong(string songNotes)
     {
         StopRoutine(playSongCoroutine);
+        if (Scene.IsReplay)
+        {
+            // It was over long ago.
+            tellEnd();
+            return;
+        }
+
         playSongCoroutine = StartRoutine(play(songNotes.Split(' ', '\n')));
     }
 
@@ -103,6 +110,11 @@ public sealed class pianoSystem : Component
             }
         }
 
+        tellEnd();
+    }
+
+    private void tellEnd()
+    {
         if (useEventWhenAutoPlaySongEnds)
         {
             eventWhenAutoPlaySongEnds.Raise();
