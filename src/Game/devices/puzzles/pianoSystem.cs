@@ -7,6 +7,7 @@ public sealed class pianoSystem : Component
 
     private AudioSource? mainAudioSource;
     private Routine? playSongCoroutine;
+    private bool isTelling;
 
     public List<keyInfo> keyInfoList = [];
 
@@ -64,10 +65,12 @@ public sealed class pianoSystem : Component
     public void playSong(string songNotes)
     {
         StopRoutine(playSongCoroutine);
-        if (Scene.IsReplay)
+        if (Scene.IsReplay && !isTelling)
         {
-            // It was over long ago.
+            // It was over long ago, unless its end begins it anew.
+            isTelling = true;
             tellEnd();
+            isTelling = false;
             return;
         }
 
