@@ -7,7 +7,7 @@ namespace Tarnwick.Tests;
 public sealed class OpenedForGoodTests
 {
     private const string Player = "Game/Players/Player 1/Character";
-    private const string Light = """["Lamp", "setActive", true]""";
+    private const string Light = """["Light of all", "setActive", true]""";
 
     private static readonly Dictionary<string, (string Thing, Action<TestGame> Act)> Deeds = new()
     {
@@ -50,6 +50,20 @@ public sealed class OpenedForGoodTests
                 game.Get<getInventoryObjectSystem>("Giver").getCurrentPlayer(game[Player]);
                 game.Get<getInventoryObjectSystem>("Giver").giveObjectToPlayer();
             }),
+        ["a machine was paid that wants a battery each time"] = (
+            $$"""
+            {
+              "template": "needs-things", "name": "Machine", "position": [0, 0, 5],
+              "useInventoryObject": { "useInventoryType": "button", "canBeReUsed": true, "unlockFunctionCall": {{Light}}, "inventoryObjectNeededList": [{ "objectNeeded": "template:thing-battery", "amountNeeded": 1 }] },
+            }
+            """,
+            static game =>
+            {
+                game.Get<inventoryManager>(Player).tryToPickUpObjectByName("Battery");
+                game.Get<useInventoryObject>("Machine").setCurrentPlayer(game[Player]);
+                game.Get<useInventoryObject>("Machine").selectObjectOnInventory();
+                game.Get<useInventoryObject>("Machine").activateDevice();
+            }),
         ["a part of something was taken"] = (
             $$"""{ "template": "health-pickup", "name": "Box", "position": [0, 0, 9], "pickUpObject": { "pickUpOption": "button", "useEventOnTaken": true, "eventOnTaken": {{Light}} } }""",
             static game =>
@@ -69,14 +83,14 @@ public sealed class OpenedForGoodTests
     {
         (string thing, Action<TestGame> act) = Deeds[deed];
         using var game = TestGame.FromObjects(
-            $$"""{ "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "lamp-post", "name": "Lamp", "active": false, "position": [6, 0, 6] }, {{thing}}""");
+            $$"""{ "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "lamp-post", "name": "Light of all", "active": false, "position": [6, 0, 6] }, {{thing}}""");
         game.Run(0.5);
         act(game);
         game.Run(0.5);
-        Assert.True(game["Lamp"].IsActive);
+        Assert.True(game["Light of all"].IsActive);
         int next = game.Scene.Find<dialogContentSystem>()?.currentDialogIndex ?? 0, things = CountThings(game);
         game.SaveAndLoad(frames: 20);
-        Assert.True(game["Lamp"].IsActive, "It is dark again.");
+        Assert.True(game["Light of all"].IsActive, "It is dark again.");
         Assert.Equal((next, things), (game.Scene.Find<dialogContentSystem>()?.currentDialogIndex ?? 0, CountThings(game)));
     }
 
