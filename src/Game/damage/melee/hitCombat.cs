@@ -11,7 +11,9 @@ public sealed class hitCombat : Component
     private readonly List<Collider> brushed = [];
     private bool currentlyEnabled;
     private SceneObject? currentPlayer;
-    private Vector3 reach;
+
+    /// <summary>Where it was in the last frame of this blow, seen from its owner.</summary>
+    private Vector3? reach;
     private float speed;
 
     public float hitDamage = 5f;
@@ -48,6 +50,8 @@ public sealed class hitCombat : Component
         if (!state)
         {
             brushed.Clear();
+            reach = null;
+            speed = 0f;
         }
     }
 
@@ -73,14 +77,17 @@ public sealed class hitCombat : Component
 
     protected override void OnTriggerExit(Collider other) => brushed.Remove(other);
 
-    /// <summary>The next step finds the hand where the animation has brought it now.</summary>
+    /// <summary>
+    /// The next step finds the hand where the animation has brought it now. Nobody asks where the hands of those are who only stand about:
+    /// it would cost each of them his pose.
+    /// </summary>
     protected override void OnAfterFrame()
     {
-        if (currentPlayer.IsAlive() && Time.Delta > 0f)
+        if (currentlyEnabled && currentPlayer.IsAlive() && Time.Delta > 0f)
         {
-            Vector3 before = reach;
-            reach = currentPlayer.Transform.ToLocalPoint(Transform.Position);
-            speed = Vector3.Distance(reach, before) / Time.Delta;
+            Vector3 now = currentPlayer.Transform.ToLocalPoint(Transform.Position);
+            speed = Vector3.Distance(now, reach ?? now) / Time.Delta;
+            reach = now;
         }
     }
 
