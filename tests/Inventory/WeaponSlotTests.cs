@@ -68,6 +68,23 @@ public sealed class WeaponSlotTests : IDisposable
         Assert.Equal("Pistol", Show());
     }
 
+    /// <summary>From the first moment on, and wherever it lies.</summary>
+    [Fact]
+    public void ABarThatAlwaysShowsMarksTheWeaponInUse()
+    {
+        using var game = new TestGame();
+        using (game.Scene.Births.HoldBack())
+        {
+            game.Scene.LoadLevel("weapon-slots");
+            game.Scene.Find<inventoryManager>()!.showWeaponSlotsAlways = true;
+        }
+
+        game.Run(1);
+        inventoryManager inventory = game.Get<inventoryManager>(InventoryRoom.Player);
+        Assert.Same(inventory.weaponSlotsParentOutOfInventory, inventory.inventoryWeaponsSlots!.Transform.Parent);
+        Assert.Equal("Pistol", Assert.Single(inventory.secondaryWeaponSlotInfoList, static slot => slot.weaponCurrentlySelectedIcon!.IsActive).Name);
+    }
+
     [Fact]
     public void WhatIsDraggedShowsUnderThePointer()
     {
