@@ -18,6 +18,7 @@ public sealed class SavedStateTests
         ["a destroyed turret"] = ("turret", static game => game.Get<health>("Turret").killByButton(), static game => game.Scene.FindPath("Turret") == null),
         ["a lever"] = ("simple-devices", static game => game.Get<simpleSwitch>("Power/Use").activateDevice(),
             static game => game.Get<simpleSwitch>("Power/Use").switchTurnedOn && game.Get<simpleEventSystem>("Power").activated && game["Power/Hinge"].Transform.LocalEulerAngles.X is > 20f and < 60f),
+        ["a thing with two states"] = ("devices-in-reach", static game => game.Get<simpleEventSystem>("Near lamp").activateDevice(), static game => game.Get<Light>("Near lamp/Lamp").Enabled),
         ["a lamp with its bulb"] = ("simple-devices", SwitchLampOn, static game => game["Lamp switch/Light"].IsActive && game.Get<simpleObject>("Press").working),
         ["a jetpack"] = ("jetpack", static game => game.Get<simpleEventSystem>("Switch").activateDevice(), static game => game.Get<jetpackSystem>(Character).jetPackEquiped),
         ["a player's mode"] = ("player-modes", static game => game.Get<playerStatesManager>(Character).inputChangeMode(),
