@@ -266,6 +266,21 @@ public sealed class CheckpointTests
         Assert.Empty(game.Get<saveGameSystem>(Player).loadFile());
     }
 
+    /// <summary>He has passed it before, and the next one is behind him, too.</summary>
+    [Fact]
+    public void WhoGoesBackInALoadedGameStillComesBackAtTheLastCheckpoint()
+    {
+        using var game = TestGame.LoadToSave("checkpoints");
+        game.Run(1);
+        Assert.True(IsSavedAtA(game));
+        game[$"{Player}/Character"].Transform.Position = game["Checkpoints/B"].Transform.Position;
+        game.Run(0.5);
+        game.Get<saveGameSystem>(Player).reloadLastCheckpoint();
+        game.Run(1.5);
+        Assert.False(IsSavedAtA(game));
+        Assert.Equal(2, Current(game));
+    }
+
     /// <summary>He stands there and looks as it is turned, both after his death and in a loaded game.</summary>
     [Theory]
     [InlineData(true)]
