@@ -31,6 +31,37 @@ public sealed class PaceTests : IDisposable
         Assert.Equal(pace, Pace(), 0.3f);
     }
 
+    /// <summary>Whoever runs already, too.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    public void NobodyRunsWithAWeaponThatIsTooHeavy(bool firstPerson, bool changesView)
+    {
+        ChangeView(firstPerson);
+        playerWeaponsManager weapons = player.weaponsManager!;
+        IKWeaponSystem heavy = weapons.getIKWeaponSystem("Pistol")!;
+        heavy.thirdPersonWeaponInfo.canRunWhileCarrying = heavy.firstPersonWeaponInfo.canRunWhileCarrying = false;
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.5);
+        Assert.True(player.running);
+        weapons.pickWeapon("Pistol");
+        game.Run(1.5);
+        Assert.Equal((true, false), (weapons.isUsingWeapons(), player.running));
+        if (changesView)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(1);
+            Assert.False(player.running);
+        }
+
+        weapons.checkIfKeepSingleOrDualWeapon();
+        game.Run(1.5);
+        Assert.True(player.running);
+    }
+
     /// <summary>The same key hurries whoever walks by himself.</summary>
     [Fact]
     public void WhoWalksByDefaultCanHurry()
