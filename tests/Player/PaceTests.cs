@@ -62,6 +62,27 @@ public sealed class PaceTests : IDisposable
         Assert.True(player.running);
     }
 
+    /// <summary>A dash may carry one straight ahead, but not up with the next jump.</summary>
+    [Fact]
+    public void FeetOnTheGroundEndTheFlightOfADash()
+    {
+        (player.pauseGravityForce, player.gravityForcePausedTime) = (true, 1.5f);
+        game.Tap(KeyCode.Space);
+        game.RunUntil(() => player.mainRigidbody!.Velocity.Y < -4f);
+        game.Tap(KeyCode.LeftAlt);
+        game.RunUntil(() => player.playerOnGround);
+        game.Run(0.4);
+        game.Tap(KeyCode.Space);
+        float highest = 0f;
+        for (int i = 0; i < 60; i++)
+        {
+            game.Frames(1);
+            highest = MathF.Max(highest, player.Transform.Position.Y);
+        }
+
+        Assert.InRange(highest, 1f, 1.5f);
+    }
+
     /// <summary>The same key hurries whoever walks by himself.</summary>
     [Fact]
     public void WhoWalksByDefaultCanHurry()
