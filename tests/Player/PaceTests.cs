@@ -62,6 +62,22 @@ public sealed class PaceTests : IDisposable
         Assert.True(player.running);
     }
 
+    [Fact]
+    public void WhoRunsOutOfTheSlimeRunsOnAsFast()
+    {
+        player.runVelocity = 1.4f;
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(1);
+        float speed = player.mainRigidbody!.Velocity.Length();
+        player.Object.Send("setReducedVelocity", 0.5f);
+        game.Run(0.5);
+        Assert.True(player.mainRigidbody!.Velocity.Length() < speed * 0.7f);
+        player.Object.Send("setNormalVelocity");
+        game.Run(0.5);
+        Assert.Equal(speed, player.mainRigidbody!.Velocity.Length(), speed * 0.05f);
+    }
+
     /// <summary>A dash may carry one straight ahead, but not up with the next jump.</summary>
     [Fact]
     public void FeetOnTheGroundEndTheFlightOfADash()
