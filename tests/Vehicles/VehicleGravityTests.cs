@@ -33,6 +33,25 @@ public sealed class VehicleGravityTests : IDisposable
         Assert.InRange(Maths.Angle(car.Up, -Vector3.UnitX), 0f, 6f);
     }
 
+    /// <summary>The power takes the vehicle out of the driver's hands, but not the brake out of his memory.</summary>
+    [Theory]
+    [InlineData("car", "Car")]
+    [InlineData("hovercraft", "Hovercraft")]
+    public void ABrakeThatIsLetGoUnderThePowerIsOff(string room, string vehicle)
+    {
+        using TestGame other = TestGame.Load(room);
+        motorVehicle driven = other.GetIn<motorVehicle>(vehicle);
+        other.Scene.Input.Press(KeyCode.Space);
+        other.Run(0.2);
+        driven.changeGravityControlUse(true);
+        other.Run(0.2);
+        other.Scene.Input.Release(KeyCode.Space);
+        other.Run(0.2);
+        driven.changeGravityControlUse(false);
+        other.Hold(2, KeyCode.W);
+        Assert.True(driven.mainRigidbody!.Velocity.Length() > 3f);
+    }
+
     [Fact]
     public void ACarOnABargeRidesAlong()
     {
@@ -49,6 +68,28 @@ public sealed class VehicleGravityTests : IDisposable
 
         Assert.True(farthest > 5f);
         Assert.True(slip < 0.01f, $"It slides by {slip} m.");
+    }
+
+    /// <summary>They would stay behind in the air; on the ground it leaves some.</summary>
+    [Theory]
+    [InlineData("Car on the barge", false)]
+    [InlineData("Car", true)]
+    public void TyresLeaveNoTracksOnABarge(string name, bool leavesTracks)
+    {
+        carController car = game.Get<carController>(name);
+        game.Get<IKDrivingSystem>($"{name}/Seats").setDriverExternally(player);
+        game.Run(0.5);
+        bool isMarked = false;
+        for (int i = 0; i < 40; i++)
+        {
+            // It slides across.
+            car.mainRigidbody!.Velocity = car.Transform.Right * 4f;
+            game.Frames(1);
+            isMarked |= car.wheelsList.Exists(static wheel => wheel.lastSkidmark >= 0);
+            car.Transform.Position -= car.Transform.Right * (4f * 0.02f);
+        }
+
+        Assert.Equal(leavesTracks, isMarked);
     }
 
     /// <summary>Up to the ceiling, along it, and down again, upright.</summary>
