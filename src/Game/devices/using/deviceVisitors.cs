@@ -165,7 +165,7 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
     private void forEachDeviceList(Action<usingDevicesSystem> remove)
     {
         playerFoundList.RemoveAll(player => !player.IsAlive());
-        if (playerFoundList.Count == 0)
+        if (playerFoundList.Count == 0 && !Scene.IsReplay)
         {
             return;
         }
