@@ -123,7 +123,12 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
                 Owner.aim.aimCurrentWeapon(false);
             }
         }
-        else if (state && Owner.view.isThirdPersonView && drawAndAimWeaponIfFireButtonPressed && Owner.drawing.canUseWeapons())
+        else if (!state)
+        {
+            // It may be on its way.
+            Owner.aim.aimCurrentWeaponWhenItIsReady(false);
+        }
+        else if (Owner.view.isThirdPersonView && drawAndAimWeaponIfFireButtonPressed && Owner.drawing.canUseWeapons())
         {
             if (Owner.selection.currentIKWeapon is { } weapon && Owner.pairing.isHalf(weapon))
             {
