@@ -130,7 +130,8 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
         }
         else if (Owner.view.isThirdPersonView && drawAndAimWeaponIfFireButtonPressed && Owner.drawing.canUseWeapons())
         {
-            if (Owner.selection.currentIKWeapon is { } weapon && Owner.pairing.isHalf(weapon))
+            // What is on its way back makes room for others: taken up once more, it would keep them waiting for ever.
+            if (Owner.change.weaponsAreMoving() || (Owner.selection.currentIKWeapon is { } weapon && Owner.pairing.isHalf(weapon)))
             {
                 Owner.drawing.drawOrKeepWeaponInput();
                 Owner.aim.aimCurrentWeaponWhenItIsReady(true);
