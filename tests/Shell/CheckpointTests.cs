@@ -266,6 +266,55 @@ public sealed class CheckpointTests
         Assert.Empty(game.Get<saveGameSystem>(Player).loadFile());
     }
 
+    /// <summary>He stands there and looks as it is turned, both after his death and in a loaded game.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ACheckpointCanLeadToAnotherPlace(bool isLoaded)
+    {
+        using var game = TestGame.LoadToSave("checkpoints");
+        game.Run(1);
+        Transform place = game.Scene.Create("Place").Transform;
+        place.SetPose(new Vector3(5f, 1f, -2f), Rotation.Euler(0f, 90f, 0f));
+        checkpointElement a = game.Get<checkpointElement>("Checkpoints/A");
+        (a.useCustomSaveTransform, a.customSaveTransform) = (true, place);
+        Assert.True(IsSavedAtA(game));
+        game[$"{Player}/Character"].Transform.Position = new Vector3(-6f, 0f, 3f);
+        game.Run(0.5);
+        if (isLoaded)
+        {
+            game.Get<saveGameSystem>(Player).reloadLastCheckpoint();
+            game.Frames(2);
+        }
+        else
+        {
+            game.Get<checkpointSystem>("Checkpoints").respawnPlayer(game[$"{Player}/Character"]);
+        }
+
+        game.Run(0.5);
+        Transform character = game[$"{Player}/Character"].Transform;
+        Assert.InRange(Vector3.Distance(character.Position, new Vector3(5f, 0f, -2f)), 0f, 0.2f);
+        Assert.InRange(Maths.Angle(character.Forward, Vector3.UnitX), 0f, 5f);
+        Assert.InRange(Maths.Angle(game[$"{Player}/Camera Rig"].Transform.Forward, Vector3.UnitX), 0f, 5f);
+    }
+
+    /// <summary>But not when a loaded game begins in it.</summary>
+    [Fact]
+    public void ACheckpointCanSaveAtEachVisit()
+    {
+        using var game = TestGame.LoadToSave("checkpoints");
+        game.Run(1);
+        game.Get<checkpointElement>("Checkpoints/A").saveInEveryTriggerEnter = true;
+        Assert.True(IsSavedAtA(game) && IsSavedAtA(game) && IsSavedAtA(game));
+
+        game.Get<saveGameSystem>(Player).reloadLastCheckpoint();
+        game.Frames(1);
+        game.Get<checkpointElement>("Checkpoints/A").saveInEveryTriggerEnter = true;
+        game.Run(2);
+        Assert.True(game.Scene.Find<gameManager>()!.playTime > 1.5f);
+        Assert.True(IsSavedAtA(game));
+    }
+
     [Fact]
     public void LevelToolsAddCheckpointsInARow()
     {
@@ -278,6 +327,17 @@ public sealed class CheckpointTests
         Assert.Equal(2, game.Get<checkpointElement>("Checkpoints/Checkpoint 2").checkpointID);
         manager.removeAllCheckpoints();
         Assert.Equal(0, manager.Transform.ChildCount);
+    }
+
+    /// <summary>He comes from outside; each save begins to count the time anew.</summary>
+    private static bool IsSavedAtA(TestGame game)
+    {
+        Transform character = game[$"{Player}/Character"].Transform;
+        character.Position = game["Checkpoints/A"].Transform.Position - new Vector3(0f, 0f, 4f);
+        game.Run(1);
+        character.Position = game["Checkpoints/A"].Transform.Position;
+        game.Run(0.5);
+        return game.Scene.Find<gameManager>()!.playTime < 0.6f;
     }
 
     private static int Current(TestGame game) => game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement.OrNull()?.checkpointID ?? 0;

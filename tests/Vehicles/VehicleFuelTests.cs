@@ -75,6 +75,20 @@ public sealed class VehicleFuelTests : IDisposable
         Assert.True(farthest < 0.1f && fastest < 0.3f, $"The car was moved by {farthest} m, at {fastest} m/s.");
     }
 
+    /// <summary>Also whom the vehicle hides from guards.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheDriverIsToldWhatHisCarFound(bool isHidden)
+    {
+        hub.getIKDrivingSystem()!.hidePlayerFromNPCs = isHidden;
+        hub.setDamage(60f, Vector3.UnitZ, hub.Transform.Position, null, null, damageConstant: true, searchClosestWeakSpot: false);
+        Transform lines = game.Get<pickUpsScreenInfo>("Game/Players/Player 1/Character").originalText!.Transform.Parent!;
+        int none = lines.ChildCount;
+        LayDown("health-pickup", new Vector3(0f, 0.3f, 2.6f));
+        game.RunUntil(() => lines.ChildCount > none, atMost: 2);
+    }
+
     /// <summary>In his seat nothing reaches him, so he is hurt before.</summary>
     [Fact]
     public void AHurtDriverWhoPassesAMedkitStaysOnTheRoad()

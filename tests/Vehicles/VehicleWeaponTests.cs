@@ -94,6 +94,35 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.True(guard.AINavMeshManager.currentTarget.IsAlive());
     }
 
+    /// <summary>Also when whoever fired has left.</summary>
+    [Fact]
+    public void TheFlashOfAShotGoesOut()
+    {
+        vehicleWeaponSystem.vehicleWeapons cannon = choose("Cannon");
+        Light light = game.Scene.Create("Flash").Add<Light>();
+        light.Object.SetActive(false);
+        (cannon.useMuzzleFlash, cannon.muzzleFlahsLight, cannon.muzzleFlahsDuration) = (true, light, 0.1f);
+        game.Tap(KeyCode.Mouse0);
+        game.Frames(1);
+        Assert.True(light.Object.IsActive);
+        game.Tap(KeyCode.E);
+        game.Run(0.3);
+        Assert.False(guns.weaponsActivate || light.Object.IsActive);
+    }
+
+    /// <summary>A level may draw the sight of all weapons that have none of their own.</summary>
+    [Fact]
+    public void TheUsualSightIsThatOfThePlayersDisplay()
+    {
+        Image sight = game.Get<Image>("Game/Players/Player 1/HUD/Vehicle Aim");
+        vehicleHUDInfo display = guns.hudManager!.getCurrentVehicleHUDInfo()!;
+        (display.defaultVehicleCursorSize, display.defaultVehicleCursorColor) = (new Vector2(44f, 44f), Colour.Black);
+        choose("Cannon").useCustomReticleSize = false;
+        choose("Twin guns");
+        choose("Cannon");
+        Assert.Equal((new Vector2(44f, 44f), Colour.Black), (sight.Element.Size, sight.BorderColour));
+    }
+
     [Fact]
     public void TheTurretStopsAtItsLimit()
     {

@@ -17,7 +17,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     private SceneObject? shunnedVehicle;
     private bool gotOn;
     private double nextTry;
-    private string followedBefore = "";
+    private savedValues? loaded;
 
     public SceneObject? partner { get; private set; }
 
@@ -53,7 +53,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     /// <summary>Somebody friendly came near, by himself or in a vehicle.</summary>
     internal void meet(SceneObject found, SceneObject person)
     {
-        if (partner.IsAlive() || !Owner.faction.checkIfCharacterBelongsToFaction(factionToFollowAsPartner, person))
+        if (partner.IsAlive() || isLost(person) || !Owner.faction.checkIfCharacterBelongsToFaction(factionToFollowAsPartner, person))
         {
             return;
         }
@@ -67,10 +67,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         {
             // What it was curious about can wait.
             Owner.ears.giveUp();
-            partner = person;
-            playerControllerPartner = person.Get<playerController>();
-            Owner.navigation.partnerFound(person.Transform);
-            Owner.navigation.setTargetType(isFriendly: true, isObject: false);
+            adopt(person);
         }
     }
 
@@ -79,10 +76,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     {
         if (partner != null && enemies.Contains(partner))
         {
-            Owner.navigation.removePartner();
-            partner = null;
-            playerControllerPartner = null;
-            getOffFromVehicle();
+            part();
         }
     }
 
@@ -104,25 +98,26 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         return true;
     }
 
-    /// <summary>Who was told to wait stays behind, and so do the dead.</summary>
     internal void write(savedValues kept)
     {
-        if (partner.IsAlive() && !Owner.navigation.isCharacterWaiting() && !aiTarget.isDead(Object))
+        if (partner.IsAlive() && !aiTarget.isDead(Object))
         {
             kept.put("partner", savedProgress.pathOf(partner));
+            Owner.navigation.orders.write(kept);
         }
     }
 
     /// <summary>One that is made later may bear the name of another, whose friend this is.</summary>
-    internal void read(savedValues kept) => followedBefore = savedProgress.isOfLevel(Owner) ? kept.text("partner") : "";
+    internal void read(savedValues kept) => loaded = savedProgress.isOfLevel(Owner) && kept.has("partner") ? kept : null;
 
     /// <summary>
-    /// A loaded level puts everybody where they began, and only players where they were. Whoever was with one of them goes there too; the
-    /// rest follows once they notice each other.
+    /// A loaded level puts everybody where they began, and only players where they were. Whoever was with one of them goes there too, and
+    /// who was told to wait or to hide stays behind.
     /// </summary>
     internal void rejoin()
     {
-        if (followedBefore.Length > 0 && Scene.FindPath(followedBefore)?.Transform is { } friend && Scene.Find<gameManager>() is { } game)
+        if (loaded != null && !allyOrders.areIn(loaded) && Scene.FindPath(loaded.text("partner"))?.Transform is { } friend
+            && Scene.Find<gameManager>() is { } game)
         {
             // A second player stands on the right. Whoever is nearer than what the player uses there would be spoken to instead.
             Quaternion back = friend.Rotation * Rotation.Euler(0f, 180f, 0f);
@@ -130,9 +125,33 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         }
     }
 
+    /// <summary>They are friends as before, also where nobody would become one by himself.</summary>
+    internal void tellAgain()
+    {
+        if (loaded != null && Scene.FindPath(loaded.text("partner")) is { } friend)
+        {
+            adopt(friend);
+            Owner.navigation.orders.read(loaded);
+        }
+
+        loaded = null;
+    }
+
     /// <summary>Gets on and off with the partner.</summary>
     internal void accompany()
     {
+        if (partner is not null && isLost(partner))
+        {
+            part();
+            if (!Owner.alarm.onSpotted)
+            {
+                Owner.alarm.goBack();
+            }
+
+            // Somebody else he would follow may have stood there all the time.
+            Owner.sphere.lookAround();
+        }
+
         if (!Owner.alarm.onSpotted && Owner.navigation.orders.hasNobodyLeftToAttack())
         {
             followAgain();
@@ -179,6 +198,26 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         }
 
         return count;
+    }
+
+    /// <summary>Players come back from the dead, others don't.</summary>
+    private static bool isLost(SceneObject person) =>
+        !person.IsAlive() || (person.Get<playerController>() is { usedByAI: true } && aiTarget.isDead(person));
+
+    private void part()
+    {
+        Owner.navigation.removePartner();
+        partner = null;
+        playerControllerPartner = null;
+        getOffFromVehicle();
+    }
+
+    private void adopt(SceneObject person)
+    {
+        partner = person;
+        playerControllerPartner = person.Get<playerController>();
+        Owner.navigation.partnerFound(person.Transform);
+        Owner.navigation.setTargetType(isFriendly: true, isObject: false);
     }
 
     private void approach(SceneObject vehicle)

@@ -17,7 +17,7 @@ internal static class zoneVisitor
         }
 
         vehicleHUDManager? vehicle = applyDamage.getVehicleHUDManager(visitor);
-        return vehicle.IsAlive() && vehicle.isVehicleBeingDriven() ? vehicle.getCurrentDriver()?.Get<playerController>() : null;
+        return vehicle.IsAlive() && vehicle.isVehicleBeingDriven() ? vehicle.boarding.driver.OrNull()?.Get<playerController>() : null;
     }
 
     public static playerCamera? findCamera(playerController? character) =>

@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// <see cref="doorTypeInfo"/> says. A leaf that meets somebody turns back, and tries again later.
 /// </summary>
 [Order(-30)]
-public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer
+public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISavedProgress
 {
     /// <summary>Those whom the trigger on this object notices.</summary>
     public List<string> tagListToOpen = [];
@@ -42,7 +42,9 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer
     private deviceStringAction? deviceStringActionManager;
     private bool opens;
     private bool shallBeOpen;
-    private bool doorFound;
+
+    /// <summary>Whether it was locked when somebody first came to it; null until then.</summary>
+    private bool? foundLocked;
     private double stoodStillAt;
     private bool disableDoorOpenCloseAction;
 
@@ -150,8 +152,21 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer
     /// <summary>While it wants a key, its lock is what one uses.</summary>
     bool IServesOnePlayer.isTakenFrom(SceneObject character) => bolt.wantsKey;
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (foundLocked is { } wasLocked)
+        {
+            kept.put("found locked", wasLocked);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => foundLocked = kept.isTrue("found locked");
+
+    void ISavedProgress.tellAgain(savedValues kept) => tellFound();
+
     protected override void OnCreate()
     {
+        savedProgress.restore(this);
         soundSource = Get<AudioSource>();
         deviceStringActionManager = Get<deviceStringAction>();
         panel = hologram.OrNull()?.Get<hologramDoor>();
@@ -214,10 +229,10 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer
     {
         currentPlayerTransform = who.Transform;
         openForVisitors();
-        if (useEventOnDoorFound && !doorFound)
+        if (useEventOnDoorFound && foundLocked == null)
         {
-            doorFound = true;
-            (bolt.locked ? eventOnLockedDoorFound : eventOnUnlockedDoorFound).Raise();
+            foundLocked = bolt.locked;
+            tellFound();
         }
     }
 
@@ -248,6 +263,8 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer
             light.openCurrentDoor();
         }
     }
+
+    private void tellFound() => (foundLocked == true ? eventOnLockedDoorFound : eventOnUnlockedDoorFound).Raise();
 
     private void begin(bool opens)
     {

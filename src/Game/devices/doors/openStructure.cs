@@ -19,15 +19,22 @@ public sealed class openStructure : Component
     {
         option = -option;
         activate = true;
+        if (Scene.IsReplay)
+        {
+            fade(1f);
+        }
     }
 
     protected override void OnFrame()
     {
-        if (!activate)
+        if (activate)
         {
-            return;
+            fade(Time.Delta * SharePerSecond);
         }
+    }
 
+    private void fade(float share)
+    {
         if (!changed)
         {
             changed = true;
@@ -39,9 +46,9 @@ public sealed class openStructure : Component
         {
             if (item.IsAlive() && item.Get<MeshRenderer>()?.Material is { } look)
             {
-                float alpha = Maths.Clamp01(look.Colour.A + (Time.Delta * SharePerSecond * option));
+                float alpha = Maths.Clamp01(look.Colour.A + (share * option));
                 look.Colour = look.Colour with { A = alpha };
-                isDone |= alpha is 0f or 1f;
+                isDone |= alpha == (option > 0 ? 1f : 0f);
             }
         }
 

@@ -6,6 +6,7 @@ public sealed class examinePlaces : ComponentPart<examineObjectSystem>
     /// <summary>Counted from 1.</summary>
     private const string LastPlace = "last place";
 
+    private readonly List<int> usedPlaces = [];
     private int? lastPlace;
 
     public List<examinePlaceInfo> examinePlaceList = [];
@@ -18,6 +19,9 @@ public sealed class examinePlaces : ComponentPart<examineObjectSystem>
     /// <summary>How many were pressed in their order.</summary>
     public int currentPlacePressedIndex { get; private set; }
 
+    /// <summary>Where an order begins: what worked once isn't asked for again.</summary>
+    private int firstPlace => Math.Max(0, examinePlaceList.FindIndex(static place => !place.elementPlaceDisabled));
+
     /// <summary>For buttons on the object's canvas. Colliders on the object need not call it: whoever taps them presses them.</summary>
     public void checkExaminePlaceInfo(Transform examinePlaceToCheck)
     {
@@ -28,9 +32,9 @@ public sealed class examinePlaces : ComponentPart<examineObjectSystem>
         }
 
         // The first one always begins anew: whoever ended a wrong try with it would be refused the right order.
-        if (pressPlacesInOrder && index != 0 && index != currentPlacePressedIndex)
+        if (pressPlacesInOrder && index != firstPlace && index != currentPlacePressedIndex)
         {
-            currentPlacePressedIndex = 0;
+            currentPlacePressedIndex = firstPlace;
             if (useIncorrectPlacePressedMessage)
             {
                 Owner.devices.OrNull()?.checkShowObjectMessage(incorrectPlacePressedMessage, incorrectPlacePressedMessageDuration);
@@ -45,6 +49,11 @@ public sealed class examinePlaces : ComponentPart<examineObjectSystem>
             lastPlace = index;
         }
 
+        if (examinePlaceList[index].disableElementPlaceAfterPress)
+        {
+            usedPlaces.Add(index);
+        }
+
         press(examinePlaceList[index]);
     }
 
@@ -55,19 +64,33 @@ public sealed class examinePlaces : ComponentPart<examineObjectSystem>
         {
             kept.put(LastPlace, index + 1);
         }
+
+        usedPlaces.ForEach(place => kept.put($"used {place}", true));
     }
 
-    /// <summary>What the last press opened hears of it.</summary>
+    /// <summary>What these presses opened hears of them.</summary>
     internal void tellAgain(savedValues kept)
     {
-        int index = kept.whole(LastPlace) - 1;
-        if (index >= 0 && index < examinePlaceList.Count)
+        int last = kept.whole(LastPlace) - 1;
+        for (int i = 0; i < examinePlaceList.Count; i++)
         {
-            lastPlace = index;
-            Owner.disableInteraction();
-            if (examinePlaceList[index].useEventOnPress)
+            bool isUsed = kept.isTrue($"used {i}");
+            if (isUsed)
             {
-                examinePlaceList[index].eventOnPress.Raise();
+                usedPlaces.Add(i);
+                examinePlaceList[i].elementPlaceDisabled = true;
+                currentPlacePressedIndex = i + 1;
+            }
+
+            if (i == last)
+            {
+                lastPlace = i;
+                Owner.disableInteraction();
+            }
+
+            if ((isUsed || i == last) && examinePlaceList[i].useEventOnPress)
+            {
+                examinePlaceList[i].eventOnPress.Raise();
             }
         }
     }

@@ -44,13 +44,20 @@ internal sealed class beamRelay(laser own)
         SceneObject first = emitter;
         emitter = null;
         own.handOver();
+        join(first, second, struckPlace, bends, hitObject);
+        receiver?.laserConnected(colour);
+    }
+
+    /// <summary>Leads a beam on from where it was struck, over its bends to a receiver or a cube.</summary>
+    internal static void join(SceneObject first, SceneObject second, Vector3 from, IReadOnlyList<Vector3> over, SceneObject goal)
+    {
         second.SetActive();
-        second.Transform.Position = struckPlace;
+        second.Transform.Position = from;
         laserConnector? connector = second.Get<laserConnector>();
-        connector?.lead(hitObject.Transform.Position, bends);
+        connector?.lead(goal, over);
         connector?.setCurrentLaser(first);
         connector?.setColor();
-        if (cube != null)
+        if (goal.Get<refractionCube>() is { } cube)
         {
             connector?.setCubeRefractionLaser(cube.Object);
             cube.refractionLaser.OrNull()?.Transform.Rotation = Rotation.Look(connector?.lastWay ?? second.Transform.Forward, Vector3.UnitY);
@@ -58,7 +65,6 @@ internal sealed class beamRelay(laser own)
         }
 
         first.Send("assignLaser");
-        receiver?.laserConnected(colour);
     }
 
     private Colour colour => own.mainRenderer.OrNull()?.Material.BeamColour ?? default;

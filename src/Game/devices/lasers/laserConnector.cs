@@ -20,6 +20,9 @@ public sealed class laserConnector : laser
     /// <summary>In which direction the beam arrives.</summary>
     internal Vector3 lastWay { get; private set; }
 
+    /// <summary>The receiver or the cube.</summary>
+    internal SceneObject? goal { get; private set; }
+
     public void setCurrentLaser(SceneObject? laser)
     {
         currentLaser = laser;
@@ -38,12 +41,28 @@ public sealed class laserConnector : laser
     }
 
     /// <summary>From its own place over the bends to the goal.</summary>
-    internal void lead(Vector3 goal, IReadOnlyList<Vector3> over)
+    internal void lead(SceneObject to, IReadOnlyList<Vector3> over)
     {
+        goal = to;
+        Vector3 end = to.Transform.Position;
         bends.Clear();
         bends.AddRange(over);
-        lastWay = (goal - (bends.Count > 0 ? bends[^1] : Transform.Position)).Normalized();
-        Transform.LookAt(bends.Count > 0 ? bends[0] : goal);
+        lastWay = (end - (bends.Count > 0 ? bends[^1] : Transform.Position)).Normalized();
+        Transform.LookAt(bends.Count > 0 ? bends[0] : end);
+    }
+
+    /// <summary>For a loaded game: its place, its bends and its goal.</summary>
+    internal void write(savedValues kept)
+    {
+        if (goal.OrNull() is { } reached)
+        {
+            kept.put("goal", reached.Path);
+            kept.put("struck", Transform.Position);
+            for (int i = 0; i < bends.Count; i++)
+            {
+                kept.put($"bend {i}", bends[i]);
+            }
+        }
     }
 
     /// <summary>Something came between: both halves and all that came after them are over.</summary>

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A beam that stands in the world. Who it strikes can send it on to a <see cref="laserReceiver"/> or a <see cref="refractionCube"/>; then it
 /// stays, until something comes between.
 /// </summary>
-public sealed class laserDevice : laser
+public sealed class laserDevice : laser, ISavedProgress
 {
     private const float FramesASecond = 60f;
 
@@ -86,6 +86,48 @@ public sealed class laserDevice : laser
         }
     }
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (assigned)
+        {
+            laserConnector.OrNull()?.Get<laserConnector>()?.write(kept);
+        }
+    }
+
+    /// <summary>Whoever went through what it holds open isn't shut in there.</summary>
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (!laserConnector.IsAlive() || Scene.FindPath(kept.text("goal")) is not { } goal)
+        {
+            return;
+        }
+
+        List<Vector3> bends = [];
+        while (kept.hasPlace($"bend {bends.Count}"))
+        {
+            bends.Add(kept.vector($"bend {bends.Count}"));
+        }
+
+        Vector3 struck = kept.vector("struck");
+        hitDistance = Vector3.Distance(Transform.Position, struck);
+        currentPowersManager = findSender(struck)?.Get<otherPowers>();
+        beamRelay.join(Object, laserConnector, struck, bends, goal);
+        if (goal.Get<laserReceiver>() is { } receiver)
+        {
+            receiver.laserConnected(receiver.colorNeeded);
+        }
+        else
+        {
+            goal.Get<refractionCube>()?.sendOn();
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        savedProgress.restore(this);
+    }
+
     protected override void OnStart() => StartRoutine(laserAnimation());
 
     protected override void OnDisable() => breakChain();
@@ -122,6 +164,20 @@ public sealed class laserDevice : laser
         }
 
         animateLaser();
+    }
+
+    /// <summary>Who stands there may still be the one who sent it on.</summary>
+    private playerController? findSender(Vector3 place)
+    {
+        playerController? nearest = null;
+        float least = float.PositiveInfinity;
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            float distance = Vector3.DistanceSquared(player.Transform.Position, place);
+            (nearest, least) = distance < least ? (player, distance) : (nearest, least);
+        }
+
+        return nearest;
     }
 
     private void notice(in RayHit hit)

@@ -30,6 +30,13 @@ public sealed class moveObjectSmoothlySystem : Component
 
         begin();
         currentObjectPositionStateInfo = goal;
+        if (Scene.IsReplay)
+        {
+            mover!.JumpTo(goal.targetPosition, Transform.LocalRotation);
+            way = new glidePlan(goal.targetPosition, Transform.LocalRotation);
+            return;
+        }
+
         way.begin(goal.targetPosition, Transform.LocalRotation);
         pace = goal.movementSpeed / MathF.Max(0.01f, Vector3.Distance(Transform.LocalPosition, goal.targetPosition));
         moves = true;

@@ -7,6 +7,7 @@ public sealed class pianoSystem : Component
 
     private AudioSource? mainAudioSource;
     private Routine? playSongCoroutine;
+    private bool isTelling;
 
     public List<keyInfo> keyInfoList = [];
 
@@ -64,6 +65,15 @@ public sealed class pianoSystem : Component
     public void playSong(string songNotes)
     {
         StopRoutine(playSongCoroutine);
+        if (Scene.IsReplay && !isTelling)
+        {
+            // It was over long ago, unless its end begins it anew.
+            isTelling = true;
+            tellEnd();
+            isTelling = false;
+            return;
+        }
+
         playSongCoroutine = StartRoutine(play(songNotes.Split(' ', '\n')));
     }
 
@@ -103,6 +113,11 @@ public sealed class pianoSystem : Component
             }
         }
 
+        tellEnd();
+    }
+
+    private void tellEnd()
+    {
         if (useEventWhenAutoPlaySongEnds)
         {
             eventWhenAutoPlaySongEnds.Raise();

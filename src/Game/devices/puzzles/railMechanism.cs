@@ -118,8 +118,11 @@ public sealed class railMechanism : Component, ISavedProgress
     public void setReducedVelocity(float newMultiplierValue)
     {
         multiplierValue = newMultiplierValue;
-        checkToDropObjectOnRail();
-        resetPosition(initialPositionTransform, resetToInitialPositionSpeed, false);
+        if (!activated)
+        {
+            checkToDropObjectOnRail();
+            resetPosition(initialPositionTransform, resetToInitialPositionSpeed, false);
+        }
     }
 
     public void setNormalVelocity() => multiplierValue = OriginalMultiplierValue;

@@ -146,20 +146,24 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
     private IEnumerator<Wait> closeObjectDistributor()
     {
         eventOnCloseDistributor.Raise();
-        do
+        try
         {
-            yield return Wait.NextFrame;
+            do
+            {
+                yield return Wait.NextFrame;
+            }
+            while (mainAnimation.OrNull()?.IsPlaying(animationName) == true);
         }
-        while (mainAnimation.OrNull()?.IsPlaying(animationName) == true);
+        finally
+        {
+            // Also when it was switched off meanwhile.
+            mainCollider.OrNull()?.Enabled = !isEmpty;
+        }
 
         if (isEmpty)
         {
             eventOnEmptyUnits.Raise();
             removeDeviceFromList();
-        }
-        else
-        {
-            mainCollider.OrNull()?.Enabled = true;
         }
     }
 }

@@ -44,6 +44,12 @@ public sealed class simpleAnimationSystem : Component
             {
                 mainAnimation.SetNormalizedTime(animationName, 1f);
             }
+
+            if (Scene.IsReplay)
+            {
+                mainAnimation.Play(animationName);
+                playAnimation = playingAnimation = false;
+            }
         }
     }
 }

@@ -201,7 +201,7 @@ public sealed class accessTerminal : codeScreen
         setLockedState(true);
     }
 
-    private protected override void open() => unlockAccessTerminal();
+    private protected override void open(savedValues kept) => unlockAccessTerminal();
 
     public void showPasswordOnHackPanel() => hackTerminalManager.OrNull()?.setTextContent(code);
 

@@ -36,22 +36,24 @@ public abstract class codeScreen : touchedDevice, ISavedProgress
 
     private protected override bool isTouchable => usingDevice && !unlocked;
 
-    void ISavedProgress.write(savedValues kept) => kept.put("unlocked", unlocked);
+    void ISavedProgress.write(savedValues kept) => keep(kept);
 
     /// <summary>Who typed the code once needn't again, and what it opened is open.</summary>
     void ISavedProgress.tellAgain(savedValues kept)
     {
         if (kept.isTrue("unlocked"))
         {
-            open();
+            open(kept);
         }
     }
 
     /// <summary>Presses something on the screen.</summary>
     public abstract void checkButton(SceneObject button);
 
+    private protected virtual void keep(savedValues kept) => kept.put("unlocked", unlocked);
+
     /// <summary>As if somebody had typed the code.</summary>
-    private protected abstract void open();
+    private protected abstract void open(savedValues kept);
 
     protected override void OnCreate()
     {

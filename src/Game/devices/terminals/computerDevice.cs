@@ -107,7 +107,17 @@ public sealed class computerDevice : codeScreen
     /// <summary>Once it is unlocked, the screen shows what it kept.</summary>
     public void unlockComputer() => changeScreen = true;
 
-    private protected override void open() => enableAccessToCompturer();
+    private protected override void keep(savedValues kept)
+    {
+        base.keep(kept);
+        kept.put("shows it", changeScreen || computerUnlockedContent.OrNull()?.IsActiveSelf == true);
+    }
+
+    private protected override void open(savedValues kept)
+    {
+        changeScreen |= kept.isTrue("shows it");
+        enableAccessToCompturer();
+    }
 
     public void unlockComputerWithUsb()
     {

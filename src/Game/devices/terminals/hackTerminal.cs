@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A game against the clock: a row of arrows wants to be entered in order, with keys, a gamepad or by swiping. A success calls what the
 /// level wires to it, such as the unlocking of a terminal.
 /// </summary>
-public sealed partial class hackTerminal : touchedDevice
+public sealed partial class hackTerminal : touchedDevice, ISavedProgress
 {
     public const int timeOut = -1;
 
@@ -136,6 +136,24 @@ public sealed partial class hackTerminal : touchedDevice
     }
 
     public void setTextContent(string textContent) => currentPasswordText.OrNull()?.Value = textContent;
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (hacked)
+        {
+            kept.put("hacked", true);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => hacked = changeColor = kept.isTrue("hacked");
+
+    void ISavedProgress.tellAgain(savedValues kept) => correctHackedlyFunction.Raise();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        savedProgress.restore(this);
+    }
 
     protected override void OnStart()
     {

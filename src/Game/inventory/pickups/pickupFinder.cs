@@ -155,7 +155,7 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
             }
 
             setFinderType(isPlayer: false, isVehicle: true, isCharacter: false);
-            player = hub.getCurrentDriver();
+            player = hub.boarding.driver;
             finder = who;
             return true;
         }

@@ -90,6 +90,7 @@ internal sealed class vehicleOnlooker(
             else
             {
                 cut.finish();
+                widen(1f);
             }
         }
 
@@ -104,7 +105,7 @@ internal sealed class vehicleOnlooker(
         }
 
         place(deltaTime);
-        widen(deltaTime);
+        widen(pace.glide(state.zoomSpeed, deltaTime));
     }
 
     private void turn(Vector2 push, float deltaTime)
@@ -170,13 +171,14 @@ internal sealed class vehicleOnlooker(
     }
 
     /// <summary>Speed widens the view.</summary>
-    private void widen(float deltaTime)
+    /// <param name="part">Of the way that is left.</param>
+    private void widen(float part)
     {
         float usual = state.useNewCameraFov ? state.newCameraFov : rig.getOriginalCameraFov();
         float wanted = isZooming ? state.zoomFovValue : usual + camera.pull.widening;
         if (rig.loan.isAway && rig.mainCamera.IsAlive())
         {
-            rig.mainCamera.FieldOfView = Maths.Lerp(rig.mainCamera.FieldOfView, wanted, pace.glide(state.zoomSpeed, deltaTime));
+            rig.mainCamera.FieldOfView = Maths.Lerp(rig.mainCamera.FieldOfView, wanted, part);
         }
     }
 }

@@ -61,8 +61,15 @@ public sealed class selfDestruction : ComponentPart<vehicleHUDManager>
             Owner.boarding.letAllOut();
         }
 
-        yield return Wait.Seconds(selfDestructDelay);
-        selfDestructionActivated = false;
+        try
+        {
+            yield return Wait.Seconds(selfDestructDelay);
+        }
+        finally
+        {
+            selfDestructionActivated = false;
+        }
+
         Owner.hull.destroyVehicle();
     }
 }

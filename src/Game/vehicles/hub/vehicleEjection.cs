@@ -129,12 +129,17 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
     {
         passage gap = new();
         gap.open(who, Object);
-        yield return Wait.Seconds(leastSeconds);
-        while (!gap.isClear())
+        try
         {
-            yield return Wait.NextFrame;
+            yield return Wait.Seconds(leastSeconds);
+            while (!gap.isClear())
+            {
+                yield return Wait.NextFrame;
+            }
         }
-
-        gap.close();
+        finally
+        {
+            gap.close();
+        }
     }
 }

@@ -15,6 +15,9 @@ public sealed partial class IKDrivingSystem : Component
     /// <summary>Off for closed vehicles, in which nobody sees them.</summary>
     public bool playerVisibleInVehicle = true;
 
+    /// <summary>What hangs on their backs would stick through the seats.</summary>
+    public bool hidePlayerWeaponsWhileDriving;
+
     /// <summary>Players drive it from where they stand, without sitting in it.</summary>
     public bool canBeDrivenRemotely;
 

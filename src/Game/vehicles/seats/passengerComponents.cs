@@ -148,6 +148,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         playerControllerManager.OrNull()?.setAnimatorState(true);
         playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(seats.playerVisibleInVehicle);
         playerControllerManager.OrNull()?.presence.hideFromOwnEyes(false);
+        showWeapons(false);
         if (body.IsAlive())
         {
             body.IsKinematic = true;
@@ -155,6 +156,14 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
 
         currentPassenger.Get<IKSystem>()?.setDrivingState(true, seat);
         stay();
+    }
+
+    private void showWeapons(bool state)
+    {
+        if (seats.hidePlayerWeaponsWhileDriving)
+        {
+            currentPassenger.Get<playerWeaponsManager>()?.showWeaponsOnBody(state);
+        }
     }
 
     /// <summary>A body in a seat can be seen and shot at, but it doesn't touch the vehicle.</summary>
@@ -200,6 +209,7 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         shrinkCollider(false);
         playerControllerManager.OrNull()?.enableOrDisablePlayerControllerScript(true);
         playerControllerManager.OrNull()?.setCharacterMeshGameObjectState(true);
+        showWeapons(true);
         if (rig.IsAlive())
         {
             rig.setOriginalTargetToFollow();

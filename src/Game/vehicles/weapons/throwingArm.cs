@@ -22,26 +22,31 @@ public sealed class throwingArm : ComponentPart<vehicleWeaponSystem>
 
     private IEnumerator<Wait> throwLoad(vehicleWeaponSystem.vehicleWeapons weapon, ClipPlayer arm)
     {
-        arm.PlayForward(weapon.animation);
-        while (arm.IsPlaying(weapon.animation))
+        try
         {
-            yield return Wait.NextFrame;
-        }
+            arm.PlayForward(weapon.animation);
+            while (arm.IsPlaying(weapon.animation))
+            {
+                yield return Wait.NextFrame;
+            }
 
-        // Nobody aims any more once the driver has left: the load stays where it is.
-        if (Owner.weaponsActivate)
+            // Nobody aims any more once the driver has left: the load stays where it is.
+            if (Owner.weaponsActivate)
+            {
+                Owner.muzzles.fire(weapon);
+                weapon.loaded = double.PositiveInfinity;
+            }
+
+            arm.PlayBackward(weapon.animation);
+            while (arm.IsPlaying(weapon.animation))
+            {
+                yield return Wait.NextFrame;
+            }
+        }
+        finally
         {
-            Owner.muzzles.fire(weapon);
-            weapon.loaded = double.PositiveInfinity;
+            weapon.loaded = Time.Now;
+            swinging.Remove(weapon);
         }
-
-        arm.PlayBackward(weapon.animation);
-        while (arm.IsPlaying(weapon.animation))
-        {
-            yield return Wait.NextFrame;
-        }
-
-        weapon.loaded = Time.Now;
-        swinging.Remove(weapon);
     }
 }

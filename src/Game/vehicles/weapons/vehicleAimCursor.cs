@@ -22,7 +22,9 @@ public sealed class vehicleAimCursor : ComponentPart<vehicleWeaponSystem>
 
     private Vector2 canvasSize => Owner.driver?.pauseManager.OrNull()?.getMainCanvasSizeDelta() ?? new Vector2(1280f, 720f);
 
-    private Image? mark => Owner.hudManager?.getCurrentVehicleHUDInfo()?.vehicleCursor;
+    private vehicleHUDInfo? display => Owner.hudManager?.getCurrentVehicleHUDInfo();
+
+    private Image? mark => display.OrNull()?.vehicleCursor;
 
     internal void move()
     {
@@ -65,10 +67,10 @@ public sealed class vehicleAimCursor : ComponentPart<vehicleWeaponSystem>
         wake();
         if (mark is { } image && image.IsAlive())
         {
-            Colour colour = weapon.useCustomReticleColor ? weapon.customReticleColor : Colour.White.WithAlpha(0.75f);
-            image.Picture = weapon.useCustomReticle ? weapon.customReticle : null;
+            Colour colour = weapon.useCustomReticleColor ? weapon.customReticleColor : display!.defaultVehicleCursorColor;
+            image.Picture = weapon.useCustomReticle ? weapon.customReticle : display!.defaultVehicleCursor;
             (image.Colour, image.BorderColour) = image.Picture != null ? (colour, colour.WithAlpha(0f)) : (colour.WithAlpha(0f), colour);
-            image.Element.Size = weapon.useCustomReticleSize ? weapon.customReticleSize : new Vector2(26f, 26f);
+            image.Element.Size = weapon.useCustomReticleSize ? weapon.customReticleSize : display!.defaultVehicleCursorSize;
         }
     }
 }

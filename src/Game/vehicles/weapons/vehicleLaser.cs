@@ -10,7 +10,7 @@ public sealed class vehicleLaser : hurtingLaser
 
     public bool working { get; private set; }
 
-    private protected override SceneObject? blamed => weapons?.hudManager?.getCurrentDriver();
+    private protected override SceneObject? blamed => weapons?.hudManager?.boarding.driver;
 
     public void changeLaserState(bool state)
     {

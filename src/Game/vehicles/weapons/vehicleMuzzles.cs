@@ -23,6 +23,24 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
         }
 
         eject(weapon);
+        if (weapon is { useMuzzleFlash: true, muzzleFlahsLight: { } light } && light.IsAlive())
+        {
+            light.Object.SetActive();
+            weapon.darkAt = Time.Now + weapon.muzzleFlahsDuration;
+        }
+    }
+
+    /// <summary>Also when whoever fired has left.</summary>
+    internal void darken()
+    {
+        for (int i = 0; i < Owner.weapons.Count; i++)
+        {
+            if (Time.Now >= Owner.weapons[i].darkAt)
+            {
+                Owner.weapons[i].darkAt = double.PositiveInfinity;
+                Owner.weapons[i].muzzleFlahsLight.OrNull()?.Object.SetActive(false);
+            }
+        }
     }
 
     private void release(vehicleWeaponSystem.vehicleWeapons weapon, Transform barrel, int index)

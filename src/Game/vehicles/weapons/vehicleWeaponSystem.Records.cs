@@ -62,6 +62,9 @@ public sealed partial class vehicleWeaponSystem
         /// <summary>Game time of the last shot.</summary>
         [NotLevelData] public double lastShoot = double.NegativeInfinity;
 
+        /// <summary>Game time at which its flash goes out.</summary>
+        [NotLevelData] public double darkAt = double.PositiveInfinity;
+
         /// <summary>Game time from which on the next shot is seen.</summary>
         [NotLevelData] public double loaded;
 

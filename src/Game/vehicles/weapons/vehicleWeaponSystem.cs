@@ -67,6 +67,7 @@ public sealed partial class vehicleWeaponSystem : Component
     /// <summary>After the view has turned, and before it is seen.</summary>
     protected override void OnAfterFrame()
     {
+        muzzles.darken();
         if (!weaponsActivate || choice.currentWeapon == null)
         {
             turret.rest();

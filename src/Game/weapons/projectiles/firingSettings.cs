@@ -51,6 +51,11 @@ public abstract class firingSettings : shotSettings
     /// <summary>The shot sound.</summary>
     public AudioClip? shootSoundEffect;
 
+    /// <summary>Each shot switches muzzleFlahsLight on for muzzleFlahsDuration seconds.</summary>
+    public bool useMuzzleFlash;
+    public Light? muzzleFlahsLight;
+    public float muzzleFlahsDuration;
+
     protected firingSettings()
     {
         impactForceToVehiclesMultiplier = 1f;

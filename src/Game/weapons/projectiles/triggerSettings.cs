@@ -37,11 +37,6 @@ public abstract partial class triggerSettings : firingSettings
     /// <summary>Particles at the muzzle or the hand, for each shot.</summary>
     public SceneObject? shootParticles;
 
-    /// <summary>Each shot switches muzzleFlahsLight on for muzzleFlahsDuration seconds.</summary>
-    public bool useMuzzleFlash;
-    public Light? muzzleFlahsLight;
-    public float muzzleFlahsDuration;
-
     /// <summary>Fires as the other does, but raises none of its events for buttons.</summary>
     public void copyTrigger(triggerSettings from)
     {

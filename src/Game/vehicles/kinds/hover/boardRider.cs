@@ -30,7 +30,7 @@ public sealed class boardRider : ComponentPart<hoverBoardController>
     /// <summary>Somebody got on or off.</summary>
     internal void change()
     {
-        SceneObject? driver = Owner.driving ? Owner.hudManager?.getCurrentDriver() : null;
+        SceneObject? driver = Owner.driving ? Owner.hudManager?.boarding.driver : null;
         animator = driver.OrNull()?.GetInChildren<Animator>();
         playerSpine = animator.OrNull()?.Bone(playerSettings.playerSpine);
         rightArm = animator.OrNull()?.Bone(HumanBone.RightUpperArm);
