@@ -131,7 +131,6 @@ public sealed class RandomArms : IDisposable
 
         act();
     }
-    }
 
     /// <summary>Everybody gets up, menus close, and what was begun comes to its end.</summary>
     private void Rest()
