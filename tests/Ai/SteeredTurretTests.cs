@@ -80,6 +80,38 @@ public sealed class SteeredTurretTests : IDisposable
         Assert.True(Maths.SignedAngle(before, turret.head.Transform.Forward, Vector3.UnitY) > 10f);
     }
 
+    /// <summary>It fights on with whomever it was after before he came.</summary>
+    [Fact]
+    public void LeftAloneItDrawsItsOwnWeaponAgain()
+    {
+        SceneObject enemy = game.Scene.Copy(
+            game.Scene.Templates.Find("dummy")!, turret.Transform.Position + (turret.Transform.Forward * 6f), Quaternion.Identity);
+        enemy.Get<health>()!.invincible = true;
+        enemy.Layer = turret.Object.Layer;
+        enemy.GetOrAdd<characterFactionManager>().factionName = "Enemy";
+        game.Tap(KeyCode.E);
+        game.RunUntil(() => turret.targetManager!.onSpotted);
+        game.Run(1);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.True(turret.controlOverriden);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.Equal((false, true, true), (turret.controlOverriden, turret.targetManager!.onSpotted, turret.machineGunDeployed));
+    }
+
+    [Fact]
+    public void ItsBeamGoesOutWhenNobodySteersIt()
+    {
+        while (turret.typeWeaponChoosed != turretWeapons.weaponType.laser)
+        {
+            turret.chooseNextWeapon();
+        }
+
+        turret.stopOverride();
+        Assert.False(game["Turret/Model/Base/Head/Laser"].IsActive);
+    }
+
     [Fact]
     public void WhoStoodAtItsGripsWalksAwayFromItsPieces()
     {

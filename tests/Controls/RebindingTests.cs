@@ -83,23 +83,26 @@ public sealed class RebindingTests
         Assert.Equal("Return", Label(game, "Jump"));
     }
 
-    [Fact]
-    public void AGamepadGetsItsOwnButtons()
+    /// <summary>Also one that isn't the first.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void AGamepadGetsItsOwnButtons(int slot)
     {
         using var game = TestGame.Load("rebinding");
         game.Get<inputManager>(Table).allowKeyboardAndGamepad = false;
         OpenMenu(game);
-        game.Scene.Input.PlugGamepad(1, "Test pad");
+        game.Scene.Input.PlugGamepad(slot, "Test pad");
         game.Run(0.1);
         Assert.Equal("A", Label(game, "Jump"));
-        Rebind(game, "Jump", KeyCode.Gamepad1Button3);
+        Rebind(game, "Jump", InputState.GamepadButton(slot, 3));
         Hand.Click(game, $"{Menu}/Pages/Movement/Rows/Run");
-        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftTrigger, 1f);
+        game.Scene.Input.MoveGamepad(slot, GamepadAxis.LeftTrigger, 1f);
         game.Run(0.1);
         Assert.Equal(("Y", "Left trigger"), (Label(game, "Jump"), Label(game, "Run")));
 
         Hand.Click(game, $"{Menu}/Buttons/Save");
-        game.Scene.Input.UnplugGamepad(1);
+        game.Scene.Input.UnplugGamepad(slot);
         game.Run(0.1);
         Assert.Equal("Space", game.Get<inputManager>(Table).getButtonKey("Jump"));
     }

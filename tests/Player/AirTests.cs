@@ -51,6 +51,40 @@ public sealed class AirTests
         Assert.Equal(1.8f, player.capsule!.Height, 0.001f);
     }
 
+    /// <summary>He holds a pistol, which goes back to the body.</summary>
+    [Fact]
+    public void InAFlatWorldTheStickMakesOneDuckAndStand()
+    {
+        using var game = TestGame.Load("side-view");
+        playerController player = game.Scene.Find<playerController>()!;
+        player.crouchVerticalInput2_5dEnabled = true;
+        game.Run(2);
+        Assert.True(player.weaponsManager!.isUsingWeapons());
+        game.Hold(0.3, KeyCode.S);
+        Assert.True(player.crouching);
+        game.Hold(0.3, KeyCode.W);
+        Assert.False(player.crouching);
+    }
+
+    [Fact]
+    public void DucksByHimselfBeforeALowBeamAlsoWithAWeapon()
+    {
+        using var game = TestGame.Load("on-foot");
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(-20f, 0f, -30f);
+        Transform brow = game.Scene.Create("Brow", player.Transform).Transform;
+        brow.LocalPosition = new Vector3(0f, 0.7f, 0.2f);
+        (player.useAutoCrouch, player.autoCrouchRayPosition, player.secondRaycastOffset) = (true, brow, new Vector3(0f, 0.7f, 0f));
+        (player.raycastDistanceToAutoCrouch, player.layerToCrouch) = (1f, player.layer);
+        player.weaponsManager!.pickWeapon("Pistol");
+        player.weaponsManager.selectWeaponByName("Pistol", true);
+        game.Run(2);
+        Assert.True(player.weaponsManager.isUsingWeapons());
+        game.Scene.Create("Beam", new Vector3(-20f, 2.2f, -26f)).Add<BoxCollider>(static beam => beam.Size = new Vector3(6f, 2f, 1f));
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => player.Transform.Position.Z > -25f, 5);
+    }
+
     [Fact]
     public void FloatsWhereTheCameraLooksAndLandsOutside()
     {

@@ -254,6 +254,50 @@ public sealed class FlightTests
     }
 
     [Fact]
+    public void WhoeverRunsOntoAPlatformWithAKeyJumpsAsHighAsOthers()
+    {
+        using var game = TestGame.Load("jump-platforms");
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(5f, 0f, -6f);
+        game.Run(0.5);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => player.Transform.Position.Z > -2.7f);
+        Assert.True(player.running);
+        game.Scene.Input.ReleaseAll();
+        game.Run(0.4);
+        Assert.False(player.running);
+        game.Tap(KeyCode.Space);
+        game.RunUntil(() => player.Transform.Position.Y > 3f, 1);
+    }
+
+    [Fact]
+    public void WhoFliesIntoACarHasHisHandsOnTheWheel()
+    {
+        using var game = TestGame.Load("jump-platforms");
+        playerController player = game.Scene.Find<playerController>()!;
+        game.Run(0.3);
+        Transform hand = player.animator!.Bone(HumanBone.RightHand)!;
+        Vector3 asDriver = Sit(), asFlyer;
+        player.Get<flySystem>()!.enableOrDisableFlyingMode(true);
+        game.Run(1);
+        asFlyer = Sit();
+        Assert.Equal(0f, Vector3.Distance(asDriver, asFlyer), 0.05f);
+
+        Vector3 Sit()
+        {
+            vehicleHUDManager car = game["Car"].GetInChildren<vehicleHUDManager>()!;
+            car.manualStartOrStopVehicle(true, player.Object);
+            game.Run(2);
+            Assert.True(player.driving);
+            Vector3 place = car.Transform.ToLocalPoint(hand.Position);
+            car.manualStartOrStopVehicle(false, player.Object);
+            game.Run(1);
+            return place;
+        }
+    }
+
+    [Fact]
     public void TheZiplineTakesItsRiderFortyMetresInFourSecondsAndComesBack()
     {
         using var game = TestGame.Load("zipline");

@@ -303,6 +303,41 @@ public sealed class LedgeTests : IDisposable
         }
     }
 
+    /// <summary>Whoever hangs so low that he could stand needs no key.</summary>
+    [Theory]
+    [InlineData(0.3f)]
+    [InlineData(0.6f)]
+    public void GroundRightBelowStartsTheClimb(float radius)
+    {
+        (hands.climbIfSurfaceFoundBelowPlayer, hands.raycastRadiusToCheckSurfaceBelowPlayer) = (true, radius);
+        Catch(firstPerson: false);
+        game.RunUntil(() => player.playerOnGround && player.Transform.Position.Y > 2.4f, 5);
+    }
+
+    /// <summary>Walls can be held in levels where nobody climbs, too.</summary>
+    [Fact]
+    public void EachJumpGrantsItsGrabsAnew()
+    {
+        hands.setClimbLedgeActiveState(false);
+        (hands.useGrabSurfaceAmountLimit, hands.grabSurfaceAmountLimit) = (true, 1);
+        for (int jump = 0; jump < 2; jump++)
+        {
+            player.Transform.Position = new Vector3(-4.6f, 0f, 8f);
+            game.Scene.Input.Press(KeyCode.D);
+            game.Run(0.2);
+            game.Tap(KeyCode.Space);
+            game.Run(0.1);
+            game.Tap(KeyCode.G);
+            game.Scene.Input.Release(KeyCode.D);
+            Assert.True(hands.grabbingSurface);
+            game.Tap(KeyCode.G);
+            game.Frames(2);
+            game.Tap(KeyCode.G);
+            Assert.False(hands.grabbingSurface);
+            game.RunUntil(() => player.playerOnGround);
+        }
+    }
+
     [Fact]
     public void ATapTowardTheEdgeOfARoofEndsHangingFromIt()
     {

@@ -31,6 +31,21 @@ public sealed class PaceTests : IDisposable
         Assert.Equal(pace, Pace(), 0.3f);
     }
 
+    /// <summary>The same key hurries whoever walks by himself.</summary>
+    [Fact]
+    public void WhoWalksByDefaultCanHurry()
+    {
+        player.increaseWalkSpeedValue = 1f;
+        float pace = Pace();
+        player.setWalkByDefaultState(true);
+        float walk = Pace();
+        Assert.InRange(walk, pace * 0.2f, pace * 0.6f);
+        game.Tap(KeyCode.CapsLock);
+        Assert.Equal(pace, Pace(), 0.3f);
+        game.Tap(KeyCode.CapsLock);
+        Assert.Equal(walk, Pace(), 0.3f);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -63,11 +78,13 @@ public sealed class PaceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WhatSlowsDownDoesSoInEveryViewAndRunningHelpsNobody(bool firstPerson)
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    public void WhatSlowsDownDoesSoInEveryViewAndRunningHelpsNobody(bool firstPerson, bool legsLead)
     {
         ChangeView(firstPerson);
+        player.setUseRootMotionActiveState(legsLead);
         float pace = Pace();
         player.Object.Send("setReducedVelocity", 0.5f);
         Assert.Equal(pace * 0.5f, Pace(), pace * 0.1f);

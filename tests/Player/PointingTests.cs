@@ -115,6 +115,17 @@ public sealed class PointingTests : IDisposable
     }
 
     [Fact]
+    public void ALevelCanBeginWithAThingThatNobodyCanPressYet()
+    {
+        SceneObject lever = game.Scene.Copy(game["Around the lever"], Vector3.Zero, Quaternion.Identity);
+        lever.Get<pointAndClickElement>()!.elementEnabled = false;
+        game.Frames(2);
+        Assert.False(lever.Get<Collider>()!.Enabled);
+        lever.Get<pointAndClickElement>()!.setElementEnabledState(true);
+        Assert.True(lever.Get<Collider>()!.Enabled);
+    }
+
+    [Fact]
     public void APauseHoldsTheWayAndAButtonKeepsItsPress()
     {
         Press(new Vector3(6f, 0f, -8f));

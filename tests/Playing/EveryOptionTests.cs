@@ -14,10 +14,10 @@ public sealed class EveryOptionTests
     private const int Together = 8;
     private const double SecondsOfPlay = 4;
 
-    /// <summary>Nobody goes so far in that time.</summary>
+    /// <summary>Nobody goes so far in that time, unless he jumps with a thousand times the force.</summary>
     private const float Far = 300f;
 
-    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
+    private static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
 
     private static readonly KeyCode[] Keys =
     [
@@ -26,6 +26,9 @@ public sealed class EveryOptionTests
 
     /// <summary>Only components whose names have this in them, such as "vehicle".</summary>
     private static readonly string Only = Environment.GetEnvironmentVariable("OPTIONS") ?? "";
+
+    /// <summary>Only one kind of <see cref="Option.Change"/>, such as "Large".</summary>
+    private static readonly string OnlyChange = Environment.GetEnvironmentVariable("OPTIONS_CHANGE") ?? "";
 
     /// <summary>All of them take long: what fails, and how far it is, goes to this file at once, so that a run that was ended early still tells something.</summary>
     private static readonly string? Diary = Environment.GetEnvironmentVariable("OPTIONS_DIARY");
@@ -71,7 +74,7 @@ public sealed class EveryOptionTests
             List<Component> components = All(game.Scene);
             foreach (Component component in components.Where(static one => one.GetType().Name.Contains(Only, StringComparison.OrdinalIgnoreCase)).DistinctBy(static one => one.GetType()))
             {
-                List<Option> options = [.. Option.On(room, component)];
+                List<Option> options = [.. Option.On(room, component).Where(static option => option.Becomes.ToString().Contains(OnlyChange, StringComparison.OrdinalIgnoreCase))];
                 found.AddOrUpdate(component.GetType(), (components.Count, options), (_, other) => other.Size <= components.Count ? other : (components.Count, options));
             }
         });
@@ -116,7 +119,7 @@ public sealed class EveryOptionTests
             using (scene.Births.HoldBack())
             {
                 scene.LoadLevel(options[0].Room);
-                changes = string.Join(", ", options.Select(option => option.Change(scene)));
+                changes = string.Join(", ", options.Select(option => option.Write(scene)));
             }
 
             string level = scene.ActiveLevel!;
@@ -128,7 +131,7 @@ public sealed class EveryOptionTests
                 scene.Input.Release(Keys[i]);
             }
 
-            return (changes, scene.ActiveLevel == level ? FindLost(scene) : null);
+            return (changes, scene.ActiveLevel == level ? FindLost(scene, options.Any(static option => option.Becomes == Option.Change.Large) ? float.MaxValue : Far) : null);
         }
         catch (Exception failure)
         {
@@ -144,12 +147,12 @@ public sealed class EveryOptionTests
         }
     }
 
-    private static string? FindLost(Scene scene)
+    private static string? FindLost(Scene scene, float far)
     {
         List<Component> all = All(scene);
         Transform? lost = all.Find(static one => !float.IsFinite(one.Transform.Position.LengthSquared() + one.Transform.Rotation.LengthSquared()))?.Transform;
         return lost != null ? $"`{lost.Object.Path}` is at {lost.Position}"
-            : all.Find(static one => one is playerController { usedByAI: false } && one.Transform.Position.Length() > Far) is { } player ? $"The player is at {player.Transform.Position}" : null;
+            : all.Find(one => one is playerController { usedByAI: false } && one.Transform.Position.Length() > far) is { } player ? $"The player is at {player.Transform.Position}" : null;
     }
 
     private static List<Component> All(Scene scene)

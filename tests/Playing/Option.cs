@@ -4,18 +4,30 @@ using Tarnwick.Engine;
 namespace Tarnwick.Tests;
 
 /// <summary>A value that a level may write: where it is, and what it is changed to.</summary>
-/// <param name="IsBelowZero">For numbers, which have a second other value.</param>
-internal sealed record Option(string Room, string Path, Type Component, string Field, bool IsBelowZero)
+internal sealed record Option(string Room, string Path, Type Component, string Field, Option.Change Becomes)
 {
+    public enum Change
+    {
+        /// <summary>What is on goes off, what is something becomes nothing, and the other way round, as far as the field allows it.</summary>
+        Opposite,
+
+        BelowZero,
+        Large,
+
+        /// <summary>An event that switches off whoever raises it; a list whose first thing is gone.</summary>
+        Gone,
+    }
+
     /// <summary>Everything that can be written on one of a kind, also deeper in records and in the first place of lists.</summary>
     public static IEnumerable<Option> On(string room, Component component) =>
-        new[] { false, true }.SelectMany(isBelowZero =>
-            Below(component, "", depth: 0, isBelowZero).Select(field => new Option(room, component.Object.Path, component.GetType(), field, isBelowZero)));
+        Enum.GetValues<Change>().SelectMany(change =>
+            Below(component, "", depth: 0, change).Select(field => new Option(room, component.Object.Path, component.GetType(), field, change)));
 
     /// <summary>Writes another value, and tells which.</summary>
-    public string Change(Scene scene)
+    public string Write(Scene scene)
     {
-        object? owner = scene.FindPath(Path)?.Components.FirstOrDefault(component => component.GetType() == Component);
+        Component? component = scene.FindPath(Path)?.Components.FirstOrDefault(component => component.GetType() == Component);
+        object? owner = component;
         string[] steps = Field.Split('.');
         foreach (string step in steps.SkipLast(1))
         {
@@ -23,16 +35,25 @@ internal sealed record Option(string Room, string Path, Type Component, string F
             owner = owner is IList list ? list.Count > 0 ? list[0] : null : owner;
         }
 
-        if (owner == null || DataType.Of(owner.GetType()).Find(steps[^1]) is not { } field || !TryFindOther(field, field.Get(owner), IsBelowZero, out object? other))
+        if (component == null || owner == null || DataType.Of(owner.GetType()).Find(steps[^1]) is not { } field)
         {
             throw new InvalidOperationException($"{Room}: {Path} has no {Component.Name}.{Field} any more");
         }
 
-        field.Set(owner, other);
-        return $"{Room}: {Path}: {Component.Name}.{Field} = {other ?? "null"}";
+        object? other = null;
+        if (Becomes == Change.Gone)
+        {
+            Take(field.Get(owner), component.Object);
+        }
+        else if (TryFindOther(field, field.Get(owner), Becomes, out other))
+        {
+            field.Set(owner, other);
+        }
+
+        return $"{Room}: {Path}: {Component.Name}.{Field} = {other ?? Becomes}";
     }
 
-    private static IEnumerable<string> Below(object owner, string way, int depth, bool isBelowZero)
+    private static IEnumerable<string> Below(object owner, string way, int depth, Change change)
     {
         foreach (DataField field in DataType.Of(owner.GetType()).Fields)
         {
@@ -42,7 +63,7 @@ internal sealed record Option(string Room, string Path, Type Component, string F
             }
 
             object? value = field.Get(owner);
-            if (TryFindOther(field, value, isBelowZero, out _))
+            if (change == Change.Gone ? CanGo(value) : TryFindOther(field, value, change, out _))
             {
                 yield return way + field.Name;
             }
@@ -50,7 +71,7 @@ internal sealed record Option(string Room, string Path, Type Component, string F
             object? record = value is IList { Count: > 0 } list ? list[0] : value;
             if (depth < 3 && record != null && DataType.IsRecord(record.GetType()) && record is not (IAsset or SceneItem or SceneEventBase or IList) && FlatType.Of(record.GetType()) == null)
             {
-                foreach (string deeper in Below(record, $"{way}{field.Name}.", depth + 1, isBelowZero))
+                foreach (string deeper in Below(record, $"{way}{field.Name}.", depth + 1, change))
                 {
                     yield return deeper;
                 }
@@ -58,14 +79,28 @@ internal sealed record Option(string Room, string Path, Type Component, string F
         }
     }
 
-    /// <summary>What is on goes off, what is something becomes nothing, and the other way round, as far as the field allows it.</summary>
-    private static bool TryFindOther(DataField field, object? value, bool isBelowZero, out object? other)
+    private static bool CanGo(object? value) => value is SceneEventBase || (value is IList { Count: > 0 } list && list[0] is SceneItem);
+
+    private static void Take(object? value, SceneObject owner)
+    {
+        if (value is SceneEventBase raised)
+        {
+            raised.Wire(owner, nameof(SceneObject.SetActive), argument: false);
+        }
+        else if (value is IList { Count: > 0 } list)
+        {
+            list[0] = null;
+        }
+    }
+
+    private static bool TryFindOther(DataField field, object? value, Change change, out object? other)
     {
         Type type = Nullable.GetUnderlyingType(field.Type) ?? field.Type;
-        if (isBelowZero)
+        if (change is Change.BelowZero or Change.Large)
         {
-            other = value is float or double or int ? Convert.ChangeType(Limit(field, -1.0), type) : null;
-            return field.IsSettable && other != null && !other.Equals(value) && Convert.ToDouble(other) < 0.0;
+            double wanted = change == Change.Large ? 1000.0 : -1.0;
+            other = value is float or double or int ? Convert.ChangeType(Limit(field, wanted), type) : null;
+            return field.IsSettable && other != null && !other.Equals(value) && (Convert.ToDouble(other) < 0.0 || change == Change.Large);
         }
 
         other = value switch

@@ -227,6 +227,58 @@ public sealed class GravityPlacesTests
         Assert.Equal(new Vector3(9f, 0f, 0f), crate.Gravity);
     }
 
+    [Fact]
+    public void ALoadedGameLeavesOutsideARoomWhatWasCarriedOut()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "weightless-room", "position": [0, 0, 8], "zeroGravityRoomSystem": { "addObjectsInsideParent": true, "objectsInsideParent": "Things" } },
+            { "name": "Things", "children": [{ "template": "crate", "name": "Crate", "position": [0, 2, 8], "repeat": { "count": 2, "step": [1, 0, 0] } }] }
+            """);
+        game.Run(0.5);
+        game["Things/Crate 1"].Transform.Position = new Vector3(3f, 0.5f, -6f);
+        game.Run(1);
+        game.SaveAndLoad();
+        Assert.Equal([true, false], ((string[])["Things/Crate 1", "Things/Crate 2"]).Select(name => game.Get<Rigidbody>(name).Gravity.Length() > 9f));
+    }
+
+    /// <summary>The zone remembers whom it turned, but only as long as that counts.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverWasTurnedElsewhereMeanwhileIsTurnedByAZoneAgain(bool floats)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "name": "Wall", "stand": [5, 0, 6], "solid": { "size": [0.3, 6, 20] } },
+            { "name": "Zone", "position": [0, 1, 6], "layer": "Ignore Rays", "BoxCollider": { "isTrigger": true, "size": [4, 3, 4] },
+              "setGravity": { "useWithPlayer": true, "changeGravityDirectionActive": true, "useCustomGravityDirection": true, "customGravityDirection": [1, 0, 0] } }
+            """);
+        gravitySystem gravity = game.Get<gravitySystem>(Hero);
+        for (int visits = 0; visits < 2; visits++)
+        {
+            gravity.Transform.Position = new Vector3(0f, 0.1f, 6f);
+            game.Run(2);
+            Assert.True(Maths.Approximately(gravity.currentNormal, -Vector3.UnitX), $"after {visits} visits the zone ignores him");
+            if (floats)
+            {
+                gravity.setZeroGravityModeOnState(true);
+                game.Run(0.5);
+                gravity.inputResetRotationOnZeroGravity();
+                game.Run(2);
+                gravity.setZeroGravityModeOnState(false);
+            }
+            else
+            {
+                gravity.changeGravityDirectionDirectly(Vector3.UnitY, preserveVelocity: true);
+            }
+
+            game.Run(2);
+            gravity.Transform.Position = new Vector3(0f, 0.1f, -6f);
+            game.Run(0.5);
+        }
+    }
+
     /// <summary>Its trigger and its corners are never quite the same.</summary>
     [Fact]
     public void WhoeverLeavesTheTriggerBeforeTheRoomGetsHisWeightBack()
@@ -328,6 +380,21 @@ public sealed class GravityPlacesTests
         game.RunUntil(() => !player.freeFloatingModeOn, 8);
         Assert.False(player.movementSpeedIncreased);
         game.RunUntil(() => player.playerOnGround, 3);
+    }
+
+    [Fact]
+    public void WhoMayNoLongerBeginToFloatCanStillEndIt()
+    {
+        using TestGame game = TestGame.Load("on-foot");
+        game.Run(0.3);
+        gravitySystem gravity = game.Get<gravitySystem>(Hero);
+        gravity.changeFreeFloatingModeOnState();
+        Assert.True(gravity.freeFloatingModeOn);
+        gravity.setCanActivateFreeFloatingModeState(false);
+        gravity.changeFreeFloatingModeOnState();
+        Assert.False(gravity.freeFloatingModeOn);
+        gravity.changeFreeFloatingModeOnState();
+        Assert.False(gravity.freeFloatingModeOn);
     }
 
     /// <summary>The button that rises is nobody else's there: neither powers nor a launcher answer to it.</summary>

@@ -71,6 +71,21 @@ public sealed class PowersOnThingsTests
         Assert.All(crates, static body => Assert.True(body.Velocity.Z > 10f, $"{body.Object.Path} flies {body.Velocity}"));
     }
 
+    [Fact]
+    public void WhoLosesThePowerToDrawLosesWhatItHolds()
+    {
+        using TestGame game = TestGame.Load("push-and-pull");
+        game.Run(0.5);
+        game.Tap(KeyCode.Alpha6);
+        game.Tap(KeyCode.Mouse0);
+        game.Run(1);
+        attrackObjectsSystem power = game.Get<attrackObjectsSystem>(Hero);
+        Assert.True(power.carryingObjects);
+        power.setAttractionEnabledState(false);
+        game.Frames(2);
+        Assert.True(!power.carryingObjects && game.Get<playerController>(Hero).isFree(claims.hands));
+    }
+
     [Theory]
     [InlineData("push-and-pull", KeyCode.Alpha6)]
     [InlineData("telekinesis", KeyCode.Alpha7)]

@@ -51,8 +51,10 @@ public sealed class ShieldTests
         Assert.True(Vector3.Dot(hero.Transform.Forward, behind) > 0.9f, "he turns with a shield that is down");
     }
 
-    [Fact]
-    public void ItGoesDownWithThePowersThatAreKept()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ItGoesDownWithThePowersThatAreKeptAndWhenItIsTaken(bool isTaken)
     {
         using TestGame game = TestGame.Load("shield");
         otherPowers powers = game.Get<otherPowers>(Hero);
@@ -60,7 +62,15 @@ public sealed class ShieldTests
         game.Tap(KeyCode.F);
         game.Run(0.2);
         Assert.True(powers.activatedShield);
-        powers.setPowersModeState(false);
+        if (isTaken)
+        {
+            powers.setShieldEnabledState(false);
+        }
+        else
+        {
+            powers.setPowersModeState(false);
+        }
+
         game.Run(0.1);
         Assert.False(powers.activatedShield || powers.settings.shield!.IsActive);
     }

@@ -78,6 +78,28 @@ public sealed class SlowMotionTests
         Assert.Equal((1f, 0.02f), (game.Scene.Time.Scale, game.Scene.Time.StepLength));
     }
 
+    /// <summary>Nor does the end of the power itself leave anybody slow.</summary>
+    [Fact]
+    public void APlaceWhereTimeIsSlowLeavesOnesOwnSlowMotionAlone()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "name": "Place", "position": [0, 1, 9], "layer": "Ignore Rays", "BoxCollider": { "isTrigger": true, "size": 4 }, "slowMotionZone": {} }
+            """);
+        timeBullet own = game.Get<timeBullet>($"{Player}/Character");
+        own.Transform.Position = new Vector3(0f, 0.1f, 9f);
+        game.RunUntil(() => game.Scene.Time.Scale == 0.5f, 1);
+        own.activateTime();
+        own.Transform.Position = Vector3.Zero;
+        game.Run(1);
+        Assert.Equal(0.1f, game.Scene.Time.Scale);
+        own.timeBulletEnabled = false;
+        own.activateTime();
+        Assert.Equal(1f, game.Scene.Time.Scale);
+        own.activateTime();
+        Assert.Equal(1f, game.Scene.Time.Scale);
+    }
+
     [Fact]
     public void TheNextLevelBeginsWithItsOwnTimeAndGravity()
     {

@@ -340,6 +340,33 @@ public sealed class TakingThingsTests
     }
 
     [Fact]
+    public void WhatOneTookOffACartStaysWhereOnePutItDown()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "name": "Cart", "position": [0, 0.2, 1.2], "solid": { "size": [1, 0.4, 1] }, "Rigidbody": { "isKinematic": true },
+              "children": [{ "template": "crate", "name": "Crate", "position": [0, 0.55, 0] }] }
+            """);
+        game.Run(0.5);
+        SceneObject crate = game["Cart/Crate"];
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        game.Hold(1, KeyCode.S);
+        game.Tap(KeyCode.G);
+        game.Run(2);
+        Vector3 place = crate.Transform.Position;
+        for (int i = 0; i < 50; i++)
+        {
+            game["Cart"].Transform.Position += new Vector3(0.04f, 0f, 0f);
+            game.Frames(1);
+        }
+
+        game["Cart"].Destroy();
+        game.Frames(2);
+        Assert.True(crate.IsAlive() && Vector3.Distance(place, crate.Transform.Position) < 0.05f, "it went with the cart");
+    }
+
+    [Fact]
     public void ATurretThatWasThrownStandsUpWhereItComesToLie()
     {
         using TestGame game = TestGame.Load("taking-things");

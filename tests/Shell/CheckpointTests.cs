@@ -266,6 +266,23 @@ public sealed class CheckpointTests
         Assert.Empty(game.Get<saveGameSystem>(Player).loadFile());
     }
 
+    /// <summary>But not when a loaded game begins in it.</summary>
+    [Fact]
+    public void ACheckpointCanSaveAtEachVisit()
+    {
+        using var game = TestGame.LoadToSave("checkpoints");
+        game.Run(1);
+        game.Get<checkpointElement>("Checkpoints/A").saveInEveryTriggerEnter = true;
+        Assert.True(IsSavedAtA(game) && IsSavedAtA(game) && IsSavedAtA(game));
+
+        game.Get<saveGameSystem>(Player).reloadLastCheckpoint();
+        game.Frames(1);
+        game.Get<checkpointElement>("Checkpoints/A").saveInEveryTriggerEnter = true;
+        game.Run(2);
+        Assert.True(game.Scene.Find<gameManager>()!.playTime > 1.5f);
+        Assert.True(IsSavedAtA(game));
+    }
+
     [Fact]
     public void LevelToolsAddCheckpointsInARow()
     {
@@ -278,6 +295,17 @@ public sealed class CheckpointTests
         Assert.Equal(2, game.Get<checkpointElement>("Checkpoints/Checkpoint 2").checkpointID);
         manager.removeAllCheckpoints();
         Assert.Equal(0, manager.Transform.ChildCount);
+    }
+
+    /// <summary>He comes from outside; each save begins to count the time anew.</summary>
+    private static bool IsSavedAtA(TestGame game)
+    {
+        Transform character = game[$"{Player}/Character"].Transform;
+        character.Position = game["Checkpoints/A"].Transform.Position - new Vector3(0f, 0f, 4f);
+        game.Run(1);
+        character.Position = game["Checkpoints/A"].Transform.Position;
+        game.Run(0.5);
+        return game.Scene.Find<gameManager>()!.playTime < 0.6f;
     }
 
     private static int Current(TestGame game) => game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement.OrNull()?.checkpointID ?? 0;

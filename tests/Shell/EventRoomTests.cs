@@ -91,6 +91,27 @@ public sealed class EventRoomTests
         Assert.Equal(calls, game.Get<callCounter>("Counter").calls);
     }
 
+    /// <summary>Whoever leaves meanwhile and has no say here doesn't exchange what is still to come.</summary>
+    [Fact]
+    public void ASequenceGoesOnAsItBegan()
+    {
+        using var game = TestGame.FromText("""
+            { "objects": [
+                { "name": "Counter", "callCounter": {} },
+                { "name": "Gate", "BoxCollider": { "isTrigger": true }, "eventTriggerSystem": {
+                    "triggerEventType": "both", "useTagToTrigger": true, "tagNeededToTrigger": "box", "callFunctionEveryTimeTriggered": true,
+                    "enterEventList": [{ "objectToCall": "Counter", "functionNameList": ["count"], "secondsDelay": 5 }] } },
+                { "name": "Thing", "tag": "box", "BoxCollider": {}, "Rigidbody": { "isKinematic": true } },
+                { "name": "Stranger", "BoxCollider": {}, "Rigidbody": { "isKinematic": true } },
+            ] }
+            """);
+        game.Run(0.5);
+        game["Stranger"].Transform.Position = new System.Numerics.Vector3(5f, 0f, 0f);
+        game.Run(0.5);
+        game.Get<eventTriggerSystem>("Gate").finishSequence();
+        Assert.Equal(1, game.Get<callCounter>("Counter").calls);
+    }
+
     [Theory]
     [InlineData("\"objectToCall\": \"Taker\", \"sendObjectDetectedFunction\": \"take\"")]
     [InlineData("\"sendObjectDetectedByEvent\": true, \"eventToSendObjectDetected\": [\"Taker\", \"take\"], \"useEventFunction\": true")]

@@ -18,6 +18,7 @@ public sealed class SavedStateTests
         ["a destroyed turret"] = ("turret", static game => game.Get<health>("Turret").killByButton(), static game => game.Scene.FindPath("Turret") == null),
         ["a lever"] = ("simple-devices", static game => game.Get<simpleSwitch>("Power/Use").activateDevice(),
             static game => game.Get<simpleSwitch>("Power/Use").switchTurnedOn && game.Get<simpleEventSystem>("Power").activated && game["Power/Hinge"].Transform.LocalEulerAngles.X is > 20f and < 60f),
+        ["a thing with two states"] = ("devices-in-reach", static game => game.Get<simpleEventSystem>("Near lamp").activateDevice(), static game => game.Get<Light>("Near lamp/Lamp").Enabled),
         ["a lamp with its bulb"] = ("simple-devices", SwitchLampOn, static game => game["Lamp switch/Light"].IsActive && game.Get<simpleObject>("Press").working),
         ["a jetpack"] = ("jetpack", static game => game.Get<simpleEventSystem>("Switch").activateDevice(), static game => game.Get<jetpackSystem>(Character).jetPackEquiped),
         ["a player's mode"] = ("player-modes", static game => game.Get<playerStatesManager>(Character).inputChangeMode(),
@@ -27,6 +28,10 @@ public sealed class SavedStateTests
         ["a loose ball"] = ("sockets", static game => game["Ball"].Transform.Position += new Vector3(5f, 0f, 0f), static game => game["Ball"].Transform.Position.X > 4f),
         ["a tank"] = ("car", static game => game.Get<vehicleHUDManager>("Car").removeEnergy(30f), static game => game.Get<vehicleHUDManager>("Car").boostAmount is > 60f and < 90f),
         ["a car that left its wall"] = ("gravity-car", LeaveWall, static game => game.Get<vehicleGravityControl>("Car on the wall").currentNormal.Y > 0.9f),
+        ["a turret that was carried off"] = ("hacked-turret", CarryTurretOff, static game => game["Turret"].Transform.Position is { X: > 4f, Y: < 0.2f } && game["Turret"].Transform.Up.Y > 0.99f),
+        ["a faction that took offence"] = ("allies", static game => game.Scene.Find<factionSystem>()!.isAttackerEnemy(4, "Player"), static game => game.Scene.Find<factionSystem>()!.isCharacterEnemy(4, "Player")),
+        ["a guard who changed sides"] = ("allies", static game => game.Get<characterFactionManager>("Enemy").changeCharacterToFaction("Friend"),
+            static game => game.Get<characterFactionManager>("Enemy").isCharacterFriendly("Player")),
         ["a platform without power"] = ("platforms", static game => game.Get<waypointPlatform>("Ferry").plataformActive = false, static game => !game.Get<waypointPlatform>("Ferry").plataformActive),
     };
 
@@ -267,6 +272,14 @@ public sealed class SavedStateTests
             gear.LocalRotation *= Rotation.Euler(0f, 0f, 10f);
             game.Frames(1);
         }
+    }
+
+    private static void CarryTurretOff(TestGame game)
+    {
+        heldThing held = heldThing.take(game["Turret"], game.Get<grabObjects>(Character), new holdWay(), static () => { })!;
+        held.place = game["Turret"].Transform.Position + new Vector3(5f, 1.5f, -2f);
+        game.Run(2);
+        held.letGo();
     }
 
     private static void LeaveWall(TestGame game)

@@ -46,6 +46,24 @@ public sealed class AircraftTests
         Assert.InRange(flyer.Transform.Position.Y, -0.1f, 0.1f);
     }
 
+    /// <summary>Its own skids are no ground below it, wherever it is.</summary>
+    [Fact]
+    public void AFlyerHighInTheAirRisesAndSinksAsItsPilotWants()
+    {
+        using var game = TestGame.Load("flyer");
+        flyingController flyer = game.GetIn<flyingController>("Flyer");
+        for (int i = 0; i < 12; i++)
+        {
+            flyer.Transform.SetPose(new Vector3(0f, 20f + i, 0f), Rotation.AngleAxis(15f * i, Vector3.UnitY));
+            flyer.mainRigidbody!.Velocity = flyer.mainRigidbody.AngularVelocity = Vector3.Zero;
+            game.Hold(1, KeyCode.Space);
+            Assert.InRange(flyer.mainRigidbody.Velocity.Y, 8f, 8.4f);
+            game.Run(1);
+            game.Hold(1, KeyCode.C);
+            Assert.InRange(flyer.mainRigidbody.Velocity.Y, -9f, -7f);
+        }
+    }
+
     /// <summary>Something else than the world says where its up is, and it has to hear that.</summary>
     [Fact]
     public void AJetWithItsOwnGravityComesLevelToo()
@@ -202,6 +220,24 @@ public sealed class AircraftTests
         Assert.InRange(jet.Transform.Position.Y, 60f, 400f);
         Assert.True(jet.Transform.Up.Y > 0.8f);
         Assert.InRange(jet.currentSpeed, 40f, 200f);
+    }
+
+    /// <summary>Its brakes are flaps in the air that its engines push against: without those it falls.</summary>
+    [Fact]
+    public void WhoSwitchesOffWhileHeBrakesFallsAllTheSame()
+    {
+        using var game = TestGame.Load("jet");
+        airCraftController jet = game.GetIn<airCraftController>("Jet");
+        jet.realisticMovements = true;
+        jet.Transform.Position = new Vector3(0f, 150f, 0f);
+        game.Tap(KeyCode.L);
+        jet.mainRigidbody!.Velocity = new Vector3(0f, 0f, 100f);
+        game.Run(1);
+        jet.inputHoldOrReleaseBrake(true);
+        game.Run(0.3);
+        jet.inputSetTurnOnState();
+        game.Run(2);
+        Assert.True(jet.mainRigidbody.Velocity.Y < -12f, $"It sinks at {-jet.mainRigidbody.Velocity.Y} m/s.");
     }
 
     /// <summary>Left alone with its nose low, high or its wings aslant, it comes level in good time.</summary>

@@ -102,6 +102,16 @@ public sealed class CarDriverTests : IDisposable
         game.RunUntil(() => tracker.progressNum == 3, atMost: 120);
     }
 
+    /// <summary>It sways and gives way to the sides, also on a wall.</summary>
+    [Fact]
+    public void ItsTargetStandsAsTheCarDoes()
+    {
+        WaypointProgressTracker tracker = game.Get<WaypointProgressTracker>("Driverless");
+        tracker.Get<Rigidbody>()!.HoldGravity(this, new Vector3(9.81f, 0f, 0f));
+        game.Frames(2);
+        Assert.Equal(-1f, tracker.target!.Up.X, 0.1f);
+    }
+
     [Fact]
     public void ItsGuestCantStopIt()
     {

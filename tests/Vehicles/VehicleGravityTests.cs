@@ -33,6 +33,25 @@ public sealed class VehicleGravityTests : IDisposable
         Assert.InRange(Maths.Angle(car.Up, -Vector3.UnitX), 0f, 6f);
     }
 
+    /// <summary>The power takes the vehicle out of the driver's hands, but not the brake out of his memory.</summary>
+    [Theory]
+    [InlineData("car", "Car")]
+    [InlineData("hovercraft", "Hovercraft")]
+    public void ABrakeThatIsLetGoUnderThePowerIsOff(string room, string vehicle)
+    {
+        using TestGame other = TestGame.Load(room);
+        motorVehicle driven = other.GetIn<motorVehicle>(vehicle);
+        other.Scene.Input.Press(KeyCode.Space);
+        other.Run(0.2);
+        driven.changeGravityControlUse(true);
+        other.Run(0.2);
+        other.Scene.Input.Release(KeyCode.Space);
+        other.Run(0.2);
+        driven.changeGravityControlUse(false);
+        other.Hold(2, KeyCode.W);
+        Assert.True(driven.mainRigidbody!.Velocity.Length() > 3f);
+    }
+
     [Fact]
     public void ACarOnABargeRidesAlong()
     {

@@ -300,6 +300,22 @@ public sealed class AttachmentTests : IDisposable
         Assert.True(places.canBeOpened());
     }
 
+    /// <summary>Other than a launcher in his hands.</summary>
+    [Fact]
+    public void AMountedLauncherSparesItsBearer()
+    {
+        armed.TakeUp("Rifle");
+        Press("Launcher", "Below");
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.RunUntil(() => armed.Weapons.aimingInThirdPerson && !armed["Rifle"].moving, 3);
+        SceneObject wall = Game.Scene.Create("Wall", armed.Player.Transform.Position + (armed.Player.Transform.Forward * 2.5f) + Vector3.UnitY);
+        wall.Add<BoxCollider>(static box => box.Size = new Vector3(4f, 4f, 4f) with { Z = 0.3f });
+        health beside = wall.Add<health>();
+        Game.Tap(KeyCode.K);
+        Game.RunUntil(() => beside.healthAmount < 100f, 4);
+        Assert.Equal(100f, armed.Player.Get<health>()!.healthAmount);
+    }
+
     [Fact]
     public void AQuickReloadOfAMountedLauncherIsQuickOnce()
     {

@@ -164,6 +164,7 @@ public sealed class ProjectileKindTests : IDisposable
         using TestGame game = TestGame.Load("shooting-range");
         game.Run(0.5);
         ragdollActivator dummy = game.Get<ragdollActivator>("Dummy 1");
+        game.Scene.Create("Zone", new Vector3(3f, 1f, 10.5f)).Add<BoxCollider>(static zone => (zone.IsTrigger, zone.Size) = (true, new Vector3(4f, 4f, 0.4f)));
         game.Scene.Create("Wall", new Vector3(3f, 1f, 13f)).Add<BoxCollider>(static box => box.Size = new Vector3(4f, 4f, 0.4f));
         projectileSystem spear = projectileSystem.create(game.Scene.Templates.Find("spear")!, new Vector3(3f, 1.2f, 8.2f), Quaternion.Identity)!;
         spear.setProjectileInfo(ShotLane.Shot());

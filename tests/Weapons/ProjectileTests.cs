@@ -65,13 +65,16 @@ public sealed class ProjectileTests : IDisposable
         }
     }
 
+    /// <summary>Through zones that nobody sees, and past whoever fired it.</summary>
     [Fact]
     public void AnInstantShotPiercesTheSameRow()
     {
         health[] row = [lane.Target(5f), lane.Target(6f), lane.Target(7f), lane.Target(8f)];
+        lane.Box(5.5f, 0.2f).Get<BoxCollider>()!.IsTrigger = true;
         projectileInfo shot = ShotLane.Shot();
         shot.breakThroughObjects = true;
         shot.numberOfImpacts = 3;
+        shot.owner = lane.Box(6.5f, 0.2f);
         projectileSystem projectile = lane.Fire(shot);
         projectile.rayCastShoot(row[0].Get<Collider>()!, new Vector3(0f, 1f, 4.8f), Vector3.UnitZ);
         Assert.Equal([90f, 90f, 90f, 100f], row.Select(static target => target.healthAmount));
@@ -253,8 +256,10 @@ public sealed class ProjectileTests : IDisposable
         Assert.Equal((left, 70f), (struck.healthAmount, beside.healthAmount));
     }
 
-    [Fact]
-    public void ArmourCatchesAShotAndThrowsItBack()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ArmourCatchesAShotAndThrowsItBack(bool isInstant)
     {
         health shooter = lane.Target(-3f), bearer = lane.Target(5.5f);
         SceneObject plate = lane.Box(5f, 0.1f);
@@ -263,7 +268,13 @@ public sealed class ProjectileTests : IDisposable
         armorSurfaceSystem armour = plate.Add<armorSurfaceSystem>(armour => armour.armorOwner = bearer.Object);
         projectileInfo shot = ShotLane.Shot();
         shot.owner = shooter.Object;
+        (shot.useRaycastShootDelay, shot.raycastShootDelay) = (isInstant, 0.1f);
         projectileSystem caught = lane.Fire(shot);
+        if (isInstant)
+        {
+            caught.rayCastShoot(plate.Get<Collider>()!, new Vector3(0f, 1f, 4.95f), Vector3.UnitZ);
+        }
+
         lane.Game.Run(0.5);
         Assert.Equal(100f, shooter.healthAmount);
 
@@ -271,6 +282,7 @@ public sealed class ProjectileTests : IDisposable
         bearer.Transform.Rotation = Rotation.AngleAxis(180f, Vector3.UnitY);
         armour.throwProjectilesStored(Vector3.Zero);
         Assert.Equal(bearer.Object, caught.currentProjectileInfo.owner);
+        Assert.True(caught.bulletMesh!.IsActive);
         lane.Game.Run(1);
         Assert.Equal((90f, 100f), (shooter.healthAmount, bearer.healthAmount));
     }

@@ -15,7 +15,7 @@ public sealed class slowMotionZone : Zone<Collider>
         if (isSlow)
         {
             isSlow = false;
-            worldSpeed.set(Scene, 1f);
+            worldSpeed.set(Scene, timeBullet.slowestOf(Scene, []));
         }
     }
 

@@ -37,7 +37,7 @@ public sealed class timeBullet : Component
     public void activateTime()
     {
         bool state = !isChosen;
-        if (!timeBulletEnabled || Time.Scale <= 0f || (state && timeBulletTimeSpeed <= 0f))
+        if (!mayChange(state) || (state && timeBulletTimeSpeed <= 0f))
         {
             return;
         }
@@ -49,7 +49,7 @@ public sealed class timeBullet : Component
     /// <summary>For wheels and moments. Time never stands still by it: nothing could set it going again.</summary>
     public void setBulletTimeState(bool state, float timeScale)
     {
-        if (!timeBulletEnabled || Time.Scale <= 0f || timeScale <= 0f)
+        if (!mayChange(state) || timeScale <= 0f)
         {
             return;
         }
@@ -113,6 +113,9 @@ public sealed class timeBullet : Component
         }
     }
 
+    /// <summary>Whoever may no longer slow time can still end what he began.</summary>
+    private bool mayChange(bool state) => Time.Scale > 0f && (timeBulletEnabled || (timeBulletActivated && !state));
+
     private IEnumerator<Wait> reactivate()
     {
         yield return Wait.Seconds(0.001f);
@@ -144,15 +147,18 @@ public sealed class timeBullet : Component
         changeAudioPitch();
     }
 
+    private float slowest() => MathF.Min(timeBulletTime, slowestOf(Scene, others));
+
     /// <summary>Players share one world, which goes as slowly as any of them wants.</summary>
-    private float slowest()
+    /// <param name="found">Room for them.</param>
+    internal static float slowestOf(Scene scene, List<timeBullet> found)
     {
-        float speed = timeBulletTime;
-        others.Clear();
-        Scene.FindAll(others);
-        foreach (timeBullet other in others)
+        float speed = 1f;
+        found.Clear();
+        scene.FindAll(found);
+        foreach (timeBullet one in found)
         {
-            speed = other.timeBulletActivated ? MathF.Min(speed, other.timeBulletTime) : speed;
+            speed = one.timeBulletActivated ? MathF.Min(speed, one.timeBulletTime) : speed;
         }
 
         return speed;

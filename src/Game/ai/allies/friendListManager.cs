@@ -13,6 +13,7 @@ public sealed partial class friendListManager : Component
 
     /// <summary>The window.</summary>
     public SceneObject? friendsMenuContent;
+    public bool useBlurUIPanel = true;
 
     [Part] internal readonly friendRows rows = new();
     [Part] internal readonly friendOrders orders = new();
@@ -45,7 +46,8 @@ public sealed partial class friendListManager : Component
         {
             rows.dropLost();
             pauseManager.hold(
-                this, claims.fullScreenMenu, friendsMenuContent, "Friend List Manager", close: () => openOrCloseFriendMenu(false));
+                this, useBlurUIPanel ? claims.fullScreenMenu : claims.fullScreenMenu & ~claims.blur, friendsMenuContent, "Friend List Manager",
+                close: () => openOrCloseFriendMenu(false));
         }
     }
 

@@ -17,7 +17,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     private SceneObject? shunnedVehicle;
     private bool gotOn;
     private double nextTry;
-    private string followedBefore = "";
+    private savedValues? loaded;
 
     public SceneObject? partner { get; private set; }
 
@@ -67,10 +67,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         {
             // What it was curious about can wait.
             Owner.ears.giveUp();
-            partner = person;
-            playerControllerPartner = person.Get<playerController>();
-            Owner.navigation.partnerFound(person.Transform);
-            Owner.navigation.setTargetType(isFriendly: true, isObject: false);
+            adopt(person);
         }
     }
 
@@ -104,30 +101,43 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         return true;
     }
 
-    /// <summary>Who was told to wait stays behind, and so do the dead.</summary>
     internal void write(savedValues kept)
     {
-        if (partner.IsAlive() && !Owner.navigation.isCharacterWaiting() && !aiTarget.isDead(Object))
+        if (partner.IsAlive() && !aiTarget.isDead(Object))
         {
             kept.put("partner", savedProgress.pathOf(partner));
+            Owner.navigation.orders.write(kept);
         }
     }
 
     /// <summary>One that is made later may bear the name of another, whose friend this is.</summary>
-    internal void read(savedValues kept) => followedBefore = savedProgress.isOfLevel(Owner) ? kept.text("partner") : "";
+    internal void read(savedValues kept) => loaded = savedProgress.isOfLevel(Owner) && kept.has("partner") ? kept : null;
 
     /// <summary>
-    /// A loaded level puts everybody where they began, and only players where they were. Whoever was with one of them goes there too; the
-    /// rest follows once they notice each other.
+    /// A loaded level puts everybody where they began, and only players where they were. Whoever was with one of them goes there too, and
+    /// who was told to wait or to hide stays behind.
     /// </summary>
     internal void rejoin()
     {
-        if (followedBefore.Length > 0 && Scene.FindPath(followedBefore)?.Transform is { } friend && Scene.Find<gameManager>() is { } game)
+        if (loaded != null && !allyOrders.areIn(loaded) && Scene.FindPath(loaded.text("partner"))?.Transform is { } friend
+            && Scene.Find<gameManager>() is { } game)
         {
             // A second player stands on the right. Whoever is nearer than what the player uses there would be spoken to instead.
             Quaternion back = friend.Rotation * Rotation.Euler(0f, 180f, 0f);
             gravitySystem.place(Object, game.place.findPlaceBeside(friend.Position, back, Owner.navigation.minDistanceToFriend), friend.Rotation);
         }
+    }
+
+    /// <summary>They are friends as before, also where nobody would become one by himself.</summary>
+    internal void tellAgain()
+    {
+        if (loaded != null && Scene.FindPath(loaded.text("partner")) is { } friend)
+        {
+            adopt(friend);
+            Owner.navigation.orders.read(loaded);
+        }
+
+        loaded = null;
     }
 
     /// <summary>Gets on and off with the partner.</summary>
@@ -179,6 +189,14 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         }
 
         return count;
+    }
+
+    private void adopt(SceneObject person)
+    {
+        partner = person;
+        playerControllerPartner = person.Get<playerController>();
+        Owner.navigation.partnerFound(person.Transform);
+        Owner.navigation.setTargetType(isFriendly: true, isObject: false);
     }
 
     private void approach(SceneObject vehicle)

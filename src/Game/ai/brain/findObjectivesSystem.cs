@@ -67,6 +67,8 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
         comeback.read(kept);
     }
 
+    void ISavedProgress.tellAgain(savedValues kept) => company.tellAgain();
+
     protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The faction of a character, and its way to ask how it treats others.</summary>
-public sealed class characterFactionManager : Component
+public sealed class characterFactionManager : Component, ISavedProgress
 {
     public string factionName = "";
 
@@ -10,6 +10,8 @@ public sealed class characterFactionManager : Component
 
     /// <summary>The one of the level unless another is named.</summary>
     public factionSystem? factionManager;
+
+    private bool changedSides;
 
     public List<SceneObject> currentDetectedEnemyList { get; } = [];
 
@@ -31,7 +33,7 @@ public sealed class characterFactionManager : Component
         int index = factionManager.IsAlive() ? factionManager.factionList.FindLastIndex(faction => faction.Name == factionToChange) : -1;
         if (index >= 0)
         {
-            (factionName, factionIndex) = (factionToChange, index);
+            (factionName, factionIndex, changedSides) = (factionToChange, index, true);
         }
     }
 
@@ -67,6 +69,25 @@ public sealed class characterFactionManager : Component
         clearDetectedEnemyFromFaction();
         factionManager.OrNull()?.removeCharacterToList(this);
     }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (changedSides)
+        {
+            kept.put("faction", factionName);
+        }
+    }
+
+    /// <summary>One that was made later may bear the name of another.</summary>
+    void ISavedProgress.read(savedValues kept)
+    {
+        if (savedProgress.isOfLevel(this))
+        {
+            (factionName, changedSides) = (kept.text("faction"), true);
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {

@@ -1,9 +1,12 @@
 namespace Tarnwick.Game;
 
 /// <summary>The factions of a level, how each treats the others, and who belongs to them.</summary>
-public sealed partial class factionSystem : Component
+public sealed partial class factionSystem : Component, ISavedProgress
 {
     public List<factionInfo> factionList = [];
+
+    /// <summary>Since the game began, by the names of both factions.</summary>
+    private readonly Dictionary<(string Own, string Other), relationType> changes = [];
 
     public List<characterFactionManager> characterFactionManagerList { get; } = [];
 
@@ -51,13 +54,7 @@ public sealed partial class factionSystem : Component
             return;
         }
 
-        foreach (relationInfo entry in own.relationWithFactions)
-        {
-            if (entry.factionName == factionName && factionName != own.Name)
-            {
-                entry.relation = relation;
-            }
-        }
+        change(own, factionName, relation);
 
         for (int i = members(own.Name, characterFactionManagerList.Count); i >= 0; i = members(own.Name, i))
         {
@@ -99,11 +96,45 @@ public sealed partial class factionSystem : Component
         }
     }
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        foreach (((string own, string other), relationType relation) in changes)
+        {
+            kept.put($"{own}\n{other}", (int)relation);
+        }
+    }
+
+    /// <summary>Nobody forgives because a game was loaded.</summary>
+    void ISavedProgress.read(savedValues kept)
+    {
+        foreach (string pair in kept.all.Keys)
+        {
+            if (pair.Split('\n') is [string name, string other] && factionAt(indexOf(name)) is { } own)
+            {
+                change(own, other, (relationType)kept.whole(pair));
+            }
+        }
+    }
+
     public void addCharacterToList(characterFactionManager manager) => characterFactionManagerList.Add(manager);
 
     public bool removeCharacterToList(characterFactionManager manager) => characterFactionManagerList.Remove(manager);
 
     public int indexOf(string factionName) => factionList.FindIndex(faction => faction.Name == factionName);
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
+    private void change(factionInfo own, string factionName, relationType relation)
+    {
+        foreach (relationInfo entry in own.relationWithFactions)
+        {
+            if (entry.factionName == factionName && factionName != own.Name)
+            {
+                entry.relation = relation;
+                changes[(own.Name, factionName)] = relation;
+            }
+        }
+    }
 
     private factionInfo? factionAt(int index) => index >= 0 && index < factionList.Count ? factionList[index] : null;
 

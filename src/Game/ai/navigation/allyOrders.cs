@@ -111,6 +111,37 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
         return true;
     }
 
+    internal void write(savedValues kept)
+    {
+        if (current == order.waiting && post.IsAlive())
+        {
+            kept.put("waits", post.Position);
+        }
+        else if (current == order.hiding && goal.IsAlive())
+        {
+            kept.put("hides", goal.Object.Path);
+        }
+    }
+
+    /// <summary>He was told so before the game was saved.</summary>
+    internal void read(savedValues kept)
+    {
+        if (kept.hasPlace("waits"))
+        {
+            wait(null);
+            post!.Position = kept.vector("waits");
+        }
+        else if (Scene.FindPath(kept.text("hides")) is { } place)
+        {
+            hide(place.Transform);
+        }
+
+        obeyAgain();
+    }
+
+    /// <summary>He isn't where his partner is.</summary>
+    internal static bool areIn(savedValues kept) => kept.hasPlace("waits") || kept.has("hides");
+
     private void take(order given, Transform? target)
     {
         current = given;

@@ -31,8 +31,11 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
 
     public float navSpeed { get; private set; } = 1f;
 
-    public float currentMinDistance => Owner.choice.targetIsObject || Owner.orders.isCharacterHiding() || (comesCloser && !isWithFriend) ? minDistanceToObjects
+    public float currentMinDistance => goesToPlace || (comesCloser && !isWithFriend) ? minDistanceToObjects
         : (isWithFriend ? minDistanceToFriend : minDistanceToEnemy) + extraDistance;
+
+    /// <summary>Nobody backs off from a place, be he right on it.</summary>
+    private bool goesToPlace => Owner.choice.targetIsObject || Owner.orders.isCharacterHiding();
 
     /// <summary>Follows somebody, and isn't sent elsewhere.</summary>
     private bool isWithFriend =>
@@ -72,7 +75,7 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
         {
             navSpeed = speedAt(currentDistanceToTarget / 20f);
         }
-        else if (currentDistanceToTarget < MathF.Min(minDistanceToMoveBack, currentMinDistance * Ease))
+        else if (!goesToPlace && currentDistanceToTarget < MathF.Min(minDistanceToMoveBack, currentMinDistance * Ease))
         {
             isBackingOff = true;
             destination += away * (minDistanceToMoveBack + 1f);

@@ -14,7 +14,7 @@ public sealed class fieldOfViewMeshSystem : Component
     public LayerMask obstacleMask;
 
     /// <summary>Rays for each degree.</summary>
-    public float meshResolution;
+    [Within(0, 20)] public float meshResolution;
 
     /// <summary>How often the search for the exact edge of an obstacle halves what is left.</summary>
     public int edgeResolveIterations;

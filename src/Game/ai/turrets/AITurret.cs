@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// The body of a turret: it turns to what its senses (<see cref="manageAITarget"/>) have spotted and fires one of three weapons. It can be
 /// carried, steered by a player, and shot to pieces.
 /// </summary>
-public sealed partial class AITurret : Component, IUsedUp
+public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
 {
     [Partner] public manageAITarget? targetManager { get => field.OrNull(); set; }
     [Partner] public overrideInputManager? overrideInput { get => field.OrNull(); set; }
@@ -21,6 +21,10 @@ public sealed partial class AITurret : Component, IUsedUp
 
     void IUsedUp.tellEnd(List<SceneEvent> events) => Get<health>()?.death.tellEnd(events);
 
+    void ISavedProgress.write(savedValues kept) => carriage.write(kept);
+
+    void ISavedProgress.read(savedValues kept) => carriage.read(kept);
+
     /// <summary>From the senses: somebody is spotted, or nobody any more.</summary>
     public void setOnSpottedState(bool state)
     {
@@ -36,6 +40,8 @@ public sealed partial class AITurret : Component, IUsedUp
     }
 
     public void cancelCheckSuspectTurret() => setOnSpottedState(false);
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {

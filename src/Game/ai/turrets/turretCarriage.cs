@@ -15,6 +15,9 @@ public sealed class turretCarriage : ComponentPart<AITurret>
     private bool kinematicActive;
     private bool isHeld;
 
+    /// <summary>It isn't where the level put it any more.</summary>
+    private bool wasMoved;
+
     /// <summary>Let go by a power.</summary>
     public void dropCharacter(bool state) => kinematicActive = state;
 
@@ -38,12 +41,33 @@ public sealed class turretCarriage : ComponentPart<AITurret>
         }
 
         isHeld = held;
+        wasMoved |= held;
         if (kinematicActive && !held && !body.IsKinematic && body.Velocity.Length() < Calm
             && Physics.Look(body.WorldCentreOfMass, -body.Up, out RayHit hit, GroundReach, layerForGravity))
         {
             kinematicActive = false;
             body.IsKinematic = true;
             StartRoutine(land(hit));
+        }
+    }
+
+    internal void write(savedValues kept)
+    {
+        if (wasMoved)
+        {
+            movedThings.writePlace(kept, "moved", Owner);
+        }
+    }
+
+    /// <summary>It may have been in somebody's hands: it lands there once more.</summary>
+    internal void read(savedValues kept)
+    {
+        if (kept.hasPlace("moved place"))
+        {
+            wasMoved = kinematicActive = true;
+            Transform.SetPose(kept.vector("moved place"), Rotation.Euler(kept.vector("moved turn")));
+            movedThings.readGravity(kept, "moved", Object);
+            Object.Get<Rigidbody>()?.IsKinematic = false;
         }
     }
 

@@ -39,7 +39,9 @@ public sealed class turretControl : ComponentPart<AITurret>
         Owner.aim.setSpeed(state ? overrideRotationSpeed : null);
         if (!state)
         {
-            Owner.aim.rest();
+            // It goes on with whomever it was after, or puts away what the player had out.
+            weaponsActive = false;
+            Owner.setOnSpottedState(Owner.targetManager.onSpotted);
         }
     }
 

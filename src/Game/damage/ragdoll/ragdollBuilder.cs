@@ -18,13 +18,13 @@ public sealed partial class ragdollBuilder : Component
     /// <summary>How thick the limbs are, as parts of their length, and their shares of the mass in percent.</summary>
     public sealed class bonesConfiguration
     {
-        public float hipsScale = 1f;
-        public float upperLegsScale = 0.2f;
-        public float lowerLegsScale = 0.2f;
-        public float upperArmsScale = 0.25f;
-        public float lowerArmsScale = 0.2f;
-        public float spineScale = 1f;
-        public float headScale = 1f;
+        [Within(0, 10)] public float hipsScale = 1f;
+        [Within(0, 10)] public float upperLegsScale = 0.2f;
+        [Within(0, 10)] public float lowerLegsScale = 0.2f;
+        [Within(0, 10)] public float upperArmsScale = 0.25f;
+        [Within(0, 10)] public float lowerArmsScale = 0.2f;
+        [Within(0, 10)] public float spineScale = 1f;
+        [Within(0, 10)] public float headScale = 1f;
         public float hipsMassPercentage = 20f;
         public float upperLegsMassPercentage = 9f;
         public float lowerLegsMassPercentage = 8f;

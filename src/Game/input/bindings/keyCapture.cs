@@ -5,13 +5,16 @@ namespace Tarnwick.Game;
 /// <summary>A row of the rebinding menu waits for its new key.</summary>
 public sealed class keyCapture : ComponentPart<inputManager>
 {
-    /// <summary>Directions and triggers of the first gamepad, with what they are called when pushed below and above 0. The first one counts.</summary>
-    private static readonly (string Axis, joystickButtons Below, joystickButtons Above)[] CapturedAxes =
+    /// <summary>
+    /// Directions and triggers by their places in <see cref="connectedGamepads.AxisStrings"/>, with what they are called when pushed below and
+    /// above 0. The first one counts.
+    /// </summary>
+    private static readonly (int Axis, joystickButtons Below, joystickButtons Above)[] CapturedAxes =
     [
-        ("DPad Y1", joystickButtons.TopDPadY, joystickButtons.BottomDPadY),
-        ("DPad X1", joystickButtons.LeftDPadX, joystickButtons.RightDPadX),
-        ("Right Trigger 1", joystickButtons.RightTrigger, joystickButtons.RightTrigger),
-        ("Left Trigger 1", joystickButtons.LeftTrigger, joystickButtons.LeftTrigger),
+        (1, joystickButtons.TopDPadY, joystickButtons.BottomDPadY),
+        (0, joystickButtons.LeftDPadX, joystickButtons.RightDPadX),
+        (3, joystickButtons.RightTrigger, joystickButtons.RightTrigger),
+        (2, joystickButtons.LeftTrigger, joystickButtons.LeftTrigger),
     ];
 
     public bool showPressedKeyWhenEditingInput;
@@ -133,15 +136,19 @@ public sealed class keyCapture : ComponentPart<inputManager>
         || Scene.Interface.FrontMost(Scene.Input.MousePosition)?.GetInParents<Button>() is not { } button
         || button.Object == currentEditButtonInput.OrNull()?.Object);
 
+    /// <summary>On whichever gamepad: the one in hand needn't be the first.</summary>
     private string? findPushedAxis()
     {
-        foreach ((string axis, joystickButtons below, joystickButtons above) in CapturedAxes)
+        foreach (string[] gamepad in connectedGamepads.AxisStrings)
         {
-            float push = Scene.Input.Axis(axis);
-            if (push != 0f)
+            foreach ((int axis, joystickButtons below, joystickButtons above) in CapturedAxes)
             {
-                takenAxis = axis;
-                return (push < 0f ? below : above).ToString();
+                float push = Scene.Input.Axis(gamepad[axis]);
+                if (push != 0f)
+                {
+                    takenAxis = gamepad[axis];
+                    return (push < 0f ? below : above).ToString();
+                }
             }
         }
 

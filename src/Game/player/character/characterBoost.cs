@@ -10,6 +10,10 @@ public sealed class characterBoost : characterPart
     private float originalAirControl;
     private float originalNoAnimatorAirSpeed;
     private bool isSlowedDown;
+    private float ownJumpPower;
+
+    /// <summary>From a platform, for whoever stands on it, running or not.</summary>
+    private float? lentJumpPower;
 
     /// <summary>What is left of the pace while something slows the character down.</summary>
     internal float slowdown => isSlowedDown ? Owner.pose.animSpeedMultiplier : 1f;
@@ -20,7 +24,7 @@ public sealed class characterBoost : characterPart
     {
         Owner.legs.moveSpeedMultiplier = moveSpeedMultiplierValue;
         changeAnimationSpeed(animSpeedMultiplierValue);
-        Owner.leaps.jumpPower = jumpPowerValue;
+        changeJumpPower(jumpPowerValue);
         Owner.fall.airSpeed = airSpeedValue;
         Owner.fall.airControl = airControlValue;
         Owner.firstPersonPace.noAnimatorAirSpeed = airSpeedValue;
@@ -30,7 +34,7 @@ public sealed class characterBoost : characterPart
     {
         Owner.legs.moveSpeedMultiplier = originalMoveSpeedMultiplier;
         changeAnimationSpeed(originalAnimationSpeed);
-        Owner.leaps.jumpPower = originalJumpPower;
+        changeJumpPower(originalJumpPower);
         Owner.fall.airSpeed = originalAirSpeed;
         Owner.fall.airControl = originalAirControl;
         Owner.firstPersonPace.noAnimatorAirSpeed = originalNoAnimatorAirSpeed;
@@ -49,16 +53,26 @@ public sealed class characterBoost : characterPart
         Owner.pose.animSpeedMultiplier = originalAnimationSpeed;
     }
 
-    public void useJumpPlatformWithKeyButton(bool state, float newJumpPower) => Owner.leaps.jumpPower = state ? newJumpPower : originalJumpPower;
+    public void useJumpPlatformWithKeyButton(bool state, float newJumpPower)
+    {
+        lentJumpPower = state ? newJumpPower : null;
+        changeJumpPower(ownJumpPower);
+    }
 
     internal void rememberStart()
     {
         originalMoveSpeedMultiplier = Owner.legs.moveSpeedMultiplier;
         originalAnimationSpeed = Owner.pose.animSpeedMultiplier;
-        originalJumpPower = Owner.leaps.jumpPower;
+        originalJumpPower = ownJumpPower = Owner.leaps.jumpPower;
         originalAirSpeed = Owner.fall.airSpeed;
         originalAirControl = Owner.fall.airControl;
         originalNoAnimatorAirSpeed = Owner.firstPersonPace.noAnimatorAirSpeed;
+    }
+
+    private void changeJumpPower(float own)
+    {
+        ownJumpPower = own;
+        Owner.leaps.jumpPower = lentJumpPower ?? own;
     }
 
     /// <summary>Beginning or ending to run frees nobody from what slows it down.</summary>

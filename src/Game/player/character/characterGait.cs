@@ -11,6 +11,9 @@ public sealed class characterGait : characterPart
     public bool holdButtonToKeepIncreasedWalkSpeed;
 
     private float originalWalkSpeedValue;
+
+    /// <summary>Where no place asks for another.</summary>
+    private float usualPace;
     private bool increaseWalkSpeedActive;
 
     /// <summary>As the place asks for it.</summary>
@@ -35,9 +38,9 @@ public sealed class characterGait : characterPart
         choosePace();
     }
 
-    public void setOriginalWalkSpeed() => setWalkSpeedValue(originalWalkSpeedValue);
+    public void setOriginalWalkSpeed() => setUsualPace(originalWalkSpeedValue);
 
-    public void setWalkByDefaultState(bool state) => setWalkSpeedValue(state ? 0.5f : 1f);
+    public void setWalkByDefaultState(bool state) => setUsualPace(state ? 0.5f : 1f);
 
     /// <summary>For weapons, which slow down who has them in his hands.</summary>
     public void setAnimatorGeneralMovementSpeed(float newValue, bool setOriginalValue)
@@ -70,7 +73,7 @@ public sealed class characterGait : characterPart
             ? Owner.firstPersonPace.noAnimatorCanRun && (Owner.stick.verticalInput > 0f || Owner.firstPersonPace.noAnimatorCanRunBackwards)
             : canRunThirdPersonActive && canRunWithWeapon;
 
-    internal void rememberStart() => pace = originalWalkSpeedValue = walkSpeed;
+    internal void rememberStart() => pace = usualPace = originalWalkSpeedValue = walkSpeed;
 
     /// <summary>What the hands carry slows down as well; 1 doesn't.</summary>
     internal void carry(float newPace)
@@ -79,11 +82,17 @@ public sealed class characterGait : characterPart
         choosePace();
     }
 
+    private void setUsualPace(float newPace)
+    {
+        usualPace = newPace;
+        setWalkSpeedValue(newPace);
+    }
+
     /// <summary>Who wades with a crate, and then puts it down, still wades.</summary>
     private void choosePace()
     {
         float chosen = !increaseWalkSpeedActive ? pace
-            : pace == originalWalkSpeedValue ? Maths.Clamp01(increaseWalkSpeedValue)
+            : pace == usualPace ? Maths.Clamp01(increaseWalkSpeedValue)
             : MathF.Min(pace, increaseWalkSpeedValue);
         walkSpeed = MathF.Min(chosen, MathF.Min(paceWithLoad, paceWithWeapon));
     }

@@ -40,7 +40,7 @@ public sealed class characterLegs : characterPart
 
         Vector3 velocity = useRootMotionActive || actionActive
             ? motion.Displacement * (moveSpeedMultiplier / Time.Delta)
-            : noRootVelocity() * Owner.ownTime;
+            : noRootVelocity() * (Owner.ownTime * Owner.boost.slowdown);
         if (actionActive && Vector3.Dot(velocity, Transform.Up) < 0f)
         {
             velocity = velocity.OnPlane(Transform.Up);

@@ -63,7 +63,7 @@ public sealed class characterPlane : characterPart
     {
         if (crouchVerticalInput2_5dEnabled && ((Owner.posture.crouching && Owner.stick.verticalInput > 0f) || (!Owner.posture.crouching && Owner.stick.verticalInput < 0f)))
         {
-            Owner.posture.crouch();
+            Owner.posture.hideOrStand();
         }
 
         if (Owner.floating.isPlayerOnFFOrZeroGravityModeOn())

@@ -24,14 +24,17 @@ public sealed class characterPosture : characterPart
 
     public bool isCrouching() => crouching;
 
-    /// <summary>A player who holds a weapon wants to hide, not to be refused: it is put away until he stands.</summary>
     public void inputCrouch()
     {
-        if (!Owner.canAnswerInput() && !Owner.flight.isOnlyWearingJetpack)
+        if (Owner.canAnswerInput() || Owner.flight.isOnlyWearingJetpack)
         {
-            return;
+            hideOrStand();
         }
+    }
 
+    /// <summary>A player who holds a weapon wants to hide, not to be refused: it is put away until he stands.</summary>
+    internal void hideOrStand()
+    {
         if (!Owner.activity.isFree(claims.armed) && !checkWeaponsState() && canChange)
         {
             Owner.hands.rest();
@@ -119,7 +122,7 @@ public sealed class characterPosture : characterPart
         if (!Physics.Look(origin, forward, raycastDistanceToAutoCrouch, layerToCrouch)
             && Physics.Look(origin + secondRaycastOffset, forward, raycastDistanceToAutoCrouch, layerToCrouch))
         {
-            crouch();
+            hideOrStand();
         }
     }
 }

@@ -65,9 +65,9 @@ public sealed partial class IKSystem : Component
         else
         {
             leadStanding();
+            ride.lead();
         }
 
-        ride.lead();
         if (isThirdPersonView)
         {
             carrying.lead();

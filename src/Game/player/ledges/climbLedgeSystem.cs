@@ -115,16 +115,16 @@ public sealed partial class climbLedgeSystem : Component
         }
 
         sign.showKeys(grip.climbingLedge && !climb.isActive && !low.isActive);
-        if (!climbLedgeActive)
-        {
-            return;
-        }
-
         bool onGround = character.playerOnGround;
         if (onGround != wasOnGround)
         {
             wasOnGround = onGround;
             wall.countAnew();
+        }
+
+        if (!climbLedgeActive)
+        {
+            return;
         }
 
         if (low.isActive)

@@ -108,9 +108,7 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
 
     private void answerInput()
     {
-        if (climbIfSurfaceFoundBelowPlayer && Physics.LookWide(
-            Transform.Position, raycastRadiusToCheckSurfaceBelowPlayer, -Transform.Up, out _, raycastRadiusToCheckSurfaceBelowPlayer,
-            Owner.probe.layerMaskToCheck))
+        if (climbIfSurfaceFoundBelowPlayer && isOverGround(raycastRadiusToCheckSurfaceBelowPlayer))
         {
             startClimbLedgeAction();
             return;
@@ -132,4 +130,9 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
             startLoseLedgeAction();
         }
     }
+
+    /// <summary>A sphere that reaches into the ground from the start doesn't feel it; a ray does.</summary>
+    private bool isOverGround(float radius) =>
+        Physics.Look(Transform.Position, -Transform.Up, radius * 2f, Owner.probe.layerMaskToCheck)
+        || Physics.LookWide(Transform.Position, radius, -Transform.Up, out _, radius, Owner.probe.layerMaskToCheck);
 }

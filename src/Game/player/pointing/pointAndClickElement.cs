@@ -3,6 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Makes a thing pressable for players who steer by pointing, and says where they stand to use it.</summary>
 public sealed class pointAndClickElement : Component
 {
+    /// <summary>Off, nobody can press it until <see cref="setElementEnabledState"/>.</summary>
     public bool elementEnabled = true;
     public SceneObject? objectToUse;
     public SceneEvent activateElementEvent = new();
@@ -96,6 +97,10 @@ public sealed class pointAndClickElement : Component
     {
         mainCollider = Object.Get<Collider>();
         elementInstantiated = true;
+        if (!elementEnabled)
+        {
+            setElementEnabledState(false);
+        }
     }
 
     protected override void OnFrame()

@@ -105,6 +105,8 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
 
         if (turns)
         {
+            // No zone's gravity is in force any more: that zone may turn him again.
+            currentSetGravityManager = null;
             Owner.turn.checkRotateToSurface(normal, Owner.turn.rotateToSurfaceSpeed);
         }
 

@@ -48,6 +48,7 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
         }
 
         Owner.ownUp.claim();
+        Owner.ownUp.setCurrentSetGravityManager(null);
         if (zeroGravityModeOn && !state)
         {
             // Where the feet are now, there is down.
@@ -58,9 +59,10 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
         Owner.playerCameraManager?.setZeroGravityModeOnState(state);
     }
 
+    /// <summary>Whoever may no longer begin to float can still end it.</summary>
     public void setfreeFloatingModeOnState(bool state)
     {
-        if (zeroGravityModeOn || !canActivateFreeFloatingMode)
+        if (zeroGravityModeOn || (!canActivateFreeFloatingMode && !(freeFloatingModeOn && !state)))
         {
             return;
         }

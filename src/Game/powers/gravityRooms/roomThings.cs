@@ -111,6 +111,18 @@ public sealed class roomThings : ComponentPart<zeroGravityRoomSystem>
                 + $"make sure there are no empty elements in the Gravity Room {Object.Name}");
         }
 
+        if (savedProgress.goesOn(Scene))
+        {
+            // Somebody carried it away before he saved.
+            foreach (SceneObject thing in objectsInsideList.ToArray())
+            {
+                if (thing.IsAlive())
+                {
+                    remove(thing);
+                }
+            }
+        }
+
         changeAll();
     }
 

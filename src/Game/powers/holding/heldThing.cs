@@ -210,6 +210,12 @@ public sealed class heldThing : Component
             Object.SetLayer(way.grabbedObjectLayer);
         }
 
+        if (Get<characterDamageReceiver>() == null)
+        {
+            // What stood on a cart doesn't go along with it any more, and outlives it. A limb stays with its body.
+            Transform.SetParent(null, keepPose: true);
+        }
+
         Object.GetInChildren(limbs);
         limbs.Remove(taken);
         taken.IsKinematic = false;

@@ -36,11 +36,7 @@ public sealed class zoneCharacters : ComponentPart<setGravity>
             return;
         }
 
-        if (storeSetGravityManager)
-        {
-            gravity.setCurrentSetGravityManager(isEnter ? Owner : null);
-        }
-
+        remember(gravity, isEnter);
         if (setCircumnavigateSurfaceState)
         {
             gravity.setCircumnavigateSurfaceState(circumnavigateSurfaceState);
@@ -48,11 +44,19 @@ public sealed class zoneCharacters : ComponentPart<setGravity>
 
         if (setGravityMode)
         {
-            turn(thing, gravity);
+            turn(thing, gravity, isEnter);
         }
     }
 
-    private void turn(SceneObject thing, gravitySystem gravity)
+    private void remember(gravitySystem gravity, bool isEnter)
+    {
+        if (storeSetGravityManager)
+        {
+            gravity.setCurrentSetGravityManager(isEnter ? Owner : null);
+        }
+    }
+
+    private void turn(SceneObject thing, gravitySystem gravity, bool isEnter)
     {
         Vector3 direction = Owner.direction.getGravityDirection(thing.Transform.Position);
         if (Owner.setRegularGravity)
@@ -64,6 +68,7 @@ public sealed class zoneCharacters : ComponentPart<setGravity>
             if (!Maths.Approximately(-direction.Normalized(), gravity.currentNormal))
             {
                 gravity.changeGravityDirectionDirectly(-direction, preservePlayerVelocity);
+                remember(gravity, isEnter);
             }
 
             if (setTargetParent && Owner.targetParent.IsAlive())

@@ -110,7 +110,7 @@ public sealed class attrackObjectsSystem : Component
         }
 
         things.tidy(this);
-        if (things.isEmpty)
+        if (things.isEmpty || !attractionEnabled)
         {
             dropObjects();
             return;

@@ -145,23 +145,20 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
             return;
         }
 
-        isEnter = contact == triggerType.enter;
-        isExit = contact == triggerType.exit;
-
         // Each reason counts for itself: who fulfils two fires twice.
         if (useObjectToTrigger && other == objectNeededToTrigger)
         {
-            activateBy(other);
+            activateBy(other, contact);
         }
 
         if (useTagToTrigger && (useTagList ? tagList.Contains(other.Tag) : other.Tag == tagNeededToTrigger))
         {
-            activateBy(other);
+            activateBy(other, contact);
         }
 
         if (justCallOnTrigger)
         {
-            activateBy(other);
+            activateBy(other, contact);
         }
     }
 
@@ -173,9 +170,11 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
         }
     }
 
-    private void activateBy(SceneObject other)
+    /// <summary>Whoever passes by without firing it changes nothing about what is under way.</summary>
+    private void activateBy(SceneObject other, triggerType contact)
     {
         objectDetected = other;
+        (isEnter, isExit) = (contact == triggerType.enter, contact == triggerType.exit);
         activateEvent();
     }
 

@@ -1,15 +1,52 @@
 namespace Tarnwick.Game;
 
 /// <summary>A usable thing with two states: each use raises the other event.</summary>
-public sealed class simpleEventSystem : Component
+public sealed class simpleEventSystem : Component, ISavedProgress
 {
     public SceneEvent eventToCallOnActivate = new();
     public SceneEvent eventToCallOnDisable = new();
     public bool activated;
 
+    private bool activatedAtFirst;
+    private bool wasUsed;
+
     public void activateDevice()
     {
-        activated = !activated;
+        // The lever that used it before a game was saved tells so again, but it knows by itself how it stood.
+        if (!Scene.IsReplay || !wasUsed)
+        {
+            wasUsed = true;
+            activated = !activated;
+            tell();
+        }
+    }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (wasUsed && savedProgress.isOfLevel(this))
+        {
+            kept.put("activated", activated);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => (wasUsed, activated) = (true, kept.isTrue("activated"));
+
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (activated != activatedAtFirst)
+        {
+            tell();
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        activatedAtFirst = activated;
+        savedProgress.restore(this);
+    }
+
+    private void tell()
+    {
         SceneEvent reaction = activated ? eventToCallOnActivate : eventToCallOnDisable;
         if (reaction.ListenerCount > 0)
         {

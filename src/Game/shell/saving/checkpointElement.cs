@@ -13,6 +13,8 @@ public sealed class checkpointElement : Component
     public bool useCustomSaveTransform;
     public Transform? customSaveTransform;
     public List<string> tagToSave = [];
+
+    /// <summary>Else only at the first.</summary>
     public bool saveInEveryTriggerEnter;
     public checkpointSystem? checkpointManager;
     public Collider? mainCollider;
@@ -46,7 +48,7 @@ public sealed class checkpointElement : Component
         }
         else
         {
-            notice(other);
+            notice(other, isAtStart: false);
         }
     }
 
@@ -70,11 +72,11 @@ public sealed class checkpointElement : Component
         yield return Wait.Seconds((float)(wakesAt - Time.Now));
         if (other.IsAlive() && !applyDamage.checkIfDead(other.Object))
         {
-            notice(other);
+            notice(other, isAtStart: true);
         }
     }
 
-    private void notice(Collider other)
+    private void notice(Collider other, bool isAtStart)
     {
         if ((checkpointAlreadyFound && !saveInEveryTriggerEnter) || !tagToSave.Contains(other.Tag))
         {
@@ -88,10 +90,14 @@ public sealed class checkpointElement : Component
         }
 
         // A loaded game begins here: nothing is new, and the slot may hold one that has come further.
-        if (!saveInEveryTriggerEnter && !overwriteThisCheckpoint && checkpointManager.IsAlive() && checkpointManager.currentCheckpointElement == this)
+        if ((isAtStart || !saveInEveryTriggerEnter) && !overwriteThisCheckpoint && checkpointManager.IsAlive() && checkpointManager.currentCheckpointElement == this)
         {
             checkpointAlreadyFound = true;
-            checkpointManager.disableCheckPoint(checkpointID);
+            if (!saveInEveryTriggerEnter)
+            {
+                checkpointManager.disableCheckPoint(checkpointID);
+            }
+
             return;
         }
 
@@ -100,7 +106,7 @@ public sealed class checkpointElement : Component
         checkpointManager.OrNull()?.setCurrentCheckpointElement(Transform);
         menu.saveGameCheckpoint(
             useCustomSaveTransform ? customSaveTransform : leavesFriendOnFoot(visitor) ? Transform : null, checkpointID,
-            checkpointManager.OrNull()?.checkpointSceneID ?? 0, overwriteThisCheckpoint);
+            checkpointManager.OrNull()?.checkpointSceneID ?? 0, overwriteThisCheckpoint || saveInEveryTriggerEnter);
     }
 
     /// <summary>Both start again where one of them has come. Where he came in a vehicle in which the other has no seat, nobody can stand.</summary>

@@ -29,6 +29,7 @@ public sealed class projectileArmour : ComponentPart<projectileSystem>
         shot.useRayCastShoot = false;
         Owner.launch.mainTrailRenderer.OrNull()?.Enabled = true;
         Owner.launch.mainCollider.OrNull()?.Enabled = true;
+        Owner.launch.showBullet(true);
         Owner.projectilePaused = false;
         Transform.SetParent(null, keepPose: true);
         Owner.body.isHeld = false;

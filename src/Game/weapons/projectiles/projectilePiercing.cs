@@ -60,12 +60,12 @@ public sealed class projectilePiercing : ComponentPart<projectileSystem>
         }
 
         List<RayHit> hits = spareLists<RayHit>.rent();
-        Physics.RayCastAll(Transform.Position, Transform.Forward, hits, float.PositiveInfinity, shot.targetToDamageLayer);
+        Physics.LookWideAll(Transform.Position, 0f, Transform.Forward, hits, float.PositiveInfinity, shot.targetToDamageLayer);
         RayHit? next = null;
         foreach (RayHit hit in hits)
         {
             if ((next == null || hit.Distance < next.Value.Distance) && !listOfColliderImpacts.Contains(hit.Collider)
-                && hit.Object.Get<CharacterJoint>() == null)
+                && hit.Object.Get<CharacterJoint>() == null && Owner.impact.canActivateEffect(hit.Collider))
             {
                 next = hit;
             }

@@ -41,7 +41,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     internal void probe()
     {
         canLand = Owner.settings.distanceToLand > 0f
-            && Physics.Look(belly.Position, -Transform.Up, out ground, Owner.settings.distanceToLand, Owner.settings.layer);
+            && Physics.LookPast(Transform, belly.Position, -Transform.Up, out ground, Owner.settings.distanceToLand, Owner.settings.layer);
         if (Owner.vehicleParts.landMark is not { } mark || !mark.IsAlive())
         {
             return;
@@ -94,6 +94,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         }
 
         enginesOn = takeOff = false;
+        Owner.realistic.end();
         Owner.vehicleGravityControlManager?.setCheckDownSpeedActiveState(true);
         fall(true);
         Owner.look.endTrails();
@@ -114,7 +115,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     }
 
     private bool isOnGround() => Owner.vehicleGravityControlManager?.OnGround == true
-        || (body.Velocity.Length() < 1f && Physics.Look(belly.Position, -Transform.Up, Standing, Owner.settings.layer));
+        || (body.Velocity.Length() < 1f && Physics.LookPast(Transform, belly.Position, -Transform.Up, out _, Standing, Owner.settings.layer));
 
     private IEnumerator<Wait> leave()
     {
@@ -153,6 +154,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     private IEnumerator<Wait> land()
     {
         enginesOn = false;
+        Owner.realistic.end();
         Owner.vehicleGravityControlManager?.setCheckDownSpeedActiveState(true);
         Owner.look.endTrails();
         play(Owner.vehicleParts.landingGear, Owner.settings.landingGearAnimation, isForward: false);
@@ -161,7 +163,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         Owner.vehicleGravityControlManager?.rotateVehicleToLandSurface(up);
         for (float limit = 5f; limit > 0f; limit -= Time.Delta)
         {
-            float height = Physics.Look(Transform.Position + (up * 0.5f), -up, out RayHit hit, 20f, Owner.settings.layer) ? hit.Distance - 0.5f : 20f;
+            float height = Physics.LookPast(Transform, Transform.Position + (up * 0.5f), -up, out RayHit hit, 20f, Owner.settings.layer) ? hit.Distance - 0.5f : 20f;
             if (height < 0.1f)
             {
                 break;

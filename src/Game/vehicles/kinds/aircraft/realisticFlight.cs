@@ -41,6 +41,8 @@ public sealed class realisticFlight : ComponentPart<airCraftController>
 
     /// <summary>The jets that lifted it off the ground still carry it, as far as its wings don't.</summary>
     private bool isHeldUp;
+    /// <summary>Of its body, along its way and round.</summary>
+    private (float Along, float Round)? ownDrag;
     private float currentBoost;
     private float pitchAngle;
     private float rollAngle;
@@ -55,7 +57,20 @@ public sealed class realisticFlight : ComponentPart<airCraftController>
 
     internal void idle(float power) => EnginePower = Maths.Lerp(EnginePower, power, Time.Delta * 5f);
 
-    internal void begin() => isHeldUp = true;
+    internal void begin()
+    {
+        isHeldUp = true;
+        ownDrag ??= (Owner.mainRigidbody!.Damping, Owner.mainRigidbody.AngularDamping);
+    }
+
+    /// <summary>The engines are off: who braked until then falls like anything else.</summary>
+    internal void end()
+    {
+        if (ownDrag is { } own)
+        {
+            (Owner.mainRigidbody!.Damping, Owner.mainRigidbody.AngularDamping) = own;
+        }
+    }
 
     internal void fly()
     {

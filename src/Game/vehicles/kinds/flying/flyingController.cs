@@ -143,7 +143,7 @@ public sealed partial class flyingController : motorVehicle
         float bob = Time.Wave(extraHoverSpeed, MathF.PI / 2f) * 0.5f;
         Vector3 hover;
         float sinking = MathF.Max(0f, -Vector3.Dot(body.Velocity, normal));
-        bool isNear = Physics.Look(eye.Position, -Transform.Up, out RayHit hit, groundRaycastDistance + sinking, settings.layer);
+        bool isNear = Physics.LookPast(Transform, eye.Position, -Transform.Up, out RayHit hit, groundRaycastDistance + sinking, settings.layer);
         groundFound = isNear && hit.Distance <= groundRaycastDistance;
         if (groundFound)
         {

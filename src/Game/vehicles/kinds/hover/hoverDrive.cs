@@ -43,7 +43,7 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
                 continue;
             }
 
-            engine.hasGround = Physics.Look(engine.engineTransform!.Position, -Transform.Up, out RayHit hit, engine.maxHeight, settings.layer);
+            engine.hasGround = Physics.LookPast(Transform, engine.engineTransform!.Position, -Transform.Up, out RayHit hit, engine.maxHeight, settings.layer);
             engine.hit = hit;
             float acceleration = find(throttle, body, settings) * Owner.boost.boostInput * (engine.hasGround ? 1f : settings.inAirMovementMultiplier);
             body.AddForce(Transform.Forward * acceleration, ForceMode.Acceleration);

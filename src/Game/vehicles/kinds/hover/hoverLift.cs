@@ -31,7 +31,7 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
             Transform place = engine.engineTransform!;
             Vector3 up = towards(place.Up, Owner.normal, engine.maxEngineAngle);
             engine.maxEnginePower = 0f;
-            engine.hasGround = Physics.Look(place.Position, -up, out RayHit hit, engine.maxHeight, ground);
+            engine.hasGround = Physics.LookPast(Transform, place.Position, -up, out RayHit hit, engine.maxHeight, ground);
 
             // Under water the surface still bears it: over the bed it would stay down for good.
             if (shallows.FindOver(Scene, place.Position, out RayHit surface) && ground.Contains(surface.Object.Layer))
@@ -59,7 +59,7 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
         for (int i = 0; i < Owner.Engines.Count; i++)
         {
             hoverEngineSettings engine = Owner.Engines[i];
-            if (Physics.Look(engine.engineTransform!.Position, -engine.engineTransform.Up, engine.maxHeight, ground))
+            if (Physics.LookPast(Transform, engine.engineTransform!.Position, -engine.engineTransform.Up, out _, engine.maxHeight, ground))
             {
                 return true;
             }

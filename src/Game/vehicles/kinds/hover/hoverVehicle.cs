@@ -33,13 +33,8 @@ public abstract partial class hoverVehicle : motorVehicle
     protected override float JumpScale => 1f;
     protected abstract float FlipTime { get; }
 
-    public void inputHoldOrReleaseBrake(bool holdingButton)
-    {
-        if (MayAct)
-        {
-            braking = holdingButton;
-        }
-    }
+    /// <summary>Let go it is off, whatever has hold of the vehicle meanwhile.</summary>
+    public void inputHoldOrReleaseBrake(bool holdingButton) => braking = holdingButton && MayAct;
 
     public virtual void inputJump()
     {

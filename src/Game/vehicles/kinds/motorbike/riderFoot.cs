@@ -64,7 +64,7 @@ public sealed class riderFoot : ComponentPart<motorBikeController>
     {
         useRightFootForGround = Maths.SignedAngle(Transform.Up, Owner.normal, Transform.Forward) <= Level;
         Transform? from = useRightFootForGround ? rightRaycastPositionToFeet : leftRaycastPositionToFeet;
-        if (!from.IsAlive() || !Physics.Look(from.Position, -Owner.normal, out RayHit hit, Reach, Owner.settings.layer))
+        if (!from.IsAlive() || !Physics.LookPast(Transform, from.Position, -Owner.normal, out RayHit hit, Reach, Owner.settings.layer))
         {
             return false;
         }

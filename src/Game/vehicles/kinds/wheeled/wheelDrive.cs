@@ -56,13 +56,8 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
     /// <summary>Metres a second, each second.</summary>
     public float acceleration { get; private set; }
 
-    public void inputHoldOrReleaseBrake(bool holdingButton)
-    {
-        if (Owner.MayAct)
-        {
-            braking = holdingButton;
-        }
-    }
+    /// <summary>Let go it is off, whatever has hold of the vehicle meanwhile.</summary>
+    public void inputHoldOrReleaseBrake(bool holdingButton) => braking = holdingButton && Owner.MayAct;
 
     internal void prepare()
     {

@@ -72,7 +72,7 @@ public sealed class spearProjectile : stabbingProjectile
 
     private float findWall(Vector3 from)
     {
-        Physics.RayCastAll(from, Transform.Forward, ahead, MathF.Max(extraDistanceRaycast, rayDistance), layer);
+        Physics.LookWideAll(from, 0f, Transform.Forward, ahead, MathF.Max(extraDistanceRaycast, rayDistance), layer);
         float least = float.PositiveInfinity;
         foreach (RayHit hit in ahead)
         {

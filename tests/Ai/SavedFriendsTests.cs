@@ -1,0 +1,55 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Friends of a loaded game are friends as before, and do what they were told.</summary>
+public sealed class SavedFriendsTests
+{
+    private const string Character = "Game/Players/Player 1/Character";
+
+    [Theory]
+    [InlineData("Waiting")]
+    [InlineData("Hiding")]
+    public void TheyStayWhereTheyWereSent(string order)
+    {
+        using TestGame game = TestGame.LoadToSave("allies");
+        game.Run(2);
+        AINavMesh ada = game.Get<AINavMesh>("Ada");
+        Vector3 place = order == "Waiting" ? ada.Transform.Position : game["Hiding places/Left"].Transform.Position;
+        ada.Get<remoteEventSystem>()!.callRemoveEventWithTransform(order, game["Hiding places/Left"].Transform);
+        game.RunUntil(() => Vector3.Distance(ada.Transform.Position, place) < 1f);
+        game[Character].Transform.Position += new Vector3(6f, 0f, 10f);
+        for (int round = 0; round < 2; round++)
+        {
+            game.Run(3);
+            game.SaveAndLoad(atCheckpoint: round == 1);
+            game.Run(3);
+            Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, place), 0f, 1f);
+        }
+
+        // The list still knows both.
+        friendListManager list = game.Get<friendListManager>(Character);
+        Assert.Equal(2, list.friendsList.Count);
+        list.callToFriends();
+        game.RunUntil(() => Vector3.Distance(game["Ada"].Transform.Position, game[Character].Transform.Position) < 5.5f);
+    }
+
+    /// <summary>A mission sent her along, and she wouldn't have joined anybody by herself.</summary>
+    [Fact]
+    public void WhoWasMadeAFriendStaysOne()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "ally", "name": "Ada", "position": [3, 0, 3], "findObjectivesSystem": { "followPartnerOnTrigger": false } }
+            """);
+        game.Run(1);
+        Assert.Null(game.Get<findObjectivesSystem>("Ada").partner);
+        game.Get<findObjectivesSystem>("Ada").addPlayerAsPartner(game[Character]);
+        game.Run(1);
+        game.SaveAndLoad();
+        game.Run(1);
+        game[Character].Transform.Position += new Vector3(0f, 0f, 12f);
+        game.RunUntil(() => Vector3.Distance(game["Ada"].Transform.Position, game[Character].Transform.Position) < 5.5f);
+    }
+}
