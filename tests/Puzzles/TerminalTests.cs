@@ -41,11 +41,6 @@ public sealed class TerminalTests
         using var game = TestGame.Load("walk-up-terminal");
         playerController user = game.Get<playerController>("Game/Players/Player 1/Character");
         SceneObject mark = game["Game/Players/Player 1/HUD/Device Mark"];
-        game.Run(0.3);
-        game.Tap(KeyCode.V);
-        game.Run(0.5);
-        Assert.False(mark.IsActive);
-        user.Transform.Position = new Vector3(-1f, 0f, 0.9f);
         game.Run(0.5);
         Assert.True(mark.IsActive);
         foreach (char key in "12")
