@@ -143,4 +143,28 @@ public sealed class FollowTests : IDisposable
         Assert.False(rig.isFirstPersonActive());
         Assert.Equal(usual, rig.lerpState.camPositionOffset.Z, 0.35f);
     }
+
+    /// <summary>Returning behind the character is for those who do nothing, not for those who wait with an aimed weapon.</summary>
+    [Fact]
+    public void WhoeverAimsKeepsHisView()
+    {
+        using TestGame game = TestGame.Load("pair-of-pistols");
+        game.Run(0.5);
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        rig.useSmoothCameraRotation = rig.useSmoothCameraRotationThirdPerson = rig.resetCameraRotationAfterTime = true;
+        (rig.timeToResetCameraRotation, rig.resetCameraRotationSpeed) = (1f, 10f);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(1);
+        for (int i = 0; i < 20; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(0f, 5f));
+            game.Frames(1);
+        }
+
+        game.Run(0.5);
+        float height = rig.pivotCameraTransform!.Forward.Y;
+        Assert.True(height > 0.1f, $"he looks at {height}");
+        game.Run(2);
+        Assert.Equal(height, rig.pivotCameraTransform.Forward.Y, 0.02f);
+    }
 }

@@ -110,6 +110,42 @@ public sealed class LockedAimTests
         Assert.InRange(Vector2.Distance(place, new Vector2(seen.X, seen.Y) * game.Scene.Screen.Size), 0f, 3f);
     }
 
+    /// <summary>Also the second time, and the aim goes on without it.</summary>
+    [Fact]
+    public void HoldsATargetAsLongAsItLives()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "dummy", "name": "Dummy", "position": [4, 0, 3] },
+            { "name": "Yard", "position": [0, 6, -8], "rotation": [25, 0, 0], "children": [{ "name": "Axis", "children": [{ "name": "Eye" }] }] },
+            {
+              "name": "Views",
+              "lockedCameraSystem": { "lockedCameraList": [{ "name": "Yard", "cameraTransformList": [{
+                "axis": "Yard/Axis", "cameraPosition": "Yard/Axis/Eye", "startGameWithThisView": true, "playerForView": "Game/Players/Player/Character",
+              }] }] },
+            },
+            """);
+        game.Run(0.5);
+        playerCamera rig = game.Scene.Find<playerCamera>()!;
+        Transform dummy = game["Dummy"].Transform;
+        rig.activeLookAtTargetOnLockedCamera = true;
+        playerWeaponsManager weapons = rig.playerControllerManager!.weaponsManager!;
+        weapons.enableWeaponByName("Pistol");
+        weapons.selectWeaponByName("Pistol", true);
+        game.RunUntil(() => weapons.isUsingWeapons() && !weapons.weaponsAreMoving(), 5);
+        game.Hold(0.5, KeyCode.Mouse1);
+        game.Run(0.5);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(1);
+        Assert.True(rig.lookingAtFixedTarget);
+        dummy.Position = new Vector3(-4f, 0f, 3f);
+        game.Run(0.5);
+        Assert.InRange(Vector3.Distance(dummy.Position + Vector3.UnitY, rig.pointTargetPosition), 0f, 1f);
+
+        game.Get<health>("Dummy").killByButton();
+        game.Run(0.5);
+        Assert.Equal((true, false, true), (rig.lookingAtPoint, rig.lookingAtFixedTarget, rig.playerControllerManager.isPlayerAiming()));
+    }
+
     private static playerCamera Begin(TestGame game, Vector3 place)
     {
         playerCamera rig = game.Scene.Find<playerCamera>()!;

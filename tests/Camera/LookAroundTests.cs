@@ -51,6 +51,23 @@ public sealed class LookAroundTests : IDisposable
         Assert.Equal(0f, Yaw, 0.1f);
     }
 
+    [Fact]
+    public void AfterAnAimTheNextPressDrawsNearAgain()
+    {
+        game["Player/Character"].Transform.Position = new Vector3(0f, 0f, 4f);
+        game.Run(0.3);
+        game.Tap(KeyCode.Z);
+        game.Run(0.6);
+        rig.activateAiming();
+        game.Run(0.3);
+        rig.deactivateAiming();
+        game.Run(0.6);
+        Assert.Equal(60f, rig.mainCamera!.FieldOfView);
+        game.Tap(KeyCode.Z);
+        game.Run(0.6);
+        Assert.Equal(25f, rig.mainCamera.FieldOfView);
+    }
+
     private void Look(int frames)
     {
         for (int i = 0; i < frames; i++)

@@ -46,6 +46,18 @@ public sealed class ShakeTests : IDisposable
         Assert.False(game.Get<Light>("Signal/Lamp").Enabled);
     }
 
+    [Fact]
+    public void WhatWasSwitchedOffMeanwhileShakesNoMore()
+    {
+        headBob camera = game.Scene.Find<headBob>()!;
+        camera.setShotShakeState(new IKWeaponSystem.weaponShotShakeInfo { shotForce = 1f, shakeDuration = 2f });
+        game.Frames(3);
+        Assert.True(camera.externalShakingActive);
+        camera.Object.SetActive(false);
+        camera.Object.SetActive(true);
+        Assert.False(camera.externalShakingActive);
+    }
+
     /// <summary>Degrees that the view leaves its rest, at a distance from the blast.</summary>
     private float Shake(float distance)
     {

@@ -132,4 +132,21 @@ public sealed class BreakingTests
         game.Run(5.8);
         Assert.Null(game.Scene.FindPath("Statue"));
     }
+
+    /// <summary>Also while he lies on the ground, where his limbs are all that can be hit.</summary>
+    [Fact]
+    public void HisOwnBarrelDoesNotHurtWhoHasFallen()
+    {
+        using var game = TestGame.Load("explosions");
+        game.Run(0.5);
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        player.Get<ragdollActivator>()!.pushCharacter(new Vector3(0f, 0f, 0.1f));
+        game.Run(1);
+        float before = player.Get<health>()!.healthAmount;
+        explosiveBarrel barrel = game.Get<explosiveBarrel>("Barrel");
+        barrel.Transform.Position = player.Transform.Position + new Vector3(1f, 0.5f, 0f);
+        barrel.setExplosiveBarrelOwner(player);
+        barrel.explodeBarrel();
+        Assert.Equal(before, player.Get<health>()!.healthAmount);
+    }
 }

@@ -282,4 +282,31 @@ public sealed class FallTests : IDisposable
         Assert.InRange(Vector3.Distance(place, Player.Transform.Position), 0.8f, 6f);
         Assert.Equal(0.95f, Player.getRootMotion()!.Position.Y, 0.15f);
     }
+
+    /// <summary>Somebody's mind may sleep between the two, as that of a guard does.</summary>
+    [Fact]
+    public void WhoeverHeardOfADeathHearsOfTheReturn()
+    {
+        game.Run(0.5);
+        List<string> heard = [];
+        Player.eventOnEnterRagdoll.Add(() => heard.Add("down"));
+        Player.eventOnExitRagdoll.Add(() => heard.Add("up"));
+        Player.Get<health>()!.killByButton();
+        game.Run(1);
+        Player.quickGetUp();
+        game.Run(4);
+        Assert.Equal(["down", "up"], heard);
+    }
+
+    /// <summary>Who looks through his own eyes doesn't fall, and nobody would wake him.</summary>
+    [Fact]
+    public void WhoStaysOnHisFeetIsNotAsleep()
+    {
+        game.Run(0.5);
+        game.Tap(KeyCode.V);
+        game.Run(0.3);
+        Player.Get<health>()!.fallAsleep(1f);
+        game.Run(0.5);
+        Assert.Equal((true, false), (Player.canMove, Player.Get<health>()!.sedateActive));
+    }
 }

@@ -23,4 +23,25 @@ public sealed class WeakSpotTests
         applyDamage.checkHealth(null, hit.Object, 10f, from, hit.Point, null, damageConstant: true, searchClosestWeakSpot: true);
         Assert.Equal(isHead, dummy.dead);
     }
+
+    /// <summary>A beast is no human: what lies near its tail doesn't count as that.</summary>
+    [Theory]
+    [InlineData("Tail", 70f)]
+    [InlineData("Trunk", 90f)]
+    public void ABeastIsHitWhereItIsStruck(string part, float left)
+    {
+        using var game = TestGame.FromObjects("""
+            {
+              "name": "Beast",
+              "health": { "advancedSettings": { "notHuman": true, "useWeakSpots": true, "weakSpots": [{ "name": "Tail", "spotTransform": "Beast/Tail", "damageMultiplier": 3 }] } },
+              "children": [
+                { "name": "Tail", "position": [0, 0, 2], "BoxCollider": {}, "characterDamageReceiver": {} },
+                { "name": "Trunk", "BoxCollider": {}, "characterDamageReceiver": {} },
+              ],
+            },
+            """);
+        game.Run(0.1);
+        applyDamage.checkHealth(null, game[$"Beast/{part}"], 10f, Vector3.UnitZ, game["Beast/Tail"].Transform.Position, null, damageConstant: true, searchClosestWeakSpot: true);
+        Assert.Equal(left, game.Get<health>("Beast").healthAmount);
+    }
 }

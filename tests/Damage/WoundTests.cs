@@ -63,4 +63,22 @@ public sealed class WoundTests
         Vector3 apart = sign.Transform.Position - camera.ToScreen(attacker.Transform.Position);
         Assert.True(MathF.Abs(apart.X) < 20f && MathF.Abs(apart.Y) < 20f, $"{apart}");
     }
+
+    [Fact]
+    public void BloodLiesOnTheGroundBelowTheDead()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" },
+            {
+              "template": "dummy", "name": "Dummy", "health": { "scorchMarkPrefab": "Dummy/Blood", "settings": { "layer": ["Default"] } },
+              "children": [{ "name": "Blood", "position": [0, 1, 0], "MeshRenderer": { "shape": "box", "size": [1, 0.01, 1] } }],
+            },
+            """);
+        game.Run(0.3);
+        SceneObject blood = game["Dummy/Blood"];
+        Assert.False(blood.IsActive);
+        game.Get<health>("Dummy").killByButton();
+        Assert.True(blood.IsActive);
+        Assert.Equal(0.03f, blood.Transform.Position.Y, 0.01f);
+    }
 }

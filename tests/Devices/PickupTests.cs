@@ -127,6 +127,31 @@ public sealed class PickupTests : IDisposable
         }
     }
 
+    /// <summary>Its icon is hidden while somebody looks at it, and back when he walks away.</summary>
+    [Fact]
+    public void WhoeverLooksAtAThingAndWalksAwayLeavesItAsItWas()
+    {
+        pickUpObject bolts = game.Get<pickUpObject>("Bolts");
+        bolts.canBeExamined = true;
+        Stand(0f, -3.6f);
+        foreach (Action leave in new Action[] { () => Stand(0f, -9f), bolts.cancelPickObject })
+        {
+            Stand(0f, -3.6f);
+            game.Tap(KeyCode.E);
+            game.Run(0.2);
+            Assert.True(bolts.examiningObject);
+            leave();
+            Assert.False(bolts.examiningObject);
+            Assert.False(bolts.Object.GetInChildren<electronicDevice>()!.usingDevice);
+        }
+
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        game.Tap(KeyCode.E);
+        game.Run(0.2);
+        Assert.Equal(3, Count("Bolts"));
+    }
+
     [Fact]
     public void LinesAboutWhatWasTakenLeaveOneByOne()
     {

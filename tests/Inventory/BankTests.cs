@@ -38,6 +38,16 @@ public sealed class BankTests : IDisposable
         Assert.False(game.Get<playerController>(InventoryRoom.Player).usingDevice);
     }
 
+    /// <summary>Nobody takes the same things twice out of a locker with contents of its own.</summary>
+    [Fact]
+    public void WhatWasTakenIsNotThereAgainInALoadedGame()
+    {
+        using var saved = TestGame.LoadToSave("inventory");
+        saved.Get<inventoryBankSystem>("Old Locker").getBankInventoryList().RemoveAt(0);
+        saved.SaveAndLoad(frames: 10);
+        Assert.Equal(["Scope"], saved.Get<inventoryBankSystem>("Old Locker").getBankInventoryList().Select(static thing => thing.Name));
+    }
+
     /// <summary>Pressing a stack asks how many; whoever drags something instead isn't held up.</summary>
     [Fact]
     public void APartOfAStackGoesThere()

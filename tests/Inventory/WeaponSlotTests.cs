@@ -53,6 +53,38 @@ public sealed class WeaponSlotTests : IDisposable
         }
     }
 
+    /// <summary>The menu's key is pressed with a weapon in the hand: who then opens it again and presses something else holds nothing.</summary>
+    [Fact]
+    public void AMenuThatClosesEndsTheDragging()
+    {
+        room.Open();
+        Hand.Press(room.Game, Hand.Middle(room.Game, Bar + 1));
+        room.Game.Run(0.6);
+        room.Inventory.openOrCloseInventory(false);
+        Hand.Release(room.Game);
+        room.Open();
+        Assert.False(room.Game["Game/Players/Player 1/HUD/Inventory Menu/Dragged/Icon"].IsActive);
+        Hand.Click(room.Game, $"{InventoryRoom.Panel}/Title");
+        Assert.Equal("Pistol", Show());
+    }
+
+    /// <summary>From the first moment on, and wherever it lies.</summary>
+    [Fact]
+    public void ABarThatAlwaysShowsMarksTheWeaponInUse()
+    {
+        using var game = new TestGame();
+        using (game.Scene.Births.HoldBack())
+        {
+            game.Scene.LoadLevel("weapon-slots");
+            game.Scene.Find<inventoryManager>()!.showWeaponSlotsAlways = true;
+        }
+
+        game.Run(1);
+        inventoryManager inventory = game.Get<inventoryManager>(InventoryRoom.Player);
+        Assert.Same(inventory.weaponSlotsParentOutOfInventory, inventory.inventoryWeaponsSlots!.Transform.Parent);
+        Assert.Equal("Pistol", Assert.Single(inventory.secondaryWeaponSlotInfoList, static slot => slot.weaponCurrentlySelectedIcon!.IsActive).Name);
+    }
+
     [Fact]
     public void WhatIsDraggedShowsUnderThePointer()
     {

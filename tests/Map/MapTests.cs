@@ -571,6 +571,39 @@ public sealed class MapTests : IDisposable
         Assert.Equal(4f, side["Mark_1"].Transform.Position.Y, 0.1f);
     }
 
+    /// <summary>Here the level begins to be played from the side: its map stays the one from the side, however high one climbs, and in a loaded game.</summary>
+    [Fact]
+    public void ASideOfTheLevelKeepsItsMap()
+    {
+        const string outline = """ "mapTileBuilder": { "outline": [[-20, -20], [20, -20], [20, 20], [-20, 20]] } """;
+        using var game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "name": "Step", "position": [9, 3, 0], "solid": { "size": [4, 0.2, 4] } },
+            {
+              "template": "level-map", "name": "Land",
+              "mapCreator": { "buildingList": [
+                { "name": "From above", "buildingFloorsList": [{ "name": "Ground", "floor": "Land/Ground" }, { "name": "Top", "floor": "Land/Top" }] },
+                { "name": "From the side", "mapCameraMovementType": "XY", "buildingFloorsList": [{ "name": "Section", "floor": "Land/Section" }] },
+              ] },
+              "children": [
+                { "name": "Ground", "children": [{ "name": "A", {{outline}} }] }, { "name": "Top", "position": [0, 3, 0], "children": [{ "name": "B", {{outline}} }] },
+                { "name": "Section", "children": [{ "name": "C", {{outline}} }] },
+              ],
+            }
+            """);
+        game.Run(0.5);
+        string Shown() => game.Get<mapSystem>("Game/Players/Player 1/HUD").currentMapZoneText!.Value;
+        Assert.Equal("FROM ABOVE - GROUND", Shown());
+        game.Get<mapSystem>("Game/Players/Player 1/HUD").setMapOrientation(mapSystem.mapCameraMovement.XY);
+        game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(9f, 3.2f, 0f);
+        game.Run(0.5);
+        Assert.Equal("FROM THE SIDE", Shown());
+        game.SaveAndLoad(frames: 20);
+        Assert.Equal("FROM THE SIDE", Shown());
+        game.Get<mapSystem>("Game/Players/Player 1/HUD").setMapOrientation(mapSystem.mapCameraMovement.XZ);
+        game.Run(0.5);
+        Assert.Equal("FROM ABOVE - TOP", Shown());
+    }
+
     /// <summary>Clockwise from up: who walks to the right of the picture looks to the right.</summary>
     [Theory]
     [InlineData(mapSystem.mapCameraMovement.XY, 90f)]

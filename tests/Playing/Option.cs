@@ -14,7 +14,7 @@ internal sealed record Option(string Room, string Path, Type Component, string F
         BelowZero,
         Large,
 
-        /// <summary>An event that switches off whoever raises it; a list whose first thing is gone.</summary>
+        /// <summary>An event that switches off whoever raises it; a list whose first thing is destroyed.</summary>
         Gone,
     }
 
@@ -89,7 +89,8 @@ internal sealed record Option(string Room, string Path, Type Component, string F
         }
         else if (value is IList { Count: > 0 } list)
         {
-            list[0] = null;
+            var thing = (SceneItem)list[0]!;
+            thing.Scene.DestroyNow(thing);
         }
     }
 

@@ -237,4 +237,69 @@ public sealed class SavedOnceTests
         game.Scene.FindAll(all);
         return all.Count(static pickup => pickup.Object.GetInChildren<inventoryObject>()?.inventoryObjectInfo.Name == "Coins");
     }
+
+    /// <summary>What nothing else remembers stays destroyed, and its end is told at once.</summary>
+    [Fact]
+    public void ALockThatWasShotOffStaysOff()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Lamp", "active": false, "Light": {} }, { "name": "Other Lamp", "active": false, "Light": {} },
+            {
+              "name": "Lock", "position": [0, 1, 6], "solid": { "size": 1 },
+              "health": {
+                "healthAmount": 10, "deadFuncionCall": ["Lamp", "setActive", true],
+                "useExtraDeadFunctions": true, "delayInExtraDeadFunctions": 1, "extraDeadFunctionCall": ["Other Lamp", "setActive", true],
+              },
+            },
+            """);
+        game.Run(0.3);
+        game.Get<health>("Lock").takeHealth(20f);
+        game.Run(1.5);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            Assert.Equal((true, true, true), (game.Get<health>("Lock").dead, game["Lamp"].IsActive, game["Other Lamp"].IsActive));
+        }
+    }
+
+    [Fact]
+    public void AMomentInSlowMotionIsOver()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Blow", "headExplodeExample": {} },
+            {
+              "name": "Trigger", "position": [0, 1, -6], "BoxCollider": { "isTrigger": true, "size": [3, 2, 3] },
+              "eventTriggerSystem": { "useTagToTrigger": true, "tagNeededToTrigger": "Player", "eventList": [{ "useEventFunction": true, "eventFunction": ["Blow", "explode"] }] },
+            },
+            """);
+        game.Run(0.5);
+        Assert.Equal(0.2f, game.Scene.Time.Scale);
+        game.Run(5);
+        game.SaveAndLoad();
+        game.Run(0.3);
+        Assert.Equal(1f, game.Scene.Time.Scale);
+    }
+
+    /// <summary>What a level shows to those who look through their own eyes.</summary>
+    [Fact]
+    public void TheViewThatWasChosenIsToldAgain()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "name": "Lamp", "active": false, "Light": {} },
+            {
+              "template": "game",
+              "inside": { "Players/Player/Camera Rig": { "playerCamera": {
+                "useEventOnThirdFirstPersonViewChange": true, "setFirstPersonEvent": ["Lamp", "setActive", true], "setThirdPersonEvent": ["Lamp", "setActive", false],
+              } } },
+            },
+            """);
+        game.Run(0.3);
+        game.Tap(KeyCode.V);
+        game.Run(0.3);
+        Assert.True(game["Lamp"].IsActive);
+        game.SaveAndLoad();
+        Assert.True(game["Lamp"].IsActive);
+    }
 }

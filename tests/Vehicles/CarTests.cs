@@ -17,6 +17,30 @@ public sealed class CarTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    /// <summary>A level may want a toy or a monster: its wheels grow with it.</summary>
+    [Theory]
+    [InlineData("car", 0.6f)]
+    [InlineData("car", 1.6f)]
+    [InlineData("motorbike", 1.5f)]
+    public void OfAnySizeItStandsOnItsWheelsAndDrives(string template, float size)
+    {
+        using TestGame other = TestGame.FromObjects($$"""
+            { "name": "Floor", "position": [0, -0.5, 50], "solid": { "size": [200, 1, 300], "material": "concrete" } },
+            { "template": "{{template}}", "name": "It", "scale": {{size}} },
+            { "template": "game", "inside": { "Players/Player": { "position": [-10, 0, 0] } } }
+            """);
+        wheeledVehicle vehicle = other.Get<wheeledVehicle>("It");
+        other.Run(2);
+        List<Wheel> wheels = [];
+        vehicle.Object.GetInChildren(wheels);
+        Assert.All(wheels, wheel => Assert.Equal(wheel.Radius * size, wheel.Transform.Position.Y - wheel.Drop, 0.03f));
+        other.Get<IKDrivingSystem>("It/Seats").setDriverExternally(other["Game/Players/Player 1/Character"]);
+        other.Run(0.5);
+        other.Hold(2, KeyCode.W);
+        other.Hold(1, KeyCode.W, KeyCode.D);
+        Assert.True(vehicle.Transform.Up.Y > 0.95f && vehicle.Transform.Position.Z > 8f);
+    }
+
     /// <summary>Also while it changes gear.</summary>
     [Fact]
     public void ACarThatIsSwitchedOffAndOnDrivesAsBefore()

@@ -38,6 +38,22 @@ public sealed class MotorbikeTests
         Assert.Equal(20f, Maths.Angle(model.Up, Vector3.UnitY), 1.5f);
     }
 
+    [Fact]
+    public void OnALiftItsRidersFootGoesUpWithThem()
+    {
+        using var game = TestGame.FromObjects("""
+            { "name": "Lift", "position": [0, 0, 0], "solid": { "size": [6, 0.4, 8] }, "Shuttle": { "way": [0, 4, 0], "seconds": 8, "rest": 4 } },
+            { "template": "motorbike", "name": "It", "position": [0, 0.2, 0] },
+            { "template": "game", "inside": { "Players/Player": { "position": [-2, 0.3, 0] } } }
+            """);
+        game.Run(0.5);
+        Transform foot = game.Get<Animator>("Game/Players/Player 1/Character").Bone(HumanBone.RightFoot)!;
+        game.Get<IKDrivingSystem>("It/Seats").setDriverExternally(game["Game/Players/Player 1/Character"]);
+        game.RunUntil(() => game["Lift"].Transform.Position.Y > 2f, 12);
+        Assert.True(game.Get<motorBikeController>("It").lowSpeedDetected);
+        Assert.InRange(foot.Position.Y - game["Lift"].Transform.Position.Y, 0.2f, 0.4f);
+    }
+
     /// <summary>In water up to its rider's neck it comes on at a walk.</summary>
     [Fact]
     public void WaterSlowsIt()

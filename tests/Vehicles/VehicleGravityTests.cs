@@ -70,6 +70,28 @@ public sealed class VehicleGravityTests : IDisposable
         Assert.True(slip < 0.01f, $"It slides by {slip} m.");
     }
 
+    /// <summary>They would stay behind in the air; on the ground it leaves some.</summary>
+    [Theory]
+    [InlineData("Car on the barge", false)]
+    [InlineData("Car", true)]
+    public void TyresLeaveNoTracksOnABarge(string name, bool leavesTracks)
+    {
+        carController car = game.Get<carController>(name);
+        game.Get<IKDrivingSystem>($"{name}/Seats").setDriverExternally(player);
+        game.Run(0.5);
+        bool isMarked = false;
+        for (int i = 0; i < 40; i++)
+        {
+            // It slides across.
+            car.mainRigidbody!.Velocity = car.Transform.Right * 4f;
+            game.Frames(1);
+            isMarked |= car.wheelsList.Exists(static wheel => wheel.lastSkidmark >= 0);
+            car.Transform.Position -= car.Transform.Right * (4f * 0.02f);
+        }
+
+        Assert.Equal(leavesTracks, isMarked);
+    }
+
     /// <summary>Up to the ceiling, along it, and down again, upright.</summary>
     [Fact]
     public void ThePowerLeadsToTheCeilingAndBack()

@@ -39,6 +39,31 @@ public sealed class CarryingTests : IDisposable
         armed.WaitForHands("Rifle");
     }
 
+    /// <summary>Nobody is left with a weapon that he can neither use nor put away.</summary>
+    [Fact]
+    public void WeaponsThatAreSwitchedOffWhileHeLooksIntoHisBagLeaveHisHands()
+    {
+        armed.TakeUp("Pistol");
+        Game.Tap(KeyCode.I);
+        Game.Run(0.3);
+        Weapons.setWeaponsModeActive(false);
+        Game.Run(0.3);
+        Game.Tap(KeyCode.I);
+        armed.WaitForHands("");
+    }
+
+    [Fact]
+    public void WeaponsThatAreSwitchedOffAreLoweredWhereTheyStayInTheHands()
+    {
+        Weapons.drawKeepWeaponWhenModeChanged = false;
+        armed.TakeUp("Rifle");
+        Game.Scene.Input.Press(KeyCode.Mouse0);
+        Game.Run(0.5);
+        Weapons.setWeaponsModeActive(false);
+        Game.Run(0.5);
+        Assert.Equal(("Rifle", false, false), (armed.InHands, Weapons.isAimingWeapons(), armed.Player.isPlayerAiming()));
+    }
+
     [Fact]
     public void NextAndPreviousGoRoundByNumberKeyAndSkipWhatIsNotOwned()
     {

@@ -212,6 +212,70 @@ public sealed class FireButtonTests : IDisposable
         armed.WaitForHands("Pistol");
     }
 
+    /// <summary>In first person both take the weapon out of its way into the hands. It arrives there all the same.</summary>
+    [Theory]
+    [InlineData("an empty magazine")]
+    [InlineData("a finger that leaves the aim button")]
+    public void WhatCrossesTheWayIntoTheHandsDoesNotKeepTheWeaponFromThem(string what)
+    {
+        Game.Tap(KeyCode.V);
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.Run(0.5);
+        armed["Pistol"].getWeaponSystemManager()!.weaponSettings.clipSize = what == "an empty magazine" ? 0 : 12;
+        Game.Tap(KeyCode.Alpha1);
+        Game.Run(0.1);
+        Game.Scene.Input.Release(KeyCode.Mouse1);
+        armed.WaitForHands("Pistol");
+        Game.Run(2);
+        WeaponPlaces.Check(Weapons);
+        Game.Tap(KeyCode.F);
+        Game.Frames(2);
+        Assert.True(armed["Pistol"].isMeleeAtacking());
+    }
+
+    /// <summary>With the pair in his hands the same button fires the left one, but this press was for the aim.</summary>
+    [Fact]
+    public void APairThatTheAimButtonDrewIsLoweredWithIt()
+    {
+        (Weapons.canFireWeaponsWithoutAiming, Weapons.drawAndAimWeaponIfFireButtonPressed) = (false, true);
+        armed.Own("Pistol", "Twin Pistol");
+        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        armed.WaitForHands("Pistol and Twin Pistol");
+        Game.Tap(KeyCode.H);
+        armed.WaitForHands("");
+        Game.Run(1);
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.RunUntil(Weapons.isAimingWeapons, 3);
+        Game.Scene.Input.Release(KeyCode.Mouse1);
+        Game.Run(0.2);
+        Assert.False(Weapons.isAimingWeapons());
+    }
+
+    /// <summary>A tap on its key lets him run until he stands. A shot from the hip is no aim that made him run.</summary>
+    [Fact]
+    public void WhoFiresWhileHeRunsRunsOn()
+    {
+        Weapons.runWhenAimingWeaponInThirdPerson = Weapons.stopRunIfPreviouslyNotRunning = true;
+        armed.TakeUp("Pistol");
+        Game.Scene.Input.Press(KeyCode.W);
+        Game.Run(0.2);
+        Game.Tap(KeyCode.LeftShift);
+        Game.Hold(0.1, KeyCode.Mouse0);
+        Game.RunUntil(() => !Weapons.isAimingWeapons(), 3);
+        Assert.True(armed.Player.running);
+
+        Game.Scene.Input.ReleaseAll();
+        Game.Run(0.5);
+        Game.Scene.Input.Press(KeyCode.W);
+        Game.Run(0.2);
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.Run(0.2);
+        Assert.True(armed.Player.running);
+        Game.Scene.Input.Release(KeyCode.Mouse1);
+        Game.Run(0.2);
+        Assert.False(armed.Player.running);
+    }
+
     [Fact]
     public void AnAimEndsWithTheWeaponThatWasAimed()
     {

@@ -104,6 +104,33 @@ public sealed class FiringTests : IDisposable
         Assert.InRange(Vector3.Distance(end, grenade.Transform.Position), 0f, 0.6f);
     }
 
+    /// <summary>A level binds a lamp to them: it goes on and off in each view.</summary>
+    [Fact]
+    public void WhatADrawBeginsInOneViewEndsWithThatView()
+    {
+        int inThirdPerson = 0, inFirstPerson = 0;
+        playerWeaponSystem.weaponInfo settings = armed["Rifle"].getWeaponSystemManager()!.weaponSettings;
+        (settings.useStartDrawActionThirdPerson, settings.useStopDrawActionThirdPerson) = (true, true);
+        (settings.useStartDrawActionFirstPerson, settings.useStopDrawActionFirstPerson) = (true, true);
+        settings.startDrawActionThirdPerson.Add(() => inThirdPerson = 1);
+        settings.stopDrawActionThirdPerson.Add(() => inThirdPerson = 0);
+        settings.startDrawActionFirstPerson.Add(() => inFirstPerson = 1);
+        settings.stopDrawActionFirstPerson.Add(() => inFirstPerson = 0);
+        armed.Own("Rifle");
+        armed.TakeUp("Rifle");
+        Assert.Equal((1, 0), (inThirdPerson, inFirstPerson));
+        foreach ((int, int) awaited in (ReadOnlySpan<(int, int)>)[(0, 1), (1, 0)])
+        {
+            armed.Game.Tap(KeyCode.V);
+            armed.Game.Run(1.5);
+            Assert.Equal(awaited, (inThirdPerson, inFirstPerson));
+        }
+
+        armed.Game.Tap(KeyCode.H);
+        armed.Game.Run(1.5);
+        Assert.Equal((0, 0), (inThirdPerson, inFirstPerson));
+    }
+
     [Fact]
     public void TheArcOfAThrowShowsOnlyWhileAiming()
     {

@@ -41,6 +41,25 @@ public sealed class HoldingTests : IDisposable
         LookAtGrips(name, "aiming", 1);
     }
 
+    /// <summary>Weapons can hang in one hand until they are aimed. They lie in it by their grip, however they came there.</summary>
+    [Theory]
+    [InlineData("Rifle")]
+    [InlineData("Pistol")]
+    public void AWeaponThatHangsInOneHandLiesInItAfterAChangeOfView(string name)
+    {
+        armed[name].thirdPersonWeaponInfo.deactivateIKIfNotAiming = true;
+        armed.Draw(name);
+        for (int change = 0; change < 2; change++)
+        {
+            Game.Run(1);
+            WeaponPlaces.Check(armed.Weapons);
+            Game.Tap(KeyCode.V);
+        }
+
+        Game.Run(1);
+        WeaponPlaces.Check(armed.Weapons);
+    }
+
     [Fact]
     public void TheHandIsAtTheGripBeforeTheWeaponMoves()
     {

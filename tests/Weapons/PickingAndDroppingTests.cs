@@ -46,6 +46,30 @@ public sealed class PickingAndDroppingTests : IDisposable
         Assert.Equal(isKept ? "Pistol" : "", armed.InHands);
     }
 
+    /// <summary>Found or given: whoever has weapons again can draw one, also where a level leaves the choice to him.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoLostAllCanDrawWhatHeGetsBack(bool findsIt)
+    {
+        Weapons.setWeaponWhenPicked = false;
+        armed.Own("Pistol");
+        Assert.True(Weapons.dropCurrentWeapon(armed["Pistol"], false, false));
+        Game.Run(0.5);
+        if (findsIt)
+        {
+            Assert.True(Weapons.pickWeapon("Pistol"));
+        }
+        else
+        {
+            Weapons.enableOrDisableWeaponsList(true);
+        }
+
+        Game.Run(0.5);
+        Game.Tap(KeyCode.H);
+        armed.WaitForHands("Pistol");
+    }
+
     [Fact]
     public void TheSecondWeaponOfAPocketThrowsOutTheFirstWhichCanBePickedUpAgain()
     {

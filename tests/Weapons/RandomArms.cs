@@ -31,7 +31,7 @@ public sealed class RandomArms : IDisposable
         Weapons.dropCurrentWeaponWhenDie = random.Next(2) == 0;
         Weapons.useQuickDrawWeapon = random.Next(4) == 0;
         Weapons.enableOrDisableWeaponsList(true);
-        SetWhatLevelsMaySet();
+        WeaponOptions.Choose(Weapons, random);
         free = MeasureFreedom();
     }
 
@@ -70,26 +70,6 @@ public sealed class RandomArms : IDisposable
     }
 
     public void Dispose() => armed.Dispose();
-
-    private void SetWhatLevelsMaySet()
-    {
-        Weapons.canJumpWhileAimingThirdPerson = IsSet();
-        Weapons.canAimOnAirThirdPerson = IsSet();
-        Weapons.stopAimingOnAirThirdPerson = IsSet();
-        Weapons.runWhenAimingWeaponInThirdPerson = Weapons.stopRunIfPreviouslyNotRunning = IsSet();
-        Weapons.useAimCameraOnFreeFireMode = IsSet();
-        foreach (IKWeaponSystem weapon in Weapons.weaponsList)
-        {
-            IKWeaponSystem.IKWeaponInfo third = weapon.thirdPersonWeaponInfo, first = weapon.firstPersonWeaponInfo;
-            third.deactivateIKIfNotAiming = IsSet();
-            third.useQuickDrawKeepWeapon = third.rightHandDualWeaopnInfo.useQuickDrawKeepWeapon = third.leftHandDualWeaponInfo.useQuickDrawKeepWeapon = IsSet();
-            third.useNewAimSpeed = first.useNewAimSpeed = IsSet();
-            third.newAimSpeed = first.newAimSpeed = 0.5f;
-            (first.useNewFovOnRun, first.newFovOnRun, first.changeFovSpeed) = (IsSet(), 75f, 100f);
-        }
-
-        bool IsSet() => random.Next(2) == 0;
-    }
 
     private void Act()
     {
@@ -233,13 +213,15 @@ public sealed class RandomArms : IDisposable
         foreach (IKWeaponSystem weapon in Weapons.weaponsList)
         {
             bool isShown = weapon.getWeaponSystemManager()!.weaponSettings.weaponMesh!.IsActive;
-            if (isShown != (weapon.isWeaponEnabled() && (weapon.carryingWeapon || !Weapons.isFirstPersonActive())))
+            if (isShown != (weapon.isWeaponEnabled() && (weapon.carryingWeapon || (!Weapons.isFirstPersonActive() && !weapon.hideWeaponIfKeptInThirdPerson))))
             {
                 throw new XunitException($"{weapon.Name} is {(isShown ? "seen" : "not to be seen")}");
             }
         }
 
-        if (armed.InHands != "" && Weapons.canUseWeapons() && !(Weapons.usingDualWeapon && Weapons.isFirstPersonActive()))
+        WeaponPlaces.Check(Weapons);
+        // With a pair, the button that aims fires the left one.
+        if (armed.InHands != "" && Weapons.canUseWeapons() && !(Weapons.usingDualWeapon && (Weapons.isFirstPersonActive() || !Weapons.canFireWeaponsWithoutAiming)))
         {
             Game.Scene.Input.Press(KeyCode.Mouse1);
             Game.RunUntil(Weapons.isAimingWeapons, 3, $"{armed.InHands} aimed");
@@ -251,10 +233,13 @@ public sealed class RandomArms : IDisposable
     private string MeasureFreedom()
     {
         playerController body = armed.Player;
-        return $"aims {Weapons.isAimingWeapons() || body.isPlayerAiming() || Weapons.playerCameraManager!.aimingInThirdPerson}, runs {body.running}, "
+        playerCamera camera = Weapons.playerCameraManager!;
+        return $"aims {Weapons.isAimingWeapons() || body.isPlayerAiming() || camera.aimingInThirdPerson}, runs {body.running}, "
             + $"fires from the hip {body.usingFreeFireMode || body.checkToKeepWeaponAfterAimingWeaponFromShooting}, "
             + $"may jump {body.canJumpActive}, may run {body.canRunThirdPersonActive && body.noAnimatorCanRun}, "
             + $"pace {body.walkSpeed} or {body.noAnimatorWalkMovementSpeed}, "
+            + $"turns by {camera.firstPersonVerticalRotationSpeed} or {camera.thirdPersonVerticalRotationSpeed}, "
+            + $"sees {camera.getMainCameraCurrentFov() - camera.getOriginalCameraFov():0} degrees more, "
             + $"view of a run {Weapons.playerRunningWithNewFov}, mark {Weapons.weaponCursor!.IsActive}";
     }
 }

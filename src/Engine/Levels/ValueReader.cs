@@ -231,9 +231,9 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         {
             string place = $"{what}[{list.Count}]";
             object? value = Read(element, item, null, place);
-            if (value == null && DataType.IsAsset(element))
+            if (value == null && (DataType.IsAsset(element) || element.IsAssignableTo(typeof(SceneItem))))
             {
-                // Nobody expects a gap among sounds or materials. What is no such thing has been told already.
+                // Nobody expects a gap among sounds or exhaust pipes. What is no such thing has been told already.
                 if (item.Kind == DataKind.Nothing)
                 {
                     Fail(item, place, $"a {DataField.NameOf(element.Name)}");

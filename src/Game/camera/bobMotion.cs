@@ -64,6 +64,12 @@ public sealed class bobMotion : ComponentPart<headBob>
         pause = StartRoutine(holdStill(delayAmount));
     }
 
+    internal void endPause()
+    {
+        StopRoutine(pause);
+        stopHeadMovementsActive = false;
+    }
+
     internal void returnToRest() => begin(rest());
 
     /// <summary>Whoever moved the camera brings it to rest as well.</summary>

@@ -128,7 +128,7 @@ public sealed class cameraLook : ComponentPart<playerCamera>
                 Owner.reset.stop();
             }
 
-            if (axisValues != Vector2.Zero || (Owner.playerControllerManager?.isPlayerMoving(0f) ?? false))
+            if (axisValues != Vector2.Zero || isHandBusy())
             {
                 Owner.reset.noticeTurn();
             }
@@ -151,6 +151,10 @@ public sealed class cameraLook : ComponentPart<playerCamera>
         verticalInput += tilt.Y;
         addKick(deltaTime);
     }
+
+    /// <summary>Whoever walks needs his view, and so does whoever aims or looks closely, however still he stands.</summary>
+    private bool isHandBusy() =>
+        Owner.zoom.usingZoomOn || (Owner.playerControllerManager is { } character && (character.isPlayerMoving(0f) || character.isPlayerAiming()));
 
     /// <summary>
     /// A stick says how fast to turn, a mouse how far it went since the last frame. That counts as a push too, so that the way of a hand

@@ -9,6 +9,9 @@ public sealed class cameraViews : ComponentPart<playerCamera>
 
     private readonly List<IViewFollower> followers = [];
 
+    /// <summary>The saved view isn't the level's.</summary>
+    private bool isNews;
+
     public bool crouching { get; private set; }
 
     public bool aimingInThirdPerson { get; private set; }
@@ -156,19 +159,34 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         moveAwayActive &= !firstPerson;
         Owner.states.setCameraState(crouching ? crouchingStateName : standingStateName);
         showView();
+        raiseEvent();
+    }
+
+    private void raiseEvent()
+    {
         if (useEventOnThirdFirstPersonViewChange)
         {
-            (firstPerson ? setFirstPersonEvent : setThirdPersonEvent).Raise();
+            (Owner.firstPersonActive ? setFirstPersonEvent : setThirdPersonEvent).Raise();
         }
     }
 
     /// <summary>Before anybody has seen anything.</summary>
     internal void beginWith(bool firstPerson)
     {
+        isNews = firstPerson != Owner.firstPersonActive;
         Owner.firstPersonActive = firstPerson;
         Owner.states.setCameraState(standingStateName);
         Owner.states.resetCurrentCameraStateAtOnce();
         Owner.states.configureCameraAndPivotPositionAtOnce();
+    }
+
+    /// <summary>A loaded game may go on in another view than the level begins with.</summary>
+    internal void tellAgain()
+    {
+        if (isNews)
+        {
+            raiseEvent();
+        }
     }
 
     /// <summary>Tells everybody who looks different from inside the head.</summary>

@@ -143,6 +143,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
             return;
         }
 
+        Owner.lockedZoom.forget();
         if (usingZoomOn)
         {
             setZoom(false);

@@ -136,6 +136,13 @@ public sealed partial class headBob : Component
         setState(currentState);
     }
 
+    /// <summary>Shakes and pauses end here, or nobody would end them.</summary>
+    protected override void OnDisable()
+    {
+        motion.stopAllHeadbobMovements();
+        motion.endPause();
+    }
+
     protected override void OnFrame()
     {
         if (headBobEnabled && headBobCanBeUsed)

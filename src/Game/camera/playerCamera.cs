@@ -113,6 +113,8 @@ public sealed partial class playerCamera : Component, ISavedProgress
 
     void ISavedProgress.read(savedValues kept) => views.beginWith(kept.isTrue("first person"));
 
+    void ISavedProgress.tellAgain(savedValues kept) => views.tellAgain();
+
     protected override void OnCreate()
     {
         playerControllerGameObject = playerControllerGameObject.OrNull() ?? playerControllerManager?.Object;

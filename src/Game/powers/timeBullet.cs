@@ -95,7 +95,7 @@ public sealed class timeBullet : Component
     /// <summary>Slow motion for so many seconds of the player's time.</summary>
     public void activateTimeBulletXSeconds(float timeBulletDuration, float timeScale)
     {
-        if (timeScale > 0f)
+        if (timeScale > 0f && !Scene.IsReplay)
         {
             StopRoutine(timed);
             timed = StartRoutine(slowFor(timeBulletDuration, timeScale));

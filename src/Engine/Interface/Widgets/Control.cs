@@ -68,8 +68,9 @@ public abstract class Control : Widget
     internal sealed override void Paint(PaintList list, Rectangle area)
     {
         float step = FadeSpeed * Scene.Interface.FrameSeconds;
-        glow = Maths.MoveTowards(glow, IsPressed ? -1f : IsHovered || IsFocused ? 1f : 0f, step * 2f);
-        focus = Maths.MoveTowards(focus, Scene.Interface.IsFocused(this, whileSeen: true) ? 1f : 0f, step);
+        bool isChosen = Scene.Interface.IsFocused(this, whileSeen: true);
+        glow = Maths.MoveTowards(glow, IsPressed ? -1f : IsHovered || isChosen ? 1f : 0f, step * 2f);
+        focus = Maths.MoveTowards(focus, isChosen ? 1f : 0f, step);
         if (DrawsItself)
         {
             PaintSelf(list, area);

@@ -11,6 +11,7 @@ public sealed class Wheel : Component
 {
     private float shownDrop;
     private float shownTurn;
+    private float size = 1f;
 
     public float Radius { get; set => Set(ref field, value, value > 0f, "radius"); } = 0.35f;
 
@@ -21,6 +22,11 @@ public sealed class Wheel : Component
 
     /// <summary>So many metres lower the wheel hangs in the air.</summary>
     public float Travel { get; set => Set(ref field, value, value > 0f, "travel"); } = 0.25f;
+
+    /// <summary><see cref="Radius"/> as it stands in the world: wheels grow with their vehicle.</summary>
+    public float WorldRadius => Radius * size;
+
+    public float WorldTravel => Travel * size;
 
     /// <summary>Newtons for each metre that the wheel is pressed in.</summary>
     public float Spring { get; set => Set(ref field, value, value >= 0f, "spring"); } = 35000f;
@@ -93,7 +99,9 @@ public sealed class Wheel : Component
     internal WheelTouch Touch { get; } = new();
 
     /// <summary>Of a full disc about its axle.</summary>
-    internal float Inertia => 0.5f * Mass * Radius * Radius;
+    internal float Inertia => 0.5f * Mass * WorldRadius * WorldRadius;
+
+    internal float WorldWidth => Width * size;
 
     private float Turned { get; set; }
 
@@ -101,7 +109,8 @@ public sealed class Wheel : Component
 
     protected internal override void OnEnable()
     {
-        Drop = shownDrop = Travel;
+        size = Transform.Scale.Y;
+        Drop = shownDrop = WorldTravel;
         Physics.Wheels.Enter(this);
     }
 
@@ -114,6 +123,7 @@ public sealed class Wheel : Component
     /// <summary>A step begins: what was last is what is shown first now.</summary>
     internal void BeginStep()
     {
+        size = Transform.Scale.Y;
         shownDrop = Drop;
         shownTurn = Turned;
     }

@@ -37,15 +37,15 @@ internal sealed class WheelCast
     {
         (own, layers) = (sim, wheel.Layers);
         up = Vector3.Transform(Vector3.UnitY, place.Rotation);
-        Vector3 top = place.Position + (up * wheel.Radius);
+        Vector3 top = place.Position + (up * wheel.WorldRadius);
         Quaternion lying = place.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitY, wheel.SteerAngle * Maths.DegreesToRadians)
             * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI * 0.5f);
         bool isHit = tree.SweepCastCylinder(
-            wheel.Radius, wheel.Width * 0.5f, lying, top, -up, wheel.Radius + wheel.Travel, canTouch, isFloor, out IDynamicTreeProxy? found,
+            wheel.WorldRadius, wheel.WorldWidth * 0.5f, lying, top, -up, wheel.WorldRadius + wheel.WorldTravel, canTouch, isFloor, out IDynamicTreeProxy? found,
             out _, out JVector touch, out JVector down, out float way);
         ground = isHit ? ((IColliderPart)found!).Collider : null!;
         normal = -(Vector3)down;
-        drop = way - wheel.Radius;
+        drop = way - wheel.WorldRadius;
 
         // On level ground the tread touches along a line, of which any point may be named: the middle is the steady one.
         Vector3 hub = place.Position - (up * drop), axle = Vector3.Transform(Vector3.UnitY, lying), arm = (Vector3)touch - hub;

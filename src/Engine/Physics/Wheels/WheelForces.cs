@@ -31,19 +31,19 @@ internal static class WheelForces
     public static void PrepareSpring(Wheel wheel, in RigidBodyData data, float step)
     {
         WheelTouch touch = wheel.Touch;
-        float reach = step / touch.Upright, before = wheel.Travel - wheel.Drop;
+        float reach = step / touch.Upright, before = wheel.WorldTravel - wheel.Drop;
         float speed = touch.Normal.SpeedOf(data, touch.Carrier, touch.GroundVelocity);
 
         // A kerb at full speed would throw the car into the air: a damper gives way to that.
         float sinking = MathF.Abs(touch.Pressed - (speed * reach) - before) / step;
-        float damping = MathF.Min(wheel.SpringDamping, wheel.Spring * wheel.Travel / MathF.Max(sinking, 1e-3f));
+        float damping = MathF.Min(wheel.SpringDamping, wheel.Spring * wheel.WorldTravel / MathF.Max(sinking, 1e-3f));
         float tilt = wheel.Opposite.IsAlive() ? wheel.AntiRoll * (wheel.Opposite.Drop - wheel.Drop) : 0f;
         float strength = wheel.Spring + (damping / step);
         touch.SpringPush = reach * ((strength * touch.Pressed) - (damping * before / step) + tilt);
         touch.SpringEase = reach * reach * strength;
 
         // At the end of its way it stops the body, and lifts it gently where there is too little room.
-        touch.Slowest = MathF.Min((touch.Pressed - wheel.Travel) / reach, MathF.Max(0f, MathF.Min(speed, Lift)) + Lift);
+        touch.Slowest = MathF.Min((touch.Pressed - wheel.WorldTravel) / reach, MathF.Max(0f, MathF.Min(speed, Lift)) + Lift);
     }
 
     public static void PrepareGrip(Wheel wheel, in RigidBodyData data, Collider ground)
@@ -51,7 +51,7 @@ internal static class WheelForces
         WheelTouch touch = wheel.Touch;
         float forward = touch.Forward.SpeedOf(data, touch.Carrier, touch.GroundVelocity);
         float side = touch.Side.SpeedOf(data, touch.Carrier, touch.GroundVelocity);
-        float rolling = wheel.Spin * wheel.Radius;
+        float rolling = wheel.Spin * wheel.WorldRadius;
         float speed = touch.Speed = MathF.Max(MathF.Abs(forward), MathF.Abs(rolling));
         wheel.ForwardSlip = (rolling - forward) / MathF.Max(speed, Walking);
         wheel.SideSlip = side / MathF.Max(speed, Walking);
@@ -109,7 +109,7 @@ internal static class WheelForces
         float ease = touch.Forward.Ease, soft = touch.ForwardEase / touch.Press;
         float rest = (ease * touch.Drive) - touch.Forward.SpeedOf(data, touch.Carrier, touch.GroundVelocity);
         float locked = Maths.Clamp((rest - (touch.DriveBend * Return / step)) / ((ease * Yield) + soft), -most, most);
-        float hold = (locked * wheel.Radius) - (inertia * turning);
+        float hold = (locked * wheel.WorldRadius) - (inertia * turning);
         if (MathF.Abs(hold) <= brake)
         {
             spin = 0f;
@@ -117,9 +117,9 @@ internal static class WheelForces
         }
 
         turning += Maths.Clamp(hold, -brake, brake) / inertia;
-        float drive = (rest + (turning * wheel.Radius)) / (ease + (wheel.Radius * wheel.Radius / inertia) + soft);
+        float drive = (rest + (turning * wheel.WorldRadius)) / (ease + (wheel.WorldRadius * wheel.WorldRadius / inertia) + soft);
         drive = Maths.Clamp(drive, -most, most);
-        spin = turning - (drive * wheel.Radius / inertia);
+        spin = turning - (drive * wheel.WorldRadius / inertia);
         return drive;
     }
 
@@ -130,7 +130,7 @@ internal static class WheelForces
         if (wheel.Ground != null)
         {
             float speed = touch.Normal.SpeedOf(data, touch.Carrier, touch.GroundVelocity);
-            wheel.Drop = Maths.Clamp(wheel.Travel - touch.Pressed + (speed * step / touch.Upright), 0f, wheel.Travel);
+            wheel.Drop = Maths.Clamp(wheel.WorldTravel - touch.Pressed + (speed * step / touch.Upright), 0f, wheel.WorldTravel);
         }
 
         if (wheel.Ground == null || touch.Press <= 1e-6f)

@@ -155,7 +155,7 @@ internal sealed class WheelSet(Rigidbody body)
         if (!cast.Find(wheel, sim, place with { Position = place.Position + way }, out Collider ground, out Vector3 point, out Vector3 normal, out float drop))
         {
             wheel.Ground = null;
-            wheel.Drop = Maths.MoveTowards(wheel.Drop, wheel.Travel, step * 3f);
+            wheel.Drop = Maths.MoveTowards(wheel.Drop, wheel.WorldTravel, step * 3f);
             touch.Forget();
             return;
         }
@@ -195,6 +195,6 @@ internal sealed class WheelSet(Rigidbody body)
         touch.Upright = MathF.Max(Vector3.Dot(normal, up), 0.4f);
 
         // What the spring would be pressed in if the body stood still, and from there less with each metre a second away from the ground.
-        touch.Pressed = wheel.Travel - drop + (touch.Normal.SpeedOf(data, touch.Carrier, touch.GroundVelocity) * step / touch.Upright);
+        touch.Pressed = wheel.WorldTravel - drop + (touch.Normal.SpeedOf(data, touch.Carrier, touch.GroundVelocity) * step / touch.Upright);
     }
 }

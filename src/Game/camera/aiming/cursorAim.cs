@@ -13,7 +13,7 @@ public sealed class cursorAim : ComponentPart<playerCamera>
         {
             followPointer();
         }
-        else if (begins)
+        else if (begins || Owner.targets.lookingAtFixedTarget)
         {
             Owner.cursor.place(Owner.targets.targetToLook.OrNull()?.Position ?? findStart(Owner.playerControllerManager!.Transform));
         }

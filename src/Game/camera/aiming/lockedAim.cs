@@ -34,6 +34,9 @@ public sealed class lockedAim : ComponentPart<playerCamera>
     /// <summary>The rig looks where the character does, to turn on from there.</summary>
     internal void faceLikeCharacter() => Transform.Rotation = Owner.playerControllerManager!.Transform.Rotation;
 
+    /// <summary>Whoever goes on aiming with his own eyes begins anew below the next camera.</summary>
+    internal void leave() => setLookDirection = false;
+
     private Vector3 point(lockedCameraSystem.cameraAxis view, Vector2 hand, float deltaTime)
     {
         bool begins = !setLookDirection;

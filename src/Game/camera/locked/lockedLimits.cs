@@ -13,6 +13,9 @@ public sealed class lockedLimits : ComponentPart<playerCamera>
 
     public bool useCameraLimit { get; private set; }
 
+    /// <summary>The zone whose limits these are.</summary>
+    internal Component? giver { get; set; }
+
     public void setCameraLimit(
         bool useCameraLimitValue, bool useWidthLimitValue, float newWidthLimitRight, float newWidthLimitLeft, bool useHeightLimitValue,
         float newHeightLimitUpper, float newHeightLimitLower, Vector3 newCameraLimitPosition, bool depthLimitEnabled, float newDepthLimitFront,
@@ -25,7 +28,11 @@ public sealed class lockedLimits : ComponentPart<playerCamera>
         (useDepthLimit, depthLimit) = (depthLimitEnabled, new Vector2(-newDepthLimitBackward, newDepthLimitFront));
     }
 
-    internal void clear() => useCameraLimit = false;
+    internal void clear()
+    {
+        useCameraLimit = false;
+        giver = null;
+    }
 
     /// <summary>Width is counted along the flat world, where the camera's own place counts too when that runs along x.</summary>
     internal Vector3 apply(Vector3 place)

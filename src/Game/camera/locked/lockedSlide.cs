@@ -7,6 +7,15 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
     private Quaternion startRotation = Quaternion.Identity;
     private float passed;
     private bool leadsToLocked;
+    private Transform? place;
+
+    /// <summary>
+    /// Where the camera belongs now, with the player or in the level. Films and devices take it from here, and bring it back here: it may be
+    /// elsewhere by then.
+    /// </summary>
+    internal Transform home => place.OrNull() ?? Owner.mainCameraTransform!;
+
+    private bool isHome => Owner.mainCamera!.Transform.Parent == home;
 
     public bool lockedCameraMoving { get; private set; }
 
@@ -33,17 +42,30 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
         }
 
         Transform camera = Owner.mainCamera!.Transform, axis = Owner.stage.lockedCameraAxis!;
-        camera.Parent = null;
+        bool glides = isHome;
+        if (glides)
+        {
+            camera.Parent = null;
+        }
+
         axis.LocalPosition = withDepth(axis.LocalPosition, newCameraForwardPosition);
         view.originalCameraAxisLocalPosition = withDepth(view.originalCameraAxisLocalPosition, newCameraForwardPosition);
-        camera.Parent = Owner.stage.lockedCameraPosition;
-        lockedCameraMovement(true);
+        if (glides)
+        {
+            camera.Parent = home;
+            lockedCameraMovement(true);
+        }
+
+        if (Scene.IsReplay)
+        {
+            arrive();
+        }
     }
 
     /// <summary>Hangs the camera somewhere else, to glide there or to be there at once.</summary>
-    internal void go(Transform place, bool isLocked, lockedCameraSystem.cameraAxis view)
+    internal void go(Transform newHome, bool isLocked, lockedCameraSystem.cameraAxis view)
     {
-        Owner.mainCamera!.Transform.Parent = place;
+        move(newHome);
         lockedCameraMovement(isLocked);
         if (!view.smoothCameraTransition || view.cameraTransitionSpeed <= 0f)
         {
@@ -52,9 +74,9 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
     }
 
     /// <summary>Puts the camera back to the player, for whoever takes it from there.</summary>
-    internal void cut(Transform place)
+    internal void cut(Transform newHome)
     {
-        Owner.mainCamera!.Transform.Parent = place;
+        move(newHome);
         leadsToLocked = false;
         arrive();
     }
@@ -68,7 +90,7 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
 
         float speed = Owner.lockedView.currentLockedCameraAxisInfo!.cameraTransitionSpeed;
         passed += deltaTime * speed;
-        if (passed >= 1f || speed <= 0f)
+        if (passed >= 1f || speed <= 0f || !isHome)
         {
             arrive();
             return;
@@ -78,14 +100,29 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
         Owner.mainCamera.Transform.LocalRotation = Rotation.Lerp(startRotation, Quaternion.Identity, passed);
     }
 
+    /// <summary>Whoever has borrowed the camera keeps it until he is done.</summary>
+    private void move(Transform newHome)
+    {
+        bool isLent = !isHome;
+        place = newHome;
+        if (!isLent)
+        {
+            Owner.mainCamera!.Transform.Parent = newHome;
+        }
+    }
+
     private Vector3 withDepth(Vector3 place, float depth) =>
         Owner.flatWorld.moveInXAxisOn2_5d ? place with { Z = depth } : place with { X = depth };
 
     private void arrive()
     {
         lockedCameraMoving = false;
-        Owner.mainCamera!.Transform.LocalPosition = Vector3.Zero;
-        Owner.mainCamera.Transform.LocalRotation = Quaternion.Identity;
+        if (isHome)
+        {
+            Owner.mainCamera!.Transform.LocalPosition = Vector3.Zero;
+            Owner.mainCamera.Transform.LocalRotation = Quaternion.Identity;
+        }
+
         if (leadsToLocked)
         {
             Owner.directions.offerNewView();

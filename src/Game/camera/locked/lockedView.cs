@@ -153,6 +153,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
 
         Owner.targets.setLookAtTargetState(false, null);
         Owner.cursor.moveTo(Vector2.Zero);
+        Owner.aim.leave();
         callLockedCameraEventOnEnter(view);
         if (last != null)
         {

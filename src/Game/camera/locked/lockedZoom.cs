@@ -14,6 +14,9 @@ public sealed class lockedZoom : ComponentPart<playerCamera>
         }
     }
 
+    /// <summary>Something else has the field of view, such as an aim: the next press draws near again.</summary>
+    internal void forget() => usingLockedZoomOn = false;
+
     /// <summary>Whatever the rig does meanwhile, a view with a field of its own keeps that.</summary>
     internal void keepFieldOfView(playerCamera.cameraStateInfo state)
     {

@@ -179,8 +179,9 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
 
         if (!lookingAtPoint && (!targetToLook.IsAlive() || isLost(targetToLook)))
         {
+            // Below a camera of the level the hands go on aiming: at the next one, or at a place.
             targetToLook = null;
-            setLookAtTargetState(false, null);
+            setLookAtTargetState(!Owner.showsCharacter, null);
             return;
         }
 
@@ -204,7 +205,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     }
 
     /// <summary>Dead, or gone out of reach.</summary>
-    private bool isLost(Transform target) => isFound && Owner.showsCharacter
+    private bool isLost(Transform target) => (Owner.showsCharacter ? isFound : lookingAtFixedTarget)
         && ((target.Object.GetInParents<health>() is { } life && applyDamage.checkIfDead(life.Object))
             || Vector3.Distance(target.Position, Transform.Position) > Owner.search.maxDistanceToFindTarget * Play);
 
@@ -254,10 +255,6 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
 
         targetToLook = null;
         Owner.outline.checkTargetToLookShader(null);
-        if (activeLookAtTargetOnLockedCamera)
-        {
-            lookingAtPoint = lookingAtTarget = lookintAtTargetByInput = activeLookAtTargetOnLockedCamera = false;
-        }
     }
 
     private void endAfterTime()

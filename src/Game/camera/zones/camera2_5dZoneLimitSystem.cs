@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>Tells the camera of whoever enters how far it may go in a flat world. The box is centred on this object.</summary>
 [Order(91)]
-public sealed class camera2_5dZoneLimitSystem : Component
+public sealed class camera2_5dZoneLimitSystem : Component, ISavedProgress
 {
     public bool useCameraLimit = true;
 
@@ -53,6 +53,7 @@ public sealed class camera2_5dZoneLimitSystem : Component
         playerCameraManager.setCameraLimit(
             useCameraLimit, useWidthLimit, widthLimitRight, widthLimitLeft, useHeightLimit, heightLimitUpper, heightLimitLower,
             Transform.Position, useDepthLimit, depthLimitFront, depthLimitBackward);
+        playerCameraManager.limits.giver = this;
         if (setCameraForwardPosition)
         {
             playerCameraManager.setNewCameraForwardPosition(cameraForwardPosition);
@@ -61,24 +62,60 @@ public sealed class camera2_5dZoneLimitSystem : Component
 
     public void setConfigurationToPlayer() => setCameraLimitOnPlayer();
 
+    /// <summary>Whose camera keeps within these limits.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (player.playerCameraManager?.limits.giver == this)
+            {
+                kept.put($"limits {player.getPlayerSaveID()}", true);
+            }
+        }
+    }
+
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (kept.isTrue($"limits {player.getPlayerSaveID()}"))
+            {
+                limit(player.Object);
+            }
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
-        if (!startGameWithThisLimit)
+        // In a game that goes on, each camera has the limits that it had.
+        if (!startGameWithThisLimit || savedProgress.goesOn(Scene))
         {
             return;
         }
 
-        if (!useMultiplePlayers)
+        if (useMultiplePlayers)
         {
-            setCurrentPlayer(playerForView);
-            setCameraLimitOnPlayer();
+            playerForViewList.ForEach(limit);
             return;
         }
 
-        foreach (SceneObject player in playerForViewList)
+        // Whoever plays along begins as the first player does.
+        if (playerForView.IsAlive())
         {
-            setCurrentPlayer(player);
-            setCameraLimitOnPlayer();
+            foreach (playerController other in localPlayers.In(Scene))
+            {
+                limit(other.Object);
+            }
         }
+
+        limit(playerForView);
+    }
+
+    private void limit(SceneObject? player)
+    {
+        setCurrentPlayer(player);
+        setCameraLimitOnPlayer();
     }
 }

@@ -44,6 +44,12 @@ public sealed class bodyParts : ComponentPart<health>
         foreach (characterDamageReceiver receiver in damageReceiverList)
         {
             receiver.setCharacter(Object);
+            if (Owner.advancedSettings is { notHuman: true, useWeakSpots: true } settings && receiver.damageMultiplier == 1f
+                && settings.weakSpots.Find(spot => spot.spotTransform == receiver.Transform) is { } own)
+            {
+                receiver.damageMultiplier = own.damageMultiplier;
+            }
+
             if (showWeakSpotsInScannerMode && weakSpotMesh.IsAlive() && receiver.Get<Collider>() != null)
             {
                 showWeakSpot(receiver.Transform, weakSpotMesh);

@@ -6,6 +6,9 @@ public sealed class dying : ComponentPart<health>
     private const float ScorchReach = 200f;
     private const float ScorchHeight = 0.03f;
 
+    /// <summary>Metres. Right from the ground on which somebody stands, nobody sees it.</summary>
+    private const float AboveFeet = 0.2f;
+
     /// <summary>A child that lies hidden until death, and then on the ground.</summary>
     public SceneObject? scorchMarkPrefab;
     public SceneEvent deadFuncionCall = new();
@@ -77,7 +80,11 @@ public sealed class dying : ComponentPart<health>
 
     private IEnumerator<Wait> extraDeath()
     {
-        yield return Wait.Seconds(delayInExtraDeadFunctions);
+        if (!Scene.IsReplay)
+        {
+            yield return Wait.Seconds(delayInExtraDeadFunctions);
+        }
+
         extraDeadFunctionCall.Raise();
     }
 
@@ -85,7 +92,7 @@ public sealed class dying : ComponentPart<health>
     {
         mark.SetActive(true);
         mark.Transform.SetParent(null, keepPose: true);
-        if (Physics.Look(Transform.Position, -Transform.Up, out RayHit hit, ScorchReach, Owner.settings.layer))
+        if (Physics.Look(Transform.Position + (Transform.Up * AboveFeet), -Transform.Up, out RayHit hit, ScorchReach, Owner.settings.layer))
         {
             mark.Transform.Position = hit.Point + (hit.Normal * ScorchHeight);
         }

@@ -75,6 +75,7 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
         Owner.rise.resetLastTimeMoved();
         Owner.weaponsManager?.setDeadState(false);
         Owner.rise.checkDrawWeaponsWhenResurrect();
+        Owner.tellUp();
     }
 
     /// <summary>

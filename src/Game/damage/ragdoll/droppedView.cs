@@ -45,11 +45,13 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
         if (dropCamera && eye is { } camera)
         {
             dropCamera = false;
-            camera.Parent = home.OrNull();
+            camera.Parent = findHome();
             camera.LocalPosition = Vector3.Zero;
             camera.LocalRotation = Quaternion.Identity;
         }
     }
+
+    private Transform? findHome() => Owner.cameraManager?.slide.home ?? home.OrNull();
 
     private void move(IEnumerator<Wait> steps)
     {
@@ -76,7 +78,7 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
 
     private IEnumerator<Wait> rise(Transform camera)
     {
-        camera.Parent = home.OrNull();
+        camera.Parent = findHome();
         Vector3 start = camera.LocalPosition;
         for (float part = 0f; part < 1f;)
         {

@@ -25,7 +25,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
         Owner.statesManager?.disableVehicleDrivenRemotely();
         Owner.playerControllerManager?.interrupt(claims.body);
         Owner.rise.breakOff();
-        Owner.eventOnEnterRagdoll.Raise();
+        Owner.tellDown();
         Owner.playerState = ragdollActivator.healthState.dead;
         diedAt = Time.Now;
 

@@ -28,7 +28,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         }
 
         Owner.playerControllerManager?.interrupt(claims.body);
-        Owner.eventOnEnterRagdoll.Raise();
+        Owner.tellDown();
         Owner.playerState = ragdollActivator.healthState.fallen;
         Owner.rise.breakOff();
         Owner.statesManager?.neutral.settle(endsFlight: false);
@@ -117,11 +117,17 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
             yield return Wait.Seconds(sedateDelay);
         }
 
+        damageToFall();
+        if (Owner.playerState != ragdollActivator.healthState.fallen)
+        {
+            // Nobody would wake somebody who stays on his feet.
+            yield break;
+        }
+
         sedateUntilReceiveDamageState = sedateUntilReceiveDamage;
         currentSedateDuration = sedateDuration;
         lastTimeSedated = Time.Now;
         sedateActive = true;
-        damageToFall();
         Owner.healthManager?.setSedateState(true);
     }
 }

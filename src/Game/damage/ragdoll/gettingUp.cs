@@ -75,6 +75,8 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
         {
             Owner.renewMainCollider();
         }
+
+        Owner.tellUp();
     }
 
     /// <summary>Who held weapons when it fell draws them again, if they say so.</summary>
@@ -141,12 +143,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
         Owner.gravityManager?.death(false);
         Owner.powersManager?.death(false);
         Owner.playerControllerManager?.setPlayerDeadState(false);
-        Owner.eventOnExitRagdoll.Raise();
-        if (Owner.playerControllerManager?.characterControlOverrideActive != true)
-        {
-            Owner.healthManager?.setSliderVisibleState(true);
-        }
-
+        Owner.tellUp();
         checkDrawWeaponsWhenResurrect();
 
         Owner.model.previouslyRagdolled = false;

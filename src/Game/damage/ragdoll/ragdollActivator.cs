@@ -40,7 +40,10 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     /// <summary>What the body can lie on.</summary>
     public LayerMask layer = LayerMask.Of(0);
     public SceneEvent eventOnEnterRagdoll = new();
+
+    /// <summary>In control again, whichever way that came about.</summary>
     public SceneEvent eventOnExitRagdoll = new();
+    private bool isDown;
 
     [NotLevelData] public ragdollState currentState;
     [NotLevelData] public healthState playerState;
@@ -91,6 +94,28 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     internal bool cameraFollowsBody => typeOfDeath == deathType.ragdoll;
 
     void IUsedUp.tellEnd(List<SceneEvent> events) => Get<health>()?.death.tellEnd(events);
+
+    /// <summary>It falls or dies.</summary>
+    internal void tellDown()
+    {
+        isDown = true;
+        eventOnEnterRagdoll.Raise();
+    }
+
+    /// <summary>Whoever heard that it went down hears that it is up: a guard's mind sleeps until then.</summary>
+    internal void tellUp()
+    {
+        if (playerControllerManager?.characterControlOverrideActive != true)
+        {
+            healthManager?.setSliderVisibleState(true);
+        }
+
+        if (isDown)
+        {
+            isDown = false;
+            eventOnExitRagdoll.Raise();
+        }
+    }
 
     /// <summary>Takes control from the character, or gives it back.</summary>
     internal void setDeadState(bool state, bool followHips)

@@ -49,14 +49,13 @@ internal readonly struct explosion
 
     internal void goOff()
     {
-        Collider? sparedBody = hurtsAttacker ? null : find<Collider>(attacker);
         vehicleHUDManager? sparedVehicle = hurtsAttacker ? null : find<vehicleHUDManager>(attacker);
         List<Collider> reached = spareLists<Collider>.rent();
         List<Rigidbody> pushedVehicles = spareLists<Rigidbody>.rent();
         Scene.Current.Physics.OverlapSphere(centre, radius, reached, layers);
         foreach (Collider collider in reached)
         {
-            if (collider.IsAlive() && collider != sparedBody && !isSheltered(collider)
+            if (collider.IsAlive() && !isSheltered(collider)
                 && sparedVehicle?.checkIfDetectSurfaceBelongToVehicle(collider) != true)
             {
                 strike(collider.Object, collider.Transform.Position, pushedVehicles);
@@ -67,7 +66,10 @@ internal readonly struct explosion
         spareLists<Rigidbody>.giveBack(pushedVehicles);
     }
 
-    private bool isSheltered(Collider collider) => sparedTree != null && collider.Transform.IsAtOrBelow(sparedTree);
+    /// <summary>Whoever has fallen lies in the limbs that are his, and no longer below him.</summary>
+    private bool isSheltered(Collider collider) =>
+        (sparedTree != null && collider.Transform.IsAtOrBelow(sparedTree))
+        || (!hurtsAttacker && attacker.IsAlive() && (collider.Object == attacker || applyDamage.getCharacterOrVehicle(collider.Object) == attacker));
 
     private void strike(SceneObject target, Vector3 place, List<Rigidbody> pushedVehicles)
     {

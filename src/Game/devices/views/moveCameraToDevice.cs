@@ -27,6 +27,7 @@ public sealed partial class moveCameraToDevice : deviceMover
 
     private bool isFreelyUsed;
     private Transform? cameraParentTransform;
+    private bool wasHome;
     private Transform? camera;
 
     public bool movingCamera { get; private set; }
@@ -125,12 +126,19 @@ public sealed partial class moveCameraToDevice : deviceMover
         {
             showKeys(true);
             cameraParentTransform = camera.Parent;
+            wasHome = cameraParentTransform == rig.OrNull()?.slide.home;
             camera.Parent = cameraPosition.Transform;
         }
     }
 
     private void end()
     {
+        if (wasHome && rig.OrNull() is { } eyes)
+        {
+            // A zone may have given the player another view meanwhile.
+            cameraParentTransform = eyes.slide.home;
+        }
+
         after.turnRig(rig);
         letPlayerGo();
         showKeys(false);

@@ -14,8 +14,12 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
     public SceneObject? dialogOwner;
     public bool showDialogOnwerName;
 
+    private readonly dialogEffects effects;
     private SceneObject? currentPlayer;
     private dialogSystem? listener;
+    private int firstDialogIndex;
+
+    public dialogContentSystem() => effects = new dialogEffects(this);
 
     public bool dialogActive { get; private set; }
 
@@ -67,19 +71,22 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
         }
     }
 
-    public void setNextCompleteDialogIndex() => currentDialogIndex++;
+    public void setNextCompleteDialogIndex() => setCompleteDialogIndex(currentDialogIndex + 1);
 
-    public void setCompleteDialogIndex(int newIndex) => currentDialogIndex = newIndex;
+    /// <summary>A loaded game knows already which one is next.</summary>
+    public void setCompleteDialogIndex(int newIndex) => currentDialogIndex = Scene.IsReplay ? currentDialogIndex : newIndex;
 
     /// <summary>The dead talk to nobody.</summary>
     bool IServesOnePlayer.isTakenFrom(SceneObject character) => isSilent;
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (currentDialogIndex != 0)
+        if (currentDialogIndex != firstDialogIndex)
         {
             kept.put(NextConversation, currentDialogIndex);
         }
+
+        effects.write(kept);
 
         forEachSaid((name, isSaid, _) =>
         {
@@ -92,7 +99,8 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
 
     void ISavedProgress.read(savedValues kept)
     {
-        currentDialogIndex = kept.all.ContainsKey(NextConversation) ? kept.whole(NextConversation) : currentDialogIndex;
+        currentDialogIndex = kept.has(NextConversation) ? kept.whole(NextConversation) : currentDialogIndex;
+        effects.read(kept);
         forEachSaid((name, _, mark) =>
         {
             if (kept.isTrue(name))
@@ -101,6 +109,10 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
             }
         });
     }
+
+    void ISavedProgress.tellAgain(savedValues kept) => effects.tellAgain();
+
+    internal void setOff(dialogInfo line, SceneObject player) => effects.setOff(line, player);
 
     /// <summary>Nobody listens any more: whatever was used to begin, its use ends too.</summary>
     internal void finish()
@@ -138,6 +150,7 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
             number(completeDialogInfoList[i].dialogInfoList);
         }
 
+        firstDialogIndex = currentDialogIndex;
         savedProgress.restore(this);
     }
 

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>Which line is said, what it sets off, and which one follows.</summary>
 public sealed class dialogLines : ComponentPart<dialogSystem>
 {
+    /// <summary>Until the next conversation, since its end may set something off.</summary>
+    private dialogContentSystem? speaking;
+
     public int currentDialogContentIndex { get; private set; }
 
     public completeDialogInfo? currentCompleteDialogInfo { get; private set; }
@@ -33,13 +36,9 @@ public sealed class dialogLines : ComponentPart<dialogSystem>
     /// <summary>What the current line sets off.</summary>
     public void checkDialogEvents()
     {
-        if (currentDialogInfo is { } line)
+        if (currentDialogInfo is { } line && Owner.playerGameObject.IsAlive())
         {
-            line.eventOnDialog.Raise();
-            if (line.activateRemoteTriggerSystem)
-            {
-                Owner.currentRemoteEventSystem.OrNull()?.callRemoveEventWithGameObject(line.remoteTriggerName, Owner.playerGameObject);
-            }
+            speaking.OrNull()?.setOff(line, Owner.playerGameObject);
         }
     }
 
@@ -95,6 +94,7 @@ public sealed class dialogLines : ComponentPart<dialogSystem>
             return false;
         }
 
+        speaking = content;
         currentCompleteDialogInfo = next;
         previousDialogLine = "";
         (currentDialogContentIndex, currentDialogInfo) = (0, next.dialogInfoList[0]);

@@ -23,7 +23,7 @@ public sealed partial class dialogSystem : Component
 
     public dialogContentSystem? currentDialogContentSystem { get; private set; }
 
-    public remoteEventSystem? currentRemoteEventSystem { get; private set; }
+    public remoteEventSystem? currentRemoteEventSystem => currentDialogContentSystem.OrNull()?.speaker.Get<remoteEventSystem>();
 
     public bool dialogActive { get; private set; }
 
@@ -37,7 +37,6 @@ public sealed partial class dialogSystem : Component
         }
 
         currentDialogContentSystem = newContent;
-        currentRemoteEventSystem = newContent.speaker.Get<remoteEventSystem>();
         frameOfOpening = Time.FrameCount;
         dialogActive = true;
         usingDevicesManager?.setUseDeviceButtonEnabledState(false);

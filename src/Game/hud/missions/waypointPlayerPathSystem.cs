@@ -4,9 +4,10 @@ namespace Tarnwick.Game;
 /// A race over waypoints: in any order, in theirs, or one by one, perhaps against the clock. Without <see cref="wayPoints"/> it takes
 /// those that lie below it. It is run by whoever <see cref="setCurrentUser"/> names, else by all.
 /// </summary>
-public sealed partial class waypointPlayerPathSystem : Component
+public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
 {
     private readonly storyScreens screens = new();
+    private bool wasWon;
 
     public List<wayPointInfo> wayPoints = [];
 
@@ -111,6 +112,7 @@ public sealed partial class waypointPlayerPathSystem : Component
             end();
             screens.tell(Object.Name, "Done");
             screens.play(pathCompleteAudioSound);
+            wasWon = true;
             eventOnPathComplete.Raise();
         }
     }
@@ -127,8 +129,22 @@ public sealed partial class waypointPlayerPathSystem : Component
         }
     }
 
+    /// <summary>What a victory opened stays open. A race that was on is over.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (wasWon)
+        {
+            kept.put("won", true);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => wasWon = kept.isTrue("won");
+
+    void ISavedProgress.tellAgain(savedValues kept) => eventOnPathComplete.Raise();
+
     protected override void OnCreate()
     {
+        savedProgress.restore(this);
         if (wayPoints.Count == 0)
         {
             List<mapObjectInformation> found = [];

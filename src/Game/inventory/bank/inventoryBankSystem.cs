@@ -1,8 +1,11 @@
 namespace Tarnwick.Game;
 
 /// <summary>A place in the level where players open the bank. It may have contents of its own, which they can only take.</summary>
-public sealed class inventoryBankSystem : Component, IServesOnePlayer
+public sealed class inventoryBankSystem : Component, IServesOnePlayer, ISavedProgress
 {
+    /// <summary>A damaged number must not fill the menu.</summary>
+    private const int MostThings = 1000;
+
     /// <summary>Seconds from the use to the menu.</summary>
     public float openBankDelay;
     public string animationName = "";
@@ -20,6 +23,7 @@ public sealed class inventoryBankSystem : Component, IServesOnePlayer
     private SceneObject? currentPlayer;
     private inventoryManager? currentPlayerInventoryManager;
     private Routine? opening;
+    private bool isFilled;
 
     public bool usingInventoryBank { get; private set; }
 
@@ -57,10 +61,30 @@ public sealed class inventoryBankSystem : Component, IServesOnePlayer
         }
     }
 
+    /// <summary>What was taken out of its own contents is gone in a loaded game, too.</summary>
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (useInventoryFromThisBank && isFilled)
+        {
+            kept.put("things", bankInventoryList.Count);
+            for (int i = 0; i < bankInventoryList.Count; i++)
+            {
+                kept.put($"thing {i}", bankInventoryList[i].Name);
+                kept.put($"amount {i}", bankInventoryList[i].amount);
+            }
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => inventoryListManagerList = [.. Enumerable.Range(0, Math.Clamp(kept.whole("things"), 0, MostThings))
+        .Select(i => new inventoryListElement { inventoryObjectName = kept.text($"thing {i}"), amount = kept.whole($"amount {i}") })];
+
     bool IServesOnePlayer.isTakenFrom(SceneObject character) => usingInventoryBank && currentPlayer.IsAlive() && currentPlayer != character;
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {
+        isFilled = true;
         Scene.Find<inventoryListManager>()?.fill(bankInventoryList, inventoryListManagerList);
         if (attachToTransformActive && transformToAttach.IsAlive())
         {

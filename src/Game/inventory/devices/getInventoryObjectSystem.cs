@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Hands players something, as if they had found it lying about.</summary>
-public sealed class getInventoryObjectSystem : Component
+public sealed class getInventoryObjectSystem : Component, ISavedProgress
 {
     /// <summary>Where nobody sees it appear.</summary>
     private static readonly Vector3 OutOfSight = new(1000f, 1000f, 1000f);
@@ -21,6 +21,7 @@ public sealed class getInventoryObjectSystem : Component
     public Transform? positionToPlaceInventoryObject;
 
     private SceneObject? currentPlayer;
+    private bool hasTold;
 
     public void getCurrentPlayer(SceneObject player) => currentPlayer = player;
 
@@ -54,6 +55,20 @@ public sealed class getInventoryObjectSystem : Component
         inventory.showInventoryFullMessage();
     }
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (hasTold)
+        {
+            kept.put("given", true);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => hasTold = kept.isTrue("given");
+
+    void ISavedProgress.tellAgain(savedValues kept) => eventIfObjectStored.Raise();
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     private IEnumerator<Wait> give(SceneObject template, inventoryManager inventory, int amount)
     {
         SceneObject gift = Scene.Copy(template, OutOfSight, Quaternion.Identity);
@@ -75,6 +90,7 @@ public sealed class getInventoryObjectSystem : Component
 
         if (useEventIfObjectStored)
         {
+            hasTold = true;
             eventIfObjectStored.Raise();
         }
     }

@@ -21,6 +21,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
 
     /// <summary>It has all it needs for now: the next press pays for the next time, or whoever comes next.</summary>
     private bool isSated;
+    private bool wasSolved;
 
     /// <summary>It is used up.</summary>
     public bool objectUsed { get; private set; }
@@ -143,11 +144,25 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
         }
     }
 
-    void ISavedProgress.write(savedValues kept) => needs.write(kept);
+    void ISavedProgress.write(savedValues kept)
+    {
+        needs.write(kept);
+        if (wasSolved && canBeReUsed)
+        {
+            kept.put("was solved", true);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => wasSolved = kept.isTrue("was solved");
 
     /// <summary>The inventories lack what was put in here, and the loaded level doesn't know of it yet.</summary>
     void ISavedProgress.tellAgain(savedValues kept)
     {
+        if (wasSolved)
+        {
+            solution.happen();
+        }
+
         needs.tellAgain(kept);
         if (needs.isComplete)
         {
@@ -212,6 +227,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     private void solveThisInventoryObject()
     {
         needs.addToMessage(solution.objectUsedMessage);
+        wasSolved = true;
         objectUsed = !canBeReUsed;
         isSated = canBeReUsed;
         solution.happen();

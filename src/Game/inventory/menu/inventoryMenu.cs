@@ -32,6 +32,7 @@ public sealed class inventoryMenu : ComponentPart<inventoryManager>
 
         inventoryOpened = state;
         Owner.examination.end();
+        Owner.dragging.stop();
         if (state)
         {
             holdPlayerFor(inventoryPanel);

@@ -85,7 +85,7 @@ public sealed class chestContent : ComponentPart<chestSystem>
         }
     }
 
-    /// <summary>Before it is opened again.</summary>
+    /// <summary>Before anything opens it again.</summary>
     internal void readChance(savedValues kept) => seed = kept.whole("chance") is > 0 and int known ? known : null;
 
     internal void takeOutAgain(savedValues kept)

@@ -59,11 +59,12 @@ public sealed partial class chestSystem : Component, ISavedProgress
         content.write(kept);
     }
 
+    void ISavedProgress.read(savedValues kept) => content.readChance(kept);
+
     void ISavedProgress.tellAgain(savedValues kept)
     {
         if (kept.isTrue("opened"))
         {
-            content.readChance(kept);
             isLocked = false;
             Get<mapObjectInformation>()?.changeKind("Chest");
             activateDevice();

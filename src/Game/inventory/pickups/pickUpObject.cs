@@ -31,6 +31,8 @@ public sealed partial class pickUpObject : Component, IUsedUp
     [Part] internal readonly pickupFlight flight = new();
     [Part] internal readonly pickupNews news = new();
 
+    private SceneObject? examiner;
+    private bool isLeftAlone;
     private SphereCollider? mainSphereCollider;
     private inventoryObject? inventoryObjectManager;
     private deviceStringAction? deviceStringActionManager;
@@ -103,9 +105,15 @@ public sealed partial class pickUpObject : Component, IUsedUp
     /// <summary>The use key: takes it, or looks at it first.</summary>
     public void pickObjectByButton()
     {
+        if (isLeftAlone)
+        {
+            return;
+        }
+
         if (canBeExamined && !examiningObject)
         {
             examiningObject = true;
+            examiner = Object.GetInChildren<electronicDevice>()?.getCurrentPlayer() ?? found.player;
             news.pauseIcon(true);
         }
         else
@@ -114,13 +122,17 @@ public sealed partial class pickUpObject : Component, IUsedUp
         }
     }
 
+    /// <summary>Whoever looked at it doesn't want it, or walked away.</summary>
     public void cancelPickObject()
     {
         if (canBeExamined && examiningObject)
         {
             news.pauseIcon(false);
             examiningObject = false;
-            Object.GetInChildren<electronicDevice>()?.activateDevice();
+            // The end of its use calls this pickup once more, as the key would.
+            isLeftAlone = true;
+            Object.GetInChildren<electronicDevice>()?.cancelUseElectronicDevice();
+            isLeftAlone = false;
         }
     }
 
@@ -140,7 +152,7 @@ public sealed partial class pickUpObject : Component, IUsedUp
             mainSphereCollider.OrNull()?.Radius = 1f / Transform.Scale.X;
         }
 
-        if (pickUpOption == pickUpMode.button && isForVehicles(pickType) && mainSphereCollider.OrNull()?.Object is { } reach && reach != Object)
+        if (pickUpOption == pickUpMode.button && (canBeExamined || isForVehicles(pickType)) && mainSphereCollider.OrNull()?.Object is { } reach && reach != Object)
         {
             reach.GetOrAdd<pickupReach>().pickup = this;
         }
@@ -192,6 +204,15 @@ public sealed partial class pickUpObject : Component, IUsedUp
         found.waitFor(thrower);
     }
 
+    internal void leave(Collider who)
+    {
+        found.leave(who);
+        if (who.Object == examiner)
+        {
+            cancelPickObject();
+        }
+    }
+
     internal void showPromptAgain() => deviceStringActionManager.OrNull()?.disableIconOnPress = false;
 
     protected override void OnStart()
@@ -204,7 +225,7 @@ public sealed partial class pickUpObject : Component, IUsedUp
 
     protected override void OnTriggerEnter(Collider other) => found.touch(other);
 
-    protected override void OnTriggerExit(Collider other) => found.leave(other);
+    protected override void OnTriggerExit(Collider other) => leave(other);
 
     protected override void OnTriggerStay(Collider other) => found.touchAgain(other);
 

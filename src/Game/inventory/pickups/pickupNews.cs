@@ -71,6 +71,16 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
         }
     }
 
+    /// <summary>Somebody took a part of it before the game was saved.</summary>
+    internal void tellRest(List<SceneEvent> events)
+    {
+        tellEnd(events);
+        if (useEventOnRemainingAmount)
+        {
+            events.Add(eventOnRemainingAmount);
+        }
+    }
+
     internal void raiseRest()
     {
         if (useEventOnRemainingAmount)

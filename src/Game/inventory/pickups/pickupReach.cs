@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Tells a pickup that waits for the use key who drives over it. The key's own zone is on the same trigger, and only that would hear of it.
+/// Tells a pickup that waits for the use key who drives over it or walks away. The key's own zone is on the same trigger, and only that would hear of it.
 /// </summary>
 public sealed class pickupReach : Component
 {
@@ -9,5 +9,5 @@ public sealed class pickupReach : Component
 
     protected override void OnTriggerEnter(Collider other) => pickup.OrNull()?.found.touch(other);
 
-    protected override void OnTriggerExit(Collider other) => pickup.OrNull()?.found.leave(other);
+    protected override void OnTriggerExit(Collider other) => pickup.OrNull()?.leave(other);
 }

@@ -106,14 +106,15 @@ public sealed partial class mapCreator : Component
     /// <summary>The building in which a place of the world lies, houses before the country around them.</summary>
     /// <param name="place">A point of the world.</param>
     /// <param name="otherwise">The answer for a place that lies in none.</param>
-    internal int findBuilding(Vector3 place, int otherwise = 0)
+    /// <param name="plane">Only those that are drawn from this side.</param>
+    internal int findBuilding(Vector3 place, int otherwise = 0, mapSystem.mapCameraMovement? plane = null)
     {
         int found = otherwise;
         bool isInside = false;
         for (int building = 0; building < buildingList.Count; building++)
         {
             buildingInfo candidate = buildingList[building];
-            bool isBetter = !isInside || (candidate.isInterior && !buildingList[found].isInterior);
+            bool isBetter = (plane == null || candidate.mapCameraMovementType == plane) && (!isInside || (candidate.isInterior && !buildingList[found].isInterior));
             if (isBetter && findFloor(building, findNearestFloor(building, place.Y)) is { } floor && holds(floor, mapSheets.flatten(place, candidate.mapCameraMovementType)))
             {
                 (found, isInside) = (building, true);

@@ -54,6 +54,11 @@ public sealed class quickTravelStationSystem : Component, ISavedProgress
 
     internal void travelToThisStation(Transform traveller, SceneObject character)
     {
+        if (Scene.IsReplay)
+        {
+            return;
+        }
+
         playerController? walker = traveller.Object == character ? character.Get<playerController>() : null;
         walker?.interrupt(claims.body);
         if (walker != null)
@@ -100,6 +105,14 @@ public sealed class quickTravelStationSystem : Component, ISavedProgress
     }
 
     void ISavedProgress.read(savedValues kept) => (wasFound, eventCalled) = (kept.isTrue("found"), kept.isTrue("used"));
+
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (eventCalled)
+        {
+            eventOnTeleport.Raise();
+        }
+    }
 
     protected override void OnCreate() => savedProgress.restore(this);
 

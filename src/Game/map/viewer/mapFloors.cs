@@ -13,6 +13,9 @@ public sealed class mapFloors : ComponentPart<mapSystem>
     private int playerFloor;
     private (int building, int floor) nearest = (-1, -1);
 
+    /// <summary>Where the level is played from the side, only plans that are drawn so count.</summary>
+    private mapSystem.mapCameraMovement? plane;
+
     /// <summary>The map finds building and floor by the player's place. Else triggers tell them, see <see cref="mapCreator.changeCurrentFloor"/>.</summary>
     public bool getClosestFloorToPlayerByDistance = true;
 
@@ -88,10 +91,11 @@ public sealed class mapFloors : ComponentPart<mapSystem>
     }
 
     /// <summary>The player is now in the building whose plan shows this plane. False if there is none.</summary>
-    internal bool goToPlane(mapSystem.mapCameraMovement plane)
+    internal bool goToPlane(mapSystem.mapCameraMovement wanted)
     {
-        int building = Owner.map is { } map ? map.buildingList.FindIndex(one => one.mapCameraMovementType == plane) : -1;
-        if (building < 0 || level.buildingList[playerBuilding].mapCameraMovementType == plane)
+        int building = Owner.map is { } map ? map.buildingList.FindIndex(one => one.mapCameraMovementType == wanted) : -1;
+        plane = building < 0 ? null : wanted;
+        if (building < 0 || level.buildingList[playerBuilding].mapCameraMovementType == wanted)
         {
             return false;
         }
@@ -125,7 +129,7 @@ public sealed class mapFloors : ComponentPart<mapSystem>
         if (getClosestFloorToPlayerByDistance)
         {
             Vector3 place = Owner.player!.Position;
-            int building = level.findBuilding(place, playerBuilding), floor = level.findNearestFloor(building, place.Y);
+            int building = level.findBuilding(place, playerBuilding, plane), floor = level.findNearestFloor(building, place.Y);
             if (floor >= 0 && (building, floor) != nearest)
             {
                 // What a trigger said counts until he comes to yet another floor.
@@ -135,6 +139,22 @@ public sealed class mapFloors : ComponentPart<mapSystem>
         }
 
         discover();
+    }
+
+    internal void write(savedValues kept)
+    {
+        if (plane is { } chosen)
+        {
+            kept.put("plane", (int)chosen);
+        }
+    }
+
+    internal void read(savedValues kept)
+    {
+        if (kept.has("plane"))
+        {
+            Owner.eye.setMapOrientation((mapSystem.mapCameraMovement)Math.Clamp(kept.whole("plane"), 0, 2));
+        }
     }
 
     internal void showPlayer() => show(playerBuilding, playerFloor);

@@ -71,9 +71,17 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
         compass.forget(mark);
     }
 
-    void ISavedProgress.write(savedValues kept) => selection.write(kept);
+    void ISavedProgress.write(savedValues kept)
+    {
+        place.write(kept);
+        selection.write(kept);
+    }
 
-    void ISavedProgress.read(savedValues kept) => selection.read(kept);
+    void ISavedProgress.read(savedValues kept)
+    {
+        place.read(kept);
+        selection.read(kept);
+    }
 
     internal void tellDiscovery() => names.refresh();
 

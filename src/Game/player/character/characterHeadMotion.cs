@@ -43,7 +43,7 @@ public sealed class characterHeadMotion : characterPart
         }
         else
         {
-            bob.setState(isIdleForLong(bob) ? "Dynamic Idle" : "Static Idle");
+            bob.setState(isIdleForLong(bob) ? bob.dynamicIdleName : bob.staticIdleName);
         }
     }
 

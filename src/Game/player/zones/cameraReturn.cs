@@ -13,6 +13,9 @@ public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAn
     public Transform? pivotDirection;
 
     private Transform? previousCameraParent;
+
+    /// <summary>It was with the player, or below a camera of the level, and goes back to where he sees from by then.</summary>
+    private bool wasHome;
     private Vector3 previousCameraPosition;
     private Routine? way;
 
@@ -60,6 +63,7 @@ public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAn
 
         isDetached = true;
         previousCameraParent = moved.Parent;
+        wasHome = moved.Parent == Owner.findRig()!.slide.home;
         previousCameraPosition = moved.LocalPosition;
         moved.SetParent(null, keepPose: true);
     }
@@ -67,6 +71,7 @@ public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAn
     internal void attachAtOnce()
     {
         StopRoutine(way);
+        findWayBack();
         if (isDetached && findCamera() is { } moved && previousCameraParent.IsAlive())
         {
             isDetached = false;
@@ -80,11 +85,20 @@ public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAn
     private bool isBack(Transform moved) =>
         Vector3.Distance(moved.LocalPosition, previousCameraPosition) < 0.01f && Rotation.Angle(moved.LocalRotation, Quaternion.Identity) < 0.2f;
 
+    private void findWayBack()
+    {
+        if (wasHome && Owner.findRig()?.slide.home is { } home && home != previousCameraParent)
+        {
+            (previousCameraParent, previousCameraPosition) = (home, Vector3.Zero);
+        }
+    }
+
     private Transform? findCamera() => Owner.findRig()?.mainCamera.OrNull()?.Transform;
 
     private IEnumerator<Wait> glideBack()
     {
         setCameraDirection();
+        findWayBack();
         if (findCamera() is { } moved && previousCameraParent.IsAlive())
         {
             isDetached = false;

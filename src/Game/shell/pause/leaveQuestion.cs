@@ -8,16 +8,19 @@ public sealed class leaveQuestion : Component
     public SceneObject? window;
     public Text? question;
     public Text? loss;
+
+    /// <summary>On the button that does it.</summary>
+    public Text? yes;
     [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
     private gameManager? game;
     private Action<menuPause>? leave;
 
-    public void askRestart() => ask("Start this level again?", static menus => menus.restart());
+    public void askRestart() => ask("Start this level again?", "Start again", static menus => menus.restart());
 
-    public void askHome() => ask("Go to the home screen?", static menus => menus.confirmGoToHomeMenu());
+    public void askHome() => ask("Go to the home screen?", "Leave", static menus => menus.confirmGoToHomeMenu());
 
-    public void askExit() => ask("Quit the game?", static menus => menus.confirmExit());
+    public void askExit() => ask("Quit the game?", "Quit", static menus => menus.confirmExit());
 
     public void confirm()
     {
@@ -37,7 +40,7 @@ public sealed class leaveQuestion : Component
         }
     }
 
-    private void ask(string words, Action<menuPause> way)
+    private void ask(string words, string answer, Action<menuPause> way)
     {
         leave = way;
         game = game.OrNull() ?? Scene.Find<gameManager>();
@@ -49,6 +52,7 @@ public sealed class leaveQuestion : Component
         }
 
         question.OrNull()?.Value = words;
+        yes.OrNull()?.Value = answer;
         int minutes = (int)MathF.Ceiling(seconds / 60f);
         loss.OrNull()?.Value = minutes == 1 ? "The last minute isn't saved." : $"The last {minutes} minutes aren't saved.";
         pauseManager.enterSubMenu();

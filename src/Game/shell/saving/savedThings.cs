@@ -102,6 +102,10 @@ public sealed class savedThings : ComponentPart<gameManager>
             else if (thing is pickUpObject pickup)
             {
                 pickup.read(kept, Rest + name);
+                if (pickup.isRest)
+                {
+                    pickup.news.tellRest(endings);
+                }
             }
         }
     }

@@ -39,13 +39,13 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
 
     /// <summary>
     /// For a button that is held while aiming. Who presses it while he reloads aims right after.
-    /// Who lets go of it behind a menu aims no longer, either.
+    /// Who lets go of it behind a menu aims no longer, either, nor with the pair that it has drawn.
     /// </summary>
     public void inputStartOrStopAimWeapon(bool aimingWeapon)
     {
         bool letsGo = !aimingWeapon && Owner.aim.aimModeInputPressed;
         bool canWait = aimingWeapon && Owner.drawing.isUsingWeapons();
-        if (!Owner.pair.usingDualWeapon && (letsGo || (canUseWeaponsInput() && (canWait || Owner.aimLimits.playerCanAIm()))))
+        if (letsGo || (!Owner.pair.usingDualWeapon && canUseWeaponsInput() && (canWait || Owner.aimLimits.playerCanAIm())))
         {
             Owner.aim.setPressed(aimingWeapon);
             aim(aimingWeapon || Owner.freeFire.usingFreeFireMode);

@@ -53,7 +53,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
             Owner.freeFire.disableFreeFireModeState();
         }
 
-        if (aimingInThirdPerson != state)
+        if (aimingInThirdPerson != state || becomesRegular)
         {
             Owner.aimLimits.run(state);
         }

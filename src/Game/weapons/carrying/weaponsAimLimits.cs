@@ -12,7 +12,7 @@ public sealed class weaponsAimLimits : ComponentPart<playerWeaponsManager>
     public bool stopRunIfPreviouslyNotRunning;
     public bool canGrabObjectsCarryingWeapons;
 
-    private bool runningPreviouslyAiming;
+    private bool startedRun;
 
     /// <summary>Not while reloading, and in the air only where that is allowed. An aim that runs can always end.</summary>
     public bool playerCanAIm() =>
@@ -49,22 +49,18 @@ public sealed class weaponsAimLimits : ComponentPart<playerWeaponsManager>
 
     internal void run(bool starts)
     {
-        if (!runWhenAimingWeaponInThirdPerson || Owner.freeFire.aimingWeaponFromShooting)
+        if (starts && runWhenAimingWeaponInThirdPerson && !Owner.freeFire.aimingWeaponFromShooting)
         {
-            return;
+            startedRun = !Owner.bearer.running;
+            Owner.playerManager?.checkIfCanRun();
         }
-
-        if (starts)
+        else if (!starts && startedRun)
         {
-            runningPreviouslyAiming = Owner.bearer.running;
-            if (!Owner.bearer.running)
+            startedRun = false;
+            if (stopRunIfPreviouslyNotRunning)
             {
-                Owner.playerManager?.checkIfCanRun();
+                Owner.playerManager?.stopRun();
             }
-        }
-        else if (stopRunIfPreviouslyNotRunning && !runningPreviouslyAiming)
-        {
-            Owner.playerManager?.stopRun();
         }
     }
 }

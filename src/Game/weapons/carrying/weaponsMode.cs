@@ -12,18 +12,23 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
 
     public void setWeaponsModeActive(bool state)
     {
-        weaponsModeActive = state;
-        if (drawKeepWeaponWhenModeChanged && Owner.bearer.hasFreeHands && Owner.rack.anyWeaponAvailable
-            && (Owner.start.startInitialized || !Owner.start.notActivateWeaponsAtStart))
+        if (!state)
         {
-            if (state)
+            // No button would end it any more.
+            Owner.trigger.resetWeaponFiringAndAimingIfPlayerDisabled();
+        }
+
+        weaponsModeActive = state;
+        if (drawKeepWeaponWhenModeChanged && Owner.rack.anyWeaponAvailable && (Owner.start.startInitialized || !Owner.start.notActivateWeaponsAtStart))
+        {
+            if (!state)
+            {
+                // Also for who is busy, as with his bag: afterwards he couldn't put it away himself.
+                checkIfKeepSingleOrDualWeapon();
+            }
+            else if (Owner.bearer.hasFreeHands)
             {
                 checkIfDrawSingleOrDualWeapon();
-            }
-            else
-            {
-                checkIfKeepSingleOrDualWeapon();
-                Owner.freeFire.disableFreeFireModeState();
             }
         }
 

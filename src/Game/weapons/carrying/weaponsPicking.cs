@@ -34,8 +34,9 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
             return false;
         }
 
+        bool isFirst = !weaponsRack.isOwned(selectedBefore);
         take(weapon);
-        if (setWeaponWhenPicked || !weaponsRack.isOwned(selectedBefore))
+        if (setWeaponWhenPicked || isFirst)
         {
             select(weapon, wasUsingWeapons);
         }

@@ -86,8 +86,15 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
             else
             {
                 weapon.setWeaponEnabledState(false);
+                weapon.setCurrentWeaponState(false);
                 weapon.enableOrDisableWeaponMesh(false);
             }
+        }
+
+        if (value && !Owner.selection.isAnythingSelected && !Owner.change.weaponsAreMoving())
+        {
+            // Whoever had none could draw none.
+            Owner.selection.setFirstWeaponWithLowerKeyNumber();
         }
 
         countAgain();

@@ -124,7 +124,9 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     internal void markSelected()
     {
         updateCurrentChoosedDualWeaponIndex();
-        Owner.playerInventoryManager?.updateWeaponCurrentlySelectedIcon(chooseDualWeaponIndex, true);
+        // At the start nobody has pressed a key yet, but one of them is selected.
+        int key = chooseDualWeaponIndex >= 0 ? chooseDualWeaponIndex : Owner.selection.currentWeaponSystem.OrNull()?.getWeaponNumberKey() ?? -1;
+        Owner.playerInventoryManager?.updateWeaponCurrentlySelectedIcon(key, true);
     }
 
     /// <summary>True if a key started something.</summary>

@@ -37,8 +37,13 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
     {
         if (Owner.mode.weaponsModeActive)
         {
-            Owner.freeFire.disableFreeFireModeState();
             letGo();
+            if (Owner.aim.isAimingWeapons())
+            {
+                Owner.freeFire.disableFreeFireModeAfterStopFiring();
+            }
+
+            Owner.freeFire.disableFreeFireModeState();
         }
     }
 

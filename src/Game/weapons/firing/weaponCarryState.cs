@@ -30,6 +30,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
     public void setWeaponCarryState(bool thirdPersonCarry, bool firstPersonCarry)
     {
         bool wasCarried = carryingWeapon();
+        bool isFirstPerson = findView(thirdPersonCarry || firstPersonCarry, carryingWeaponInThirdPerson, carryingWeaponInFirstPerson);
         carry(thirdPersonCarry, firstPersonCarry);
         checkParableTrayectory(false, firstPersonCarry);
         if (!carryingWeapon())
@@ -41,7 +42,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
         Owner.actions.checkWeaponAbility(false);
         raise(
             carryingWeapon(), settings.useStartDrawAction, settings.startDrawAction, settings.useStopDrawAction, settings.stopDrawAction);
-        if (!Owner.companions.isFirstPerson)
+        if (!isFirstPerson)
         {
             raise(
                 thirdPersonCarry, settings.useStartDrawActionThirdPerson, settings.startDrawActionThirdPerson,
@@ -64,6 +65,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
 
     public void setWeaponAimState(bool thirdPersonAim, bool firstPersonAim)
     {
+        bool isFirstPerson = findView(thirdPersonAim || firstPersonAim, aimingInThirdPerson, aimingInFirstPerson);
         aimingInThirdPerson = thirdPersonAim;
         aimingInFirstPerson = firstPersonAim;
         if (isAimingWeapon())
@@ -87,7 +89,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
             stopAiming();
         }
 
-        if (!Owner.companions.isFirstPerson)
+        if (!isFirstPerson)
         {
             raise(
                 aimingInThirdPerson, settings.useStartAimActionThirdPerson, settings.startAimActionThirdPerson,
@@ -118,6 +120,10 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
 
         preview.changeParableState(isShown);
     }
+
+    /// <summary>What began in one view ends there, though the other one is shown by now.</summary>
+    private bool findView(bool goesOn, bool wasInThirdPerson, bool wasInFirstPerson) =>
+        goesOn || wasInThirdPerson == wasInFirstPerson ? Owner.companions.isFirstPerson : wasInFirstPerson;
 
     private void carry(bool inThirdPerson, bool inFirstPerson)
     {

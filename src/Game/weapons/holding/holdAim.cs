@@ -66,6 +66,7 @@ public sealed class holdAim : ComponentPart<IKWeaponSystem>
         else if (hangs)
         {
             Owner.hands.hangInHand();
+            yield return Wait.For(Owner.atOnce.settleInHand());
         }
 
         aimingWeaponInProcess = false;

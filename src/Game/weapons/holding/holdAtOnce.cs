@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>In third person, into the hands and to its place within one moment.</summary>
 public sealed class holdAtOnce : ComponentPart<IKWeaponSystem>
 {
+    private const float SettleSpeed = 6f;
+
     private IKWeaponSystem.IKWeaponInfo info => Owner.thirdPersonWeaponInfo;
 
     public void quickDrawWeaponThirdPerson()
@@ -69,9 +71,35 @@ public sealed class holdAtOnce : ComponentPart<IKWeaponSystem>
             if (hand.handTransform.IsAlive())
             {
                 Owner.poses.hangOn(hand.handTransform);
-                Owner.poses.take(Owner.poses.third.weaponPositionInHandForDeactivateIK);
+                (Owner.weaponTransform.LocalPosition, Owner.weaponTransform.LocalRotation) = findPlaceIn(hand);
             }
         }
+    }
+
+    /// <summary>The hand took it from wherever it was: a moment later the weapon lies in it as it should.</summary>
+    internal IEnumerator<Wait> settleInHand()
+    {
+        foreach (IKWeaponSystem.IKWeaponsPosition hand in Owner.hands.drawing())
+        {
+            if (hand.handTransform.IsAlive())
+            {
+                (Vector3 position, Quaternion rotation) = findPlaceIn(hand);
+                yield return Wait.For(Owner.motion.glide(position, rotation, SettleSpeed));
+            }
+        }
+    }
+
+    /// <summary>Where a level says nothing else, the hand has it by the grip.</summary>
+    private (Vector3 Position, Quaternion Rotation) findPlaceIn(IKWeaponSystem.IKWeaponsPosition hand)
+    {
+        if (Owner.poses.third.weaponPositionInHandForDeactivateIK.OrNull() is { } pose)
+        {
+            return (pose.LocalPosition, pose.LocalRotation);
+        }
+
+        Transform weapon = Owner.weaponTransform, grip = hand.position.OrNull() ?? weapon;
+        Quaternion rotation = grip.Rotation.Inverse() * weapon.Rotation;
+        return (-rotation.Rotate(weapon.ToLocalPoint(grip.Position)), rotation);
     }
 
     private void putAway()

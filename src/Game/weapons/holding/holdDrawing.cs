@@ -73,6 +73,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
         if (info.deactivateIKIfNotAiming)
         {
             Owner.hands.hangInHand();
+            yield return Wait.For(Owner.atOnce.settleInHand());
         }
     }
 

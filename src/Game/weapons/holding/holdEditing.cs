@@ -82,6 +82,7 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
         else
         {
             Owner.hands.hangInHand();
+            yield return Wait.For(Owner.atOnce.settleInHand());
         }
     }
 

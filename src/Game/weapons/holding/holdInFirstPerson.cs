@@ -51,11 +51,8 @@ public sealed class holdInFirstPerson : ComponentPart<IKWeaponSystem>
             return;
         }
 
-        if (state)
-        {
-            Owner.carry.arrive();
-        }
-
+        // It goes to its pose from wherever it is, also from its way into the hands.
+        Owner.carry.arrive();
         Transform? sight = (Owner.firing.OrNull()?.usingSight ?? false) && info.useSightPosition ? info.sightPosition.OrNull() : null;
         Owner.motion.startTo(state ? sight ?? info.aimPosition : Owner.poses.carried, info.aimMovementSpeed);
         Owner.idle.setLastTimeMoved();

@@ -61,7 +61,8 @@ public sealed class holdReload : ComponentPart<IKWeaponSystem>
 
         yield return Wait.For(Owner.motion.glide(Owner.poses.carried, SettleSpeed));
 
-        Owner.carry.setMoving(false);
+        // Whoever draws an empty weapon reloads it on its way.
+        Owner.carry.arrive();
         reloadingWeapon = false;
     }
 }

@@ -52,6 +52,7 @@ public sealed class holdStrike : ComponentPart<IKWeaponSystem>
         if (!isFirstPerson && info.deactivateIKIfNotAiming && !aims)
         {
             Owner.hands.hangInHand();
+            yield return Wait.For(Owner.atOnce.settleInHand());
         }
         else
         {

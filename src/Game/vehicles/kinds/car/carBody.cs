@@ -42,5 +42,5 @@ public sealed class carBody : ComponentPart<carController>
         }
     }
 
-    private void join(Wheel one, Wheel other) => (one.Opposite, one.AntiRoll) = (other, Owner.settings.antiRoll / one.Travel);
+    private void join(Wheel one, Wheel other) => (one.Opposite, one.AntiRoll) = (other, Owner.settings.antiRoll / one.WorldTravel);
 }

@@ -34,13 +34,15 @@ public sealed class riderFoot : ComponentPart<motorBikeController>
     private Vector3 rest;
     private Quaternion restRotation = Quaternion.Identity;
     private Transform? moved;
+    private Transform? ground;
+    private Vector3 placeOnGround;
 
     public bool useRightFootForGround { get; private set; } = true;
 
     public bool lowSpeedDetected { get; private set; }
 
-    /// <summary>The place on the ground, in the world.</summary>
-    public Vector3 raycastPositionFoundForFeet { get; private set; }
+    /// <summary>The place on the ground, in the world. A lift takes it along.</summary>
+    public Vector3 raycastPositionFoundForFeet => ground.OrNull()?.ToWorldPoint(placeOnGround) ?? Transform.Position;
 
     internal bool isDown { get; private set; }
 
@@ -56,6 +58,7 @@ public sealed class riderFoot : ComponentPart<motorBikeController>
             isDown = isSlow && findGround();
         }
 
+        isDown &= ground.IsAlive();
         step();
     }
 
@@ -69,8 +72,10 @@ public sealed class riderFoot : ComponentPart<motorBikeController>
             return false;
         }
 
-        raycastPositionFoundForFeet = hit.Point + (Transform.Right * footOnGroundPositionOffset.X) + (hit.Normal * footOnGroundPositionOffset.Y)
-            + (Transform.Forward * footOnGroundPositionOffset.Z);
+        ground = hit.Collider.Transform;
+        placeOnGround = ground.ToLocalPoint(
+            hit.Point + (Transform.Right * footOnGroundPositionOffset.X) + (hit.Normal * footOnGroundPositionOffset.Y)
+            + (Transform.Forward * footOnGroundPositionOffset.Z));
         Transform? foot = useRightFootForGround ? rightFootTransform : lefFootTransform;
         if (foot != moved && foot.IsAlive())
         {

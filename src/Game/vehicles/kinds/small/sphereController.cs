@@ -28,6 +28,8 @@ public sealed class sphereController : motorVehicle
 
     protected override float JumpPower { get => settings.jumpPower; set => settings.jumpPower = value; }
 
+    private float radius => vehicleParts.radius * Transform.Scale.Y;
+
     private Transform view => settings.vehicleCamera.OrNull() ?? vCamera?.getCurrentCameraTransform() ?? Transform;
 
     public void inputJump()
@@ -66,7 +68,7 @@ public sealed class sphereController : motorVehicle
         Rigidbody body = mainRigidbody!;
         Vector3 velocity = body.Velocity, along = velocity.OnPlane(normal);
         currentSpeed = velocity.Length();
-        anyOnGround = Physics.Look((vehicleParts.chassis.OrNull() ?? Transform).Position, -normal, vehicleParts.radius + 0.15f, settings.layer);
+        anyOnGround = Physics.LookPast(Transform, (vehicleParts.chassis.OrNull() ?? Transform).Position, -normal, out _, radius + 0.15f, settings.layer);
         if (moveInput != Vector3.Zero && currentSpeed <= settings.maxForwardSpeed * boost.boostInput)
         {
             body.AddForce(moveInput * (settings.moveSpeedMultiplier * boost.boostInput * PushRate));
@@ -116,7 +118,7 @@ public sealed class sphereController : motorVehicle
             float speed = axis.Length();
             if (speed > 0.01f)
             {
-                float degrees = speed * Time.Delta / vehicleParts.radius * Maths.RadiansToDegrees;
+                float degrees = speed * Time.Delta / radius * Maths.RadiansToDegrees;
                 vehicleParts.chassis.Rotation = Rotation.Normalize(Rotation.AngleAxis(degrees, axis / speed) * vehicleParts.chassis.Rotation);
             }
         }

@@ -53,7 +53,7 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
 
             bool isSliding = each.isSliding && speed > Walking;
             float side = MathF.Abs(wheel.SideSlip), ahead = MathF.Abs(wheel.ForwardSlip);
-            if (isSliding)
+            if (isSliding && lies(wheel.Ground))
             {
                 each.lastSkidmark = skidMarksManager!.AddSkidMark(wheel.ContactPoint, wheel.ContactNormal, (side * 0.5f) + (ahead / 2.5f), each.lastSkidmark);
             }
@@ -97,6 +97,9 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
             wheel.wheelParticleSystem.OrNull()?.Stop();
         }
     }
+
+    /// <summary>A track on a ferry would stay behind, in the air.</summary>
+    private static bool lies(Collider? ground) => ground.IsAlive() && ground.Body == null && ground.Object.GetInParents<Mover>() == null;
 
     private bool findDirt()
     {

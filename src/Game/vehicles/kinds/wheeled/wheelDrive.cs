@@ -64,12 +64,15 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
         float front = float.NegativeInfinity, back = float.PositiveInfinity;
         foreach (vehicleWheel wheel in Owner.wheels)
         {
-            float place = Transform.ToLocalPoint(wheel.wheelCollider!.Transform.Position).Z;
+            float place = placeOf(wheel.wheelCollider!).Z;
             (front, back) = (MathF.Max(front, place), MathF.Min(back, place));
         }
 
         wheelbase = MathF.Max(1f, front - back);
     }
+
+    /// <summary>Metres along the vehicle's own axes, however large it is.</summary>
+    internal Vector3 placeOf(Wheel wheel) => Transform.ToLocalPoint(wheel.Transform.Position) * Transform.Scale;
 
     internal bool hasGround()
     {
@@ -146,13 +149,13 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
     }
 
     /// <summary>On its ground, which may be a ferry.</summary>
-    private static bool stands(Wheel wheel) => MathF.Abs(wheel.Spin) * wheel.Radius < Standing && MathF.Abs(wheel.ForwardSlip) < 0.5f;
+    private static bool stands(Wheel wheel) => MathF.Abs(wheel.Spin) * wheel.WorldRadius < Standing && MathF.Abs(wheel.ForwardSlip) < 0.5f;
 
     /// <summary>Newton metres that a tyre can hold ahead, besides what it holds across just now.</summary>
     private static float hold(Wheel wheel)
     {
         float across = MathF.Min(1f, MathF.Abs(wheel.SideSlip) / wheel.SideGrip.PeakSlip);
-        return wheel.Load * wheel.ForwardGrip.Peak * wheel.Radius * MathF.Sqrt(MathF.Max(0.1f, 1f - (across * across)));
+        return wheel.Load * wheel.ForwardGrip.Peak * wheel.WorldRadius * MathF.Sqrt(MathF.Max(0.1f, 1f - (across * across)));
     }
 
     /// <summary>Keys steer all or nothing: without help they'd spin the vehicle in every bend.</summary>

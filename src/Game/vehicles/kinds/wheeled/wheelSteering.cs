@@ -35,7 +35,7 @@ public sealed class wheelSteering : ComponentPart<wheeledVehicle>
     /// <summary>Each wheel rolls round the same middle: else they'd hold each other, and a car at full lock wouldn't start on little throttle.</summary>
     private float angleOf(Wheel wheel)
     {
-        float turn = MathF.Tan(angle * Maths.DegreesToRadians), aside = Transform.ToLocalPoint(wheel.Transform.Position).X;
+        float turn = MathF.Tan(angle * Maths.DegreesToRadians), aside = Owner.drive.placeOf(wheel).X;
         return MathF.Atan(turn / (1f - (turn * aside / Owner.drive.wheelbase))) * Maths.RadiansToDegrees;
     }
 }

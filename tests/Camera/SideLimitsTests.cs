@@ -1,0 +1,72 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>How far the camera goes in a flat world, for everybody and in a loaded game.</summary>
+public sealed class SideLimitsTests : IDisposable
+{
+    private readonly TestGame game = TestGame.FromObjects("""
+        { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+        {
+          "name": "Pivot",
+          "children": [
+            { "name": "Axis", "position": [0, 2.2, -9], "children": [{ "name": "Eye", "rotation": [4, 0, 0] }] },
+            { "name": "Aim", "position": [0, 1.3, 0], "children": [{ "name": "Direction" }] },
+          ],
+        },
+        {
+          "name": "Views",
+          "lockedCameraSystem": { "lockedCameraList": [{ "name": "Flat world", "cameraTransformList": [{
+            "axis": "Pivot/Axis", "cameraPosition": "Pivot/Axis/Eye", "lockedCameraPivot": "Pivot", "cameraTransitionSpeed": 5,
+            "startGameWithThisView": true, "playerForView": "Game/Players/Player/Character", "followPlayerPosition": true,
+            "use2_5dView": true, "moveInXAxisOn2_5d": true, "pivot2_5d": "Pivot/Aim", "lookDirection2_5d": "Pivot/Aim/Direction",
+          }] }] },
+        },
+        {
+          "name": "Ends",
+          "camera2_5dZoneLimitSystem": {
+            "startGameWithThisLimit": true, "playerForView": "Game/Players/Player/Character", "widthLimitLeft": 5, "widthLimitRight": 5, "useHeightLimit": false,
+          },
+        },
+        {
+          "name": "Near Part", "position": [3, 2, 0], "BoxCollider": { "isTrigger": true, "size": [2, 5, 3] },
+          "camera2_5dZoneLimitSystem": { "widthLimitLeft": 2, "widthLimitRight": 2, "useHeightLimit": false, "setCameraForwardPosition": true, "cameraForwardPosition": -6 },
+          "TriggerEvents": { "entered": [["Near Part", "camera2_5dZoneLimitSystem.setCurrentPlayer"], ["Near Part", "camera2_5dZoneLimitSystem.setCameraLimitOnPlayer"]] },
+        },
+        """);
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void HoldForWhoeverPlaysAlong()
+    {
+        Party.Invite(game);
+        game.Run(0.5);
+        Put(1, -8f);
+        Put(2, -8f);
+        game.Run(1);
+        Assert.Equal((-5f, -5f), (See(1).X, See(2).X));
+    }
+
+    [Theory]
+    [InlineData(-8f, -5f, -9f)]
+    [InlineData(3.8f, 3.8f, -6f)]
+    public void HoldInALoadedGame(float player, float x, float z)
+    {
+        game.Run(0.5);
+        Put(1, player);
+        game.Run(1.5);
+        Assert.Equal((x, z), See(1));
+        game.SaveAndLoad();
+        Assert.Equal((x, z), See(1));
+    }
+
+    private void Put(int player, float x) => game[$"Game/Players/Player {player}/Character"].Transform.Position = new Vector3(x, 0f, 0f);
+
+    private (float X, float Z) See(int player)
+    {
+        Vector3 eye = game.Get<playerCamera>($"Game/Players/Player {player}/Camera Rig").mainCamera!.Transform.Position;
+        return (MathF.Round(eye.X, 1), MathF.Round(eye.Z, 1));
+    }
+}
