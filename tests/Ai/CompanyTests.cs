@@ -83,6 +83,26 @@ public sealed class CompanyTests : IDisposable
         Transform At(float x, float z) => game.Scene.Create("Post", new Vector3(x, 0f, z)).Transform;
     }
 
+    /// <summary>A guard can follow another one, but not into the grave: he takes up his round.</summary>
+    [Fact]
+    public void WhoseLeaderDiesGoesHisOwnWay()
+    {
+        player.Transform.Position = new Vector3(0f, 0f, -70f);
+        SceneObject leader = game["Enemy"], guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, leader.Transform.Position + new Vector3(3f, 0f, 0f), Quaternion.Identity);
+        AIWayPointPatrol round = game.Scene.Create("Round").Add<AIWayPointPatrol>();
+        Transform post = game.Scene.Create("Post", leader.Transform.Position + new Vector3(0f, 0f, -8f)).Transform;
+        round.patrolList.Add(new() { wayPoints = [post] });
+        guard.Get<AIPatrolSystem>()!.patrolPath = round;
+        findObjectivesSystem brain = guard.Get<findObjectivesSystem>()!;
+        brain.factionToFollowAsPartner = "Enemy";
+        game.Frames(2);
+        brain.checkObject(leader);
+        game.Run(2);
+        Assert.Equal((leader, leader.Transform), (brain.partner, guard.Get<AINavMesh>()!.currentTarget));
+        leader.Get<health>()!.killByButton();
+        game.RunUntil(() => Vector3.Distance(guard.Transform.Position, post.Position) < 2f, atMost: 20);
+    }
+
     /// <summary>Else she would wonder about it for ever in his car, where she never stands still.</summary>
     [Fact]
     public void WhoFindsHerFriendForgetsTheNoiseThatSheWentToSee()

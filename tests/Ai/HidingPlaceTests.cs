@@ -104,6 +104,31 @@ public sealed class HidingPlaceTests : IDisposable
         Assert.Equal(Quaternion.Identity, locker.pivotTransform.LocalRotation);
     }
 
+    /// <summary>They stand before it together, whoever came last.</summary>
+    [Theory]
+    [InlineData("Player 1", "Player 2")]
+    [InlineData("Player 2", "Player 1")]
+    public void OfTwoOnlyTheChasedCanNotHide(params string[] order)
+    {
+        using TestGame two = Party.OfTwo("hiding-places", new(12f, 0f, -16f), new(13f, 0f, -16f));
+        two["Guard"].Transform.Position = new Vector3(0f, 0f, 40f);
+        two.Get<findObjectivesSystem>("Guard").Enabled = false;
+        two.Get<characterFactionManager>("Guard").addDetectedEnemyFromFaction(two["Game/Players/Player 1/Character"]);
+        hideCharacterFixedPlaceSystem place = two.Get<hideCharacterFixedPlaceSystem>("Locker");
+        foreach (string who in order)
+        {
+            two[$"Game/Players/{who}/Character"].Transform.Position = place.Transform.Position + new Vector3(who == "Player 1" ? -0.3f : 0.3f, 0f, 0.9f);
+            two.Run(0.3);
+        }
+
+        two.Tap(KeyCode.E);
+        two.Run(0.5);
+        Assert.False(place.hidingCharacter);
+        two.Tap(InputState.GamepadButton(1, 3));
+        two.Run(0.5);
+        Assert.True(place.hidingCharacter);
+    }
+
     /// <summary>Nobody stays unseen or untouchable when the place is gone, or no longer hides anybody.</summary>
     [Theory]
     [InlineData(true)]

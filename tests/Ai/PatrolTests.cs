@@ -151,5 +151,23 @@ public sealed class PatrolTests : IDisposable
         game.RunUntil(() => patrol.settingNextPoint, atMost: 20);
     }
 
+    /// <summary>Every second or two he thinks of another post, reached or not.</summary>
+    [Fact]
+    public void ARoundWithoutOrder()
+    {
+        (patrol.changeBetweenPointRandomly, patrol.useTimeToChangeBetweenPointRandomly) = (true, true);
+        (patrol.useRandomTimeToChangePatrol, patrol.randomTimeLimits) = (true, new Vector2(1f, 2f));
+        (patrol.useGeneralWaitTime, patrol.generalWaitTimeBetweenPoints) = (true, 0.2f);
+        int changes = 0;
+        for (int i = 0; i < 40; i++)
+        {
+            Transform? before = patrol.currentWayPoint;
+            game.Run(0.5);
+            changes += patrol.currentWayPoint == before ? 0 : 1;
+        }
+
+        Assert.InRange(changes, 7, 20);
+    }
+
     public void Dispose() => game.Dispose();
 }

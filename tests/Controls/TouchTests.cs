@@ -93,6 +93,27 @@ public sealed class TouchTests
         Assert.Equal(new Vector2(-1f, 0f), player.getPlayerMovementAxis("keys"));
     }
 
+    /// <summary>Also for a driver who takes to the touch controls on the way; whoever gets out has his stick again.</summary>
+    [Fact]
+    public void AVehicleCanBeSteeredByArrows()
+    {
+        using TestGame game = TestGame.Load("car");
+        playerInputManager player = game.Get<playerInputManager>("Game/Players/Player 1/Character");
+        SceneObject arrows = game.Scene.Create("Arrows", game[Panel].Transform);
+        (player.horizontalTouchMovementButtons, player.useHorizontaTouchMovementButtons) = (arrows, true);
+        game["Car"].GetInChildren<inputActionManager>()!.usingTouchMovementJoystick = false;
+        game.Run(0.5);
+        game["Car"].GetInChildren<IKDrivingSystem>()!.setDriverExternally(player.Object);
+        game.Run(0.5);
+        Assert.False(arrows.IsActive);
+        game.Scene.Find<inputManager>()!.setKeyboardControls(false);
+        game.Run(0.2);
+        Assert.Equal((true, false), (arrows.IsActive, game[$"{Panel}/Walk"].IsActive));
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(false, player.Object);
+        game.Run(1);
+        Assert.Equal((false, true), (arrows.IsActive, game[$"{Panel}/Walk"].IsActive));
+    }
+
     /// <summary>Somebody at a computer tries the touch controls, and goes back: by the same button, or by simply taking the keys.</summary>
     [Fact]
     public void TheOptionsSwitchToTouchAndBack()

@@ -172,4 +172,33 @@ public sealed class NeedingDeviceTests : IDisposable
         room.Game.Run(0.4);
         Assert.Equal(6, room.Count("Medkit"));
     }
+
+    /// <summary>Whoever looks at things before he takes them has a gift once he wants it; with another window open he has no eyes for it, and takes it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AGiftThatIsLookedAtFirstIsGivenWhenItIsTaken(bool isReading)
+    {
+        int told = 0;
+        room.Inventory.examineObjectBeforeStoreEnabled = true;
+        getInventoryObjectSystem giver = room.Game["Lock"].Add<getInventoryObjectSystem>();
+        (giver.objectToGiveToplayer, giver.useEventIfObjectStored) = (room.Game.Scene.Templates.Find("dropped-medkit"), true);
+        giver.eventIfObjectStored.Add(() => told++);
+        if (isReading)
+        {
+            room.Game.Get<objectiveLogSystem>("Game/Players/Player 1/HUD").openOrCloseObjectiveMenu(true);
+        }
+
+        giver.getCurrentPlayer(room.Game[InventoryRoom.Player]);
+        giver.giveObjectToPlayer();
+        room.Game.Run(0.5);
+        Assert.Equal((!isReading, isReading ? 1 : 0), (room.Inventory.examiningObject, told));
+        if (!isReading)
+        {
+            room.Inventory.confirmToPickCurrentObjectInExaminingPanel();
+            room.Game.Run(0.1);
+        }
+
+        Assert.Equal((4, 1), (room.Count("Medkit"), told));
+    }
 }

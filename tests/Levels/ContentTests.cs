@@ -84,6 +84,25 @@ public sealed class ContentTests
         Assert.Equal(expected.Length, problems.Count);
     }
 
+    /// <summary>Values that no default can know.</summary>
+    [Theory]
+    [InlineData("carController", "settings")]
+    [InlineData("motorBikeController", "settings")]
+    [InlineData("sphereController", "settings")]
+    [InlineData("hoverBoardController", "settings")]
+    [InlineData("hoverCraftController", "accelerationCurve")]
+    [InlineData("airCraftController", "accelerationSpeed")]
+    [InlineData("vehicleAINavMesh", "maxSpeed")]
+    [InlineData("hoverBoardWayPoints", "movementSpeed")]
+    [InlineData("playerWeaponSystem", "weaponSettings", "\"weaponSettings\": { \"useBurst\": true }")]
+    [InlineData("playerWeaponSystem", "weaponSettings", "\"weaponSettings\": { \"isSeeker\": true }")]
+    public void WhatWouldNeverMoveOrFireIsFound(string component, string field, string values = "")
+    {
+        using var game = TestGame.FromText($$"""{ "objects": [ { "name": "It", "{{component}}": { {{values}} } } ] }""");
+        DataProblem problem = Assert.Single(ContentCheck.Run(game.Scene));
+        Assert.Contains($"It: `{component}.{field}` ", $"{problem}");
+    }
+
     [Fact]
     public void AGravityZoneThatChangesNothingIsFound()
     {

@@ -225,6 +225,43 @@ public sealed class RemoteControlTests
     }
 
     [Fact]
+    public void WhoLivesAgainHasHisNameAgain()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        game.Run(0.5);
+        health body = game.Get<health>("Helper");
+        List<int> names = [countNames()];
+        body.killByButton();
+        game.Run(0.5);
+        names.Add(countNames());
+        body.resurrect();
+        game.Run(0.1);
+        names.Add(countNames());
+        Assert.Equal([1, 0, 1], names);
+
+        int countNames() => game.Scene.Find<playerHealthBarManagementSystem>()!.healtSlidersParent!.Transform.ChildList
+            .Count(static bar => bar.Object.Get<AIHealtSliderInfo>()!.nameText!.Value == "Helper");
+    }
+
+    /// <summary>Whoever lies on the ground has no name over him, and has it back when he stands, but not for the one who looks through his eyes.</summary>
+    [Fact]
+    public void TheNameOfOnesOwnBodyStaysAwayAfterAFall()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        game.Run(0.5);
+        lookAt(game, game["Helper"]);
+        game.Tap(KeyCode.Semicolon);
+        game.Run(1);
+        Assert.Equal(game["Helper"], game.Get<overrideElementControlSystem>(Hero).currentCharacter);
+        health body = game.Get<health>("Helper");
+        body.setSliderVisibleState(false);
+        body.setSliderVisibleState(true);
+        game.Run(0.2);
+        Transform bars = game.Scene.Find<playerHealthBarManagementSystem>()!.healtSlidersParent!.Transform;
+        Assert.DoesNotContain(bars.ChildList, static bar => bar.Object.IsActive && bar.Object.Get<AIHealtSliderInfo>()!.nameText!.Value == "Helper");
+    }
+
+    [Fact]
     public void WhatIsRammedIsHurtAndAGentleTouchIsNot()
     {
         using TestGame game = TestGame.Load("remote-control");

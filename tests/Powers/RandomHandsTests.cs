@@ -203,11 +203,12 @@ public sealed class RandomHandsTests
 
         private void Finish()
         {
+            // Nobody looks after a last throw, which may lead off the ground.
+            game.Get<grabObjects>(Hero).dropObject();
+            game.Scene.Find<gravityGun>()?.dropObject();
             game.Scene.Input.ReleaseAll();
             game.Run(1);
             game[Hero].Get<overrideElementControlSystem>()?.stopCurrentOverrideControl();
-            game.Get<grabObjects>(Hero).dropObject();
-            game.Scene.Find<gravityGun>()?.dropObject();
             game.Scene.Find<dragObjectSystem>()?.dropObject();
             game.Run(2);
             foreach ((Rigidbody body, _, object marks) in things)

@@ -339,13 +339,48 @@ public sealed class TakingThingsTests
         Assert.Null(barrel.barrelOwner);
     }
 
+    /// <summary>As far away as it was taken, and in third person that is farther than it hangs otherwise.</summary>
+    [Fact]
+    public void WhatStaysAtItsPlaceBeforeTheViewCanBeMovedAwayCloserAndToTheMiddle()
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game["Dummy"].SetActive(false);
+        game.Run(0.5);
+        grabObjects hands = game.Get<grabObjects>(Hero);
+        (hands.grabInFixedPosition, hands.closestHoldDistanceInFixedPosition) = (true, 4.5f);
+        Transform eye = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!;
+        Vector3 taken = place();
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        Assert.True(Vector3.Distance(taken, place()) < 0.1f);
+        turnWheel(1);
+        Assert.InRange(place().Z - taken.Z, hands.holdDistance * 0.8f, hands.holdDistance);
+        turnWheel(-1);
+        Assert.Equal(4.5f, place().Z, 0.2f);
+        hands.inputResetFixedGrabedTransformPosition();
+        game.Run(1);
+        Assert.True(hands.isGrabbedObject() && new Vector2(place().X, place().Y).Length() < 0.1f, $"it is at {place()}");
+
+        Vector3 place() => eye.ToLocalPoint(game["Crate"].Transform.Position);
+
+        void turnWheel(int way)
+        {
+            for (int i = 0; i < 30; i++)
+            {
+                hands.inputZoomObject(way > 0);
+            }
+
+            game.Run(1);
+        }
+    }
+
     [Fact]
     public void WhatOneTookOffACartStaysWhereOnePutItDown()
     {
         using TestGame game = TestGame.FromObjects("""
             { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
             { "name": "Cart", "position": [0, 0.2, 1.2], "solid": { "size": [1, 0.4, 1] }, "Rigidbody": { "isKinematic": true },
-              "children": [{ "template": "crate", "name": "Crate", "position": [0, 0.55, 0] }] }
+              "children": [{ "template": "breakable-crate", "name": "Crate", "position": [0, 0.55, 0] }] }
             """);
         game.Run(0.5);
         SceneObject crate = game["Cart/Crate"];

@@ -266,6 +266,38 @@ public sealed class CheckpointTests
         Assert.Empty(game.Get<saveGameSystem>(Player).loadFile());
     }
 
+    /// <summary>He stands there and looks as it is turned, both after his death and in a loaded game.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ACheckpointCanLeadToAnotherPlace(bool isLoaded)
+    {
+        using var game = TestGame.LoadToSave("checkpoints");
+        game.Run(1);
+        Transform place = game.Scene.Create("Place").Transform;
+        place.SetPose(new Vector3(5f, 1f, -2f), Rotation.Euler(0f, 90f, 0f));
+        checkpointElement a = game.Get<checkpointElement>("Checkpoints/A");
+        (a.useCustomSaveTransform, a.customSaveTransform) = (true, place);
+        Assert.True(IsSavedAtA(game));
+        game[$"{Player}/Character"].Transform.Position = new Vector3(-6f, 0f, 3f);
+        game.Run(0.5);
+        if (isLoaded)
+        {
+            game.Get<saveGameSystem>(Player).reloadLastCheckpoint();
+            game.Frames(2);
+        }
+        else
+        {
+            game.Get<checkpointSystem>("Checkpoints").respawnPlayer(game[$"{Player}/Character"]);
+        }
+
+        game.Run(0.5);
+        Transform character = game[$"{Player}/Character"].Transform;
+        Assert.InRange(Vector3.Distance(character.Position, new Vector3(5f, 0f, -2f)), 0f, 0.2f);
+        Assert.InRange(Maths.Angle(character.Forward, Vector3.UnitX), 0f, 5f);
+        Assert.InRange(Maths.Angle(game[$"{Player}/Camera Rig"].Transform.Forward, Vector3.UnitX), 0f, 5f);
+    }
+
     /// <summary>But not when a loaded game begins in it.</summary>
     [Fact]
     public void ACheckpointCanSaveAtEachVisit()

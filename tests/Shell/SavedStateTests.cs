@@ -30,6 +30,7 @@ public sealed class SavedStateTests
         ["a car that left its wall"] = ("gravity-car", LeaveWall, static game => game.Get<vehicleGravityControl>("Car on the wall").currentNormal.Y > 0.9f),
         ["a turret that was carried off"] = ("hacked-turret", CarryTurretOff, static game => game["Turret"].Transform.Position is { X: > 4f, Y: < 0.2f } && game["Turret"].Transform.Up.Y > 0.99f),
         ["a faction that took offence"] = ("allies", static game => game.Scene.Find<factionSystem>()!.isAttackerEnemy(4, "Player"), static game => game.Scene.Find<factionSystem>()!.isCharacterEnemy(4, "Player")),
+        ["a guard who holds a grudge"] = ("allies", StrikeAda, static game => game.Get<findObjectivesSystem>("Ada").checkCharacterFaction(game[Character], damageReceived: false)),
         ["a guard who changed sides"] = ("allies", static game => game.Get<characterFactionManager>("Enemy").changeCharacterToFaction("Friend"),
             static game => game.Get<characterFactionManager>("Enemy").isCharacterFriendly("Player")),
         ["a platform without power"] = ("platforms", static game => game.Get<waypointPlatform>("Ferry").plataformActive = false, static game => !game.Get<waypointPlatform>("Ferry").plataformActive),
@@ -272,6 +273,13 @@ public sealed class SavedStateTests
             gear.LocalRotation *= Rotation.Euler(0f, 0f, 10f);
             game.Frames(1);
         }
+    }
+
+    /// <summary>Her faction lives in peace with his, but one of it doesn't put up with everything.</summary>
+    private static void StrikeAda(TestGame game)
+    {
+        game.Scene.Find<factionSystem>()!.factionList[1].turnToEnemyIfAttack = true;
+        game.Get<findObjectivesSystem>("Ada").checkShootOrigin(game[Character]);
     }
 
     private static void CarryTurretOff(TestGame game)

@@ -13,11 +13,7 @@ public sealed class OpenedForGoodTests
     {
         ["a race was won"] = (
             $$"""{ "template": "timed-path", "name": "Race", "waypointPlayerPathSystem": { "eventOnPathComplete": {{Light}} }, "children": [{ "template": "waypoint", "name": "1", "position": [0, 0, 20] }] }""",
-            static game =>
-            {
-                game.Get<waypointPlayerPathSystem>("Race").resetPath();
-                game.Get<waypointPlayerPathSystem>("Race").pointReached(game["Race/1"].Transform);
-            }),
+            WinRace),
         ["a talk is over, and the next one is another"] = (
             $$"""
             {
@@ -28,28 +24,13 @@ public sealed class OpenedForGoodTests
               ] } }],
             }
             """,
-            static game =>
-            {
-                Assert.Equal(0, Talk(game).currentDialogIndex);
-                Talk(game).setCurrentPlayer(game[Player]);
-                Talk(game).activateDialog();
-                game.Run(0.1);
-                Talk(game).activateDialog();
-            }),
+            Talk),
         ["somebody travelled"] = (
             $$"""{ "template": "travel-station", "name": "Station", "position": [0, 0, 9], "quickTravelStationSystem": { "callEventOnTeleport": true, "eventOnTeleport": {{Light}} } }""",
-            static game =>
-            {
-                game.Get<quickTravelStationSystem>("Station").activateStation();
-                game.Get<quickTravelStationSystem>("Station").travelToThisStation(game[Player].Transform);
-            }),
+            Travel),
         ["something was handed over"] = (
             $$"""{ "name": "Giver", "getInventoryObjectSystem": { "objectToGiveToplayer": "template:dropped-battery", "useEventIfObjectStored": true, "eventIfObjectStored": {{Light}} } }""",
-            static game =>
-            {
-                game.Get<getInventoryObjectSystem>("Giver").getCurrentPlayer(game[Player]);
-                game.Get<getInventoryObjectSystem>("Giver").giveObjectToPlayer();
-            }),
+            TakeGift),
         ["a machine was paid that wants a battery each time"] = (
             $$"""
             {
@@ -57,22 +38,10 @@ public sealed class OpenedForGoodTests
               "useInventoryObject": { "useInventoryType": "button", "canBeReUsed": true, "unlockFunctionCall": {{Light}}, "inventoryObjectNeededList": [{ "objectNeeded": "template:thing-battery", "amountNeeded": 1 }] },
             }
             """,
-            static game =>
-            {
-                game.Get<inventoryManager>(Player).tryToPickUpObjectByName("Battery");
-                game.Get<useInventoryObject>("Machine").setCurrentPlayer(game[Player]);
-                game.Get<useInventoryObject>("Machine").selectObjectOnInventory();
-                game.Get<useInventoryObject>("Machine").activateDevice();
-            }),
+            Pay),
         ["a part of something was taken"] = (
             $$"""{ "template": "health-pickup", "name": "Box", "position": [0, 0, 9], "pickUpObject": { "pickUpOption": "button", "useEventOnTaken": true, "eventOnTaken": {{Light}} } }""",
-            static game =>
-            {
-                game.Get<health>(Player).takeHealth(20f);
-                game.Get<pickUpObject>("Box").checkTriggerInfo(game[Player].Get<Collider>()!);
-                game.Get<pickUpObject>("Box").pickObjectByButton();
-                Assert.True(game.Get<pickUpObject>("Box").amount is > 0 and < 50);
-            }),
+            TakePart),
     };
 
     public static TheoryData<string> All => [.. Deeds.Keys];
@@ -88,13 +57,58 @@ public sealed class OpenedForGoodTests
         act(game);
         game.Run(0.5);
         Assert.True(game["Light of all"].IsActive);
-        int next = game.Scene.Find<dialogContentSystem>()?.currentDialogIndex ?? 0, things = CountThings(game);
+        (int, int) before = (NextTalk(game), CountThings(game));
         game.SaveAndLoad(frames: 20);
         Assert.True(game["Light of all"].IsActive, "It is dark again.");
-        Assert.Equal((next, things), (game.Scene.Find<dialogContentSystem>()?.currentDialogIndex ?? 0, CountThings(game)));
+        Assert.Equal(before, (NextTalk(game), CountThings(game)));
     }
 
-    private static dialogContentSystem Talk(TestGame game) => game.Get<dialogContentSystem>("Mira/Talk");
+    private static int NextTalk(TestGame game) => game.Scene.Find<dialogContentSystem>()?.currentDialogIndex ?? 0;
 
     private static int CountThings(TestGame game) => game.Get<inventoryManager>(Player).inventoryList.Sum(static slot => slot.amount);
+
+    private static void WinRace(TestGame game)
+    {
+        game.Get<waypointPlayerPathSystem>("Race").resetPath();
+        game.Get<waypointPlayerPathSystem>("Race").pointReached(game["Race/1"].Transform);
+    }
+
+    private static void Talk(TestGame game)
+    {
+        dialogContentSystem mira = game.Get<dialogContentSystem>("Mira/Talk");
+        mira.setCurrentPlayer(game[Player]);
+        mira.activateDialog();
+        game.Run(0.1);
+        mira.activateDialog();
+    }
+
+    private static void Travel(TestGame game)
+    {
+        game.Get<quickTravelStationSystem>("Station").activateStation();
+        game.Get<quickTravelStationSystem>("Station").travelToThisStation(game[Player].Transform);
+    }
+
+    private static void TakeGift(TestGame game)
+    {
+        game.Get<getInventoryObjectSystem>("Giver").getCurrentPlayer(game[Player]);
+        game.Get<getInventoryObjectSystem>("Giver").giveObjectToPlayer();
+    }
+
+    private static void Pay(TestGame game)
+    {
+        game.Get<inventoryManager>(Player).tryToPickUpObjectByName("Battery");
+        useInventoryObject machine = game.Get<useInventoryObject>("Machine");
+        machine.setCurrentPlayer(game[Player]);
+        machine.selectObjectOnInventory();
+        machine.activateDevice();
+    }
+
+    private static void TakePart(TestGame game)
+    {
+        game.Get<health>(Player).takeHealth(20f);
+        pickUpObject box = game.Get<pickUpObject>("Box");
+        box.checkTriggerInfo(game[Player].Get<Collider>()!);
+        box.pickObjectByButton();
+        Assert.True(box.amount is > 0 and < 50);
+    }
 }

@@ -70,6 +70,20 @@ public sealed class VehicleGravityTests : IDisposable
         Assert.True(slip < 0.01f, $"It slides by {slip} m.");
     }
 
+    /// <summary>As all vehicles do, to the ceiling and back.</summary>
+    [Fact]
+    public void WhereThePlayerTurnsTheWorldItLandsOnItsWheels()
+    {
+        Transform car = game["Car"].Transform;
+        foreach (float up in (ReadOnlySpan<float>)[-1f, 1f])
+        {
+            game.Scene.Physics.Turn(new Vector3(0f, -9.8f * up, 0f));
+            game.Run(6);
+            Assert.Equal(up, car.Up.Y, 0.02f);
+            Assert.True(game.Get<carController>("Car").anyOnGround);
+        }
+    }
+
     /// <summary>They would stay behind in the air; on the ground it leaves some.</summary>
     [Theory]
     [InlineData("Car on the barge", false)]

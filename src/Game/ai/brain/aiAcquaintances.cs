@@ -3,6 +3,10 @@ namespace Tarnwick.Game;
 /// <summary>Whom the character has met. A partner among its enemies is none any more.</summary>
 public sealed class aiAcquaintances : acquaintances<findObjectivesSystem>
 {
+    /// <summary>Those who struck him though their factions live in peace.</summary>
+    private readonly List<SceneObject> offenders = [];
+    private savedValues? loaded;
+
     private protected override characterFactionManager faction => Owner.faction;
 
     private protected override bool isEngaged => Owner.alarm.onSpotted;
@@ -13,11 +17,42 @@ public sealed class aiAcquaintances : acquaintances<findObjectivesSystem>
         Owner.company.breakWith(fullEnemyList);
     }
 
+    internal void write(savedValues kept)
+    {
+        offenders.RemoveAll(static one => !one.IsAlive());
+        for (int i = 0; i < offenders.Count; i++)
+        {
+            kept.put($"offender {i}", savedProgress.pathOf(offenders[i]));
+        }
+    }
+
+    internal void read(savedValues kept) => loaded = savedProgress.isOfLevel(Owner) ? kept : null;
+
+    /// <summary>Before he meets them again.</summary>
+    internal void remember()
+    {
+        for (int i = 0; loaded?.has($"offender {i}") == true; i++)
+        {
+            if (Scene.FindPath(loaded.text($"offender {i}")) is { } offender)
+            {
+                offenders.Add(offender);
+                fullEnemyList.Add(offender);
+            }
+        }
+
+        loaded = null;
+    }
+
     private protected override void meetDriver(SceneObject driver) => addEnemy(driver);
 
     /// <summary>Who struck from behind cover is still there, or not far.</summary>
     private protected override void lookFor(SceneObject attacker)
     {
+        if (!offenders.Contains(attacker) && attacker.Get<characterFactionManager>() is { } other && !faction.isCharacterEnemy(other.factionName))
+        {
+            offenders.Add(attacker);
+        }
+
         if (!Owner.alarm.avoidEnemies)
         {
             Owner.ears.checkNoisePosition(attacker.Transform.Position);

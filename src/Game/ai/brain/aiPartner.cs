@@ -53,7 +53,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     /// <summary>Somebody friendly came near, by himself or in a vehicle.</summary>
     internal void meet(SceneObject found, SceneObject person)
     {
-        if (partner.IsAlive() || !Owner.faction.checkIfCharacterBelongsToFaction(factionToFollowAsPartner, person))
+        if (partner.IsAlive() || isLost(person) || !Owner.faction.checkIfCharacterBelongsToFaction(factionToFollowAsPartner, person))
         {
             return;
         }
@@ -76,10 +76,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     {
         if (partner != null && enemies.Contains(partner))
         {
-            Owner.navigation.removePartner();
-            partner = null;
-            playerControllerPartner = null;
-            getOffFromVehicle();
+            part();
         }
     }
 
@@ -143,6 +140,18 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     /// <summary>Gets on and off with the partner.</summary>
     internal void accompany()
     {
+        if (partner is not null && isLost(partner))
+        {
+            part();
+            if (!Owner.alarm.onSpotted)
+            {
+                Owner.alarm.goBack();
+            }
+
+            // Somebody else he would follow may have stood there all the time.
+            Owner.sphere.lookAround();
+        }
+
         if (!Owner.alarm.onSpotted && Owner.navigation.orders.hasNobodyLeftToAttack())
         {
             followAgain();
@@ -189,6 +198,18 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         }
 
         return count;
+    }
+
+    /// <summary>Players come back from the dead, others don't.</summary>
+    private static bool isLost(SceneObject person) =>
+        !person.IsAlive() || (person.Get<playerController>() is { usedByAI: true } && aiTarget.isDead(person));
+
+    private void part()
+    {
+        Owner.navigation.removePartner();
+        partner = null;
+        playerControllerPartner = null;
+        getOffFromVehicle();
     }
 
     private void adopt(SceneObject person)

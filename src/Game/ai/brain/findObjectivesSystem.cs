@@ -59,12 +59,14 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
     {
         company.write(kept);
         comeback.write(kept);
+        known.write(kept);
     }
 
     void ISavedProgress.read(savedValues kept)
     {
         company.read(kept);
         comeback.read(kept);
+        known.read(kept);
     }
 
     void ISavedProgress.tellAgain(savedValues kept) => company.tellAgain();
@@ -84,6 +86,7 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
 
         sphere.prepare();
         search.prepare();
+        known.remember();
         comeback.takePlace();
         company.rejoin();
     }

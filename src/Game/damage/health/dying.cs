@@ -30,6 +30,7 @@ public sealed class dying : ComponentPart<health>
     {
         dead = false;
         Owner.life.fill();
+        Owner.bar.comeBack();
         resurrectFunctionCall.Raise();
     }
 

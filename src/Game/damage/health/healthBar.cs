@@ -5,6 +5,7 @@ public sealed class healthBar : ComponentPart<health>
 {
     private healthBarManagementSystem? healthBarManager;
     private int currentID;
+    private bool isRemoved;
 
     /// <summary>A bar in a HUD; with it none floats over the head.</summary>
     public Slider? healthSlider;
@@ -27,7 +28,11 @@ public sealed class healthBar : ComponentPart<health>
         }
     }
 
-    public void removeHealthSlider() => healthBarManager.OrNull()?.removeTargetSlider(currentID);
+    public void removeHealthSlider()
+    {
+        isRemoved = true;
+        healthBarManager.OrNull()?.removeTargetSlider(currentID);
+    }
 
     public void setSliderInfo(string name, Colour color)
     {
@@ -60,11 +65,27 @@ public sealed class healthBar : ComponentPart<health>
             if (Scene.Find<healthBarManagementSystem>() is { } manager)
             {
                 healthBarManager = manager;
-                currentID = manager.addNewTargetSlider(
-                    Object, settings.enemyHealthSlider, settings.sliderOffset, Owner.points.maxhealthAmount, characterName, settings.nameTextColor,
-                    isEnemy ? settings.enemySliderColor : settings.allySliderColor);
+                hangUp(manager);
                 Owner.life.changed += () => updateSlider(Owner.points.healthAmount);
             }
         }
+    }
+
+    /// <summary>Whoever lives again has his bar again.</summary>
+    internal void comeBack()
+    {
+        if (isRemoved && healthBarManager.IsAlive())
+        {
+            hangUp(healthBarManager);
+        }
+    }
+
+    private void hangUp(healthBarManagementSystem manager)
+    {
+        isRemoved = false;
+        health.enemySettings settings = Owner.settings;
+        currentID = manager.addNewTargetSlider(
+            Object, settings.enemyHealthSlider!, settings.sliderOffset, Owner.points.maxhealthAmount, characterName, settings.nameTextColor,
+            Object.Tag == enemyTag ? settings.enemySliderColor : settings.allySliderColor);
     }
 }

@@ -241,6 +241,9 @@ public static class applyDamage
     public static SceneObject? getCharacterOrVehicle(SceneObject? objectToCheck) =>
         find<characterDamageReceiver>(objectToCheck) is { } part ? part.character.OrNull() : find<vehicleDamageReceiver>(objectToCheck)?.vehicle.OrNull();
 
+    /// <summary>A limb of somebody, or a piece of a vehicle.</summary>
+    internal static bool isPart(SceneObject thing) => getCharacterOrVehicle(thing) is { } whole && whole != thing;
+
     public static SceneObject? getVehicle(SceneObject? objectToCheck) =>
         find<vehicleDamageReceiver>(objectToCheck) is { } part ? part.vehicle.OrNull() : find<vehicleHUDManager>(objectToCheck)?.Object;
 

@@ -64,11 +64,18 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
     /// <summary>He uses it: others may have come after him.</summary>
     internal void setPlayer(SceneObject player)
     {
+        bool isAnother = currentPlayer != player;
         currentPlayer = player;
         Owner.handOver(player);
         if (introduced != player)
         {
             introduce(player);
+        }
+
+        if (isAnother && activateEventOnTriggerStay)
+        {
+            // What was found out about the other one doesn't hold for him.
+            triggerStayEvent.Raise();
         }
     }
 

@@ -18,8 +18,11 @@ internal sealed class floatingBar
     /// <summary>This player has noticed the owner. Until then the bar stays hidden.</summary>
     public bool sliderOwnerLocated { get; set; }
 
-    /// <summary>The owner lets this player see the bar.</summary>
+    /// <summary>The owner shows it: not while he lies on the ground.</summary>
     public bool sliderCanBeShown { get; set; } = true;
+
+    /// <summary>The owner shows it to this player: not to the one who controls him.</summary>
+    public bool isForThisPlayer { get; set; } = true;
 
     /// <summary>Logs and gives nothing when the template has no <see cref="AIHealtSliderInfo"/>.</summary>
     public static floatingBar? Create(healthSliderInfo info, Element parent)

@@ -76,7 +76,7 @@ public sealed class healthBarManagementSystem : Component
     {
         if (one.getPlayerGameObject() == player)
         {
-            one.setSliderVisibleState(objectID, state);
+            one.showToThisPlayer(objectID, state);
         }
     });
 

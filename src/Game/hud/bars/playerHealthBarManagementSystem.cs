@@ -57,6 +57,8 @@ public sealed partial class playerHealthBarManagementSystem : Component, IHudPar
 
     public void setSliderVisibleState(int objectID, bool state) => find(objectID)?.sliderCanBeShown = state;
 
+    internal void showToThisPlayer(int objectID, bool state) => find(objectID)?.isForThisPlayer = state;
+
     public void enableOrDisableHealhtBars(bool state)
     {
         foreach (floatingBar bar in bars)
@@ -93,7 +95,7 @@ public sealed partial class playerHealthBarManagementSystem : Component, IHudPar
             floatingBar bar = bars[i];
             if (bar.info.sliderOwner.IsAlive())
             {
-                bar.show(bar.sliderCanBeShown && bar.info.sliderOwner.IsActive && sight.place(bar));
+                bar.show(bar is { sliderCanBeShown: true, isForThisPlayer: true } && bar.info.sliderOwner.IsActive && sight.place(bar));
             }
             else
             {

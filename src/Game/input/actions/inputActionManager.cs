@@ -66,15 +66,16 @@ public sealed class inputActionManager : Component
         currentDriver = state ? driver : null;
         inputActivated = state;
         playerInput = driver.Get<playerInputManager>();
-        if (playerInput == null || !playerInput.usingTouchControls)
+        if (playerInput == null)
         {
             return;
         }
 
+        // Also for who takes to the touch controls on the way.
         if (state)
         {
             playerInput.setUsingTouchMovementJoystickState(usingTouchMovementJoystick);
-            playerInput.enableOrDisableTouchMovementJoystickForButtons(true);
+            playerInput.enableOrDisableTouchMovementJoystickForButtons(playerInput.usingTouchControls);
         }
         else
         {

@@ -57,7 +57,7 @@ public sealed partial class playerInputManager
     public void setOriginalTouchMovementInputState()
     {
         usingTouchMovementJoystick = originalUsingTouchMovementJoystickValue;
-        enableOrDisableTouchMovementJoystickForButtons(true);
+        enableOrDisableTouchMovementJoystickForButtons(usingTouchControls);
     }
 
     private static float pair(bool plus, bool minus) => (plus ? 1f : 0f) - (minus ? 1f : 0f);

@@ -88,6 +88,12 @@ public sealed class getInventoryObjectSystem : Component, ISavedProgress
             pickup.pickObjectByButton();
         }
 
+        // Who looks at things first may leave it lying.
+        while (pickup.IsAlive() && pickup is { isUsedUp: false, isRest: false })
+        {
+            yield return Wait.NextFrame;
+        }
+
         if (useEventIfObjectStored)
         {
             hasTold = true;

@@ -66,6 +66,17 @@ public sealed class heldThing : Component
     /// <summary>The hold on a thing, if somebody holds it.</summary>
     public static heldThing? Of(SceneObject? thing) => thing.OrNull()?.Get<heldThing>() is { owner: not null } held ? held : null;
 
+    /// <summary>
+    /// What stood on a cart doesn't go along with it any more, and outlives it. A limb stays with its body, and a character with its player.
+    /// </summary>
+    internal static void takeAway(SceneObject thing)
+    {
+        if (!applyDamage.isPart(thing) && thing.Get<playerController>() == null)
+        {
+            thing.Transform.SetParent(null, keepPose: true);
+        }
+    }
+
     /// <summary>It sits in a socket for good.</summary>
     internal static bool isLockedIn(SceneObject thing) => thing.Get<objectToPlaceSystem>() is { isLockedIn: true };
 
@@ -210,12 +221,7 @@ public sealed class heldThing : Component
             Object.SetLayer(way.grabbedObjectLayer);
         }
 
-        if (Get<characterDamageReceiver>() == null)
-        {
-            // What stood on a cart doesn't go along with it any more, and outlives it. A limb stays with its body.
-            Transform.SetParent(null, keepPose: true);
-        }
-
+        takeAway(Object);
         Object.GetInChildren(limbs);
         limbs.Remove(taken);
         taken.IsKinematic = false;

@@ -23,6 +23,8 @@ public sealed class holdPlace : ComponentPart<Component>
 
     /// <summary>It stays where it was taken, as seen from the eye, instead of coming to the middle of the view.</summary>
     public bool grabInFixedPosition;
+
+    /// <summary>Metres before the eye; away, it goes by <see cref="holdDistance"/> at most.</summary>
     public float closestHoldDistanceInFixedPosition;
     public bool rotateToCameraInFixedPosition;
 
@@ -70,8 +72,10 @@ public sealed class holdPlace : ComponentPart<Component>
     /// <summary>Brings what is held at its fixed place before the middle of the view.</summary>
     internal void centre(heldThing thing, Transform eye, Transform? holder)
     {
-        zoom = 0f;
         fixedPlace = new Vector3(0f, 0f, findDistance(thing, eye, holder));
+
+        // On its way it can't be lost.
+        (timer, zoom, grabbed) = (0f, 0f, false);
     }
 
     /// <summary>In each frame. What hangs behind a pillar is lost, once it was there: then this is false.</summary>
@@ -84,7 +88,7 @@ public sealed class holdPlace : ComponentPart<Component>
         if (grabInFixedPosition)
         {
             ahead = fixedPlace with { Z = MathF.Max(fixedPlace.Z + zoom, closestHoldDistanceInFixedPosition) };
-            distance = ahead.Length();
+            distance = fixedPlace.Length() + holdDistance;
         }
 
         thing.place = eye.ToWorldPoint(ahead);
@@ -113,7 +117,13 @@ public sealed class holdPlace : ComponentPart<Component>
 
     private void move(float seconds)
     {
-        float farthest = maxZoomDistance > 0f ? maxZoomDistance : maxDistanceHeld, start = grabInFixedPosition ? fixedPlace.Z : holdDistance;
-        zoom = Maths.Clamp(start + zoom + (seconds * zoomSpeed), MathF.Min(minZoomDistance, farthest), farthest) - start;
+        if (grabInFixedPosition)
+        {
+            zoom = MathF.Max(MathF.Min(zoom + (seconds * zoomSpeed), holdDistance), closestHoldDistanceInFixedPosition - fixedPlace.Z);
+            return;
+        }
+
+        float farthest = maxZoomDistance > 0f ? maxZoomDistance : maxDistanceHeld;
+        zoom = Maths.Clamp(holdDistance + zoom + (seconds * zoomSpeed), MathF.Min(minZoomDistance, farthest), farthest) - holdDistance;
     }
 }

@@ -86,7 +86,7 @@ public sealed class zoneBodies : ComponentPart<setGravity>
         own.setCurrentGravity(Owner.direction.getGravityDirection(thing.Transform.Position));
 
         // A limb falls on its own, but gets up with the others.
-        if (thing.Get<characterDamageReceiver>() == null)
+        if (!applyDamage.isPart(thing))
         {
             thing.Transform.SetParent(setRigidbodiesParent ? Owner.targetParent.OrNull()?.Transform : null, keepPose: true);
         }

@@ -35,6 +35,7 @@ public sealed class changeObjectsPositionPower : aimedPower
         }
 
         heldThing.Of(target)?.lose();
+        heldThing.takeAway(target);
         move(target, other);
         move(Object, own);
         playerCameraManager?.Transform.Position = own;

@@ -48,6 +48,7 @@ internal sealed class joinEnd
         if (isLoose)
         {
             heldThing.Of(whole)?.lose();
+            heldThing.takeAway(whole);
             body!.UseGravity = false;
             body.Object.GetOrAdd<launchedObjects>().setCurrentPlayer(thrower);
         }

@@ -81,6 +81,7 @@ public sealed class pushObjectsPower : aimedPower
 
         pushed.Add(body.Object);
         heldThing.Of(body.Object)?.lose();
+        heldThing.takeAway(body.Object);
         Vector3 direction = pushObjectsFromCenterPosition
             ? (body.Transform.Position - (centerPosition.OrNull() ?? Transform).Position).Normalized() : eye.Forward;
         float strength = throwCharge.speedOf(forceToApply, forceMode) * (applyDamage.isVehicle(thing) ? applyForceToVehiclesMultiplier : 1f);

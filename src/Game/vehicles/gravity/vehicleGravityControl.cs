@@ -46,6 +46,7 @@ public sealed partial class vehicleGravityControl : Component
 
     private bool gravityForcePaused;
     private bool hasBegun;
+    private Vector3 worldUp;
 
     public Vector3 currentNormal { get; private set; } = Vector3.Up;
 
@@ -130,6 +131,7 @@ public sealed partial class vehicleGravityControl : Component
         }
 
         hasBegun = true;
+        worldUp = Physics.UsualUp;
         currentNormal = regularGravity;
         if (startWithNewGravity)
         {
@@ -153,10 +155,28 @@ public sealed partial class vehicleGravityControl : Component
 
     protected override void OnStep()
     {
+        followWorld();
         footing.check();
         search.advance();
         turning.advance();
         flight.advance();
+    }
+
+    /// <summary>A power turned the world's gravity: who falls as the world does lands on his wheels there, too.</summary>
+    private void followWorld()
+    {
+        if (worldUp == Physics.Up)
+        {
+            return;
+        }
+
+        bool falls = isUsingRegularGravity();
+        regularGravity = Maths.Approximately(regularGravity, worldUp) ? Physics.Up : regularGravity;
+        worldUp = Physics.Up;
+        if (falls)
+        {
+            setNormal(regularGravity);
+        }
     }
 
     protected override void OnCollisionEnter(Collision collision) => flight.touch(collision);

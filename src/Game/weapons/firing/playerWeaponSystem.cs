@@ -51,6 +51,18 @@ public sealed partial class playerWeaponSystem : Component
 
     public Texture? getWeaponInventorySlotIcon() => weaponSettings.weaponInventorySlotIcon;
 
+    protected override (string Field, string Text)? FindOversight()
+    {
+        if (weaponSettings is { isSeeker: true } or { isHommingProjectile: true } && weaponSettings.tagToLocate.Count == 0)
+        {
+            return ("weaponSettings", "has no `tagToLocate`: its shots seek nobody");
+        }
+
+        return weaponSettings is { useBurst: true, automatic: false }
+            ? ("weaponSettings", "has `useBurst` without `automatic`: only automatic weapons fire bursts")
+            : null;
+    }
+
     protected override void OnStart()
     {
         if (!companions.areKnown)

@@ -26,8 +26,13 @@ internal class thingPickup : pickupKind
             && finder.Get<usingDevicesSystem>()?.examiningObject != true)
         {
             inventory.examineCurrentPickupObject(record);
-            inventory.setCurrentPickupObject(pickup);
-            return 0;
+            if (inventory.examiningObject)
+            {
+                inventory.setCurrentPickupObject(pickup);
+                return 0;
+            }
+
+            // He talks to somebody or has another window open: he looks at it later.
         }
 
         // A full inventory may still have room for more of the same.

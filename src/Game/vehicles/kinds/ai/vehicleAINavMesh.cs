@@ -68,6 +68,8 @@ public sealed class vehicleAINavMesh : Component
         m_Driving = true;
     }
 
+    protected override (string Field, string Text)? FindOversight() => maxSpeed <= 0f ? ("maxSpeed", "is 0: it never sets off") : null;
+
     protected override void OnCreate() => randomPerlin = Scene.Random.Range(0f, 1f) * 100f;
 
     protected override void OnStep()

@@ -90,6 +90,9 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
 
     protected override bool TakesJumpPlatforms => false;
 
+    protected override (string Field, string Text)? FindOversight() =>
+        !realisticMovements && arcade.accelerationSpeed <= 0f ? ("accelerationSpeed", "is 0: it hangs still in the air") : null;
+
     protected override void OnStart()
     {
         base.OnStart();

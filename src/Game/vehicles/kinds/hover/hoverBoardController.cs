@@ -95,6 +95,9 @@ public sealed partial class hoverBoardController : hoverVehicle
         otherCarParts.gravityCenterCollider.OrNull()?.Enabled = false;
     }
 
+    protected override (string Field, string Text)? FindOversight() =>
+        settings.accelerationCurve.Keys.Count == 0 ? ("settings", "has no `accelerationCurve`: it never drives") : null;
+
     protected override void OnStart()
     {
         Fit(hoverEngineList);

@@ -71,6 +71,9 @@ public sealed class hoverBoardWayPoints : Component
         }
     }
 
+    protected override (string Field, string Text)? FindOversight() =>
+        movementSpeed <= 0f ? ("movementSpeed", "is 0: a board that touches the rail stands there until its rider jumps") : null;
+
     protected override void OnStart()
     {
         if (wayPoints.Count == 0)

@@ -87,6 +87,9 @@ public sealed partial class hoverCraftController : hoverVehicle
 
     protected override float FlipTime => timeToFlip;
 
+    protected override (string Field, string Text)? FindOversight() =>
+        accelerationCurve.Keys.Count == 0 ? ("accelerationCurve", "has no keys: it never drives") : null;
+
     protected override void OnStart()
     {
         Fit(hoverEngineList);

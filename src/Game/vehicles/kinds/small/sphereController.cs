@@ -50,6 +50,9 @@ public sealed class sphereController : motorVehicle
         }
     }
 
+    protected override (string Field, string Text)? FindOversight() =>
+        settings.maxForwardSpeed <= 0f ? ("settings", "has no `maxForwardSpeed`: it never rolls") : null;
+
     protected override void OnFrame()
     {
         Follow(settings.maxForwardSpeed);

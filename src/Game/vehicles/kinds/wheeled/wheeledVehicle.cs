@@ -83,6 +83,9 @@ public abstract partial class wheeledVehicle : motorVehicle
         drive.braking = false;
     }
 
+    protected override (string Field, string Text)? FindOversight() =>
+        Drives.maxForwardSpeed <= 0f ? ("settings", "has no `maxForwardSpeed`: it never drives") : null;
+
     protected override void OnStart()
     {
         bodyParts.boostParticles.OrNull()?.GetInChildren(boost.boostingParticles, includeInactive: true);
