@@ -57,8 +57,13 @@ public sealed class AsideTests : IDisposable
     [Fact]
     public void TheRaceRoundTheTarnCanBeWonOnFoot()
     {
-        Begin("training-ground", new(13.6f, 1.3f, -31f));
+        Begin("training-ground", new(13.1f, 1.3f, -30.6f));
         player.Tap(KeyCode.E);
+
+        // No plate throws whoever runs straight to the first flag over the water.
+        double begun = player.Passed;
+        player.GoStraightTo(game["Round the tarn/1"].Transform.Position, near: 2f);
+        Assert.InRange(player.Passed - begun, 0, 6);
         foreach (Transform flag in game["Round the tarn"].Transform.Children.Where(static child => child.Object.Get<mapObjectInformation>() != null).ToList())
         {
             player.GoTo(flag.Position, near: 2f);
