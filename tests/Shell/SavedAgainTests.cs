@@ -54,10 +54,7 @@ public sealed class SavedAgainTests
         game.Run(0.5);
         pickUpObject coins = Assert.Single(FindPickups(game));
         heldThing held = heldThing.take(coins.Object, game.Get<grabObjects>(Character), new holdWay(), static () => { })!;
-        held.place = new Vector3(4f, 2f, 0f);
-        game.Run(1);
-        held.place = new Vector3(-2f, 2f, 0f);
-        game.Run(2);
+        coins.Transform.Position = held.place = new Vector3(-2f, 0.5f, 0f);
         held.letGo();
         game.Run(1);
         for (int round = 0; round < 2; round++)
