@@ -541,6 +541,19 @@ public sealed class AsideTests : IDisposable
         Assert.True(near.Transform.Up.Y > 0.8f && near.Get<Rigidbody>()!.Velocity.Length() < 0.5f, $"it doesn't stand at {near.Transform.Position}");
     }
 
+    /// <summary>Whoever misses the platform over the pumps stands between them, and is soon above again.</summary>
+    [Fact]
+    public void WhoFellAmongThePumpsSeesTheWayUpAgain()
+    {
+        Begin("the-lake", new(91.5f, 1.95f, 13.6f));
+        player.GoStraightTo(new(87f, 1.95f, 13f));
+        player.LookAt(game["Way up again"].Transform.Position, 1);
+        player.WalkOnUntil(() => player.Place.Y > 6f, atMost: 4);
+        player.Stand();
+        player.Pass(2);
+        Assert.InRange(player.Place.Y, 6.8f, 7f);
+    }
+
     /// <summary>Plates outside the pumps lead up to the sluice, which waits for its power.</summary>
     [Fact]
     public void PipesLeadUpToTheSluice()
