@@ -54,6 +54,19 @@ public sealed class ActionTests
         Assert.Equal("Jump  A     Drag  Right stick + A     Leave  Y", text.Value);
     }
 
+    /// <summary>"Turn with , and .." says nothing.</summary>
+    [Fact]
+    public void KeysOfSignsAreReadByTheirNames()
+    {
+        using var game = TestGame.Load("on-foot");
+        game.Run(0.2);
+        SceneObject line = game.Scene.Create("Line");
+        Text text = line.Add<Text>();
+        line.Add<keyHint>(static hint => hint.words = "Turn with {Roll Left} and {Roll Right}.");
+        game.Frames(2);
+        Assert.Equal("Turn with Comma and Period.", text.Value);
+    }
+
     [Fact]
     public void OnePullOfATriggerFiresOnce()
     {

@@ -2,7 +2,9 @@ using System.Text;
 
 namespace Tarnwick.Game;
 
-/// <summary>What players read of keys and buttons: "LeftShift" is "Left shift".</summary>
+/// <summary>
+/// What players read of keys and buttons: "LeftShift" is "Left shift". Signs are named too: "Turn with , and .." can't be read.
+/// </summary>
 internal static class keyWords
 {
     private static readonly Dictionary<string, string> Special = new()
@@ -10,16 +12,6 @@ internal static class keyWords
         ["Mouse0"] = "Left mouse button",
         ["Mouse1"] = "Right mouse button",
         ["Mouse2"] = "Middle mouse button",
-        ["Slash"] = "/",
-        ["Semicolon"] = ";",
-        ["Comma"] = ",",
-        ["Period"] = ".",
-        ["Quote"] = "'",
-        ["BackQuote"] = "`",
-        ["Equals"] = "=",
-        ["Minus"] = "-",
-        ["LeftBracket"] = "[",
-        ["RightBracket"] = "]",
         ["LeftDPadX"] = "Pad left",
         ["RightDPadX"] = "Pad right",
         ["TopDPadY"] = "Pad up",
