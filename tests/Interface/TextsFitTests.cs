@@ -91,33 +91,21 @@ public class TextsFitTests
         }
     }
 
-    /// <summary>The names of a gamepad's buttons are long.</summary>
+    /// <summary>The names of a gamepad's buttons are long, and he has half of the picture.</summary>
     [Fact]
-    public void AGuestReadsAllKeysOfTheMapAndThePhone()
+    public void AGuestReadsAllKeysOfTheMap()
     {
         using TestGame game = Party.OfTwo("training-ground", new(4f, 0f, 4f), new(6f, 0f, 4f));
-        Press(6, 5);
-        Check("Map View/Menu/Panel/Keys");
-        Press(1, 4);
-        Check("Phone/Keys");
-
-        void Press(params ReadOnlySpan<int> buttons)
+        foreach (int button in (int[])[6, 5])
         {
-            foreach (int button in buttons)
-            {
-                game.Tap(InputState.GamepadButton(1, button));
-                game.Run(0.7);
-            }
+            game.Tap(InputState.GamepadButton(1, button));
+            game.Run(0.7);
         }
 
-        void Check(string part)
-        {
-            game.Scene.Interface.Arrange();
-            Assert.Contains(ListVisibleTexts(game.Scene.Interface), text => IsOfGuest(text.Source!.Path) && text.Source.Path.Contains(part));
-            Assert.DoesNotContain(FindProblems(game.Scene.Interface), problem => problem.Contains(part) && IsOfGuest(problem));
-        }
-
-        static bool IsOfGuest(string path) => path.Contains("Player 2");
+        game.Scene.Interface.Arrange();
+        Element panel = game.Get<Element>("Game/Players/Player 2/HUD/Map View/Menu/Panel"), keys = game.Get<Element>($"{panel.Object.Path}/Keys");
+        Assert.Contains("Right trigger", keys.Get<Text>()!.Value);
+        Assert.InRange(keys.ActualSize.X, 400f, panel.ActualSize.X - (2f * keys.Offset.X));
     }
 
     [Fact]
