@@ -75,12 +75,10 @@ public sealed class cameraWaypointSystem : Component
     /// <summary>Nobody opens his bag in front of a film. A picture on a screen in the level is none.</summary>
     private void hold()
     {
-        // It may hang in the level, before a flat world.
-        foreach (playerController player in localPlayers.In(Scene))
-        {
-            rig = player.playerCameraManager is { } own && own.mainCamera.OrNull()?.Transform == currentCameraTransform ? own : rig;
-        }
-
+        // A player's camera may hang in the level, as before a flat world.
+        List<playerCamera> rigs = [];
+        Scene.FindAll(rigs);
+        rig = rigs.Find(one => one.mainCamera.OrNull()?.Transform == currentCameraTransform);
         if (currentCameraTransform!.Object.GetInChildren<Camera>() is { Target: null })
         {
             Scene.FindAll(audience);
