@@ -51,6 +51,8 @@ public sealed class checkpointSystem : Component, ISavedProgress
         int index = checkPointList.LastIndexOf(checkpoint);
         if (index >= 0 && index < checkPoinElementtList.Count)
         {
+            // Whoever loaded a game elsewhere needn't have passed the one before.
+            currentCheckpointElement.OrNull()?.markFound();
             currentCheckpointElement = checkPoinElementtList[index];
         }
     }
