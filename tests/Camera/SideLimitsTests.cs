@@ -62,6 +62,19 @@ public sealed class SideLimitsTests : IDisposable
         Assert.Equal((x, z), See(1));
     }
 
+    /// <summary>As those from before the limits were kept.</summary>
+    [Fact]
+    public void HoldWhereTheSaveSaysNothingOfThem()
+    {
+        game.Run(0.5);
+        game["Ends"].Destroy();
+        game.Frames(1);
+        game.SaveAndLoad();
+        Put(1, -8f);
+        game.Run(1);
+        Assert.Equal(-5f, See(1).X);
+    }
+
     private void Put(int player, float x) => game[$"Game/Players/Player {player}/Character"].Transform.Position = new Vector3(x, 0f, 0f);
 
     private (float X, float Z) See(int player)

@@ -309,4 +309,16 @@ public sealed class FallTests : IDisposable
         game.Run(0.5);
         Assert.Equal((true, false), (Player.canMove, Player.Get<health>()!.sedateActive));
     }
+
+    /// <summary>Whoever slept when he fell out of the world is brought back awake.</summary>
+    [Fact]
+    public void WhoIsPutOnHisFeetIsAwake()
+    {
+        game.Run(0.5);
+        Player.Get<health>()!.fallAsleep(20f);
+        game.Run(0.5);
+        Assert.True(Player.Get<health>()!.sedateActive);
+        Player.quickGetUp();
+        Assert.False(Player.Get<health>()!.sedateActive || Player.sedateActive);
+    }
 }

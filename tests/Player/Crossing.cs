@@ -13,31 +13,32 @@ internal sealed class Crossing : IDisposable
     private const string Character = "Game/Players/Player 1/Character";
 
     /// <summary>These follow what he has in his hands.</summary>
-    private const claims Armed = claims.armed | claims.emptyHands;
+    public const claims Armed = claims.armed | claims.emptyHands;
 
     /// <summary>Metres a second: more than any vehicle drives in a room, less than what is flung off.</summary>
     private const float Flung = 60f;
 
-    /// <summary>These follow what he holds, has or sees.</summary>
-    private static readonly string[] Changing =
-    [
-        "Weapon", "Gun", "Power", "Use Prompt", "Grab Key", "Casting Keys", "Shield Keys", "Compass", "Numbers", "Floating Bars", "Sights",
-        "Keep Positions", "Notice", "Mark", "Wounds", "Pickup Icon", "Received", "Mood",
-    ];
-
     private readonly TestGame game;
     private readonly string room;
+    private readonly bool hasFriend;
     private readonly WayOut way;
     private readonly List<Rigidbody> bodies = [];
     private playerController hero;
     private Vector3 start;
     private claims free;
     private HashSet<string> shown = [];
+    private Onlooker? friend;
 
-    public Crossing(string room)
+    public Crossing(string room, bool hasFriend = false)
     {
-        this.room = room;
+        (this.room, this.hasFriend) = (room, hasFriend);
         game = TestGame.Load(room);
+        if (hasFriend)
+        {
+            Party.Invite(game);
+            game.Scene.Input.PlugGamepad(1, "Pad");
+        }
+
         way = new WayOut(game, static _ => { });
         hero = Enter();
     }
@@ -59,6 +60,11 @@ internal sealed class Crossing : IDisposable
             way.ReturnToTheGame();
         }
 
+        if (!happening.Kills)
+        {
+            friend?.Check();
+        }
+
         Check(happening);
     }
 
@@ -76,12 +82,13 @@ internal sealed class Crossing : IDisposable
     {
         game.Run(0.4);
         playerController who = game.Get<playerController>(Character);
-        (start, free, shown) = (who.Transform.Position, who.claimed, List(who));
+        (start, free, shown) = (who.Transform.Position, who.claimed, Appearance.Of(who));
         List<findObjectivesSystem> people = [];
         game.Scene.FindAll(people);
 
         // Nobody else is to decide what becomes of him.
         people.FindAll(static one => one.Object.Tag == "enemy").ForEach(static one => one.Object.Destroy());
+        friend = hasFriend ? new Onlooker(game) : null;
         return who;
     }
 
@@ -122,37 +129,6 @@ internal sealed class Crossing : IDisposable
         Shoot();
     }
 
-    /// <summary>What is seen and heard of a player and on his screen, and how far his eyes reach.</summary>
-    private static HashSet<string> List(playerController who)
-    {
-        HashSet<string> all = [$"a picture of {who.getPlayerCameraManager()!.getMainCamera()!.FieldOfView:0} degrees"];
-        foreach (SceneObject root in (SceneObject[])[who.Scene.FindPath("Game/Players/Player 1/HUD")!, who.Object, who.getPlayerCameraManager()!.Object])
-        {
-            Add(root, root.Name);
-        }
-
-        return all;
-
-        void Add(SceneObject item, string path)
-        {
-            if (!item.IsActive || Array.Exists(Changing, item.Name.Contains))
-            {
-                return;
-            }
-
-            all.Add(path);
-            if (item.Get<AudioSource>() is { Loops: true, IsPlaying: true, Volume: > 0.05f } sound)
-            {
-                all.Add($"the sound of {path}: {sound.Clip?.Name}");
-            }
-
-            foreach (Transform child in item.Transform.ChildList)
-            {
-                Add(child.Object, $"{path}/{child.Object.Name}");
-            }
-        }
-    }
-
     private void CheckWhatIsShown()
     {
         if (hero.getPlayerCameraManager()!.isFirstPersonActive())
@@ -163,7 +139,7 @@ internal sealed class Crossing : IDisposable
         // His last shot may have thrown him over.
         game.Run(1.5);
         way.ReturnToTheGame();
-        HashSet<string> now = List(hero);
+        HashSet<string> now = Appearance.Of(hero);
         string more = string.Join(", ", now.Except(shown).Take(6)), less = string.Join(", ", shown.Except(now).Take(6));
         Assert.True(more.Length + less.Length == 0, $"more: {more}; less: {less}");
     }

@@ -24,10 +24,15 @@ public sealed class HappeningTests
     [MemberData(nameof(Doings))]
     public void HeGoesOnWhateverItWas(string doing) => Cross(doing, Happenings.All);
 
-    private static void Cross(string doing, IEnumerable<Happening> happenings)
+    /// <summary>And his friend, who stands by, goes on as if nothing had been.</summary>
+    [Theory, Trait("Kind", "Endurance")]
+    [MemberData(nameof(Doings))]
+    public void HeGoesOnBesideAFriend(string doing) => Cross(doing, Happenings.All, hasFriend: true);
+
+    private static void Cross(string doing, IEnumerable<Happening> happenings, bool hasFriend = false)
     {
         Moment moment = Moments.Find(doing);
-        using var crossing = new Crossing(moment.Room);
+        using var crossing = new Crossing(moment.Room, hasFriend);
         List<string> failures = [];
         foreach (Happening happening in happenings)
         {

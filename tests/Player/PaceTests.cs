@@ -31,6 +31,74 @@ public sealed class PaceTests : IDisposable
         Assert.Equal(pace, Pace(), 0.3f);
     }
 
+    /// <summary>Whoever runs already, too.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(true, true)]
+    public void NobodyRunsWithAWeaponThatIsTooHeavy(bool firstPerson, bool changesView)
+    {
+        ChangeView(firstPerson);
+        playerWeaponsManager weapons = player.weaponsManager!;
+        IKWeaponSystem heavy = weapons.getIKWeaponSystem("Pistol")!;
+        heavy.thirdPersonWeaponInfo.canRunWhileCarrying = heavy.firstPersonWeaponInfo.canRunWhileCarrying = false;
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(0.5);
+        Assert.True(player.running);
+        weapons.pickWeapon("Pistol");
+        game.Run(1.5);
+        Assert.Equal((true, false), (weapons.isUsingWeapons(), player.running));
+        if (changesView)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(1);
+            Assert.False(player.running);
+        }
+
+        weapons.checkIfKeepSingleOrDualWeapon();
+        game.Run(1.5);
+        Assert.True(player.running);
+    }
+
+    [Fact]
+    public void WhoRunsOutOfTheSlimeRunsOnAsFast()
+    {
+        player.runVelocity = 1.4f;
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(1);
+        float speed = player.mainRigidbody!.Velocity.Length();
+        player.Object.Send("setReducedVelocity", 0.5f);
+        game.Run(0.5);
+        Assert.True(player.mainRigidbody!.Velocity.Length() < speed * 0.7f);
+        player.Object.Send("setNormalVelocity");
+        game.Run(0.5);
+        Assert.Equal(speed, player.mainRigidbody!.Velocity.Length(), speed * 0.05f);
+    }
+
+    /// <summary>A dash may carry one straight ahead, but not up with the next jump.</summary>
+    [Fact]
+    public void FeetOnTheGroundEndTheFlightOfADash()
+    {
+        (player.pauseGravityForce, player.gravityForcePausedTime) = (true, 1.5f);
+        game.Tap(KeyCode.Space);
+        game.RunUntil(() => player.mainRigidbody!.Velocity.Y < -4f);
+        game.Tap(KeyCode.LeftAlt);
+        game.RunUntil(() => player.playerOnGround);
+        game.Run(0.4);
+        game.Tap(KeyCode.Space);
+        float highest = 0f;
+        for (int i = 0; i < 60; i++)
+        {
+            game.Frames(1);
+            highest = MathF.Max(highest, player.Transform.Position.Y);
+        }
+
+        Assert.InRange(highest, 1f, 1.5f);
+    }
+
     /// <summary>The same key hurries whoever walks by himself.</summary>
     [Fact]
     public void WhoWalksByDefaultCanHurry()

@@ -379,7 +379,10 @@ public sealed class RandomPlayer : IDisposable
     {
         playerController player = game.Scene.Find<menuPause>()!.playerControllerManager!;
         float distance = Vector3.Distance(player.getPlayerCameraManager()!.getCameraTransform()!.Position, player.Transform.Position);
-        if (game.Scene.Time.Scale != 1f || game.Scene.Audio.IsPaused || distance > 12f)
+        List<slowMotionZone> zones = [];
+        game.Scene.FindAll(zones);
+        bool isInZone = zones.Exists(zone => zone.Get<Collider>()!.Bounds.DistanceSquared(player.Transform.Position) < 1f);
+        if ((game.Scene.Time.Scale != 1f && !isInZone) || game.Scene.Audio.IsPaused || distance > 12f)
         {
             throw new XunitException($"Time passes {game.Scene.Time.Scale} times as fast, the sound is {(game.Scene.Audio.IsPaused ? "off" : "on")}, the camera {distance} m away.");
         }

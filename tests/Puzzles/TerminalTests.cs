@@ -34,6 +34,30 @@ public sealed class TerminalTests
         string State() => game.Get<Text>("Terminal/Screen/State").Value;
     }
 
+    /// <summary>Nothing holds him there, and he has no cursor: he looks at the keys.</summary>
+    [Fact]
+    public void WhoWalksUpToATerminalPressesWhatHeLooksAt()
+    {
+        using var game = TestGame.Load("walk-up-terminal");
+        playerController user = game.Get<playerController>("Game/Players/Player 1/Character");
+        SceneObject mark = game["Game/Players/Player 1/HUD/Device Mark"];
+        game.Run(0.5);
+        Assert.True(mark.IsActive);
+        foreach (char key in "12")
+        {
+            Gaze.Rest(game, user.getPlayerCameraManager()!.getMainCamera()!.Transform, game[$"Terminal/Screen/Keys/{key}"].Transform.Position);
+            game.Tap(KeyCode.E);
+            game.Frames(2);
+        }
+
+        Assert.Equal("12", game.Get<Text>("Terminal/Screen/Code").Value);
+        game.Run(2);
+        Assert.True(game["Gate/Doors"].Transform.LocalPosition.Y < 0f);
+        user.Transform.Position = new Vector3(-1f, 0f, -6f);
+        game.Run(0.5);
+        Assert.False(mark.IsActive || user.usingDevice);
+    }
+
     /// <summary>Only his own key for it does nothing here.</summary>
     [Fact]
     public void UsualGravityComesBackForWhoeverIsAtATerminalToo()

@@ -266,6 +266,40 @@ public sealed class CheckpointTests
         Assert.Empty(game.Get<saveGameSystem>(Player).loadFile());
     }
 
+    /// <summary>He has passed it before, and the next one is behind him, too.</summary>
+    [Fact]
+    public void WhoGoesBackInALoadedGameStillComesBackAtTheLastCheckpoint()
+    {
+        using var game = TestGame.LoadToSave("checkpoints");
+        game.Run(1);
+        Assert.True(IsSavedAtA(game));
+        game[$"{Player}/Character"].Transform.Position = game["Checkpoints/B"].Transform.Position;
+        game.Run(0.5);
+        game.Get<saveGameSystem>(Player).reloadLastCheckpoint();
+        game.Run(1.5);
+        Assert.False(IsSavedAtA(game));
+        Assert.Equal(2, Current(game));
+    }
+
+    /// <summary>He saved by himself, far from the last checkpoint, and has come to yet another one since.</summary>
+    [Fact]
+    public void ThoseBehindHimStayBehindHim()
+    {
+        using var game = TestGame.LoadToSave("checkpoints");
+        Transform character = game[$"{Player}/Character"].Transform;
+        game.Run(1);
+        Assert.True(IsSavedAtA(game));
+        character.Position = new Vector3(12f, 0f, -12f);
+        game.Run(0.3);
+        game.SaveAndLoad();
+        game.Run(1.5);
+        game[$"{Player}/Character"].Transform.Position = game["Checkpoints/B"].Transform.Position;
+        game.Run(0.5);
+        Assert.Equal(2, Current(game));
+        Assert.False(IsSavedAtA(game));
+        Assert.Equal(2, Current(game));
+    }
+
     /// <summary>He stands there and looks as it is turned, both after his death and in a loaded game.</summary>
     [Theory]
     [InlineData(true)]

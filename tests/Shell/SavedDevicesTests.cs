@@ -85,6 +85,7 @@ public sealed class SavedDevicesTests
               "examineObjectSystem": { "examinePlaceList": [{ "examinePlaceTransform": "Box/Drawer", "disableElementPlaceAfterPress": true, "useEventOnPress": true, "eventOnPress": [["Machine", "getObject"], ["Lamp", "setActive", true]] }] },
               "children": [{ "name": "Drawer" }],
             },
+            { "name": "Mat", "position": [0, 1, -6], "BoxCollider": { "isTrigger": true, "size": [2, 2, 2] }, "electronicDevice": { "functionToUseDevice": ["Machine", "getObject"] } },
             {
               "template": "sliding-door", "name": "Door", "position": [0, 0, -5],
               "doorSystem": { "locked": true, "useEventOnDoorFound": true, "eventOnLockedDoorFound": [["Machine", "getObject"], ["Second lamp", "setActive", true]] },
@@ -95,13 +96,38 @@ public sealed class SavedDevicesTests
         game.Run(1);
         for (int round = 0; round < 3; round++)
         {
-            Assert.Equal(2, CountCoins(game));
+            Assert.Equal(3, CountCoins(game));
             Assert.True(game["Lamp"].IsActive && game["Second lamp"].IsActive);
             game.SaveAndLoad(atCheckpoint: round == 1);
             game.Run(0.5);
             game.Get<examineObjectSystem>("Box").checkExaminePlaceInfo(game["Box/Drawer"].Transform);
             game.Run(1);
         }
+    }
+
+    [Fact]
+    public void NothingIsPushedOrBlownUpOnceMore()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            {
+              "template": "lever", "position": [8, 0, 0],
+              "simpleEventSystem": { "eventToCallOnActivate": [["Pusher", "setRigidbodyStateSystem.addForce", "Way"], ["Car", "vehicleHUDManager.activateSelfDestruction"]] },
+            },
+            { "name": "Way", "position": [0, 1, 0], "rotation": [90, 0, 0] },
+            { "name": "Pusher", "setRigidbodyStateSystem": { "rigidbodyList": ["Crate"], "forceAmount": 6, "forceMode": "velocityChange" } },
+            { "template": "crate", "name": "Crate", "position": [0, 0.5, 6] },
+            { "template": "car", "name": "Car", "position": [-20, 0.1, 0], "vehicleHUDManager": { "selfDestructDelay": 1 } },
+            """);
+        game.Run(0.5);
+        game.Get<simpleSwitch>("Lever/Use").activateDevice();
+        game.Run(4);
+        Vector3 place = game["Crate"].Transform.Position;
+        Assert.True(place.Z > 6.5f && game.Get<vehicleHUDManager>("Car").destroyed);
+        game.SaveAndLoad();
+        game.Run(3);
+        Assert.True(Vector3.Distance(place, game["Crate"].Transform.Position) < 0.2f, $"{place} and then {game["Crate"].Transform.Position}");
+        Assert.False(game.Get<vehicleHUDManager>("Car").destroyed);
     }
 
     /// <summary>Whoever went through the gate that the beam holds open isn't shut in there.</summary>

@@ -234,21 +234,22 @@ public sealed class FireButtonTests : IDisposable
     }
 
     /// <summary>With the pair in his hands the same button fires the left one, but this press was for the aim.</summary>
-    [Fact]
-    public void APairThatTheAimButtonDrewIsLoweredWithIt()
+    [Theory]
+    [InlineData(0.02)]
+    [InlineData(2)]
+    public void APairThatTheAimButtonDrewIsLoweredWithIt(double held)
     {
-        (Weapons.canFireWeaponsWithoutAiming, Weapons.drawAndAimWeaponIfFireButtonPressed) = (false, true);
+        Weapons.canFireWeaponsWithoutAiming = false;
         armed.Own("Pistol", "Twin Pistol");
         Weapons.changeDualWeapons("Pistol", "Twin Pistol");
         armed.WaitForHands("Pistol and Twin Pistol");
         Game.Tap(KeyCode.H);
         armed.WaitForHands("");
         Game.Run(1);
-        Game.Scene.Input.Press(KeyCode.Mouse1);
-        Game.RunUntil(Weapons.isAimingWeapons, 3);
-        Game.Scene.Input.Release(KeyCode.Mouse1);
-        Game.Run(0.2);
-        Assert.False(Weapons.isAimingWeapons());
+        Game.Hold(held, KeyCode.Mouse1);
+        Assert.Equal(held > 1, Weapons.isAimingWeapons());
+        Game.Run(2);
+        Assert.Equal(("Pistol and Twin Pistol", false), (armed.InHands, Weapons.isAimingWeapons()));
     }
 
     /// <summary>A tap on its key lets him run until he stands. A shot from the hip is no aim that made him run.</summary>

@@ -43,19 +43,16 @@ public sealed class HoldingTests : IDisposable
 
     /// <summary>Weapons can hang in one hand until they are aimed. They lie in it by their grip, however they came there.</summary>
     [Theory]
-    [InlineData("Rifle")]
-    [InlineData("Pistol")]
-    public void AWeaponThatHangsInOneHandLiesInItAfterAChangeOfView(string name)
+    [InlineData("Launcher", false)]
+    [InlineData("Rifle", true)]
+    public void AWeaponThatHangsInOneHandLiesInIt(string name, bool isDrawnAtOnce)
     {
         armed[name].thirdPersonWeaponInfo.deactivateIKIfNotAiming = true;
+        armed.Weapons.useQuickDrawWeapon = isDrawnAtOnce;
         armed.Draw(name);
-        for (int change = 0; change < 2; change++)
-        {
-            Game.Run(1);
-            WeaponPlaces.Check(armed.Weapons);
-            Game.Tap(KeyCode.V);
-        }
-
+        Game.Run(1);
+        WeaponPlaces.Check(armed.Weapons);
+        Game.Hold(1, KeyCode.Mouse1);
         Game.Run(1);
         WeaponPlaces.Check(armed.Weapons);
     }

@@ -90,6 +90,17 @@ public sealed class PairTests : IDisposable
     }
 
     [Fact]
+    public void WhoAimsBeforeThePairIsThereGetsItAllTheSame()
+    {
+        armed.Own("Pistol", "Rifle", "Twin Pistol");
+        armed.TakeUp("Rifle");
+        Weapons.changeDualWeapons("Pistol", "Twin Pistol");
+        Game.Run(0.2);
+        Game.Hold(0.1, KeyCode.Mouse1);
+        armed.WaitForHands("Pistol and Twin Pistol");
+    }
+
+    [Fact]
     public void TheKeyThatDrawsPutsAPairAwayAndDrawsItAgain()
     {
         armed.Own("Pistol", "Twin Pistol");

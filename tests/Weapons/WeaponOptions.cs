@@ -25,6 +25,8 @@ internal static class WeaponOptions
         weapons.drawKeepWeaponWhenModeChanged = IsSet();
         weapons.canGrabObjectsCarryingWeapons = IsSet();
         weapons.pivotPointRotationActive = IsSet();
+        weapons.changeToNextWeaponIfAmmoEmpty = IsSet();
+        (weapons.keepWeaponAfterDelayThirdPerson, weapons.keepWeaponAfterDelayFirstPerson, weapons.keepWeaponDelay) = (IsSet(), IsSet(), 0.5f);
         weapons.weaponsList.ForEach(weapon => Choose(weapon, IsSet));
 
         bool IsSet() => random.Next(2) == 0;
@@ -37,11 +39,37 @@ internal static class WeaponOptions
         weapon.useLowerRotationSpeedAimed = weapon.useLowerRotationSpeedAimedThirdPerson = isSet();
         weapon.verticalRotationSpeedAimedInFirstPerson = weapon.verticalRotationSpeedAimedInThirdPerson = 1f;
 
+        if (weapon.getWeaponSystemManager()?.weaponSettings is { weaponUsesAmmo: true } settings && isSet())
+        {
+            (settings.clipSize, settings.remainAmmo) = (Math.Min(settings.clipSize, 1), isSet() ? 0 : 5);
+        }
+
         IKWeaponSystem.IKWeaponInfo third = weapon.thirdPersonWeaponInfo, first = weapon.firstPersonWeaponInfo;
         foreach (IKWeaponSystem.IKWeaponInfo view in new[] { third, first })
         {
             (view.hideCursorOnAming, view.hideCursorOnCollision, view.hideCursorOnRun) = (isSet(), isSet(), isSet());
+            (view.weaponHasRecoil, view.useExtraRandomRecoil, view.extraRandomRecoilPosition) = (isSet(), isSet(), new Vector3(0.02f));
             (view.canRunWhileAiming, view.useNewAimSpeed, view.newAimSpeed) = (isSet(), isSet(), 0.5f);
+        }
+
+        first.useReloadMovement = isSet();
+        if (isSet())
+        {
+            third.useWeaponRotationPoint = true;
+            third.weaponRotationPoint = weapon.Scene.Create("Point", weapon.Transform).Transform;
+            third.weaponRotationPointHolder = weapon.Scene.Create("Holder", third.weaponRotationPoint).Transform;
+        }
+
+        if (isSet())
+        {
+            Transform hands = third.walkPosition!;
+            third.spline = weapon.Scene.Create("Way", hands.Parent!).Add<BezierSpline>(curve =>
+            {
+                Vector3 from = hands.Parent!.ToLocalPoint(third.keepPosition!.Position), to = hands.LocalPosition;
+                curve.points = [from, Maths.Lerp(from, to, 0.3f), Maths.Lerp(from, to, 0.7f), to];
+                curve.lookDirectionList = [hands];
+            });
+            third.useBezierCurve = true;
         }
 
         (first.useNewFovOnRun, first.newFovOnRun, first.changeFovSpeed) = (isSet(), 75f, 100f);

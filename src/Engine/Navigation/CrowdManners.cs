@@ -8,6 +8,9 @@ internal static class CrowdManners
     /// <summary>Metres beyond the touch at which they begin to mind.</summary>
     private const float Reach = 0.9f;
 
+    /// <summary>Metres above or below at which somebody walks on another floor.</summary>
+    private const float Storey = 2f;
+
     /// <summary>Nobody waits altogether, so that two never wait for each other.</summary>
     private const float SlowestPace = 0.2f;
 
@@ -18,9 +21,15 @@ internal static class CrowdManners
         float pace = 1f, left = (corner - position).OnPlane(up).LengthSquared();
         foreach (NavigationAgent other in agents)
         {
-            Vector3 between = other.Transform.Position - position, level = between.OnPlane(up);
+            Vector3 between = other.Transform.Position - position;
             float touch = agent.Radius + other.Radius, reach = touch + Reach;
-            if (other == agent || MathF.Abs(Vector3.Dot(between, up)) > 2f || level.LengthSquared() > reach * reach)
+            if (between.LengthSquared() > (reach * reach) + (Storey * Storey) || other == agent)
+            {
+                continue;
+            }
+
+            Vector3 level = between.OnPlane(up);
+            if (MathF.Abs(Vector3.Dot(between, up)) > Storey || level.LengthSquared() > reach * reach)
             {
                 continue;
             }

@@ -119,7 +119,7 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
         }
         else if (current == order.hiding && goal.IsAlive())
         {
-            kept.put("hides", goal.Object.Path);
+            kept.put("hides", savedProgress.pathOf(goal.Object));
         }
     }
 

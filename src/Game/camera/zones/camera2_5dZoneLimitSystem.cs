@@ -27,6 +27,8 @@ public sealed class camera2_5dZoneLimitSystem : Component, ISavedProgress
     public bool useMultiplePlayers;
     public List<SceneObject> playerForViewList = [];
 
+    private savedValues? loaded;
+
     [NotLevelData]
     public SceneObject? currentPlayer { get; private set; }
 
@@ -62,23 +64,22 @@ public sealed class camera2_5dZoneLimitSystem : Component, ISavedProgress
 
     public void setConfigurationToPlayer() => setCameraLimitOnPlayer();
 
-    /// <summary>Whose camera keeps within these limits.</summary>
+    /// <summary>Whose camera keeps within these limits, and whose doesn't.</summary>
     void ISavedProgress.write(savedValues kept)
     {
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (player.playerCameraManager?.limits.giver == this)
-            {
-                kept.put($"limits {player.getPlayerSaveID()}", true);
-            }
+            kept.put(entryOf(player), player.playerCameraManager?.limits.giver == this);
         }
     }
+
+    void ISavedProgress.read(savedValues kept) => loaded = kept;
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (kept.isTrue($"limits {player.getPlayerSaveID()}"))
+            if (kept.isTrue(entryOf(player)))
             {
                 limit(player.Object);
             }
@@ -89,15 +90,14 @@ public sealed class camera2_5dZoneLimitSystem : Component, ISavedProgress
 
     protected override void OnStart()
     {
-        // In a game that goes on, each camera has the limits that it had.
-        if (!startGameWithThisLimit || savedProgress.goesOn(Scene))
+        if (!startGameWithThisLimit)
         {
             return;
         }
 
         if (useMultiplePlayers)
         {
-            playerForViewList.ForEach(limit);
+            playerForViewList.ForEach(begin);
             return;
         }
 
@@ -106,11 +106,22 @@ public sealed class camera2_5dZoneLimitSystem : Component, ISavedProgress
         {
             foreach (playerController other in localPlayers.In(Scene))
             {
-                limit(other.Object);
+                begin(other.Object);
             }
         }
 
-        limit(playerForView);
+        begin(playerForView);
+    }
+
+    private static string entryOf(playerController player) => $"limits {player.getPlayerSaveID()}";
+
+    /// <summary>In a game that goes on, each camera has the limits that it had, unless the save says nothing of them.</summary>
+    private void begin(SceneObject? player)
+    {
+        if (loaded == null || zoneVisitor.find(player) is not { } known || !loaded.has(entryOf(known)))
+        {
+            limit(player);
+        }
     }
 
     private void limit(SceneObject? player)

@@ -99,6 +99,12 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
 
     internal void revive()
     {
+        if (Owner.fall.sedateActive)
+        {
+            // Somebody else has put him on his feet, as after a fall out of the world.
+            Owner.fall.stopSedateStateCoroutine();
+        }
+
         if (Owner.healthManager.IsAlive() && Owner.healthManager.dead)
         {
             Owner.healthManager.resurrect();

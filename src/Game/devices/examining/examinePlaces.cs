@@ -3,11 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>The places on an object that do something when they are pressed, perhaps only in their order.</summary>
 public sealed class examinePlaces : ComponentPart<examineObjectSystem>
 {
-    /// <summary>Counted from 1.</summary>
-    private const string LastPlace = "last place";
-
-    private readonly List<int> usedPlaces = [];
-    private int? lastPlace;
+    /// <summary>What nobody can press again, in the order in which it was pressed.</summary>
+    private readonly List<int> spent = [];
 
     public List<examinePlaceInfo> examinePlaceList = [];
     public bool pressPlacesInOrder;
@@ -44,61 +41,62 @@ public sealed class examinePlaces : ComponentPart<examineObjectSystem>
         }
 
         currentPlacePressedIndex = index + 1;
-        if (examinePlaceList[index].disableObjectInteractionOnPress)
+        if (examinePlaceList[index].disableObjectInteractionOnPress || examinePlaceList[index].disableElementPlaceAfterPress)
         {
-            lastPlace = index;
-        }
-
-        if (examinePlaceList[index].disableElementPlaceAfterPress)
-        {
-            usedPlaces.Add(index);
+            spent.Remove(index);
+            spent.Add(index);
         }
 
         press(examinePlaceList[index]);
     }
 
-    /// <summary>Only what nobody can do again.</summary>
+    /// <summary>Counted from 1.</summary>
     internal void write(savedValues kept)
     {
-        if (lastPlace is { } index)
+        for (int i = 0; i < spent.Count; i++)
         {
-            kept.put(LastPlace, index + 1);
+            kept.put($"pressed {i}", spent[i] + 1);
         }
-
-        usedPlaces.ForEach(place => kept.put($"used {place}", true));
     }
 
     /// <summary>What these presses opened hears of them.</summary>
     internal void tellAgain(savedValues kept)
     {
-        int last = kept.whole(LastPlace) - 1;
-        for (int i = 0; i < examinePlaceList.Count; i++)
+        for (int i = 0; kept.whole($"pressed {i}") is > 0 and int place; i++)
         {
-            bool isUsed = kept.isTrue($"used {i}");
-            if (isUsed)
-            {
-                usedPlaces.Add(i);
-                examinePlaceList[i].elementPlaceDisabled = true;
-                currentPlacePressedIndex = i + 1;
-            }
-
-            if (i == last)
-            {
-                lastPlace = i;
-                Owner.disableInteraction();
-            }
-
-            if ((isUsed || i == last) && examinePlaceList[i].useEventOnPress)
-            {
-                examinePlaceList[i].eventOnPress.Raise();
-            }
+            happenAgain(place - 1);
         }
+
+        // An older save knows only the last one.
+        happenAgain(kept.whole("last place") - 1);
     }
 
     internal bool isPlace(Transform part) => examinePlaceList.Exists(place => place.examinePlaceTransform == part);
 
     public void setExaminePlaceEnabledState(Transform examinePlaceToCheck) =>
         examinePlaceList.Find(place => place.examinePlaceTransform == examinePlaceToCheck)?.elementPlaceDisabled = true;
+
+    private void happenAgain(int index)
+    {
+        if (index < 0 || index >= examinePlaceList.Count)
+        {
+            return;
+        }
+
+        examinePlaceInfo place = examinePlaceList[index];
+        spent.Add(index);
+        currentPlacePressedIndex = index + 1;
+        place.elementPlaceDisabled |= place.disableElementPlaceAfterPress;
+        if (place.disableObjectInteractionOnPress)
+        {
+            Owner.disableInteraction();
+        }
+
+        if (place.useEventOnPress)
+        {
+            place.eventOnPress.Raise();
+        }
+    }
 
     private void press(examinePlaceInfo place)
     {

@@ -56,7 +56,7 @@ public sealed class laserConnector : laser
     {
         if (goal.OrNull() is { } reached)
         {
-            kept.put("goal", reached.Path);
+            kept.put("goal", savedProgress.pathOf(reached));
             kept.put("struck", Transform.Position);
             for (int i = 0; i < bends.Count; i++)
             {

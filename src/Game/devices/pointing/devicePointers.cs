@@ -24,6 +24,10 @@ public sealed class devicePointers(Component device)
     /// <summary>Whoever uses it with a gamepad isn't helped by what a friend types.</summary>
     public bool hasKeyboard => keys.OrNull()?.isKeyboardTaken != true;
 
+    /// <summary>Whoever walks about meanwhile has no cursor: he points with the middle of his picture.</summary>
+    public Vector2? gaze => view.IsAlive() && user.OrNull()?.Get<playerController>()?.isFree(claims.cursor) == true
+        ? view.Viewport.Centre * scene.Screen.Size : null;
+
     /// <summary>With what the user else walks.</summary>
     public Vector2 stick => keys.OrNull()?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
 

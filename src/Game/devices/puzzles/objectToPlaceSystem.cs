@@ -48,7 +48,7 @@ public sealed class objectToPlaceSystem : Component, ISavedProgress
     {
         if (objectPlaced && currentPutObjectSystem.OrNull() is { } home)
         {
-            kept.put(Home, home.Object.Path);
+            kept.put(Home, savedProgress.pathOf(home.Object));
         }
     }
 

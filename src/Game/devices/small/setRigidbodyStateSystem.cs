@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Lets go of things, holds them, or pushes them.</summary>
+/// <summary>Lets go of things, holds them, or pushes them. In a loaded game they lie where the push left them.</summary>
 public sealed class setRigidbodyStateSystem : Component
 {
     public List<SceneObject> rigidbodyList = [];
@@ -20,7 +20,7 @@ public sealed class setRigidbodyStateSystem : Component
     /// <summary>Along the other's up axis.</summary>
     public void addForce(Transform forceDirection)
     {
-        foreach (Rigidbody body in bodies())
+        foreach (Rigidbody body in pushed())
         {
             body.AddForce(forceDirection.Up * forceAmount, forceMode);
         }
@@ -28,13 +28,21 @@ public sealed class setRigidbodyStateSystem : Component
 
     public void addExplosiveForce(Transform centre)
     {
-        foreach (Rigidbody body in bodies())
+        foreach (Rigidbody body in pushed())
         {
             body.AddExplosionForce(forceAmount, centre.Position, explosionRadius, explosioUpwardAmount, forceMode);
         }
     }
 
-    public void addForceToThis(Transform forceDirection) => Get<Rigidbody>()?.AddForce(forceDirection.Up * forceAmount, forceMode);
+    public void addForceToThis(Transform forceDirection)
+    {
+        if (!Scene.IsReplay)
+        {
+            Get<Rigidbody>()?.AddForce(forceDirection.Up * forceAmount, forceMode);
+        }
+    }
+
+    private IEnumerable<Rigidbody> pushed() => Scene.IsReplay ? [] : bodies();
 
     private IEnumerable<Rigidbody> bodies()
     {

@@ -82,7 +82,7 @@ public sealed class accessTerminal : codeScreen
 
     public void getCurrentUser() => pointers.serve(adapter.OrNull()?.getCurrentPlayer());
 
-    /// <summary>Presses whatever lies under the pointer.</summary>
+    /// <summary>Presses whatever lies under the pointer, or what a user who walks about looks at.</summary>
     public void pressButtonOnScreen() => checkPressedButton = true;
 
     public override void checkButton(SceneObject button)
@@ -226,6 +226,11 @@ public sealed class accessTerminal : codeScreen
     protected override void OnFrame()
     {
         base.OnFrame();
+        if (isTouchable && Time.Scale > 0f && pointers.gaze is { } pixel)
+        {
+            point(pixel);
+        }
+
         checkPressedButton = false;
         for (int digit = 0; allowToUseKeyboard && isTouchable && Time.Scale > 0f && digit <= 9; digit++)
         {
@@ -241,12 +246,14 @@ public sealed class accessTerminal : codeScreen
         }
     }
 
-    private protected override void hover(Touch pointed)
+    private protected override void hover(Touch pointed) => point(pointed.Position);
+
+    private void point(Vector2 pixel)
     {
         if (checkPressedButton)
         {
             checkPressedButton = false;
-            pressAt(pointed.Position);
+            pressAt(pixel);
         }
 
         if (!pointer.IsAlive())
@@ -255,10 +262,10 @@ public sealed class accessTerminal : codeScreen
         }
 
         under.Clear();
-        Scene.Interface.RayCast(pointed.Position, under);
+        Scene.Interface.RayCast(pixel, under);
         foreach (SceneObject element in under)
         {
-            if (element.Name == backgroundPanelName && pointers.find(pointed.Position, layer, float.PositiveInfinity, out RayHit hit))
+            if (element.Name == backgroundPanelName && pointers.find(pixel, layer, float.PositiveInfinity, out RayHit hit))
             {
                 pointer.Position = hit.Point;
                 return;

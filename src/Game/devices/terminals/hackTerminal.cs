@@ -69,7 +69,7 @@ public sealed partial class hackTerminal : touchedDevice, ISavedProgress
 
     public void activeHack()
     {
-        if (usingPanel || hacked)
+        if (usingPanel || hacked || Scene.IsReplay)
         {
             return;
         }

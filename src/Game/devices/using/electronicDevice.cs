@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// <see cref="useMoveCameraToDevice"/> or <see cref="useOnlyForTrigger"/> the use key begins and ends it, with
 /// <see cref="useFreeInteraction"/> it ends when the last player leaves.
 /// </summary>
-public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer
+public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer, ISavedProgress
 {
     /// <summary>Whoever walks in is handed to the other components here, by <see cref="functionToSetPlayer"/>.</summary>
     public bool useOnlyForTrigger;
@@ -42,6 +42,9 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer
     private moveDeviceToCamera? deviceMovementManager;
 
     public bool usingDevice { get; private set; }
+
+    /// <summary>Whoever walks in first begins its use, and nobody else does.</summary>
+    private bool beginsOnce => !useOnlyForTrigger && !useMoveCameraToDevice && !useFreeInteraction;
 
     public void activateDevice()
     {
@@ -136,6 +139,18 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer
     bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
         usingDevice && visitors.getCurrentPlayer() is { } user && user != character && user.Get<playerController>()?.usingDevice == true;
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (usingDevice && beginsOnce)
+        {
+            kept.put("in use", true);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => usingDevice = kept.isTrue("in use");
+
+    void ISavedProgress.tellAgain(savedValues kept) => setDeviceState(usingDevice);
+
     internal void handOver(SceneObject player)
     {
         cameraMovementManager.OrNull()?.setCurrentPlayer(player);
@@ -146,6 +161,7 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer
     {
         cameraMovementManager = Get<moveCameraToDevice>();
         deviceMovementManager = Get<moveDeviceToCamera>();
+        savedProgress.restore(this);
     }
 
     protected override void OnFrame() => visitors.stay();

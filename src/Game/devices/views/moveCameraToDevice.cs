@@ -25,6 +25,7 @@ public sealed partial class moveCameraToDevice : deviceMover
     [Part] internal readonly viewAfterDevice after = new();
     [Part] internal readonly lookTargetAtDevice lookTarget = new();
 
+    private bool isFreelyUsed;
     private Transform? cameraParentTransform;
     private bool wasHome;
     private Transform? camera;
@@ -80,12 +81,18 @@ public sealed partial class moveCameraToDevice : deviceMover
         widen(float.PositiveInfinity);
     }
 
-    /// <summary>The player walks about while the device is used, with the weapon down.</summary>
+    /// <summary>The player walks about while the device is used, with the weapon down and a mark where he points.</summary>
     public void enableFreeInteractionState() => setFreeInteraction(true);
 
     public void disableFreeInteractionState() => setFreeInteraction(false);
 
     public void setCurrentPlayerUseDeviceButtonEnabledState(bool state) => devices.OrNull()?.setUseDeviceButtonEnabledState(state);
+
+    protected override void OnDisable()
+    {
+        disableFreeInteractionState();
+        base.OnDisable();
+    }
 
     private protected override void finishAtOnce()
     {
@@ -186,8 +193,10 @@ public sealed partial class moveCameraToDevice : deviceMover
 
     private void setFreeInteraction(bool state)
     {
-        if (carryWeaponOnLowerPositionActive)
+        if (carryWeaponOnLowerPositionActive && state != isFreelyUsed)
         {
+            isFreelyUsed = state;
+            character.OrNull()?.playerInput.OrNull()?.pauseManager.OrNull()?.HUDInfoManager.OrNull()?.setFreeInteractionDeviceCursorActiveState(state);
             weapons.OrNull()?.setCarryWeaponInLowerPositionActiveState(state);
             character.OrNull()?.Get<grabObjects>()?.enableOrDisableGeneralCursor(!state);
         }

@@ -76,7 +76,8 @@ public sealed class chestContent : ComponentPart<chestSystem>
         kept.put("chance", seed ?? 0);
         for (int i = 0; i < made.Count; i++)
         {
-            bool isTaken = !made[i].IsAlive() || made[i].Get<IUsedUp>()?.isUsedUp == true;
+            // What somebody lifted out lies about like anything else.
+            bool isTaken = !made[i].IsAlive() || made[i].Get<IUsedUp>()?.isUsedUp == true || made[i].GetInParents<chestSystem>() == null;
             kept.put($"taken {i}", isTaken);
             if (!isTaken)
             {

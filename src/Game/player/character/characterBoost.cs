@@ -10,6 +10,7 @@ public sealed class characterBoost : characterPart
     private float originalAirControl;
     private float originalNoAnimatorAirSpeed;
     private bool isSlowedDown;
+    private float ownAnimationSpeed;
     private float ownJumpPower;
 
     /// <summary>From a platform, for whoever stands on it, running or not.</summary>
@@ -50,7 +51,7 @@ public sealed class characterBoost : characterPart
     public void setNormalVelocity()
     {
         isSlowedDown = false;
-        Owner.pose.animSpeedMultiplier = originalAnimationSpeed;
+        Owner.pose.animSpeedMultiplier = ownAnimationSpeed;
     }
 
     public void useJumpPlatformWithKeyButton(bool state, float newJumpPower)
@@ -62,7 +63,7 @@ public sealed class characterBoost : characterPart
     internal void rememberStart()
     {
         originalMoveSpeedMultiplier = Owner.legs.moveSpeedMultiplier;
-        originalAnimationSpeed = Owner.pose.animSpeedMultiplier;
+        originalAnimationSpeed = ownAnimationSpeed = Owner.pose.animSpeedMultiplier;
         originalJumpPower = ownJumpPower = Owner.leaps.jumpPower;
         originalAirSpeed = Owner.fall.airSpeed;
         originalAirControl = Owner.fall.airControl;
@@ -78,6 +79,7 @@ public sealed class characterBoost : characterPart
     /// <summary>Beginning or ending to run frees nobody from what slows it down.</summary>
     private void changeAnimationSpeed(float value)
     {
+        ownAnimationSpeed = value;
         if (!isSlowedDown)
         {
             Owner.pose.animSpeedMultiplier = value;

@@ -18,7 +18,9 @@ public sealed class characterDash : characterPart
     private double lastTimeDash;
     private int currentNumberOfDash;
     private double lastTimeGravityForcePaused;
-    private bool unpauseGravityForceActive;
+
+    /// <summary>Nothing pulls yet.</summary>
+    internal bool leadsStraightOn { get; private set; }
 
     /// <summary>A power is about to take the character elsewhere.</summary>
     private bool isAboutToLeave =>
@@ -54,9 +56,8 @@ public sealed class characterDash : characterPart
         lastTimeDash = Time.Now;
         if (pauseGravityForce)
         {
-            Owner.fall.setGravityForcePuase(true);
             lastTimeGravityForcePaused = Time.Now;
-            unpauseGravityForceActive = true;
+            leadsStraightOn = true;
         }
 
         if (useDashLimit)
@@ -71,14 +72,12 @@ public sealed class characterDash : characterPart
         }
     }
 
-    internal void countDashesAnew() => currentNumberOfDash = 0;
-
-    internal void checkGravityForcePause()
+    /// <summary>The feet have found ground.</summary>
+    internal void arrive()
     {
-        if (unpauseGravityForceActive && Time.Now > lastTimeGravityForcePaused + gravityForcePausedTime)
-        {
-            Owner.fall.setGravityForcePuase(false);
-            unpauseGravityForceActive = false;
-        }
+        currentNumberOfDash = 0;
+        leadsStraightOn = false;
     }
+
+    internal void checkGravityForcePause() => leadsStraightOn &= Time.Now <= lastTimeGravityForcePaused + gravityForcePausedTime;
 }

@@ -101,13 +101,15 @@ public sealed class characterFall : characterPart
         endSlowFall();
     }
 
+    private bool isPullPaused => gravityForcePaused || Owner.dash.leadsStraightOn;
+
     /// <summary>1 where the character weighs as usual, or more.</summary>
     private float weight => originalGravityMultiplier > 0f ? MathF.Min(1f, currentGravityMultiplier / originalGravityMultiplier) : 1f;
 
     /// <summary>A jump comes down faster than it went up; where little pulls, only a little.</summary>
     internal void endJump()
     {
-        if ((Owner.leaps.jump || slowingFall) && !Owner.pushes.isOnTrajectory && !gravityForcePaused && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
+        if ((Owner.leaps.jump || slowingFall) && !Owner.pushes.isOnTrajectory && !isPullPaused && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
         {
             body.AddForce(currentNormal * (gravityForce * body.Mass * weight));
         }
@@ -133,7 +135,7 @@ public sealed class characterFall : characterPart
     {
         slowingFall |= slowingFallInput;
         slowingFallInput = false;
-        if (!gravityForcePaused && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
+        if (!isPullPaused && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
         {
             float pull = Owner.pushes.isOnTrajectory ? -Physics.Gravity.Length() * body.Mass : gravityForce * (body.Mass + gravityMultiplier - 1f);
             body.AddForce(Transform.Up * pull);

@@ -103,7 +103,7 @@ public sealed class characterFooting : characterPart
         currentSurfaceBelowPlayer = hit.Object;
         Owner.leaps.arrive();
         Owner.fall.touchGroundAgain();
-        Owner.dash.countDashesAnew();
+        Owner.dash.arrive();
         bool isFloatingPast = Owner.floating.isPlayerOnFFOrZeroGravityModeOn() && !wasOnGround
             && useMaxAngleToCheckOnGroundStateZGFF && hitAngle >= maxAngleToChekOnGroundStateZGFF;
         playerOnGround = !isGroundCheckPaused && !isFloatingPast && !isTooSteep(hitAngle);

@@ -49,8 +49,15 @@ public sealed class characterGait : characterPart
         choosePace();
     }
 
-    /// <summary>For weapons with which nobody runs.</summary>
-    public void setAnimatorCanRunState(bool newState, bool setOriginalValue) => canRunWithWeapon = newState || setOriginalValue;
+    /// <summary>For weapons with which nobody runs. Whoever does so already falls into a walk.</summary>
+    public void setAnimatorCanRunState(bool newState, bool setOriginalValue)
+    {
+        canRunWithWeapon = newState || setOriginalValue;
+        if (!canRunWithWeapon)
+        {
+            Owner.runKey.stopOwnRun();
+        }
+    }
 
     public void setIncreaseMovementSpeedState(bool state)
     {

@@ -83,7 +83,16 @@ public sealed class characterRunKey : characterPart
     /// <summary>Whoever stands has stopped running.</summary>
     internal void endWithStick()
     {
-        if (isOwnRun && Owner.heading.moveInput == Vector3.Zero)
+        if (Owner.heading.moveInput == Vector3.Zero)
+        {
+            stopOwnRun();
+        }
+    }
+
+    /// <summary>An AI decides for itself.</summary>
+    internal void stopOwnRun()
+    {
+        if (isOwnRun)
         {
             stopRun();
         }

@@ -17,7 +17,7 @@ public sealed class simpleEventSystem : Component, ISavedProgress
         {
             wasUsed = true;
             activated = !activated;
-            tell();
+            tell(activated);
         }
     }
 
@@ -33,10 +33,13 @@ public sealed class simpleEventSystem : Component, ISavedProgress
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
-        if (activated != activatedAtFirst)
+        if (activated == activatedAtFirst)
         {
-            tell();
+            // The last use needn't have undone what the one before it did.
+            tell(!activated);
         }
+
+        tell(activated);
     }
 
     protected override void OnCreate()
@@ -45,9 +48,9 @@ public sealed class simpleEventSystem : Component, ISavedProgress
         savedProgress.restore(this);
     }
 
-    private void tell()
+    private void tell(bool state)
     {
-        SceneEvent reaction = activated ? eventToCallOnActivate : eventToCallOnDisable;
+        SceneEvent reaction = state ? eventToCallOnActivate : eventToCallOnDisable;
         if (reaction.ListenerCount > 0)
         {
             reaction.Raise();

@@ -25,6 +25,9 @@ public sealed class checkpointElement : Component
 
     public void setCheckPointManager(checkpointSystem manager) => checkpointManager = manager;
 
+    /// <summary>In the game that goes on.</summary>
+    internal void markFound() => checkpointAlreadyFound = true;
+
     protected override void OnCreate()
     {
         wakesAt = Time.Now + TimeToSettle;

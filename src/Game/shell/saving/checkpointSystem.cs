@@ -51,6 +51,8 @@ public sealed class checkpointSystem : Component, ISavedProgress
         int index = checkPointList.LastIndexOf(checkpoint);
         if (index >= 0 && index < checkPoinElementtList.Count)
         {
+            // Whoever loaded a game elsewhere needn't have passed the one before.
+            currentCheckpointElement.OrNull()?.markFound();
             currentCheckpointElement = checkPoinElementtList[index];
         }
     }
@@ -60,15 +62,24 @@ public sealed class checkpointSystem : Component, ISavedProgress
         if (currentCheckpointElement.IsAlive())
         {
             kept.put("reached", currentCheckpointElement.checkpointID);
+            kept.put("found", string.Join(
+                ' ', checkPoinElementtList.Where(static one => one.OrNull()?.checkpointAlreadyFound == true).Select(static one => one.checkpointID)));
         }
     }
 
+    /// <summary>Whoever walks back past an earlier one must not start from there after his next death.</summary>
     void ISavedProgress.read(savedValues kept)
     {
         if (kept.text("reached").Length > 0)
         {
             int reached = kept.whole("reached");
             currentCheckpointElement = checkPoinElementtList.Find(element => element.OrNull()?.checkpointID == reached);
+            string[] found = kept.text("found").Split(' ');
+            foreach (checkpointElement element in checkPoinElementtList.Where(one =>
+                one.IsAlive() && one != currentCheckpointElement && found.Contains($"{one.checkpointID}")))
+            {
+                element.markFound();
+            }
         }
     }
 

@@ -19,6 +19,9 @@ public sealed class savedProgress : ComponentPart<gameManager>
     private readonly Queue<(ISavedProgress Teller, savedValues Kept)> news = [];
     private bool isLoaded;
 
+    /// <summary>All that belongs to the level is there, and has a name.</summary>
+    private bool hasBegun;
+
     public string saveProgressFileName = "Save Progress";
 
     private string progressFile => $"{saveProgressFileName} {Owner.saves.versionNumber}{Owner.saves.fileExtension}";
@@ -33,22 +36,37 @@ public sealed class savedProgress : ComponentPart<gameManager>
     public static void restore<T>(T component)
         where T : Component, ISavedProgress
     {
-        if (component.Scene.Find<gameManager>()?.progress is { } progress && progress.loaded.Remove(progress.nameOf(component), out savedValues? kept))
+        if (component.Scene.Find<gameManager>()?.progress is not { } progress)
+        {
+            return;
+        }
+
+        // What a machine makes now may bear the name of what it made before the game was saved, and is another.
+        bool isAnother = progress.hasBegun && !progress.names.TryGetValue(component, out _);
+        if (progress.loaded.Remove(progress.nameOf(component), out savedValues? kept) && !isAnother)
         {
             component.read(kept);
             progress.news.Enqueue((component, kept));
         }
     }
 
-    /// <summary>Where somebody is found when the level begins, wherever he hangs now: in a car, on a cable.</summary>
+    /// <summary>Where somebody or something is found when the level begins, wherever it hangs now: in a car, on a cable, in a thing that was carried off.</summary>
     internal static string pathOf(SceneObject who)
     {
-        if (who.Get<playerController>() is { } character && who.Scene.Find<gameManager>()?.progress.names.TryGetValue(character, out string? name) == true)
+        string path = who.Path;
+        ConditionalWeakTable<Component, string>? names = who.Scene.Find<gameManager>()?.progress.names;
+        for (Transform? above = who.Transform; above != null && names != null; above = above.Parent)
         {
-            return name[..name.LastIndexOf(':')];
+            foreach (Component component in above.Object.Components)
+            {
+                if (names.TryGetValue(component, out string? name))
+                {
+                    return name[..name.LastIndexOf(':')] + path[above.Object.Path.Length..];
+                }
+            }
         }
 
-        return who.Path;
+        return path;
     }
 
     /// <summary>False for one that was made later: it may bear the name of another, and must not take its place.</summary>
@@ -93,6 +111,12 @@ public sealed class savedProgress : ComponentPart<gameManager>
         while (news.Count > 0)
         {
             Scene.Replay(tellNews);
+        }
+
+        if (!hasBegun)
+        {
+            hasBegun = true;
+            findAll().ForEach(keeper => nameOf((Component)keeper));
         }
     }
 

@@ -30,6 +30,9 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
     public Colour defaultVehicleCursorColor = Colour.White.WithAlpha(0.75f);
     public Vector2 defaultVehicleCursorSize = new(26f, 26f);
 
+    /// <summary>Marks the middle of the picture while the player points at a device with that.</summary>
+    public SceneObject? freeInteractionDeviceCursor;
+
     /// <summary>The middle of the zone across which fingers swipe to change the weapon; shown to them only.</summary>
     public Element? vehicleWeaponsSwipePosition;
 
@@ -58,6 +61,8 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
     }
 
     public Image? getVehicleCursor() => vehicleCursor;
+
+    public void setFreeInteractionDeviceCursorActiveState(bool state) => freeInteractionDeviceCursor.OrNull()?.SetActive(state);
 
     /// <summary>The vehicle that this player drives from now on, or none.</summary>
     public void setCurrentVehicleHUD(SceneObject? newVehicle)

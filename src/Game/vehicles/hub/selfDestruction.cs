@@ -30,7 +30,7 @@ public sealed class selfDestruction : ComponentPart<vehicleHUDManager>
         {
             callOff();
         }
-        else
+        else if (!Scene.IsReplay)
         {
             countdown = StartRoutine(countDown());
         }

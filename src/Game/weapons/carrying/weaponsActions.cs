@@ -123,9 +123,15 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
                 Owner.aim.aimCurrentWeapon(false);
             }
         }
-        else if (state && Owner.view.isThirdPersonView && drawAndAimWeaponIfFireButtonPressed && Owner.drawing.canUseWeapons())
+        else if (!state)
         {
-            if (Owner.selection.currentIKWeapon is { } weapon && Owner.pairing.isHalf(weapon))
+            // It may be on its way.
+            Owner.aim.aimCurrentWeaponWhenItIsReady(false);
+        }
+        else if (Owner.view.isThirdPersonView && drawAndAimWeaponIfFireButtonPressed && Owner.drawing.canUseWeapons())
+        {
+            // What is on its way back makes room for others: taken up once more, it would keep them waiting for ever.
+            if (Owner.change.weaponsAreMoving() || (Owner.selection.currentIKWeapon is { } weapon && Owner.pairing.isHalf(weapon)))
             {
                 Owner.drawing.drawOrKeepWeaponInput();
                 Owner.aim.aimCurrentWeaponWhenItIsReady(true);

@@ -1,0 +1,149 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>What was used twice, carried off, or made later, in a loaded game.</summary>
+public sealed class SavedAgainTests
+{
+    private const string Character = "Game/Players/Player 1/Character";
+
+    private const string Ground = """
+        { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -6] } } },
+        """;
+
+    /// <summary>Nothing shuts the gate when the lever is pulled back, and whoever went through isn't shut in there.</summary>
+    [Fact]
+    public void WhatAPulledBackLeverLeavesOpenStaysOpen()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "template": "gate", "position": [20, 0, 0] },
+            { "template": "lever", "position": [8, 0, 0], "simpleEventSystem": { "eventToCallOnActivate": ["Gate", "playForward"] } },
+            """);
+        game.Run(0.3);
+        for (int pull = 0; pull < 2; pull++)
+        {
+            game.Get<simpleSwitch>("Lever/Use").activateDevice();
+            game.Run(3);
+        }
+
+        float open = game["Gate/Doors"].Transform.LocalPosition.Y;
+        Assert.True(open < -0.5f);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad(atCheckpoint: round == 1);
+            Assert.Equal(open, game["Gate/Doors"].Transform.LocalPosition.Y, 0.01f);
+            Assert.False(game.Get<simpleEventSystem>("Lever").activated);
+        }
+    }
+
+    /// <summary>It lies where it was put down, and not in the chest as well.</summary>
+    [Fact]
+    public void WhatWasLiftedOutOfAChestIsThereOnce()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            {
+              "template": "loot-chest", "name": "Chest", "position": [4, 0, 0],
+              "chestSystem": { "chestPickUpList": [{ "typeIndex": 0, "chestPickUpTypeList": [{ "name": "Coins", "nameIndex": 3, "amount": 1, "quantity": 3 }] }] },
+            },
+            """);
+        game.Run(0.3);
+        game.Get<chestSystem>("Chest").activateDevice();
+        game.Run(0.5);
+        pickUpObject coins = Assert.Single(FindPickups(game));
+        heldThing held = heldThing.take(coins.Object, game.Get<grabObjects>(Character), new holdWay(), static () => { })!;
+        coins.Transform.Position = held.place = new Vector3(-2f, 0.5f, 0f);
+        held.letGo();
+        game.Run(1);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            Assert.InRange(Assert.Single(FindPickups(game)).Transform.Position.X, -4f, 0f);
+        }
+    }
+
+    /// <summary>The last word counts, wherever it stands in the list.</summary>
+    [Fact]
+    public void DrawersTellInTheOrderInWhichTheyWereOpened()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Lamp", "active": false, "Light": {} },
+            {
+              "name": "Box", "position": [0, 1, 9],
+              "examineObjectSystem": { "examinePlaceList": [
+                { "examinePlaceTransform": "Box/Off", "disableElementPlaceAfterPress": true, "useEventOnPress": true, "eventOnPress": ["Lamp", "setActive", false] },
+                { "examinePlaceTransform": "Box/On", "disableElementPlaceAfterPress": true, "useEventOnPress": true, "eventOnPress": ["Lamp", "setActive", true] },
+              ] },
+              "children": [{ "name": "Off" }, { "name": "On" }],
+            },
+            """);
+        game.Run(0.3);
+        game.Get<examineObjectSystem>("Box").checkExaminePlaceInfo(game["Box/On"].Transform);
+        game.Get<examineObjectSystem>("Box").checkExaminePlaceInfo(game["Box/Off"].Transform);
+        for (int round = 0; round < 2; round++)
+        {
+            Assert.False(game["Lamp"].IsActive);
+            game.SaveAndLoad();
+        }
+    }
+
+    /// <summary>It bears the name of one that was shot, but it is another.</summary>
+    [Fact]
+    public void AMachineGivesNoDeadTargetsInALoadedGame()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Machine", "position": [4, 0.5, 0], "vendingMachine": { "objectToSpawn": "template:shooting-target" } },
+            """);
+        game.Run(0.3);
+        Make().killByButton();
+        game.Run(0.5);
+        game.SaveAndLoad();
+        Assert.False(Make().dead);
+
+        health Make()
+        {
+            game.Get<vendingMachine>("Machine").getObject();
+            game.Run(0.3);
+            return game.Get<health>("shooting-target");
+        }
+    }
+
+    /// <summary>It stood on a cart of the level's until somebody took it down, with the ball in it.</summary>
+    [Fact]
+    public void ABallStaysInASocketThatWasCarriedOff()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "template": "carried-ball", "name": "Ball", "stand": [0, 0, -4] },
+            { "name": "Cart", "position": [4, 0, 0], "children": [{ "name": "Machine", "tag": "box", "solid": { "size": 0.5 }, "Rigidbody": {}, "children": [{ "template": "ball-socket", "name": "Pedestal", "position": [0, 0.3, 0] }] }] },
+            """);
+        game.Run(0.3);
+        heldThing held = heldThing.take(game["Cart/Machine"], game.Get<grabObjects>(Character), new holdWay(), static () => { })!;
+        held.letGo();
+        game.Run(1);
+        putObjectSystem socket = Assert.Single(FindAll<putObjectSystem>(game));
+        game["Ball"].Transform.Position = socket.Transform.Position;
+        game.RunUntil(() => socket.currentObjectPlaced != null);
+        game.Run(1);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            game.Run(1);
+            Assert.Equal("Ball", Assert.Single(FindAll<putObjectSystem>(game)).currentObjectPlaced.OrNull()?.Name);
+        }
+    }
+
+    private static List<T> FindAll<T>(TestGame game)
+        where T : Component
+    {
+        List<T> all = [];
+        game.Scene.FindAll(all);
+        return all;
+    }
+
+    private static List<pickUpObject> FindPickups(TestGame game) => FindAll<pickUpObject>(game);
+}
