@@ -294,6 +294,30 @@ public sealed class AsideTests : IDisposable
         Assert.Equal("Gangway", game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement?.Object.Name);
     }
 
+    /// <summary>Also close to its walls, above the door.</summary>
+    [Fact]
+    public void NobodyFallsInTheShaft()
+    {
+        Begin("old-station", new(0f, 10f, 74f));
+        player.LookAt(new(0f, 11f, 60f), 1);
+        player.Device.Press(KeyCode.W);
+        player.Pass(4);
+        player.Stand();
+        Assert.True(player.Place.Z < 71f, $"the wall is farther away than {player.Place}");
+        Assert.True(player.Place.Y > 9f, $"the player fell to {player.Place}");
+    }
+
+    /// <summary>He has found the gangway, and need not begin below again.</summary>
+    [Fact]
+    public void WhoFloatsPastTheGangwayComesBackToIt()
+    {
+        Begin("old-station", new(0f, 16f, 78f));
+        new Skills(game, player).Float(new(0f, 17f, 90f), static place => place.Z > 81.6f);
+        player.Body.Transform.Position = new(6f, 10f, 82f);
+        player.Pass(8);
+        Assert.Equal(14f, player.Place.Y, 0.2f);
+    }
+
     /// <summary>He doesn't stand behind whoever pushed him off.</summary>
     [Fact]
     public void WhoeverFallsOffTheGangwayIsGone()
@@ -552,6 +576,19 @@ public sealed class AsideTests : IDisposable
         player.GoTo(new(-89f, 17f, 272f), near: 4f);
         Assert.Null(markRegister.Of(game.Scene).find(game["On the goats' way"]));
         Assert.NotNull(markRegister.Of(game.Scene).find(game["At the landing"]));
+    }
+
+    /// <summary>Whoever misses the platform over the pumps stands between them, and is soon above again.</summary>
+    [Fact]
+    public void WhoFellAmongThePumpsSeesTheWayUpAgain()
+    {
+        Begin("the-lake", new(91.5f, 1.95f, 13.6f));
+        player.GoStraightTo(new(87f, 1.95f, 13f));
+        player.LookAt(game["Way up again"].Transform.Position, 1);
+        player.WalkOnUntil(() => player.Place.Y > 6f, atMost: 4);
+        player.Stand();
+        player.Pass(2);
+        Assert.InRange(player.Place.Y, 6.8f, 7f);
     }
 
     /// <summary>Plates outside the pumps lead up to the sluice, which waits for its power.</summary>

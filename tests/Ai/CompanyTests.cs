@@ -83,6 +83,24 @@ public sealed class CompanyTests : IDisposable
         Transform At(float x, float z) => game.Scene.Create("Post", new Vector3(x, 0f, z)).Transform;
     }
 
+    /// <summary>He stood beside them all the time.</summary>
+    [Fact]
+    public void WhoseLeaderDiesFollowsTheNextOne()
+    {
+        player.Transform.Position = new Vector3(0f, 0f, -70f);
+        SceneObject leader = game["Enemy"], guard = game.Scene.Templates.Find("guard")!;
+        findObjectivesSystem follower = game.Scene.Copy(guard, leader.Transform.Position + new Vector3(2f, 0f, 0f), Quaternion.Identity).Get<findObjectivesSystem>()!;
+        follower.factionToFollowAsPartner = "Enemy";
+        game.Frames(2);
+        follower.checkObject(leader);
+        game.Run(2);
+        Assert.Equal(leader, follower.partner);
+        SceneObject next = game.Scene.Copy(guard, leader.Transform.Position + new Vector3(-2f, 0f, 0f), Quaternion.Identity);
+        game.Run(1);
+        leader.Get<health>()!.killByButton();
+        game.RunUntil(() => follower.partner == next, atMost: 2);
+    }
+
     /// <summary>A guard can follow another one, but not into the grave: he takes up his round.</summary>
     [Fact]
     public void WhoseLeaderDiesGoesHisOwnWay()

@@ -144,20 +144,22 @@ public sealed class FollowTests : IDisposable
         Assert.Equal(usual, rig.lerpState.camPositionOffset.Z, 0.35f);
     }
 
-    /// <summary>Returning behind the character is for those who do nothing, not for those who wait with an aimed weapon.</summary>
-    [Fact]
-    public void WhoeverAimsKeepsHisView()
+    /// <summary>Returning behind the character is for those who do nothing, not for those who wait with an aimed weapon or look closer.</summary>
+    [Theory]
+    [InlineData(KeyCode.Mouse1)]
+    [InlineData(KeyCode.Z)]
+    public void WhoeverAimsKeepsHisView(KeyCode key)
     {
         using TestGame game = TestGame.Load("pair-of-pistols");
         game.Run(0.5);
         playerCamera rig = game.Scene.Find<playerCamera>()!;
         rig.useSmoothCameraRotation = rig.useSmoothCameraRotationThirdPerson = rig.resetCameraRotationAfterTime = true;
         (rig.timeToResetCameraRotation, rig.resetCameraRotationSpeed) = (1f, 10f);
-        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Scene.Input.Press(key);
         game.Run(1);
         for (int i = 0; i < 20; i++)
         {
-            game.Scene.Input.MoveMouseBy(new Vector2(0f, 5f));
+            game.Scene.Input.MoveMouseBy(new Vector2(0f, 10f));
             game.Frames(1);
         }
 

@@ -9,7 +9,7 @@ public sealed class FlinchTests
     [Theory]
     [InlineData(5f, 0.04f, 0.14f)]
     [InlineData(40f, 0.18f, 0.5f)]
-    public void TheHeadGivesWayInTheDirectionOfTheHitAndComesBack(float amount, float least, float most)
+    public void TheHeadGivesWayInTheDirectionOfTheHitAndTheVoiceAnswers(float amount, float least, float most)
     {
         using TestGame game = TestGame.Load("fists");
         game.Run(1);
@@ -19,6 +19,7 @@ public sealed class FlinchTests
         dummy.setDamage(amount, -Vector3.UnitX, dummy.Transform.Position + (Vector3.UnitY * 1.3f), null, null, damageConstant: true, searchClosestWeakSpot: false);
         game.Run(0.1);
         Assert.InRange(head.Position.X - rest.X, least, most);
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name.StartsWith("grunt-"));
         game.Run(0.6);
         Assert.InRange(Vector3.Distance(head.Position, rest), 0f, 0.02f);
     }

@@ -38,6 +38,18 @@ public sealed class DevicesInReachTests : IDisposable
     }
 
     [Fact]
+    public void ThePromptNamesNoKeyToFingers()
+    {
+        Stand(-0.2f, -4f);
+        foreach ((bool hasKeys, string prompt) in (ReadOnlySpan<(bool, string)>)[(true, "[E] Press Button"), (false, " Press Button"), (true, "[E] Press Button")])
+        {
+            game.Scene.Find<inputManager>()!.setKeyboardControls(hasKeys);
+            game.Run(0.1);
+            Assert.Equal(prompt, Prompt);
+        }
+    }
+
+    [Fact]
     public void ThePromptSaysWhatTheNextUseDoes()
     {
         Stand(-7f, 0f);

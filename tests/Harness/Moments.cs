@@ -99,9 +99,9 @@ public static class Moments
         new("reloads", "shooting-range", static game =>
         {
             Draw(game, "Rifle");
-            game.Hold(0.5, KeyCode.Mouse0);
+            FindRifle(game.Get<playerController>(Character)).weaponSettings.clipSize = 3;
             game.Tap(KeyCode.R);
-        }, static who => who.weaponsManager!.isUsingWeapons()),
+        }, static who => FindRifle(who).reloading),
         new("changes the weapon", "shooting-range", static game =>
         {
             Draw(game, "Rifle");
@@ -229,6 +229,8 @@ public static class Moments
         weapons.selectWeaponByName(weapon, true);
         game.RunUntil(() => weapons.isUsingWeapons() && !weapons.weaponsAreMoving(), 5);
     }
+
+    private static playerWeaponSystem FindRifle(playerController who) => who.weaponsManager!.getIKWeaponSystem("Rifle")!.getWeaponSystemManager()!;
 
     private static void Cast(TestGame game, string power)
     {

@@ -167,6 +167,7 @@ public sealed class LevelTests
     [InlineData("""{ "sampleValues": { "whole": 1.5 } }""", "`sampleValues.whole` expects a whole number, not 1.5")]
     [InlineData("""{ "inside": { "Arm": {} } }""", "no object `Arm` inside")]
     [InlineData("""{ "sampleDoor": {}, "openSpeed": 2 }""", "an object has no `openSpeed`, nor is there a component of that name; its `sampleDoor` has: write `\"sampleDoor\": { \"openSpeed\": … }`")]
+    [InlineData("""{} ], "object": [ {}""", "a level has no `object`, only `objects` and `templates`")]
     [InlineData("""{ "name": "A" """, "this is not valid JSON")]
     [InlineData("""{ "name": "\uD800" }""", "this is not valid JSON")]
     public void AMistakeIsExplained(string objects, string message)

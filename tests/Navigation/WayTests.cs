@@ -9,6 +9,20 @@ public class WayTests
 
     private readonly NavigationPath path = new();
 
+    /// <summary>Somebody stands in the way, or on another floor.</summary>
+    [Theory]
+    [InlineData(0f, true)]
+    [InlineData(-2.2f, false)]
+    [InlineData(2.2f, false)]
+    public void PeopleMindThoseOnTheirOwnFloor(float height, bool givesWay)
+    {
+        using TestGame game = TestGame.FromText("""{ "objects": [{ "name": "One", "NavigationAgent": {} }, { "name": "Other", "NavigationAgent": {} }] }""");
+        game["Other"].Transform.Position = new Vector3(0f, height, 0.8f);
+        NavigationAgent one = game.Get<NavigationAgent>("One");
+        Vector3 way = CrowdManners.Mind(one, Vector3.UnitZ, new Vector3(0f, 0f, 9f), Vector3.UnitY, [one, game.Get<NavigationAgent>("Other")]);
+        Assert.Equal(givesWay, way != Vector3.UnitZ);
+    }
+
     /// <summary>Forty pillars and walls at random: no way may touch one, and none may be much longer than the shortest on a fine grid.</summary>
     [Theory]
     [InlineData(1)]

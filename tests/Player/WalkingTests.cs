@@ -41,6 +41,22 @@ public sealed class WalkingTests : IDisposable
         Assert.Equal(stopped, Place.Z, 0.002f);
     }
 
+    /// <summary>Also in first person, where no step of the body limits the pace.</summary>
+    [Fact]
+    public void NobodyIsFasterAslant()
+    {
+        game.Tap(KeyCode.V);
+        game.Run(0.5);
+        float ahead = Pace(KeyCode.W);
+        Assert.InRange(Pace(KeyCode.W, KeyCode.D), ahead * 0.8f, ahead * 1.05f);
+
+        float Pace(params KeyCode[] keys)
+        {
+            game.Hold(1, keys);
+            return player.Get<Rigidbody>()!.Velocity.Length();
+        }
+    }
+
     [Fact]
     public void RunsWhileTheButtonIsHeldAndStopsWhenItStands()
     {

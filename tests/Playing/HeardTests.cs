@@ -102,6 +102,29 @@ public sealed class HeardTests
         Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "menu-close");
     }
 
+    /// <summary>What somebody does and what is done to him, by its name in <see cref="Moments"/>.</summary>
+    [Theory]
+    [InlineData("is dead", "death")]
+    [InlineData("runs", "step-")]
+    [InlineData("runs up a wall", "gravity-turn")]
+    [InlineData("slows time down", "gravity-off")]
+    [InlineData("sits in the car", "engine-start")]
+    [InlineData("holds the shield up", "shield-up")]
+    [InlineData("fires the pistol", "shot-pistol")]
+    [InlineData("fires the rifle", "shot-rifle")]
+    [InlineData("reloads", "weapon-reload")]
+    [InlineData("casts \"Push\"", "power-push")]
+    public void WhatHappensIsHeard(string moment, string sound)
+    {
+        Moment what = Moments.Find(moment);
+        using var game = TestGame.Load(what.Room);
+        game.Run(0.5);
+        HashSet<string> heard = game.Scene.Create("Ears").Add<ears>().Heard;
+        what.Begin(game);
+        game.Run(1);
+        Assert.Contains(heard, name => name.StartsWith(sound));
+    }
+
     /// <summary>On foot by the finder, driving by his vehicle.</summary>
     [Fact]
     public void WhatIsTakenIsHeard()
@@ -163,4 +186,12 @@ public sealed class HeardTests
 
         throw new InvalidOperationException("The tarn has no bed.");
     }
+}
+
+/// <summary>Hears all that sounds, however short.</summary>
+public sealed class ears : Component
+{
+    public HashSet<string> Heard { get; } = [];
+
+    protected internal override void OnAfterFrame() => Heard.UnionWith(Scene.Audio.Voices.Where(static voice => voice.Volume > 0f).Select(static voice => voice.Clip.Name));
 }

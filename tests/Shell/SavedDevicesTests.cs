@@ -106,17 +106,18 @@ public sealed class SavedDevicesTests
     }
 
     [Fact]
-    public void NothingIsPushedOrBlownUpOnceMore()
+    public void NothingIsPushedOrBlownUpOrTakenAwayOnceMore()
     {
         using var game = TestGame.FromObjects($$"""
             {{Ground}}
             {
               "template": "lever", "position": [8, 0, 0],
-              "simpleEventSystem": { "eventToCallOnActivate": [["Pusher", "setRigidbodyStateSystem.addForce", "Way"], ["Car", "vehicleHUDManager.activateSelfDestruction"]] },
+              "simpleEventSystem": { "eventToCallOnActivate": [["Pusher", "setRigidbodyStateSystem.addForce", "Way"], ["Car", "vehicleHUDManager.activateSelfDestruction"], ["Station", "quickTravelStationSystem.travelToThisStation", "Game/Players/Player/Character"]] },
             },
             { "name": "Way", "position": [0, 1, 0], "rotation": [90, 0, 0] },
             { "name": "Pusher", "setRigidbodyStateSystem": { "rigidbodyList": ["Crate"], "forceAmount": 6, "forceMode": "velocityChange" } },
             { "template": "crate", "name": "Crate", "position": [0, 0.5, 6] },
+            { "template": "travel-station", "name": "Station", "position": [0, 0, -16] },
             { "template": "car", "name": "Car", "position": [-20, 0.1, 0], "vehicleHUDManager": { "selfDestructDelay": 1 } },
             """);
         game.Run(0.5);
@@ -124,8 +125,12 @@ public sealed class SavedDevicesTests
         game.Run(4);
         Vector3 place = game["Crate"].Transform.Position;
         Assert.True(place.Z > 6.5f && game.Get<vehicleHUDManager>("Car").destroyed);
+        Assert.InRange(game[Character].Transform.Position.Z, -17f, -12f);
+        game[Character].Transform.Position = Vector3.Zero;
+        game.Run(0.5);
         game.SaveAndLoad();
         game.Run(3);
+        Assert.InRange(game[Character].Transform.Position.Length(), 0f, 1f);
         Assert.True(Vector3.Distance(place, game["Crate"].Transform.Position) < 0.2f, $"{place} and then {game["Crate"].Transform.Position}");
         Assert.False(game.Get<vehicleHUDManager>("Car").destroyed);
     }

@@ -35,6 +35,20 @@ public sealed class GettingInTests : IDisposable
         game.Run(1);
         Assert.InRange(player.Transform.Position.X, -2f, -1.2f);
         standsInControl();
+
+        // Other things are in his reach again, too.
+        getIn("Cart at the wall");
+    }
+
+    [Fact]
+    public void WhoWasThrownOutCannotWalkThroughTheCart()
+    {
+        getIn("Cart");
+        game.Get<vehicleHUDManager>("Cart").ejectFromVehicle();
+        game.Run(3);
+        player.Transform.Position = game["Cart"].Transform.Position + new Vector3(0f, 0f, -2.8f);
+        game.Hold(3, KeyCode.W);
+        Assert.True(player.Transform.Position.Z < game["Cart"].Transform.Position.Z - 0.5f);
     }
 
     /// <summary>Ahead with the cart, or on where the player looked.</summary>

@@ -72,6 +72,16 @@ public sealed class AttachmentTests : IDisposable
     }
 
     [Fact]
+    public void ASilencedShotSoundsSoft()
+    {
+        Attachments.enableAllAttachments();
+        Assert.True(Rifle.silencerActive);
+        armed.TakeUp("Rifle");
+        Game.Tap(KeyCode.Mouse0);
+        Game.RunUntil(() => Game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "shot-silenced"), atMost: 1);
+    }
+
+    [Fact]
     public void WhatIsTakenOffTakesItsEffectAlong()
     {
         Attachments.enableAllAttachments();

@@ -26,7 +26,37 @@ public sealed class FiringTests : IDisposable
         armed.Game.Scene.Input.Release(KeyCode.Mouse0);
         armed.Game.Run(1.5);
         Assert.Equal(rounds - 1, weapon.weaponSettings.clipSize);
+        Assert.Equal((name, $"{rounds - 1}/{weapon.weaponSettings.remainAmmo}"), (Shown("Name"), Shown("Rounds")));
         Assert.True(target.healthAmount < 100f, $"{target.healthAmount}");
+
+        string Shown(string line) => armed.Game.Get<Text>($"Game/Players/Player 1/HUD/Weapon/Single/Words/{line}").Value;
+    }
+
+    [Fact]
+    public void AHeavyShotThrowsTheViewUp()
+    {
+        armed.Own("Shotgun");
+        armed.Draw("Shotgun");
+        aimAtTarget();
+        armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+        armed.Game.Run(1);
+        playerCamera rig = armed.Player.playerCameraManager!;
+        float pitch = rig.lookAngle.Y;
+        armed.Game.Tap(KeyCode.Mouse0);
+        armed.Game.RunUntil(() => rig.lookAngle.Y < pitch - 0.5f, atMost: 1);
+    }
+
+    [Fact]
+    public void AnEmptyWeaponClicks()
+    {
+        armed.Own("Pistol");
+        armed.Draw("Pistol");
+        playerWeaponSystem weapon = armed["Pistol"].getWeaponSystemManager()!;
+        (weapon.weaponSettings.clipSize, weapon.weaponSettings.remainAmmo) = (0, 0);
+        armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+        armed.Game.Run(1);
+        armed.Game.Tap(KeyCode.Mouse0);
+        armed.Game.RunUntil(() => armed.Game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "weapon-empty"), atMost: 1);
     }
 
     [Fact]

@@ -257,7 +257,7 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
             }
             else if (!int.TryParse(path, out int index) || index < 0 || index >= list.Count)
             {
-                Report(line, $"`{what}` has no place `{path}`, only 0 to {list.Count - 1}");
+                Report(line, $"`{what}` has no place `{path}`{(list.Count > 0 ? $", only 0 to {list.Count - 1}" : ": it is empty")}");
             }
             else if (Read(element, value, list[index], $"{what}[{index}]") is { } changed)
             {
