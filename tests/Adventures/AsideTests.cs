@@ -57,8 +57,13 @@ public sealed class AsideTests : IDisposable
     [Fact]
     public void TheRaceRoundTheTarnCanBeWonOnFoot()
     {
-        Begin("training-ground", new(13.6f, 1.3f, -31f));
+        Begin("training-ground", new(13.1f, 1.3f, -30.6f));
         player.Tap(KeyCode.E);
+
+        // No plate throws whoever runs straight to the first flag over the water.
+        double begun = player.Passed;
+        player.GoStraightTo(game["Round the tarn/1"].Transform.Position, near: 2f);
+        Assert.InRange(player.Passed - begun, 0, 6);
         foreach (Transform flag in game["Round the tarn"].Transform.Children.Where(static child => child.Object.Get<mapObjectInformation>() != null).ToList())
         {
             player.GoTo(flag.Position, near: 2f);
@@ -287,6 +292,30 @@ public sealed class AsideTests : IDisposable
         Assert.True(player.Place.Z > 86f, $"the player is at {player.Place}");
         Assert.True(game.Get<objectiveEventSystem>("Who blinks").objectiveInfoList.Find(static step => step.Name == "Shaft")!.subObjectiveComplete);
         Assert.Equal("Gangway", game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement?.Object.Name);
+    }
+
+    /// <summary>Also close to its walls, above the door.</summary>
+    [Fact]
+    public void NobodyFallsInTheShaft()
+    {
+        Begin("old-station", new(0f, 10f, 74f));
+        player.LookAt(new(0f, 11f, 60f), 1);
+        player.Device.Press(KeyCode.W);
+        player.Pass(4);
+        player.Stand();
+        Assert.True(player.Place.Z < 71f, $"the wall is farther away than {player.Place}");
+        Assert.True(player.Place.Y > 9f, $"the player fell to {player.Place}");
+    }
+
+    /// <summary>He has found the gangway, and need not begin below again.</summary>
+    [Fact]
+    public void WhoFloatsPastTheGangwayComesBackToIt()
+    {
+        Begin("old-station", new(0f, 16f, 78f));
+        new Skills(game, player).Float(new(0f, 17f, 90f), static place => place.Z > 81.6f);
+        player.Body.Transform.Position = new(6f, 10f, 82f);
+        player.Pass(8);
+        Assert.Equal(14f, player.Place.Y, 0.2f);
     }
 
     /// <summary>He doesn't stand behind whoever pushed him off.</summary>
@@ -534,6 +563,19 @@ public sealed class AsideTests : IDisposable
         vehicleHUDManager near = all.MinBy(each => Vector3.Distance(each.Transform.Position, player.Place))!;
         Assert.InRange(Vector3.Distance(near.Transform.Position, player.Place), 0f, 30f);
         Assert.True(near.Transform.Up.Y > 0.8f && near.Get<Rigidbody>()!.Velocity.Length() < 0.5f, $"it doesn't stand at {near.Transform.Position}");
+    }
+
+    /// <summary>Whoever misses the platform over the pumps stands between them, and is soon above again.</summary>
+    [Fact]
+    public void WhoFellAmongThePumpsSeesTheWayUpAgain()
+    {
+        Begin("the-lake", new(91.5f, 1.95f, 13.6f));
+        player.GoStraightTo(new(87f, 1.95f, 13f));
+        player.LookAt(game["Way up again"].Transform.Position, 1);
+        player.WalkOnUntil(() => player.Place.Y > 6f, atMost: 4);
+        player.Stand();
+        player.Pass(2);
+        Assert.InRange(player.Place.Y, 6.8f, 7f);
     }
 
     /// <summary>Plates outside the pumps lead up to the sluice, which waits for its power.</summary>

@@ -33,7 +33,7 @@ public sealed class PractiseTests : IDisposable
     [Fact]
     public void PlatesThrowOntoTheIslandAndHome()
     {
-        player.GoTo(new(17f, 0.9f, -22.4f), near: 1.4f);
+        player.GoTo(game["Plate to the island"].Transform.Position, near: 1.4f);
         game.Hold(0.5, KeyCode.W);
         game.RunUntil(() => player.Body.playerOnGround && Vector3.Distance(player.Place, game["Island"].Transform.Position) < 1.5f, atMost: 6);
         player.Pass(1.5);

@@ -83,15 +83,18 @@ public sealed class SightTests : IDisposable
     }
 
     /// <summary>Whoever drives through a wood sees his vehicle.</summary>
-    [Fact]
-    public void CrownsFadeBeforeADriversEye()
+    /// <param name="share">Of the way from his eye to the vehicle.</param>
+    [Theory]
+    [InlineData(0.4f)]
+    [InlineData(0.05f)]
+    public void CrownsFadeBeforeADriversEye(float share)
     {
         SceneObject craft = game.Scene.Copy(game.Scene.Templates.Find("hovercraft")!, new Vector3(-12f, 0.5f, 0f), Quaternion.Identity);
         craft.Name = "Hovercraft";
         StandAt(-9.8f);
         game.GetIn<vehicleKind>("Hovercraft");
         game.Run(1);
-        Vector3 between = Vector3.Lerp(rig.mainCamera!.Transform.Position, craft.Transform.Position, 0.4f);
+        Vector3 between = Vector3.Lerp(rig.mainCamera!.Transform.Position, craft.Transform.Position, share);
         game["Pine"].Transform.Position = between with { Y = 0f };
         game.Run(0.5);
         Assert.InRange(game.Get<Renderer>("Pine/Lower branches").Opacity, 0f, 0.2f);

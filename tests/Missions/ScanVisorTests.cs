@@ -41,6 +41,23 @@ public sealed class ScanVisorTests
         Assert.False(game[Display].IsActive);
     }
 
+    /// <summary>The frame round a thing goes with the look, also when the key is let go just then.</summary>
+    [Fact]
+    public void WhoeverLooksAwayInTheMiddleOfAScanLeavesNoFrameInTheAir()
+    {
+        using var game = TestGame.Load("scan-visor");
+        game.Run(0.5);
+        scannerSystem visor = game.Get<scannerSystem>(Character);
+        visor.enableScanner();
+        game.Run(0.5);
+        game.Hold(0.8, KeyCode.Mouse2);
+        Assert.True(visor.scanIcon!.IsActive);
+        game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").setLookAngleValue(new(0f, -70f));
+        game.Run(0.5);
+        Assert.True(visor.scannerModeIsActivated);
+        Assert.False(visor.scanIcon.IsActive);
+    }
+
     /// <summary>Two friends see it over the whole screen, whatever one of them wears.</summary>
     [Fact]
     public void AFilmIsSeenWithoutTheGlass()

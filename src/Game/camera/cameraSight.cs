@@ -48,7 +48,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         sightFades fades = Scene.SingleOfLevel<sightFades>();
         if (findSubject() is { } chest && !Owner.usedByAI && isCameraHome)
         {
-            Vector3 eye = Owner.mainCameraTransform!.Position;
+            Vector3 eye = Owner.mainCamera!.Transform.Position;
             Vector3 start = eye + ((eye - chest).Normalized() * BehindTheEye);
             lookAround(eye);
             foreach (MeshRenderer renderer in around)

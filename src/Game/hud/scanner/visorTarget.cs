@@ -95,6 +95,12 @@ public sealed class visorTarget : ComponentPart<scannerSystem>
     {
         if (scannedObject == null)
         {
+            // Between two things the icon glides on. Whoever looked away from both keeps no frame in the air.
+            if (!lookingObject)
+            {
+                scanIcon.OrNull()?.SetActive(false);
+            }
+
             return;
         }
 
