@@ -565,6 +565,19 @@ public sealed class AsideTests : IDisposable
         Assert.True(near.Transform.Up.Y > 0.8f && near.Get<Rigidbody>()!.Velocity.Length() < 0.5f, $"it doesn't stand at {near.Transform.Position}");
     }
 
+    /// <summary>The way round the slide begins where nobody looks who drives to the lake.</summary>
+    [Fact]
+    public void TheMarkLeadsRoundTheSlide()
+    {
+        Begin("long-road", new(-76f, 18.4f, 294f));
+        game.Get<objectiveEventSystem>("To the lake").addSubObjectiveComplete("Slide");
+        Assert.NotNull(markRegister.Of(game.Scene).find(game["On the goats' way"]));
+        Assert.Null(markRegister.Of(game.Scene).find(game["At the landing"]));
+        player.GoTo(new(-89f, 17f, 272f), near: 4f);
+        Assert.Null(markRegister.Of(game.Scene).find(game["On the goats' way"]));
+        Assert.NotNull(markRegister.Of(game.Scene).find(game["At the landing"]));
+    }
+
     /// <summary>Whoever misses the platform over the pumps stands between them, and is soon above again.</summary>
     [Fact]
     public void WhoFellAmongThePumpsSeesTheWayUpAgain()

@@ -75,6 +75,22 @@ public sealed class SideLimitsTests : IDisposable
         Assert.Equal(-5f, See(1).X);
     }
 
+    /// <summary>It borrowed the player's camera from there.</summary>
+    [Fact]
+    public void AFilmGivesTheCameraBackToTheFlatWorld()
+    {
+        game.Run(1.5);
+        (float X, float Z) before = See(1);
+        cameraWaypointSystem film = game.Scene.Create("Film").Add<cameraWaypointSystem>();
+        film.currentCameraTransform = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").mainCamera!.Transform;
+        film.waypointList.Add(new() { waypointTransform = game["Near Part"].Transform, timeOnFixedPosition = 0.5f });
+        film.checkMovementCoroutine(true);
+        game.Run(0.3);
+        Assert.NotEqual(before, See(1));
+        game.Run(1);
+        Assert.Equal(before, See(1));
+    }
+
     private void Put(int player, float x) => game[$"Game/Players/Player {player}/Character"].Transform.Position = new Vector3(x, 0f, 0f);
 
     private (float X, float Z) See(int player)

@@ -31,6 +31,23 @@ public sealed class FistTests
         Assert.Equal(100f, game.Get<health>(Player).healthAmount);
     }
 
+    /// <summary>In a fight for two the friend is often the nearer one.</summary>
+    [Theory]
+    [InlineData(-0.55f, -0.4f)]
+    [InlineData(0.55f, -0.4f)]
+    public void WhoFightsBesideAFriendStrikesTheFoe(float aside, float ahead)
+    {
+        using TestGame game = Party.OfTwo("fists", new(0f, 0f, -0.75f), new(aside, 0f, ahead));
+        health friend = game.Get<health>("Game/Players/Player 2/Character"), dummy = game.Get<health>("dummy");
+        for (int i = 0; i < 8; i++)
+        {
+            game.Tap(KeyCode.F);
+            game.Run(0.3);
+        }
+
+        Assert.Equal((100f, true), (friend.healthAmount, dummy.healthAmount < 100f));
+    }
+
     /// <summary>Each blow strikes before the next one begins, however impatient the finger is.</summary>
     [Theory]
     [InlineData(KeyCode.Mouse0, 5)]

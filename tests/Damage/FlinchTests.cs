@@ -24,6 +24,19 @@ public sealed class FlinchTests
         Assert.InRange(Vector3.Distance(head.Position, rest), 0f, 0.02f);
     }
 
+    /// <summary>He neither walks nor strikes meanwhile.</summary>
+    [Fact]
+    public void AHeavyHitHoldsAGuardForAMoment()
+    {
+        using TestGame game = TestGame.Load("allies");
+        game.Run(0.5);
+        flinching guard = game.Get<flinching>("Enemy");
+        guard.Get<health>()!.setDamage(40f, Vector3.UnitX, guard.Transform.Position + Vector3.UnitY, null, null, damageConstant: true, searchClosestWeakSpot: false);
+        Assert.True(guard.isStaggering);
+        game.Run(1);
+        Assert.False(guard.isStaggering);
+    }
+
     /// <summary>A blow on the right shoulder, from the front, throws that shoulder back.</summary>
     [Fact]
     public void TheStruckShoulderGoesBack()

@@ -110,6 +110,29 @@ public sealed class TwoAtOneThingTests
         Assert.Equal((0, 3), (Count(game, 1, "Bolts"), Count(game, 2, "Bolts")));
     }
 
+    /// <summary>One has the battery, the other nothing, and then the lamp: whoever came last decided what both read.</summary>
+    [Fact]
+    public void EachReadsWhatTheMachineWantsOfHim()
+    {
+        using TestGame game = Party.OfTwo("stolen-light", new(16.8f, 9f, 65.2f), new(16.8f, 9f, 66.8f));
+        inventoryManager host = Player(game, 1).Get<inventoryManager>()!, guest = Player(game, 2).Get<inventoryManager>()!;
+        Assert.Equal(("Lamp or battery missing", "Lamp or battery missing"), Read());
+        host.tryToPickUpObjectByName("Battery");
+        Assert.Equal(("Put it in", "Lamp or battery missing"), Read());
+        guest.tryToPickUpObjectByName("Lamp Bulb");
+        Assert.Equal(("Put it in", "Put it in"), Read());
+        game.Tap(HostKey);
+        Assert.Equal(("Lamp or battery missing", "Put it in"), Read());
+
+        (string Host, string Guest) Read()
+        {
+            game.Run(0.2);
+            return (WordsOf(1), WordsOf(2));
+        }
+
+        string WordsOf(int player) => game.Get<Text>($"Game/Players/Player {player}/HUD/Use Prompt/Row/Action").Value;
+    }
+
     private static SceneObject Player(TestGame game, int number) => game[$"Game/Players/Player {number}/Character"];
 
     private static bool IsBusy(TestGame game, int number) => Player(game, number).Get<playerController>()!.usingDevice;

@@ -91,6 +91,23 @@ public class TextsFitTests
         }
     }
 
+    /// <summary>The names of a gamepad's buttons are long, and he has half of the picture.</summary>
+    [Fact]
+    public void AGuestReadsAllKeysOfTheMap()
+    {
+        using TestGame game = Party.OfTwo("training-ground", new(4f, 0f, 4f), new(6f, 0f, 4f));
+        foreach (int button in (int[])[6, 5])
+        {
+            game.Tap(InputState.GamepadButton(1, button));
+            game.Run(0.7);
+        }
+
+        game.Scene.Interface.Arrange();
+        Element panel = game.Get<Element>("Game/Players/Player 2/HUD/Map View/Menu/Panel"), keys = game.Get<Element>($"{panel.Object.Path}/Keys");
+        Assert.Contains("Right trigger", keys.Get<Text>()!.Value);
+        Assert.InRange(keys.ActualSize.X, 400f, panel.ActualSize.X - keys.Offset.X);
+    }
+
     [Fact]
     public void TheLookFindsWhatIsWrong()
     {

@@ -51,6 +51,23 @@ public sealed class AirTests
         Assert.Equal(1.8f, player.capsule!.Height, 0.001f);
     }
 
+    /// <summary>Its long, narrow triangles lean away from the middle, where he touches it.</summary>
+    [Theory]
+    [InlineData(2f)]
+    [InlineData(6f)]
+    public void NobodyWalksThroughTheSideOfALyingPipe(float length)
+    {
+        using var game = TestGame.FromObjects($$"""
+            { "template": "daylight" },
+            { "name": "Ground", "position": [0, -0.5, 0], "solid": { "size": [60, 1, 60] } },
+            { "template": "game", "inside": { "Players/Player": { "position": [0.3, 0, -3] } } },
+            { "name": "Pipe", "position": [0, 0.66, 0], "rotation": [0, 0, 90], "solid": { "shape": "pipe", "size": [1.7, {{length}}, 1.7] } },
+            """);
+        game.Run(0.3);
+        game.Hold(2, KeyCode.W, KeyCode.LeftShift);
+        Assert.InRange(game.Scene.Find<playerController>()!.Transform.Position.Z, -1.4f, -0.9f);
+    }
+
     /// <summary>He holds a pistol, which goes back to the body.</summary>
     [Fact]
     public void InAFlatWorldTheStickMakesOneDuckAndStand()

@@ -21,6 +21,22 @@ public sealed class CheckpointTests
         Assert.Equal(0f, game[$"{Player}/Character"].Transform.Position.Z, 0.3f);
     }
 
+    [Fact]
+    public void FriendsWhoComeBackOneAfterTheOtherStandSideBySide()
+    {
+        using TestGame game = Party.OfTwo("checkpoints", new(0f, 0f, -2f), new(1f, 0f, -2f));
+        checkpointSystem checkpoints = game.Get<checkpointSystem>("Checkpoints");
+        checkpoints.setCurrentCheckpointElement(checkpoints.checkPointList[0]);
+        SceneObject[] friends = [game["Game/Players/Player 1/Character"], game["Game/Players/Player 2/Character"]];
+        foreach (SceneObject friend in friends)
+        {
+            checkpoints.respawnPlayer(friend);
+            game.Run(0.3);
+        }
+
+        Assert.InRange(Vector3.Distance(friends[0].Transform.Position, friends[1].Transform.Position), 0.7f, 2f);
+    }
+
     /// <summary>Getting up where he lies, he would stand among his killers.</summary>
     [Fact]
     public void WhoDiesBeforeTheFirstCheckpointGoesOnFromWhereHeBegan()

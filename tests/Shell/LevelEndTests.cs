@@ -20,6 +20,28 @@ public sealed class LevelEndTests
         Assert.False(game["End/Last Page"].IsActive);
     }
 
+    /// <summary>The goal lies at the shore, and nobody is at the wheel while all look at the picture.</summary>
+    [Fact]
+    public void WhoReachesTheGoalAtFullSpeedStopsBeforeTheLake()
+    {
+        using var game = TestGame.Load("long-road");
+        Transform car = game["Buggy"].Transform;
+        game["Game/Players/Player 1/Character"].Transform.Position = car.ToWorldPoint(new Vector3(-1.8f, 0.3f, 0f));
+        game.Run(0.5);
+
+        // What is explained beside the car takes the key first.
+        for (int i = 0; i < 4 && !game.Get<vehicleHUDManager>("Buggy").isBeingDriven; i++)
+        {
+            game.Tap(KeyCode.E);
+            game.Run(1);
+        }
+
+        car.SetPose(new Vector3(8f, 2.4f, 334f), Quaternion.Identity);
+        car.Object.Get<Rigidbody>()!.Velocity = new Vector3(0f, 0f, 20f);
+        game.Hold(4, KeyCode.W);
+        Assert.InRange(car.Position.Z, 348f, 359f);
+    }
+
     [Fact]
     public void TheLastLookBelongsToThePictureForFingersToo()
     {

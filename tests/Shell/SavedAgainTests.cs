@@ -38,6 +38,28 @@ public sealed class SavedAgainTests
         }
     }
 
+    /// <summary>The level chose it before he came.</summary>
+    [Fact]
+    public void WhoComesLaterStillSaysWhatHeWasToldTo()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            {
+              "template": "lever", "position": [8, 0, 0],
+              "simpleEventSystem": { "eventToCallOnActivate": [["Tam", "dialogContentSystem.setCompleteDialogIndex", 1], ["Tam", "setActive", true]] },
+            },
+            { "name": "Tam", "active": false, "dialogContentSystem": { "completeDialogInfoList": [{ "dialogInfoList": [{ "dialogContent": "Hello" }] }, { "dialogInfoList": [{ "dialogContent": "Well done" }] }] } },
+            """);
+        game.Run(0.3);
+        game.Get<simpleSwitch>("Lever/Use").activateDevice();
+        game.Run(0.3);
+        for (int round = 0; round < 3; round++)
+        {
+            Assert.Equal(1, game.Get<dialogContentSystem>("Tam").currentDialogIndex);
+            game.SaveAndLoad();
+        }
+    }
+
     /// <summary>It lies where it was put down, and not in the chest as well.</summary>
     [Fact]
     public void WhatWasLiftedOutOfAChestIsThereOnce()

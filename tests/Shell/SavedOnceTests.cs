@@ -263,6 +263,56 @@ public sealed class SavedOnceTests
         }
     }
 
+    /// <summary>Nobody comes to look at a bell that rang long ago.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void ABellIsHeardOnce(int times)
+    {
+        using TestGame game = TestGame.LoadToSave("noise");
+        for (int i = 0; i < times; i++)
+        {
+            game.Get<simpleSwitch>("Dinner bell/Use").activateDevice();
+            game.RunUntil(() => game.Get<AINavMesh>("Guard").currentTarget != null);
+            game.Run(3);
+        }
+
+        game.SaveAndLoad();
+        Assert.Null(game.Get<AINavMesh>("Guard").currentTarget);
+        Assert.False(game.Scene.FindObject("Noise Mesh Parent")?.Transform.ChildCount > 0);
+    }
+
+    [Fact]
+    public void WhoeverWasPushedOverStands()
+    {
+        using TestGame game = TestGame.LoadToSave("falls");
+        ragdollActivator guard = game.Get<ragdollActivator>("Guard");
+        game.Get<simpleSwitch>("Push/Use").activateDevice();
+        game.RunUntil(() => guard.playerState == ragdollActivator.healthState.fallen, 2);
+        game.Run(8);
+        game.SaveAndLoad();
+        Assert.Equal(ragdollActivator.healthState.alive, game.Get<ragdollActivator>("Guard").playerState);
+    }
+
+    /// <summary>Where it brought him he was saved.</summary>
+    [Fact]
+    public void AWindThatPushedAPlayerIsOver()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "template": "lever", "position": [8, 0, 0], "simpleEventSystem": { "eventToCallOnActivate": ["Game/Players/Player/Character", "playerController.externalForce", [0, 3, 14]] } },
+            """);
+        game.Run(0.3);
+        float start = game[Character].Transform.Position.Z;
+        game.Get<simpleSwitch>("Lever/Use").activateDevice();
+        game.Run(2);
+        float end = game[Character].Transform.Position.Z;
+        Assert.True(end > start + 1f);
+        game.SaveAndLoad();
+        game.Run(2);
+        Assert.Equal(end, game[Character].Transform.Position.Z, 0.2f);
+    }
+
     [Fact]
     public void AMomentInSlowMotionIsOver()
     {

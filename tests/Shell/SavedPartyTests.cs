@@ -35,6 +35,20 @@ public sealed class SavedPartyTests
         }
     }
 
+    [Fact]
+    public void WhoeverChangedSidesStaysThere()
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("stolen-light");
+        using (game)
+        {
+            string side = game.Scene.Find<factionSystem>()!.factionList.Find(static one => one.Name != "Player")!.Name;
+            game.Get<characterFactionManager>("Game/Players/Player 2/Character").changeCharacterToFaction(side);
+            game.SaveAndLoad();
+            Assert.Equal("Player", game.Get<characterFactionManager>("Game/Players/Player 1/Character").factionName);
+            Assert.Equal(side, game.Get<characterFactionManager>("Game/Players/Player 2/Character").factionName);
+        }
+    }
+
     /// <summary>His gamepad lies beside him, but his friend isn't there.</summary>
     [Fact]
     public void WhoGoesOnAloneHasTheWholeScreen()

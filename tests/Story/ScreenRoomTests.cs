@@ -172,6 +172,23 @@ public sealed class ScreenRoomTests
         Assert.True(wasBeside);
     }
 
+    /// <summary>He who takes rounds at a checkpoint wants to know how many.</summary>
+    [Fact]
+    public void ASavedGameCoversNeitherTheWeaponNorWhatWasTaken()
+    {
+        using TestGame game = Party.OfTwo("stolen-light", new(4f, 0f, -60f), new(6f, 0f, -60f));
+        const string Guest = "Game/Players/Player 2";
+        game.Get<pickUpsScreenInfo>($"{Guest}/Character").recieveInfo("Pistol ammo +24");
+        game[$"{Guest}/HUD/Weapon"].SetActive(true);
+        game.Frames(1);
+        game.Scene.Interface.Arrange();
+        List<Text> texts = [];
+        game.Scene.FindAll(texts);
+        Text taken = texts.Single(static text => text.Value == "Pistol ammo +24");
+        Element saving = game.Get<Element>($"{Guest}/HUD/Saving");
+        Assert.Equal((false, false), (DoOverlap(saving, taken), DoOverlap(saving, game.Get<Element>($"{Guest}/HUD/Weapon"))));
+    }
+
     internal static bool DoOverlap(Component one, Component other) => PlaceOf(one).Intersect(PlaceOf(other)) is { Width: > 0f, Height: > 0f };
 
     private static Rectangle PlaceOf(Component sign)

@@ -268,6 +268,7 @@ public sealed class GettingInTests : IDisposable
     private void standsInControl()
     {
         Assert.False(character.driving);
+        Assert.Equal(!character.firstPersonActive, character.SeesHimself());
         Assert.False(game["Game/Players/Player 1/HUD/Vehicle Speed"].IsActive);
         Assert.InRange(player.Transform.Position.Y, -0.05f, 0.05f);
         Vector3 before = player.Transform.Position;

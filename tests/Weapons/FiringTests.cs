@@ -27,6 +27,7 @@ public sealed class FiringTests : IDisposable
         armed.Game.Run(1.5);
         Assert.Equal(rounds - 1, weapon.weaponSettings.clipSize);
         Assert.Equal((name, $"{rounds - 1}/{weapon.weaponSettings.remainAmmo}"), (Shown("Name"), Shown("Rounds")));
+        Assert.Equal(rounds - 1, armed.Game.Get<Slider>("Game/Players/Player 1/HUD/Weapon/Single/Words/Magazine").Value);
         Assert.True(target.healthAmount < 100f, $"{target.healthAmount}");
 
         string Shown(string line) => armed.Game.Get<Text>($"Game/Players/Player 1/HUD/Weapon/Single/Words/{line}").Value;

@@ -196,8 +196,12 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
             float aside = (way - (direction * ahead)).Length();
             float gap = MathF.Max(0f, aside - Reach(control, direction) - Reach(from, direction));
             float cost = ahead + (SideWeight * gap) + (aside * 0.01f);
-            cost += list == null || (gap == 0f && ListAround(control) == list) ? 0f : LeavingAList;
-            if (control != from && ahead > 1f && cost < bestCost && IsReachable(control) && !IsBarOfControls(control))
+            bool isInList = list != null && ListAround(control) == list;
+            cost += list == null || (gap == 0f && isInList) ? 0f : LeavingAList;
+
+            // Whoever runs along a row stops at its end, instead of at a button above it.
+            bool isPastTheRow = direction.X != 0f && gap > 0f && !isInList && list is { ScrollsHorizontally: true };
+            if (control != from && ahead > 1f && !isPastTheRow && cost < bestCost && IsReachable(control) && !IsBarOfControls(control))
             {
                 (best, bestCost) = (control, cost);
             }

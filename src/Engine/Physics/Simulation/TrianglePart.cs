@@ -7,8 +7,8 @@ namespace Tarnwick.Engine;
 /// <summary>One triangle of a floor or wall, solid from its front.</summary>
 internal sealed class TrianglePart(Collider collider, TriangleMesh mesh, int index) : TriangleShape(mesh, index), IColliderPart
 {
-    /// <summary>Metres by which the next triangle may fall away and still be a continuation of this one, for each metre of its size.</summary>
-    private const float Flat = 0.01f;
+    /// <summary>Metres by which the next triangle may fall away and still be a continuation of this one, for each metre from their edge.</summary>
+    private const float Flat = 0.02f;
 
     /// <summary>Metres by which a face reaches over its edges, so that no ball or ray slips through between two.</summary>
     private const float Margin = 0.001f;
@@ -58,12 +58,12 @@ internal sealed class TrianglePart(Collider collider, TriangleMesh mesh, int ind
             return TriangleTouch.Face;
         }
 
-        return (!isBeyondAB || IsEdgeReal(own.NeighborC, a))
-            && (!isBeyondBC || IsEdgeReal(own.NeighborA, b))
-            && (!isBeyondCA || IsEdgeReal(own.NeighborB, c)) ? TriangleTouch.Edge : TriangleTouch.Elsewhere;
+        return (!isBeyondAB || IsEdgeReal(own.NeighborC, a, b))
+            && (!isBeyondBC || IsEdgeReal(own.NeighborA, b, c))
+            && (!isBeyondCA || IsEdgeReal(own.NeighborB, c, a)) ? TriangleTouch.Edge : TriangleTouch.Elsewhere;
 
         // A rim, or a ridge that the ball stands over. A neighbour that goes on level or rises takes the contact itself.
-        bool IsEdgeReal(int neighbor, Vector3 edge)
+        bool IsEdgeReal(int neighbor, Vector3 from, Vector3 to)
         {
             if (neighbor < 0)
             {
@@ -72,7 +72,10 @@ internal sealed class TrianglePart(Collider collider, TriangleMesh mesh, int ind
 
             ref readonly TriangleMesh.Triangle next = ref Mesh.Indices[neighbor];
             Vector3 middle = ((Vector3)Mesh.Vertices[next.IndexA] + Mesh.Vertices[next.IndexB] + Mesh.Vertices[next.IndexC]) / 3f;
-            Vector3 way = middle - edge;
+
+            // Straight away from the edge: a long triangle, as of a pipe, would seem flat along it.
+            Vector3 edge = to - from, way = middle - from;
+            way -= edge * (Vector3.Dot(way, edge) / edge.LengthSquared());
             return Vector3.Dot(way, up) < -Flat * way.Length() && !IsOver(next);
         }
 

@@ -78,14 +78,7 @@ public sealed class characterFactionManager : Component, ISavedProgress
         }
     }
 
-    /// <summary>One that was made later may bear the name of another.</summary>
-    void ISavedProgress.read(savedValues kept)
-    {
-        if (savedProgress.isOfLevel(this))
-        {
-            (factionName, changedSides) = (kept.text("faction"), true);
-        }
-    }
+    void ISavedProgress.read(savedValues kept) => (factionName, changedSides) = (kept.text("faction"), true);
 
     protected override void OnCreate() => savedProgress.restore(this);
 

@@ -75,8 +75,11 @@ public sealed class cameraWaypointSystem : Component
     /// <summary>Nobody opens his bag in front of a film. A picture on a screen in the level is none.</summary>
     private void hold()
     {
-        rig = currentCameraTransform!.Object.GetInParents<playerCamera>();
-        if (currentCameraTransform.Object.GetInChildren<Camera>() is { Target: null })
+        // A player's camera may hang in the level, as before a flat world.
+        List<playerCamera> rigs = [];
+        Scene.FindAll(rigs);
+        rig = rigs.Find(one => one.mainCamera.OrNull()?.Transform == currentCameraTransform);
+        if (currentCameraTransform!.Object.GetInChildren<Camera>() is { Target: null })
         {
             Scene.FindAll(audience);
             audience.ForEach(player => player.hold(this, claims.menus));
@@ -87,7 +90,7 @@ public sealed class cameraWaypointSystem : Component
     {
         audience.ForEach(player => player.OrNull()?.letGo(this));
         audience.Clear();
-        if (rig.OrNull() is { } owner && owner.mainCamera.OrNull()?.Transform is { } own && own == currentCameraTransform && own.Parent == owner.mainCameraTransform)
+        if (rig.OrNull() is { } owner && owner.mainCamera.OrNull()?.Transform is { } own && own == currentCameraTransform && own.Parent == owner.slide.home)
         {
             (own.LocalPosition, own.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
         }

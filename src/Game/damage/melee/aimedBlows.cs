@@ -86,7 +86,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         near.Clear();
         Physics.OverlapSphere(Transform.Position + Transform.Up, Near, near, Owner.limbs.layerMaskToDamage);
         Transform? nearest = null;
-        float least = Near;
+        float least = float.PositiveInfinity;
         foreach (Collider other in near)
         {
             if (other.IsTrigger || other.Tag == "friend" || other.Object.GetInParents<health>() is not { dead: false } life || life.Object == Object)
@@ -96,9 +96,12 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
 
             Vector3 way = (life.Transform.Position - Transform.Position).OnPlane(Transform.Up);
             bool isMeant = look is { } ahead ? Maths.Angle(way, ahead.OnPlane(Transform.Up)) < Aside : isFoe(life.Object);
-            if (way.Length() < least && isMeant)
+
+            // In a fight for two the friend is often the nearer one.
+            float distance = way.Length() + (life.Object.Tag == "Player" ? Near : 0f);
+            if (way.Length() < Near && distance < least && isMeant)
             {
-                (nearest, least) = (life.Transform, way.Length());
+                (nearest, least) = (life.Transform, distance);
             }
         }
 

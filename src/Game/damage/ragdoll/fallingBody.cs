@@ -21,7 +21,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
     /// <summary>Knocks a living character down.</summary>
     public void damageToFall()
     {
-        if (Owner.playerState != ragdollActivator.healthState.alive || Owner.isInFirstPerson || !Owner.body.ragdollAdded)
+        if (Owner.playerState != ragdollActivator.healthState.alive || Owner.isInFirstPerson || !Owner.body.ragdollAdded || Scene.IsReplay)
         {
             Owner.limbs.forgetPush();
             return;

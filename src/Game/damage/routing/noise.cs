@@ -8,6 +8,11 @@ internal static class noise
     internal static void makeNoise(
         float radius, Vector3 position, LayerMask? hearers, float expandSpeed, float sphereHeight = 1f, bool showNoiseDetectionGizmo = false)
     {
+        if (Scene.Current.IsReplay)
+        {
+            return;
+        }
+
         if (hearers is { } layers)
         {
             sendNoiseSignal(radius, position, layers, showNoiseDetectionGizmo);

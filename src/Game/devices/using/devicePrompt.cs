@@ -85,7 +85,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
 
     internal void write(deviceStringAction words)
     {
-        currentDeviceActionText = words.getDeviceAction();
+        currentDeviceActionText = readAction(words);
         currenDeviceActionName = words.deviceName;
         actionText.OrNull()?.Value = currentDeviceActionText;
         setInteractionButtonName();
@@ -95,13 +95,15 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     internal bool followWords()
     {
         deviceStringAction? words = Owner.parts.secondaryDeviceStringManager.OrNull() ?? deviceStringManager.OrNull();
-        if (words != null && (words.getDeviceAction() != currentDeviceActionText || words.deviceName != currenDeviceActionName))
+        if (words != null && (readAction(words) != currentDeviceActionText || words.deviceName != currenDeviceActionName))
         {
             write(words);
         }
 
         return Owner.parts.searchingDevicesWithRaycast || words is { canShowPrompt: true };
     }
+
+    private string readAction(deviceStringAction words) => words.Get<IKeepsOwnPrompt>()?.offer(Object) ?? words.getDeviceAction();
 
     /// <summary>Fingers see the button for it only while there is something to use.</summary>
     internal void offerKey()

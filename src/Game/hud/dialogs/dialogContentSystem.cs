@@ -17,7 +17,6 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
     private readonly dialogEffects effects;
     private SceneObject? currentPlayer;
     private dialogSystem? listener;
-    private int firstDialogIndex;
 
     public dialogContentSystem() => effects = new dialogEffects(this);
 
@@ -81,11 +80,7 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (currentDialogIndex != firstDialogIndex)
-        {
-            kept.put(NextConversation, currentDialogIndex);
-        }
-
+        kept.put(NextConversation, currentDialogIndex);
         effects.write(kept);
 
         forEachSaid((name, isSaid, _) =>
@@ -150,7 +145,6 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
             number(completeDialogInfoList[i].dialogInfoList);
         }
 
-        firstDialogIndex = currentDialogIndex;
         savedProgress.restore(this);
     }
 

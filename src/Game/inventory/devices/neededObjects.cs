@@ -38,8 +38,19 @@ public sealed class neededObjects : ComponentPart<useInventoryObject>
         return findNeeded(objectToCheck) is { } entry ? currentNumberOfObjectsNeeded = entry.missing : -1;
     }
 
-    internal inventoryObjectNeededInfo? findHeld(inventoryManager inventory) =>
-        inventoryObjectNeededList.Find(entry => !entry.objectUsed && inventory.inventoryContainsObject(entry.objectNeeded));
+    /// <summary>Asked in each frame while two stand here.</summary>
+    internal inventoryObjectNeededInfo? findHeld(inventoryManager inventory)
+    {
+        foreach (inventoryObjectNeededInfo entry in inventoryObjectNeededList)
+        {
+            if (!entry.objectUsed && inventory.inventoryContainsObject(entry.objectNeeded))
+            {
+                return entry;
+            }
+        }
+
+        return null;
+    }
 
     /// <summary>The next thing to use of those that the player has.</summary>
     internal inventoryObjectNeededInfo? choose(inventoryManager inventory)

@@ -21,14 +21,16 @@ public sealed class neededObjectsPrompt : ComponentPart<useInventoryObject>
     /// <summary>Nobody is told to use a key that he doesn't have: then it says "Locked", as from afar.</summary>
     internal void tell(inventoryObjectNeededInfo? held)
     {
-        string words = held is { useObjectAction: true } ? $"{held.objectAction} x {held.missing}"
-            : held == null && previousAction.Length > 0 ? previousAction
-            : inventoryObjectAction;
+        string words = say(held);
         if (words.Length > 0)
         {
             label.OrNull()?.setDeviceAction(words);
         }
     }
+
+    internal string say(inventoryObjectNeededInfo? held) => held is { useObjectAction: true } ? $"{held.objectAction} x {held.missing}"
+        : held == null && previousAction.Length > 0 ? previousAction
+        : inventoryObjectAction;
 
     internal void finish()
     {

@@ -134,6 +134,11 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
         }
     }
 
+    /// <summary>One of two friends may have the lamp, and the other the battery.</summary>
+    string? IKeepsOwnPrompt.offer(SceneObject character) =>
+        Inside.Length > 1 && !objectUsed && canBeUsed && character.Get<inventoryManager>() is { } inventory && prompt.say(needs.findHeld(inventory)) is { Length: > 0 } words
+            ? words : null;
+
     /// <summary>After a use: a device that takes all at once asks for more.</summary>
     internal void goOn()
     {

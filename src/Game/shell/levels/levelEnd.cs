@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class levelEnd : Component, ISavedProgress
 {
     /// <summary>The part of its speed that a driver's vehicle loses in a second, more or less: nobody rolls on into the lake.</summary>
-    private const float Braking = 1.6f;
+    private const float Braking = 3.5f;
 
     /// <summary>The page. It stands in the level, so that each level can end in its own words.</summary>
     public SceneObject? page;
@@ -36,6 +36,7 @@ public sealed class levelEnd : Component, ISavedProgress
     /// <summary>Who had noticed a player when the game was saved, and how long it had taken until then.</summary>
     private readonly HashSet<string> sawBefore = [];
     private readonly List<menuPause> players = [];
+    private readonly List<Rigidbody> vehicles = [];
     private float secondsBefore;
     private bool isOver;
 
@@ -82,6 +83,18 @@ public sealed class levelEnd : Component, ISavedProgress
 
     protected override void OnCreate() => savedProgress.restore(this);
 
+    /// <summary>By a force, since a car sets its own damping in each step.</summary>
+    protected override void OnStep()
+    {
+        foreach (Rigidbody vehicle in vehicles)
+        {
+            if (vehicle.IsAlive())
+            {
+                vehicle.AddForce(vehicle.Velocity * -Braking, ForceMode.Acceleration);
+            }
+        }
+    }
+
     private IEnumerator<Wait> showPage()
     {
         int whole = (int)seconds;
@@ -101,7 +114,7 @@ public sealed class levelEnd : Component, ISavedProgress
             player.timeManager?.disableTimeBulletTotally();
             if (player.playerControllerManager?.getCurrentVehicle().OrNull()?.Get<Rigidbody>() is { } vehicle)
             {
-                vehicle.Damping = Braking;
+                vehicles.Add(vehicle);
             }
         }
 

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>The scene's checkpoints: knows the last one reached, in loaded games too, and puts a dead player back there.</summary>
 public sealed class checkpointSystem : Component, ISavedProgress
 {
+    /// <summary>Metres.</summary>
+    private const float BodyWidth = 0.7f;
+
     public int checkpointSceneID;
     public deathLoadCheckpoint deathLoackCheckpointType;
     public LayerMask layerToRespawn;
@@ -39,9 +42,22 @@ public sealed class checkpointSystem : Component, ISavedProgress
         Vector3 position = Physics.Look(place.Position + up, -up, out RayHit hit, layers: layerToRespawn)
             ? hit.Point
             : place.Position;
+        if (isTaken(position, player) && Scene.Find<gameManager>() is { } game)
+        {
+            position = game.place.findPlaceBeside(position, turn);
+        }
+
         gravitySystem.place(player, position, turn);
         player.Get<playerController>()?.setPlayerVelocityToZero();
         player.Get<playerController>()?.playerCameraGameObject.OrNull()?.Transform.SetPose(position, turn);
+    }
+
+    /// <summary>Two friends who come back one after the other would stand in each other.</summary>
+    private bool isTaken(Vector3 place, SceneObject by)
+    {
+        List<playerController> characters = [];
+        Scene.FindAll(characters);
+        return characters.Exists(other => !other.usedByAI && other.Object != by && Vector3.Distance(other.Transform.Position, place) < BodyWidth);
     }
 
     public bool thereIsLasCheckpoint() => currentCheckpointElement.IsAlive();
