@@ -37,6 +37,24 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.True(game.Get<Light>("Near lamp/Lamp").Enabled);
     }
 
+    /// <summary>Whoever stands at its foot has the fire's post beside the picture, and some of its plinth in it.</summary>
+    [Theory]
+    [InlineData(-1f, true)]
+    [InlineData(-3.1f, false)]
+    public void ABroadThingIsOfferedAsLongAsSomeOfItIsSeen(float z, bool isSeen)
+    {
+        using TestGame other = TestGame.FromObjects($$"""
+            { "name": "Floor", "position": [0, -0.5, 0], "solid": { "size": [60, 1, 60], "material": "concrete" } },
+            { "template": "signal-tower", "name": "Tower", "position": [3, 0, {{z}}] },
+            { "template": "game" }
+            """);
+        other.Run(1);
+        Camera view = other.Get<playerCamera>($"{Player}/Camera Rig").mainCamera!;
+        Assert.False(view.ToViewport(other["Tower"].Transform.Position + Vector3.UnitY) is { X: > 0f and < 1f, Z: > 0f });
+        Assert.True(other.Get<outlineObjectSystem>("Tower/Use").isOutlineActive());
+        Assert.Equal(isSeen, other[$"{Player}/HUD/Use Prompt"].IsActive);
+    }
+
     [Fact]
     public void ThePromptNamesNoKeyToFingers()
     {

@@ -93,6 +93,23 @@ public sealed class outlineObjectSystem : Component
         useOutlineEnabled = outlineActive = useTransparencyActive = transparencyActive = false;
     }
 
+    /// <summary>Whether some of what has the line is in this picture.</summary>
+    internal bool isSeenBy(Camera camera)
+    {
+        if (outlineActive)
+        {
+            foreach ((Renderer part, _, _, _) in plain)
+            {
+                if (part.IsAlive() && part.Object.IsActive && part is not ParticleSystem && camera.Frustum.MaySee(part.Bounds))
+                {
+                    return true;
+                }
+            }
+        }
+
+        return false;
+    }
+
     /// <summary>Whoever holds it has to see through it, also while others point at it.</summary>
     private void dress()
     {
