@@ -53,6 +53,21 @@ public sealed class GuestPointerTests
     }
 
     [Fact]
+    public void HisPointerIsGoneWhileAButtonIsLit()
+    {
+        using TestGame game = Use("access-terminal", new(-0.8f, 0f, 0.6f));
+        SceneObject pointer = game["Game/Players/Player 2"].GetInChildren<mouseCursorController>()!.ownPointer!.Object;
+        foreach ((GamepadAxis stick, bool isSeen) in ((GamepadAxis, bool)[])[(GamepadAxis.LeftX, false), (GamepadAxis.RightX, true), (GamepadAxis.LeftX, false)])
+        {
+            game.Scene.Input.MoveGamepad(1, stick, 1f);
+            game.Run(0.1);
+            game.Scene.Input.MoveGamepad(1, stick, 0f);
+            game.Run(0.1);
+            Assert.Equal(isSeen, pointer.IsActive);
+        }
+    }
+
+    [Fact]
     public void WhatHeExaminesTurnsWithTheOtherStick()
     {
         using TestGame game = Use("examining", new(0f, 0f, -0.4f));

@@ -189,6 +189,17 @@ public sealed class ScreenRoomTests
         Assert.Equal((false, false), (DoOverlap(saving, taken), DoOverlap(saving, game.Get<Element>($"{Guest}/HUD/Weapon"))));
     }
 
+    [Fact]
+    public void WhoChoosesAFloorInHalfAPictureSeesHisHealth()
+    {
+        using TestGame game = Party.OfTwo("lifts", new(4f, 0f, -6f), new(6f, 0f, -6f));
+        Element keys = game.Get<Element>($"{Hud}/Lift Keys");
+        keys.Object.SetActive(true);
+        game.Frames(2);
+        game.Scene.Interface.Arrange();
+        Assert.False(DoOverlap(keys, game.Get<Element>($"{Hud}/Vitals")));
+    }
+
     internal static bool DoOverlap(Component one, Component other) => PlaceOf(one).Intersect(PlaceOf(other)) is { Width: > 0f, Height: > 0f };
 
     private static Rectangle PlaceOf(Component sign)

@@ -116,7 +116,9 @@ public sealed class mouseCursorController : Component
 
         press(table, isShared);
         move(isShared);
-        showOwnPointer(!isShared);
+
+        // It would hide what it lies on, and seem to press that.
+        showOwnPointer(!isShared && !Scene.Interface.ShowsFocusOf(devices));
     }
 
     private Vector2 mouse => new(Scene.Input.MousePosition.X, Scene.Screen.Height - Scene.Input.MousePosition.Y);
