@@ -41,6 +41,7 @@ public sealed class realisticFlight : ComponentPart<airCraftController>
 
     /// <summary>The jets that lifted it off the ground still carry it, as far as its wings don't.</summary>
     private bool isHeldUp;
+
     /// <summary>Of its body, along its way and round.</summary>
     private (float Along, float Round)? ownDrag;
     private float currentBoost;
