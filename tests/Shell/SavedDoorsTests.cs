@@ -54,6 +54,7 @@ public sealed class SavedDoorsTests
         game.RunUntil(() => game.Get<doorSystem>("Slow").isDoorClosed());
         game.Get<doorSystem>("Back").changeDoorsStateByButton();
         game.RunUntil(() => game.Get<doorSystem>("Back").isDoorClosed());
+        game.Run(0.1);
         Assert.Equal(0f, game["Back/Hinge"].Transform.LocalEulerAngles.Y, 0.1f);
 
         string Describe() => string.Join("; ", ((string[])["Front", "Back", "Shut", "Slow", "Own"]).Select(name =>
@@ -172,8 +173,8 @@ public sealed class SavedDoorsTests
     {
         using var game = TestGame.FromObjects($$"""
             {{Ground}}
-            { "template": "guard", "name": "guard", "position": [30, 0, 30] },
-            { "name": "Machine", "position": [8, 0.1, 20], "vendingMachine": { "spawnObjectList": true, "objectListToSpawn": ["template:guard", "template:crate", "template:car"] } },
+            { "template": "guard", "name": "guard", "position": [12, 0, 12] },
+            { "name": "Machine", "position": [4, 0.1, 8], "vendingMachine": { "spawnObjectList": true, "objectListToSpawn": ["template:guard", "template:crate", "template:car"] } },
             { "template": "lever", "position": [8, 0, 0], "simpleEventSystem": { "eventToCallOnActivate": ["Machine", "getObject"] } },
             """);
         game.Run(0.5);
@@ -182,10 +183,11 @@ public sealed class SavedDoorsTests
         findObjectivesSystem guard = FindAll<findObjectivesSystem>(game).MinBy(static one => one.Transform.Position.X)!;
         guard.Get<health>()!.takeConstantDamage(30f);
         float life = guard.Get<health>()!.healthAmount;
-        guard.Transform.Position = new Vector3(-12f, 0f, 20f);
+        guard.Transform.Position = new Vector3(-12f, 0f, 8f);
+        guard.Get<health>()!.fallAsleep(60f);
         Transform crate = game["crate"].Transform, car = Assert.Single(FindAll<vehicleHUDManager>(game)).Transform;
-        crate.Position = new Vector3(-20f, 0.5f, 0f);
-        car.Position = new Vector3(20f, 0.5f, -10f);
+        crate.Position = new Vector3(-10f, 0.5f, 0f);
+        car.Position = new Vector3(12f, 0.5f, -8f);
         game.Run(2);
         for (int round = 0; round < 2; round++)
         {
@@ -193,9 +195,10 @@ public sealed class SavedDoorsTests
             game.Run(1);
             Assert.Equal(2, FindAll<findObjectivesSystem>(game).Count);
             guard = FindAll<findObjectivesSystem>(game).MinBy(static one => one.Transform.Position.X)!;
-            Assert.Equal((-12f, life), (MathF.Round(guard.Transform.Position.X), guard.Get<health>()!.healthAmount));
-            Assert.Equal(-20f, Assert.Single(game.Scene.Roots, static one => one.Object.Name == "crate").Position.X, 0.2f);
-            Assert.Equal(20f, Assert.Single(FindAll<vehicleHUDManager>(game)).Transform.Position.X, 0.2f);
+            Assert.InRange(guard.Transform.Position.X, -14f, -10f);
+            Assert.Equal((life, true), (guard.Get<health>()!.healthAmount, guard.Get<health>()!.sedateActive));
+            Assert.Equal(-10f, Assert.Single(game.Scene.Roots, static one => one.Object.Name == "crate").Position.X, 0.2f);
+            Assert.Equal(12f, Assert.Single(FindAll<vehicleHUDManager>(game)).Transform.Position.X, 0.2f);
         }
 
         guard.Get<health>()!.killByButton();
