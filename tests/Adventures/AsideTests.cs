@@ -618,6 +618,9 @@ public sealed class AsideTests : IDisposable
         player.Stand();
         player.Pass(2);
         Assert.InRange(player.Place.Y, 6.8f, 7f);
+
+        // With his back to the wall he wouldn't see himself.
+        Assert.InRange(player.Place.Z, 9.2f, 12.2f);
     }
 
     /// <summary>Plates outside the pumps lead up to the sluice, which waits for its power.</summary>
