@@ -63,6 +63,11 @@ public sealed class MovingPictureTests
         eyes.Transform.SetPose(new Vector3(0f, 2f, -4f), Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI));
         Draw(0.1);
         Assert.Equal(0, Draw(1));
+
+        // Monitors can be shot to pieces.
+        game["Left"].DestroyNow();
+        game["Right"].DestroyNow();
+        Assert.False(watcher.TakePictureTurn());
     }
 
     [Theory]
@@ -86,6 +91,26 @@ public sealed class MovingPictureTests
         string path = Path.Combine(folder.Path, "film.avi");
         File.WriteAllBytes(path, film);
         game.ExpectError(expected, () => Assert.Null(VideoClip.Open(game.Scene, "film", path)));
+    }
+
+    /// <summary>Reading list after list within each other would use up the stack, which ends the whole program.</summary>
+    [Fact]
+    public void AFilmOfNothingButListsIsRefused()
+    {
+        using TestGame game = TestGame.Load("empty");
+        using var folder = new TemporaryFolder();
+        byte[] film = new byte[12 * 400_000];
+        for (int place = 0; place < film.Length; place += 12)
+        {
+            "LIST"u8.CopyTo(film.AsSpan(place));
+            BitConverter.TryWriteBytes(film.AsSpan(place + 4), film.Length - place - 8);
+        }
+
+        "RIFF"u8.CopyTo(film);
+        "AVI "u8.CopyTo(film.AsSpan(8));
+        string path = Path.Combine(folder.Path, "film.avi");
+        File.WriteAllBytes(path, film);
+        game.ExpectError("has no pictures", () => Assert.Null(VideoClip.Open(game.Scene, "film", path)));
     }
 
     [Fact]

@@ -76,6 +76,19 @@ public sealed class PictureTests
         Assert.Equal(0, Count(Studio.Photograph(label + wall), static colour => colour.X > 0.9f));
     }
 
+    /// <summary>After hours there are letters in so many sizes that their texture starts afresh in the midst of a text.</summary>
+    [DisplayFact]
+    public void LettersStayLettersWhenTheirTextureIsFull()
+    {
+        string Text(string value, int size, int x) =>
+            $$"""{ "Element": { "offset": [{{x}}, 0] }, "Text": { "value": "{{value}}", "fontSize": {{size}}, "colour": "#ff0000", "wraps": false } },""";
+        string Board(string texts) => $$"""
+            { "position": [0, 0, 3], "scale": 0.01, "Canvas": { "mode": "world", "referenceSize": [300, 200] }, "children": [{{texts}}] },
+            """;
+        int Letters(string others) => Count(Studio.Photograph(Board(Text("OO", 100, -60) + others + Text("OO", 100, 60))), static colour => colour.X > 0.5f);
+        Assert.Equal(Letters(""), Letters(Text("ABCDEFGHIJKLMNOPQRSTUVWXYZ", 300, 9000)));
+    }
+
     [DisplayFact]
     public void ALabelRightBeforeTheCameraDoesNotCoverTheView()
     {

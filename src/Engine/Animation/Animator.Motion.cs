@@ -7,6 +7,7 @@ public sealed partial class Animator
 {
     private readonly Listeners movers = new(static type => type.HasRootMotion);
     private Match? match;
+    private long matchedIn;
 
     /// <summary>
     /// Bends the root motion so that the limb is at the place when the current state reaches <paramref name="endTime"/>.
@@ -19,6 +20,7 @@ public sealed partial class Animator
         if (Maths.IsFinite(position) && Maths.IsFinite(rotation))
         {
             match = new Match(position, rotation, limb, positionWeight, rotationWeight, startTime, endTime);
+            matchedIn = Time.FrameCount;
         }
     }
 
@@ -39,7 +41,7 @@ public sealed partial class Animator
         Quaternion rotation = Transform.Rotation;
         Vector3 displacement = Vector3.Transform(move * Size, rotation);
         Quaternion turned = ApplyRootMotion ? Rotation.Normalize(rotation * new Quaternion(turn * 0.5f, 1f)) : rotation;
-        if (match is { } wanted && !layers[0].IsChanging)
+        if (match is { } wanted && matchedIn >= Time.FrameCount - 1 && !layers[0].IsChanging)
         {
             (displacement, turned) = Bend(wanted, before, displacement, turned);
         }
