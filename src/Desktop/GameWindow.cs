@@ -32,6 +32,7 @@ internal sealed class GameWindow(StartOptions options)
     private long monitorAsked;
     private int refreshRate;
     private double lastFrame;
+    private bool isClosed;
 
     /// <summary>Runs until the window closes or the game ends. Returns the program's exit code.</summary>
     public int Run()
@@ -178,7 +179,7 @@ internal sealed class GameWindow(StartOptions options)
     {
         var quality = new QualityKeeper(OpenGl.HasCard);
         long started = Stopwatch.GetTimestamp(), last = started;
-        while (!Raylib.WindowShouldClose() && !scene.IsQuitRequested)
+        while (!isClosed && !scene.IsQuitRequested)
         {
             long now = Stopwatch.GetTimestamp();
             double passed = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
@@ -211,8 +212,10 @@ internal sealed class GameWindow(StartOptions options)
         return 0;
     }
 
-    private static void Listen(DeviceReader devices)
+    /// <summary>After each time that the library looked: it tells what happened since the time before, and forgets it.</summary>
+    private void Listen(DeviceReader devices)
     {
+        isClosed |= Raylib.WindowShouldClose();
         if (Raylib.IsKeyPressed(KeyboardKey.F11))
         {
             Raylib.ToggleBorderlessWindowed();
