@@ -52,7 +52,7 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
             return;
         }
 
-        Vector3 up = Physics.UpOf(Object);
+        Vector3 up = Owner.teleport.upThere;
         if (checkPositionAngle && !room.fits(Object, teleportPosition, up)
             && room.find(Object, teleportPosition, Owner.teleport.surfaceNormal, up, out Vector3 free))
         {
@@ -142,7 +142,7 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
         if (isThere)
         {
             stopTeleporting();
-            Owner.gravityManager?.walk.leapTo(Owner.teleport.surfaceNormal);
+            Owner.gravityManager?.walk.leapTo(Owner.teleport.surface, Owner.teleport.surfaceNormal);
         }
     }
 
