@@ -59,7 +59,9 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
             teleportPosition = free;
         }
 
-        (goal, lastFreePlace) = (teleportPosition, Transform.Position);
+        // Whoever stands otherwise there turns about his middle.
+        goal = teleportPosition + ((up - Physics.UpOf(Object)) * (room.height * 0.5f));
+        lastFreePlace = Transform.Position;
         duration = Vector3.Distance(Transform.Position, goal) / MathF.Max(teleportSpeed, 0.1f);
         (progress, changesView, teleportInProcess) = (0f, changeFov && changeCameraFovOnTeleport, true);
         setPlayerControlState(false);
