@@ -329,7 +329,7 @@ public sealed class ProjectileTests : IDisposable
         lane.Game.FrameLength = 1.0 / framesASecond;
         health near = lane.Target(8f);
         projectileInfo shot = ShotLane.Shot(speed: 20f, damage: 0f);
-        (shot.isExplosive, shot.useExplosionDelay, shot.explosionDelay, shot.explosionRadius, shot.explosionDamage) = (true, true, 0.5f, 4f, 30f);
+        (shot.isExplosive, shot.useExplosionDelay, shot.explosionDelay, shot.explosionRadius, shot.explosionDamage) = (true, true, 0.48f, 4f, 30f);
         projectileSystem charge = lane.Fire(shot);
         lane.Game.Run(3);
         Assert.Equal((70f, false), (near.healthAmount, charge.IsAlive()));
