@@ -127,9 +127,10 @@ public sealed partial class gameManager : Component, ISavedProgress
         if (!loadEnabled)
         {
             // The home screen's "Continue" asks for it.
-            string following = settings.ReadText(levelEnd.Following);
+            string following = settings.ReadText(levelEnd.Following), firstPerson = settings.ReadText(levelEnd.FirstPerson);
             settings.EraseAll();
             settings.Write(levelEnd.Following, following);
+            settings.Write(levelEnd.FirstPerson, firstPerson);
             return;
         }
 
