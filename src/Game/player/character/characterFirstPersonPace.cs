@@ -108,7 +108,6 @@ public sealed class characterFirstPersonPace : characterPart
             target = (Owner.heading.moveInput * (noAnimatorSpeed * noAnimatorCurrentMovementSpeed * Owner.boost.slowdown * Owner.ownTime)).OnPlane(up);
             target = Owner.headroom.stopUnderCeiling(Owner.load.holdBack(target));
             Owner.wayAhead.rememberLegs(target);
-            target = Owner.wayAhead.glideAlong(target);
         }
         else
         {

@@ -9,11 +9,8 @@ public sealed class characterWayAhead : characterPart
     /// <summary>Seconds after which the legs have caught up with a body that is free again.</summary>
     private const float TimeToCatchUp = 0.25f;
 
-    /// <summary>Seconds after a bump in which the body still minds what it bumped into.</summary>
+    /// <summary>Seconds after a bump in which the next one is due.</summary>
     private const float SecondsOfCare = 0.3f;
-
-    /// <summary>The part of the widest body that would pass over the ground.</summary>
-    private const float Slimness = 0.95f;
 
     private bool isHeldUp;
 
@@ -60,33 +57,5 @@ public sealed class characterWayAhead : characterPart
     {
         float speed = isHeldUp && Owner.legs.useRootMotionActive ? Owner.legs.noRootSpeed() : 0f;
         return speed * Owner.heading.moveInput.Length() > velocity.Length() ? Owner.heading.moveInput * speed : velocity;
-    }
-
-    /// <summary>
-    /// Who walks up a hill along a bank that is too steep for him rises out of its reach with each step, and runs into it again with the next.
-    /// Going no further than to its face, he doesn't tremble.
-    /// </summary>
-    internal Vector3 glideAlong(Vector3 velocity)
-    {
-        Vector3 up = Transform.Up, way = velocity.OnPlane(up), ground = Owner.footing.groundNormal;
-        if (Time.Now > lastTimeBumped + SecondsOfCare || Owner.footing.hitAngle == 0f || way.Length() < 0.1f)
-        {
-            return velocity;
-        }
-
-        // Slim enough to pass over the ground itself, in which round feet stand a little.
-        float steepness = Vector3.Dot(ground, up), radius = shape.Radius * steepness * Slimness;
-        Vector3 uphill = way - (up * (Vector3.Dot(way, ground) / steepness));
-        float step = uphill.Length() * stepTime;
-        if (!Physics.FeelWide(shape, Transform.Position + (up * shape.Radius), radius, uphill, out RayHit hit, step + (shape.Radius * 2f), Owner.footing.layer)
-            || hit.Body is { IsKinematic: false } || !Owner.footing.isTooSteep(Maths.Angle(hit.Normal, up)))
-        {
-            return velocity;
-        }
-
-        Vector3 away = hit.Normal.OnPlane(up).Normalized();
-        float approach = -Vector3.Dot(uphill.Normalized(), hit.Normal), into = -Vector3.Dot(way, away);
-        float free = hit.Distance - ((shape.Radius - radius) / MathF.Max(0.01f, approach));
-        return velocity + (away * (MathF.Max(0f, into) * (1f - Maths.Clamp01(free / step))));
     }
 }
