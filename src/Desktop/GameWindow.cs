@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Numerics;
 using Raylib_cs;
 using Tarnwick.Engine;
 
@@ -7,9 +8,14 @@ namespace Tarnwick.Desktop;
 /// <summary>The native window and its loop: measures real time, lets the scene live through a frame, and shows it.</summary>
 internal sealed class GameWindow(StartOptions options)
 {
+    private const int UsualWidth = 1280;
+    private const int UsualHeight = 720;
     private const int SmallestWidth = 480;
     private const int SmallestHeight = 270;
     private const int UsualRate = 60;
+
+    /// <summary>What a window's frame and the desktop's bars take of a screen, at most.</summary>
+    private const float FrameShare = 0.08f;
 
     private readonly Scene scene = new(new SceneOptions
     {
@@ -81,7 +87,8 @@ internal sealed class GameWindow(StartOptions options)
 
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.VSyncHint);
-        Raylib.InitWindow(options.Width, options.Height, "Tarnwick");
+        (int width, int height) = options.Size ?? (UsualWidth, UsualHeight);
+        Raylib.InitWindow(width, height, "Tarnwick");
         if (!Raylib.IsWindowReady())
         {
             Console.Error.WriteLine("No window could be opened: the graphics driver must offer OpenGL 3.3.");
@@ -91,7 +98,34 @@ internal sealed class GameWindow(StartOptions options)
         Display.TellWhenLost();
         SetIcon(icon);
         Raylib.SetWindowMinSize(SmallestWidth, SmallestHeight);
+        if (options.Size == null)
+        {
+            FitScreen();
+        }
+
         return true;
+    }
+
+    /// <summary>On a small screen the lower end of the usual window would be out of sight.</summary>
+    private static void FitScreen()
+    {
+        int monitor = Raylib.GetCurrentMonitor(), widest = Raylib.GetMonitorWidth(monitor), highest = Raylib.GetMonitorHeight(monitor);
+        const float Room = 1f - FrameShare;
+        if (widest <= 0 || highest <= 0 || (UsualWidth <= widest * Room && UsualHeight <= highest * Room))
+        {
+            return;
+        }
+
+        int width = Math.Min(UsualWidth, widest), height = Math.Min(UsualHeight, highest);
+        if (width < UsualWidth || height < UsualHeight)
+        {
+            Vector2 corner = Raylib.GetMonitorPosition(monitor);
+            Raylib.SetWindowSize(width, height);
+            Raylib.SetWindowPosition((int)corner.X + ((widest - width) / 2), (int)corner.Y + ((highest - height) / 2));
+        }
+
+        // A desktop knows how much its bars leave; where there is none, nothing happens.
+        Raylib.MaximizeWindow();
     }
 
     private static unsafe void SetIcon(Engine.Texture? icon)

@@ -29,9 +29,8 @@ internal sealed class StartOptions
     /// <summary>The game's own content, unless another folder was named.</summary>
     public string Content { get; private set; } = ContentFiles.FindFolder();
 
-    public int Width { get; private set; } = 1280;
-
-    public int Height { get; private set; } = 720;
+    /// <summary>Null for the usual size, or as much of it as the screen has room for.</summary>
+    public (int Width, int Height)? Size { get; private set; }
 
     public string? Picture { get; private set; }
 
@@ -116,7 +115,7 @@ internal sealed class StartOptions
                 return After >= 0.0;
             case "--size" when value.Split('x') is [var width, var height]
                 && int.TryParse(width, out int w) && int.TryParse(height, out int h) && w is >= 160 and <= 16384 && h is >= 120 and <= 16384:
-                (Width, Height) = (w, h);
+                Size = (w, h);
                 return true;
             default:
                 return false;

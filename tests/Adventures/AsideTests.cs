@@ -578,6 +578,35 @@ public sealed class AsideTests : IDisposable
         Assert.NotNull(markRegister.Of(game.Scene).find(game["At the landing"]));
     }
 
+    /// <summary>Many a player lets the key go half a second late.</summary>
+    [Fact]
+    public void WhoStopsTooLateOnThePlatformOverThePumpsStillRidesAcross()
+    {
+        Begin("the-lake", new(91.4f, 6.95f, 11.2f));
+        Transform platform = game["Pump Station/Platform"].Transform;
+        player.LookAt(new(91.4f, 7f, 24f), 1);
+        game.RunUntil(() => platform.Position.Z > 17f);
+        game.RunUntil(() => platform.Position.Z < 15.1f);
+        player.WalkOnUntil(() => player.Place.Z > 13.4f);
+        player.Pass(0.6);
+        player.Stand();
+        game.RunUntil(() => platform.Position.Z > 17.4f);
+        player.WalkOnUntil(() => player.Place.Z > 20.5f, atMost: 4);
+        Assert.Equal(6.9f, player.Place.Y, 0.1f);
+    }
+
+    [Fact]
+    public void NobodyWalksIntoTheShaftWhileThePlatformIsAway()
+    {
+        Begin("the-lake", new(91.4f, 6.95f, 11.2f));
+        Transform platform = game["Pump Station/Platform"].Transform;
+        player.LookAt(new(91.4f, 7f, 24f), 1);
+        game.RunUntil(() => platform.Position.Z > 17f);
+        player.WalkOnUntil(() => platform.Position.Z < 15.1f);
+        Assert.Equal(6.9f, player.Place.Y, 0.1f);
+        player.WalkOnUntil(() => player.Place.Z > 13.4f, atMost: 3);
+    }
+
     /// <summary>Whoever misses the platform over the pumps stands between them, and is soon above again.</summary>
     [Fact]
     public void WhoFellAmongThePumpsSeesTheWayUpAgain()

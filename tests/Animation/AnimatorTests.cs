@@ -104,6 +104,19 @@ public sealed class AnimatorTests : IDisposable
         Assert.True(figure.Position.Y > 2.9f, "the climb goes on to the top");
     }
 
+    /// <summary>Whoever is hit while he climbs asks no longer for his hand to be there; else the next state would draw him to the old place.</summary>
+    [Fact]
+    public void AWantedPlaceIsForgottenWhenNobodyAsksForItAnyMore()
+    {
+        Vector3 far = figure.Position + new Vector3(30f, 0f, 0f);
+        Animator.CrossFade("Climb Ledge", 0f);
+        Animator.MatchTarget(far, Quaternion.Identity, IkGoal.RightHand, Vector3.One, 0f, 0.05f, 0.3f);
+        figure.Game.Frames(2);
+        Assert.True(Animator.NormalizedTime() < 0.05f);
+        figure.Game.Run(1);
+        Assert.InRange(figure.Position.X, -1f, 1f);
+    }
+
     /// <summary>Nobody works out poses that nobody looks at, and whoever looks at last must not notice.</summary>
     [Fact]
     public void WhoIsRarelyLookedAtStandsLikeWhoIsWatched()
@@ -209,14 +222,16 @@ public sealed class AnimatorTests : IDisposable
         Animator.SetFloat("Forwards", 1f);
     }
 
-    [Fact]
-    public void MistakesInTheFileAreListedWithHints()
+    [Theory]
+    [InlineData("idel", "Speed", ":2: Body/Stand: no clip `idel`; did you mean `idle`?")]
+    [InlineData("idle", "Forward", ": the parameter `Forward` is listed twice")]
+    public void MistakesInTheFileAreListedWithHints(string clip, string secondParameter, string expected)
     {
-        const string Text = """
-            { "floats": ["Forward"], "layers": [{ "name": "Body", "states": [
-                { "name": "Stand", "clip": "idel", "exits": [{ "to": "Stant", "when": "Foward > 1" }] }] }] }
+        string text = $$"""
+            { "floats": ["Forward"], "bools": ["{{secondParameter}}"], "layers": [{ "name": "Body", "states": [
+                { "name": "Stand", "clip": "{{clip}}", "exits": [{ "to": "Stand", "when": "Forward > 1" }] }] }] }
             """;
-        using var game = new TestGame(("animators/broken.json", Text), ("levels/none.json", "{}"));
+        using var game = new TestGame(("animators/broken.json", text), ("levels/none.json", "{}"));
         string clips = Path.Combine(game.Scene.Options.ContentFolder, "animations");
         Directory.CreateDirectory(clips);
         foreach (string file in new[] { "humanoid.glb", "humanoid.json" })
@@ -226,7 +241,7 @@ public sealed class AnimatorTests : IDisposable
 
         Animator broken = game.Scene.Create("Broken").Add<Animator>();
         broken.Controller = "broken";
-        game.ExpectError("content/animators/broken.json:2: Body/Stand: no clip `idel`; did you mean `idle`?", () => broken.SetFloat("Forward", 1f));
+        game.ExpectError($"content/animators/broken.json{expected}", () => broken.SetFloat("Forward", 1f));
     }
 
     /// <summary>What hangs in a hand is put there after the frame, and must not lag behind.</summary>

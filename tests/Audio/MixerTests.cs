@@ -71,6 +71,35 @@ public sealed class MixerTests : IDisposable
         Assert.Equal(0f, Hear(10).Max());
     }
 
+    /// <summary>So does whoever draws the bar of the radio to its right end. The sound card's thread would take the game down.</summary>
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(0.9999f)]
+    public void WhoGoesToTheEndOfASoundHearsNothingMore(float time)
+    {
+        Hear(100);
+        source.PlayTime = time;
+        game.Frames(1);
+        Hear(100);
+        Assert.Equal(0f, Hear(10).Max());
+    }
+
+    /// <summary>A pitch that is worked out from a speed may be anything.</summary>
+    [Theory]
+    [InlineData(5000f)]
+    [InlineData(float.PositiveInfinity)]
+    [InlineData(float.NaN)]
+    public void NoPitchIsTooWild(float pitch)
+    {
+        source.Loops = true;
+        source.Pitch = pitch;
+        game.Frames(1);
+        Assert.All(Hear(100), static value => Assert.InRange(value, -1f, 1f));
+        source.Pitch = 1f;
+        game.Frames(1);
+        Assert.All(Hear(100), static value => Assert.InRange(value, -1f, 1f));
+    }
+
     private static float LargestStep(float[] heard) =>
         Enumerable.Range(2, heard.Length - 2).Max(i => MathF.Abs(heard[i] - heard[i - 2]));
 

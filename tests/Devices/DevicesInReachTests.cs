@@ -37,6 +37,37 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.True(game.Get<Light>("Near lamp/Lamp").Enabled);
     }
 
+    /// <summary>It shone on behind "You died".</summary>
+    [Fact]
+    public void WhoeverLiesThereHasNothingToUse()
+    {
+        Stand(-0.2f, -4f);
+        health life = game.Get<health>($"{Player}/Character");
+        life.killCharacter();
+        game.Run(0.5);
+        Assert.False(IsOutlined("Near"));
+    }
+
+    /// <summary>Each button has its line in the picture of whoever stands at it.</summary>
+    [Fact]
+    public void AFriendSeesNoLineAroundWhatHeIsNotOffered()
+    {
+        using TestGame two = Party.OfTwo("devices-in-reach", new(-0.2f, 0f, -4f), new(-7f, 0f, 0f));
+        two.Run(0.5);
+        Renderer button = two["Near/Use"].Get<outlineObjectSystem>()!.getMeshParent().GetInChildren<Renderer>()!;
+        Assert.Equal(Shader.Outline, button.Material.Shader);
+        Assert.Equal((true, false), (button.HasOutlineIn(EyesOf("Player 1")), button.HasOutlineIn(EyesOf("Player 2"))));
+
+        two["Game/Players/Player 2/Character"].Transform.Position = new Vector3(-0.4f, 0f, -4.2f);
+        two.Run(0.5);
+        Assert.True(button.HasOutlineIn(EyesOf("Player 2")));
+        two["Game/Players/Player 1/Character"].Transform.Position = new Vector3(0f, 0f, -9f);
+        two.Run(0.5);
+        Assert.Equal((false, true), (button.HasOutlineIn(EyesOf("Player 1")), button.HasOutlineIn(EyesOf("Player 2"))));
+
+        Camera EyesOf(string who) => two.Get<playerCamera>($"Game/Players/{who}/Camera Rig").mainCamera!;
+    }
+
     /// <summary>Whoever stands at its foot has the fire's post beside the picture, and some of its plinth in it.</summary>
     [Theory]
     [InlineData(-1f, true)]

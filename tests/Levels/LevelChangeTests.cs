@@ -44,6 +44,12 @@ public sealed class LevelChangeTests : IDisposable
         Scene.Audio.Speed = 0.1f;
         Scene.LoadLevel("next");
         Assert.Equal((new Vector3(0f, -9.81f, 0f), 0.02f, 1f), (Scene.Physics.Gravity, Scene.Time.StepLength, Scene.Audio.Speed));
+
+        // A level that lies on its side, in which somebody had turned the world upright.
+        Scene.Physics.Gravity = new Vector3(5f, 0f, 0f);
+        Scene.Physics.Turn(new Vector3(0f, -9.81f, 0f));
+        Scene.LoadLevel("test");
+        Assert.Equal(Vector3.UnitY, Scene.Physics.UsualUp);
     }
 
     /// <summary>An author tidies up while the game runs.</summary>

@@ -32,6 +32,19 @@ public sealed class MapTests : IDisposable
         Assert.True(IsShown("Chest"));
     }
 
+    /// <summary>What it hid is the way on.</summary>
+    [Fact]
+    public void ALakeThatHasRunOutIsGoneFromTheMap()
+    {
+        using TestGame lake = TestGame.Load("the-lake");
+        lake.Run(1.5);
+        Renderer print = lake.Get<Renderer>("Map Sheets/Waters");
+        Assert.True(print.Enabled);
+        lake["Country/Lake"].Send("playForward");
+        lake.Run(15);
+        Assert.False(print.Enabled);
+    }
+
     [Fact]
     public void AFoundMapShowsItsWholeFloor()
     {

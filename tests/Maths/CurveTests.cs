@@ -16,4 +16,13 @@ public class CurveTests
             Assert.True(MathF.Abs(curve.At(x + 0.01f) - curve.At(x)) < 0.08f);
         }
     }
+
+    /// <summary>Two keys at one place are a step: off until there, on from there.</summary>
+    [Fact]
+    public void ItCanJump()
+    {
+        var curve = new Curve { Keys = [new(0f, 0f), new(1f, 0f), new(1f, 2f), new(2f, 3f)] };
+        Assert.Equal([0f, 0f, 2f, 3f], [curve.At(0.5f), curve.At(0.99f), curve.At(1f), curve.At(2f)]);
+        Assert.InRange(curve.At(1.5f), 2f, 3f);
+    }
 }

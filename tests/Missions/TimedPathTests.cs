@@ -49,7 +49,17 @@ public sealed class TimedPathTests : IDisposable
         Assert.False(Flags.pathActive);
         Assert.True(game["Lamp"].IsActive);
         Assert.False(game[$"{Hud}/Story/Timer"].IsActive);
-        Assert.Equal("Done", game.Get<Text>($"{Hud}/Story/Mission/Words").Value);
+        Assert.Matches("^Done in 0:0[01].[0-9]$", game.Get<Text>($"{Hud}/Story/Mission/Words").Value);
+    }
+
+    /// <summary>He is led by the same marks, and may reach them, too.</summary>
+    [Fact]
+    public void AFriendSeesTheTimeThatIsLeft()
+    {
+        using TestGame two = Party.OfTwo("timed-path", new(0f, 0f, -1f), new(3f, 0f, -6f));
+        two.Tap(KeyCode.E);
+        two.Run(0.2);
+        Assert.Equal("00:14", two.Get<Text>("Game/Players/Player 2/HUD/Story/Timer").Value);
     }
 
     /// <summary>Whoever runs at once again, or lets a friend run, doesn't read on how the last race ended.</summary>

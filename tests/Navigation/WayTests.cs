@@ -52,6 +52,19 @@ public class WayTests
         }
     }
 
+    /// <summary>A log that lies across the ground bars it, and leaves free what it would cover if it stood.</summary>
+    [Fact]
+    public void ALyingLogIsInTheWayWhereItLies()
+    {
+        using TestGame game = TestGame.FromText($$"""
+            { "objects": [{{Ground}}, { "name": "Log", "position": [3, 0.5, 0], "CapsuleCollider": { "direction": "x", "radius": 0.5, "height": 10, "centre": [2, 0, 0] } }] }
+            """);
+        Assert.True(game.Scene.Navigation.FindPath(new Vector3(1f, 0f, -3f), new Vector3(1f, 0f, 3f), path));
+        Assert.InRange(path.LengthFrom(path.Corners[0], 1), 6.3f, 9f);
+        Assert.True(game.Scene.Navigation.FindPath(new Vector3(5f, 0f, -3f), new Vector3(5f, 0f, 3f), path));
+        Assert.True(path.LengthFrom(path.Corners[0], 1) > 10f, "the way leads round the end of the log");
+    }
+
     /// <summary>From the door of the maze: round both walls, up the steps and over the gap.</summary>
     [Fact]
     public void AWayLeadsUpStepsAndOverALink()

@@ -98,6 +98,15 @@ public sealed class JointTests
         (slide.LowestPlace, slide.HighestPlace, slide.Spring, slide.SpringDamping) = (-0.3f, 0f, 1000f, 100f);
         game.Run(4);
         Assert.Equal(2f - 0.098f, plate.Transform.Position.Y, 0.005f);
+
+        // Slow motion has shorter steps. Who stands on a plate then stays where he is.
+        (Scene.Time.Scale, Scene.Time.StepLength) = (0.2f, 0.004f);
+        plate.Velocity = new Vector3(0f, 0.5f, 0f);
+        game.Run(4);
+        Assert.Equal(2f - 0.098f, plate.Transform.Position.Y, 0.005f);
+        (Scene.Time.Scale, Scene.Time.StepLength) = (1f, 0.02f);
+        game.Run(1);
+        Assert.Equal(2f - 0.098f, plate.Transform.Position.Y, 0.005f);
         plate.Mass = 60f;
         game.Run(4);
         Assert.Equal(1.7f, plate.Transform.Position.Y, 0.01f);

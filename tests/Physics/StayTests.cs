@@ -42,18 +42,46 @@ public sealed class StayTests
         Assert.Empty(lodger.Touched);
     }
 
+    /// <summary>A component that a callback adds to what is touched already.</summary>
+    [Fact]
+    public void WhoIsToldHasStarted()
+    {
+        Scene.Floor();
+        BoxCollider zone = Scene.Zone(Vector3.Zero, new Vector3(4f));
+        Rigidbody crate = Scene.Crate(new Vector3(0f, 0.5f, 0f));
+        zone.Object.Add<Witness>();
+        game.Run(1);
+        StepActor.On(Scene, () =>
+        {
+            zone.Object.GetOrAdd<Lodger>();
+            crate.Object.GetOrAdd<Lodger>();
+        });
+        game.Frames(2);
+        Assert.NotEmpty(zone.Object.Get<Lodger>()!.Inside);
+        Assert.NotEmpty(crate.Object.Get<Lodger>()!.Touched);
+    }
+
     private sealed class Lodger : Component
     {
+        private bool hasStarted;
+
         public List<string> Inside { get; } = [];
 
         public List<string> Touched { get; } = [];
 
         public Vector3 Normal { get; private set; }
 
-        protected internal override void OnTriggerStay(Collider other) => Inside.Add(other.Name);
+        protected internal override void OnStart() => hasStarted = true;
+
+        protected internal override void OnTriggerStay(Collider other)
+        {
+            Assert.True(hasStarted);
+            Inside.Add(other.Name);
+        }
 
         protected internal override void OnCollisionStay(Collision collision)
         {
+            Assert.True(hasStarted);
             Touched.Add(collision.Object.Name);
             Normal = collision.Normal;
         }

@@ -38,6 +38,19 @@ public sealed class EngineCopyTests : IDisposable
         Assert.InRange(game["crate"].Transform.Position.Y, 0.45f, 0.55f);
     }
 
+    [Fact]
+    public void ABoxIsAsLargeAsItsMeshInACopyToo()
+    {
+        using var game = TestGame.FromText("""
+            {
+              "templates": { "slab": { "MeshRenderer": { "shape": "box", "size": [2, 3, 4] }, "BoxCollider": {} } },
+              "objects": [{ "template": "slab" }],
+            }
+            """);
+        SceneObject copy = game.Scene.Copy(game["slab"]);
+        Assert.Equal((new Vector3(2f, 3f, 4f), new Vector3(2f, 3f, 4f)), (game.Get<BoxCollider>("slab").Size, copy.Get<BoxCollider>()!.Size));
+    }
+
     /// <summary>A component that can't be copied would fail only where a template first has it.</summary>
     [Fact]
     public void EveryComponentCanBeCopied()

@@ -83,6 +83,25 @@ public sealed class LifeTests : IDisposable
         Assert.Equal(["disable", "enable", "start", "step", "frame", "after"], Notes.Skip(2).Select(note => note.Split('.')[1]));
     }
 
+    /// <summary>A loaded game tells in the midst of a frame what had happened, which wakes classes that come before all others.</summary>
+    [Fact]
+    public void NobodyHasTwoFramesSinceAnEarlierClassBeganMeanwhile()
+    {
+        Recorder teller = Scene.Create("teller").Add<Recorder>();
+        bool isTold = false;
+        teller.Reactions["frame"] = () =>
+        {
+            if (!isTold)
+            {
+                isTold = true;
+                Scene.Replay(() => Scene.Create("woken").Add<EarlyRecorder>());
+            }
+        };
+        game.Frames(1);
+        Assert.Single(Notes, "teller.frame");
+        Assert.Single(Notes, "teller.after");
+    }
+
     [Fact]
     public void WhatIsMadeInACallbackStartsBeforeItsOwnFirstFrame()
     {

@@ -189,6 +189,35 @@ public sealed class ScreenRoomTests
         Assert.Equal((false, false), (DoOverlap(saving, taken), DoOverlap(saving, game.Get<Element>($"{Guest}/HUD/Weapon"))));
     }
 
+    /// <summary>Five lines of a power's keys fill the corner of half a picture.</summary>
+    [Fact]
+    public void ASavedGameCoversNoKeys()
+    {
+        using TestGame game = Party.OfTwo("stolen-light", new(4f, 0f, -60f), new(6f, 0f, -60f));
+        foreach (string player in (string[])["Player 1", "Player 2"])
+        {
+            string hud = $"Game/Players/{player}/HUD";
+            game.Get<playerInputManager>($"Game/Players/{player}/Character").enableOrDisableActionScreen("Use Powers", true);
+            game.Frames(2);
+            game.Scene.Interface.Arrange();
+            Element saving = game.Get<Element>($"{hud}/Saving"), keys = game.Get<Element>($"{hud}/Corner/Power Keys");
+            Assert.Equal((true, false, false), (keys.Object.IsActive, DoOverlap(saving, keys), DoOverlap(saving, game.Get<Element>($"{hud}/Map View/Compass"))));
+        }
+    }
+
+    [Fact]
+    public void WhatIsSaidAloudNeverLiesBelowTouchButtons()
+    {
+        using TestGame game = TestGame.LoadOnPhone("homeward");
+        Element words = game.Get<Element>($"{Hud}/Device Message");
+        game.RunUntil(() => words.Object.IsActive);
+        game.Frames(2);
+        List<touchButtonListener> buttons = [];
+        game[$"{Hud}/Touch Controls"].GetInChildren(buttons);
+        Assert.Contains(buttons, static button => button.Object.IsActive);
+        Assert.DoesNotContain(buttons, button => button.Object.IsActive && DoOverlap(button, words));
+    }
+
     [Fact]
     public void WhoChoosesAFloorInHalfAPictureSeesHisHealth()
     {

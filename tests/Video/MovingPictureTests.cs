@@ -63,6 +63,11 @@ public sealed class MovingPictureTests
         eyes.Transform.SetPose(new Vector3(0f, 2f, -4f), Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI));
         Draw(0.1);
         Assert.Equal(0, Draw(1));
+
+        // Monitors can be shot to pieces.
+        game["Left"].DestroyNow();
+        game["Right"].DestroyNow();
+        Assert.False(watcher.TakePictureTurn());
     }
 
     [Theory]
@@ -86,6 +91,26 @@ public sealed class MovingPictureTests
         string path = Path.Combine(folder.Path, "film.avi");
         File.WriteAllBytes(path, film);
         game.ExpectError(expected, () => Assert.Null(VideoClip.Open(game.Scene, "film", path)));
+    }
+
+    /// <summary>Reading list after list within each other would use up the stack, which ends the whole program.</summary>
+    [Fact]
+    public void AFilmOfNothingButListsIsRefused()
+    {
+        using TestGame game = TestGame.Load("empty");
+        using var folder = new TemporaryFolder();
+        byte[] film = new byte[12 * 400_000];
+        for (int place = 0; place < film.Length; place += 12)
+        {
+            "LIST"u8.CopyTo(film.AsSpan(place));
+            BitConverter.TryWriteBytes(film.AsSpan(place + 4), film.Length - place - 8);
+        }
+
+        "RIFF"u8.CopyTo(film);
+        "AVI "u8.CopyTo(film.AsSpan(8));
+        string path = Path.Combine(folder.Path, "film.avi");
+        File.WriteAllBytes(path, film);
+        game.ExpectError("has no pictures", () => Assert.Null(VideoClip.Open(game.Scene, "film", path)));
     }
 
     [Fact]
@@ -116,6 +141,22 @@ public sealed class MovingPictureTests
                 }
             }
         });
+    }
+
+    /// <summary>Its length would be endless or below nothing, and whoever plays it would have nowhere to go.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-44100)]
+    public void AFilmWhoseSoundHasNoPaceIsSilent(int bytesPerSecond)
+    {
+        using TestGame game = TestGame.Load("empty");
+        using var folder = new TemporaryFolder();
+        byte[] film = File.ReadAllBytes(Path.Combine(game.Scene.Options.ContentFolder, "videos", "daybreak.avi"));
+        int sound = film.AsSpan().IndexOf("auds"u8), format = sound + film.AsSpan(sound).IndexOf("strf"u8) + 8;
+        BitConverter.TryWriteBytes(film.AsSpan(format + 8), bytesPerSecond);
+        string path = Path.Combine(folder.Path, "film.avi");
+        File.WriteAllBytes(path, film);
+        Assert.Null(VideoClip.Open(game.Scene, "film", path)!.Sound);
     }
 
     [Fact]

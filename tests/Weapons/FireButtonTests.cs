@@ -55,6 +55,40 @@ public sealed class FireButtonTests : IDisposable
         Assert.True(armed["Pistol"].carryingWeapon);
     }
 
+    /// <summary>The hands raise the weapon for the shot, and lower it a while later.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(0.1f)]
+    [InlineData(0.9f)]
+    [InlineData(1f)]
+    public void WhoHasJustShotCanPutTheWeaponAway(float after)
+    {
+        armed.TakeUp("Pistol");
+        Game.Run(0.3);
+        Game.Hold(0.06, KeyCode.Mouse0);
+        Game.Run(after);
+        Game.Tap(KeyCode.H);
+        Game.Run(2.5);
+        Assert.False(armed["Pistol"].carryingWeapon);
+    }
+
+    [Fact]
+    public void WhoDrawsImpatientlyKeepsTheWeaponInHisHands()
+    {
+        armed.TakeUp("Pistol");
+        Game.Tap(KeyCode.H);
+        Game.Run(2);
+        Assert.False(armed["Pistol"].carryingWeapon);
+        for (int i = 0; i < 3; i++)
+        {
+            Game.Tap(KeyCode.H);
+            Game.Run(0.08);
+        }
+
+        Game.Run(2);
+        Assert.True(armed["Pistol"].carryingWeapon);
+    }
+
     [Fact]
     public void WhoLetsGoOfTheAimButtonInAMenuAimsNoLongerAfterwards()
     {

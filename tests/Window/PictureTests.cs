@@ -76,6 +76,19 @@ public sealed class PictureTests
         Assert.Equal(0, Count(Studio.Photograph(label + wall), static colour => colour.X > 0.9f));
     }
 
+    /// <summary>After hours there are letters in so many sizes that their texture starts afresh in the midst of a text.</summary>
+    [DisplayFact]
+    public void LettersStayLettersWhenTheirTextureIsFull()
+    {
+        string Text(string value, int size, int x) =>
+            $$"""{ "Element": { "offset": [{{x}}, 0] }, "Text": { "value": "{{value}}", "fontSize": {{size}}, "colour": "#ff0000", "wraps": false } },""";
+        string Board(string texts) => $$"""
+            { "position": [0, 0, 3], "scale": 0.01, "Canvas": { "mode": "world", "referenceSize": [300, 200] }, "children": [{{texts}}] },
+            """;
+        int Letters(string others) => Count(Studio.Photograph(Board(Text("OO", 100, -60) + others + Text("OO", 100, 60))), static colour => colour.X > 0.5f);
+        Assert.Equal(Letters(""), Letters(Text("ABCDEFGHIJKLMNOPQRSTUVWXYZ", 300, 9000)));
+    }
+
     [DisplayFact]
     public void ALabelRightBeforeTheCameraDoesNotCoverTheView()
     {
@@ -137,6 +150,18 @@ public sealed class PictureTests
         Assert.Equal(Vector3.UnitY, picture.ColourAt(107, 100));
         Assert.Equal(Vector3.UnitX, picture.ColourAt(193, 100));
         Assert.Equal(Vector3.UnitZ, picture.ColourAt(150, 143));
+    }
+
+    /// <summary>Twenty lamps hang side by side and look the same, until one is lit.</summary>
+    [DisplayFact]
+    public void WhenOneLampIsLitItsNeighboursStayDark()
+    {
+        PngPicture picture = Studio.Photograph("""
+            { "position": [0, 0, 8], "MeshRenderer": { "shape": "box", "size": 1.1, "colour": "#000000" }, "signal": {} },
+            { "position": [2, 0, 8], "repeat": { "count": 20, "step": [1.2, 0, 0] }, "MeshRenderer": { "shape": "box", "colour": "#000000" } },
+            """, """{ "frames": 20 }""");
+        Assert.InRange(picture.ColourAt(150, 100).X, 0.5f, 1f);
+        Assert.InRange(picture.ColourAt(193, 100).X, 0f, 0.2f);
     }
 
     /// <summary>The sun shines past the camera's left shoulder, so that the crate's shadow falls into the middle of the wall.</summary>

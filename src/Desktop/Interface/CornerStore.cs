@@ -14,19 +14,26 @@ internal sealed class CornerStore(MaskAtlas atlas)
     /// <summary>The mask has two pixels more than the radius on both axes. A line of 0 gives a full corner.</summary>
     public MaskPlace Get(int radius, int line)
     {
+        ForgetLost();
+        if (!corners.TryGetValue((radius, line), out MaskPlace found))
+        {
+            found = atlas.Add(Draw(radius, line), radius + 2, radius + 2);
+
+            // All others may have made room for it.
+            ForgetLost();
+            corners[(radius, line)] = found;
+        }
+
+        return found;
+    }
+
+    private void ForgetLost()
+    {
         if (generation != atlas.Generation)
         {
             corners.Clear();
             generation = atlas.Generation;
         }
-
-        if (!corners.TryGetValue((radius, line), out MaskPlace found))
-        {
-            corners[(radius, line)] = found = atlas.Add(Draw(radius, line), radius + 2, radius + 2);
-            generation = atlas.Generation;
-        }
-
-        return found;
     }
 
     private static byte[] Draw(int radius, int line)

@@ -30,6 +30,7 @@ internal sealed class InterfacePainter : IDisposable
         this.textures = textures;
         corners = new CornerStore(atlas);
         quads = new QuadWriter(scene.Screen);
+        atlas.EndQuads = quads.Finish;
         letters = new LetterPainter(atlas, quads);
         labels = new LabelPainter(scene, quads, letters);
     }

@@ -26,19 +26,26 @@ internal sealed class LetterStore(MaskAtlas atlas)
     /// <param name="place">Quarters of a pixel to the right of a whole one.</param>
     public Letter Get(FontFace face, int lineHeight, char letter, int place)
     {
+        ForgetLost();
+        if (!letters.TryGetValue((face, lineHeight, letter, place), out Letter found))
+        {
+            found = Draw(face, lineHeight, letter, place);
+
+            // All others may have made room for it.
+            ForgetLost();
+            letters[(face, lineHeight, letter, place)] = found;
+        }
+
+        return found;
+    }
+
+    private void ForgetLost()
+    {
         if (generation != atlas.Generation)
         {
             letters.Clear();
             generation = atlas.Generation;
         }
-
-        if (!letters.TryGetValue((face, lineHeight, letter, place), out Letter found))
-        {
-            letters[(face, lineHeight, letter, place)] = found = Draw(face, lineHeight, letter, place);
-            generation = atlas.Generation;
-        }
-
-        return found;
     }
 
     private unsafe Letter Draw(FontFace face, int lineHeight, char letter, int place)

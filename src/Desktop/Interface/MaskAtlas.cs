@@ -29,6 +29,9 @@ internal sealed class MaskAtlas : IDisposable
 
     public uint Texture => texture;
 
+    /// <summary>Before it starts afresh: whoever is in the midst of drawing with it has to begin anew, though the next texture may have the same number.</summary>
+    public Action? EndQuads { get; set; }
+
     /// <summary>Adds a mask of 0..255 a pixel, row by row from the top, and returns where it lies: texture coordinates, y down.</summary>
     public unsafe MaskPlace Add(ReadOnlySpan<byte> coverage, int width, int height)
     {
@@ -41,6 +44,7 @@ internal sealed class MaskAtlas : IDisposable
 
         if (shelfY + height + Gap > Side)
         {
+            EndQuads?.Invoke();
             Rlgl.DrawRenderBatchActive();
             Dispose();
             Start();

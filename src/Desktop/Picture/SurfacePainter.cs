@@ -264,7 +264,7 @@ internal sealed class SurfacePainter : IDisposable
             {
                 ulong key = KeyOf(look, gpu, i, Vector3.Distance(surface.Bounds.Centre, view.Eye));
                 opaque.Add(key, item);
-                if (look.OutlineWidth > 0f)
+                if (look.OutlineWidth > 0f && surface.Renderer.HasOutlineIn(view.Camera))
                 {
                     outlines.Add(key, item);
                 }

@@ -43,6 +43,7 @@ internal sealed class Track(SampledSound sound)
         int count = output.Length / 2;
         float leftStep = (Left - left) / count, rightStep = (Right - right) / count;
         step = Pitch > 0f ? Pitch * sound.Rate / (double)rate : step;
+        PassEnd();
         for (int i = 0; i < count && !IsSilent; i++)
         {
             (float a, float b) = sound.At(position, Loops);
@@ -52,13 +53,19 @@ internal sealed class Track(SampledSound sound)
             output[i * 2] += a * left * fade;
             output[(i * 2) + 1] += b * right * fade;
             position += step;
-            if (position >= sound.Length)
-            {
-                position -= sound.Length;
-                HasEnded = !Loops;
-            }
+            PassEnd();
         }
 
         (left, right) = (Left, Right);
+    }
+
+    /// <summary>Who jumps may land behind the last sample, too: files say only roughly how long they are.</summary>
+    private void PassEnd()
+    {
+        if (position >= sound.Length)
+        {
+            position %= sound.Length;
+            HasEnded = !Loops;
+        }
     }
 }

@@ -7,6 +7,7 @@ public sealed partial class Animator
 {
     private readonly Listeners movers = new(static type => type.HasRootMotion);
     private Match? match;
+    private long matchedIn;
 
     /// <summary>
     /// Bends the root motion so that the limb is at the place when the current state reaches <paramref name="endTime"/>.
@@ -19,6 +20,7 @@ public sealed partial class Animator
         if (Maths.IsFinite(position) && Maths.IsFinite(rotation))
         {
             match = new Match(position, rotation, limb, positionWeight, rotationWeight, startTime, endTime);
+            matchedIn = Time.FrameCount;
         }
     }
 
@@ -37,9 +39,9 @@ public sealed partial class Animator
 
         (Vector3 move, Vector3 turn) = layers[0].RootMotion();
         Quaternion rotation = Transform.Rotation;
-        Vector3 displacement = Vector3.Transform(move * Size, rotation);
+        Vector3 displacement = Vector3.Transform(move * Size * Transform.Scale, rotation);
         Quaternion turned = ApplyRootMotion ? Rotation.Normalize(rotation * new Quaternion(turn * 0.5f, 1f)) : rotation;
-        if (match is { } wanted && !layers[0].IsChanging)
+        if (match is { } wanted && matchedIn >= Time.FrameCount - 1 && !layers[0].IsChanging)
         {
             (displacement, turned) = Bend(wanted, before, displacement, turned);
         }
@@ -70,7 +72,7 @@ public sealed partial class Animator
         float now = MathF.Min(play.Time, wanted.EndTime);
         float share = Maths.Clamp01((now - MathF.Max(before, wanted.StartTime)) / (wanted.EndTime - MathF.Max(before, wanted.StartTime)));
         (Vector3 limb, Quaternion limbTurn) = LimbAt(play, wanted.Limb, now, wanted.EndTime);
-        Vector3 missing = wanted.Position - (Transform.Position + displacement + Vector3.Transform(limb, rotation));
+        Vector3 missing = wanted.Position - (Transform.Position + displacement + Vector3.Transform(limb * Transform.Scale, rotation));
         Vector3 own = Vector3.Transform(missing, rotation.Inverse()) * wanted.PositionWeight * share;
         if (wanted.RotationWeight > 0f)
         {

@@ -49,6 +49,11 @@ internal sealed class AnimatorReader
         }
 
         var reader = new AnimatorReader(file, clips.Value, [.. values.Floats, .. values.Bools, .. values.Integers], sources);
+        foreach (IGrouping<string, string> same in reader.parameters.GroupBy(static name => name).Where(static same => same.Count() > 1))
+        {
+            file.Report(0, "", $"the parameter `{same.Key}` is listed twice");
+        }
+
         LayerPlan[] layers = [.. values.Layers.Select(reader.ReadLayer)];
         if (layers.Length == 0 || layers.Any(static layer => layer.States.Length == 0))
         {

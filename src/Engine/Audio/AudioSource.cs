@@ -14,7 +14,7 @@ public sealed class AudioSource : Component
     public float Volume { get; set => field = Maths.Clamp01(value); } = 1f;
 
     /// <summary>Speed and height of all its sounds; 0 stands still.</summary>
-    public float Pitch { get; set; } = 1f;
+    public float Pitch { get; set => field = float.IsFinite(value) ? value : field; } = 1f;
 
     /// <summary>Begins anew at the end. Switching it off lets the pass play out.</summary>
     public bool Loops { get; set; }

@@ -95,6 +95,20 @@ public sealed class InterfaceWorld
         return false;
     }
 
+    /// <summary>On the same canvas somebody sees another control in focus.</summary>
+    internal bool IsOutshone(Control control)
+    {
+        foreach (Navigation navigation in navigations)
+        {
+            if (navigation is { IsInUse: true, Focused: { } focused } && focused != control && focused.Element.Canvas == control.Element.Canvas)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
     /// <summary>Adds every object that a pointer at this pixel would meet, the front-most first, over all canvases.</summary>
     public void RayCast(Vector2 pixel, List<SceneObject> found)
     {

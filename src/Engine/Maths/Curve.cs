@@ -42,5 +42,10 @@ public sealed class Curve
         return before * after <= 0f ? 0f : 2f * before * after / (before + after);
     }
 
-    private float Slope(int from) => (Keys[from + 1].Y - Keys[from].Y) / (Keys[from + 1].X - Keys[from].X);
+    /// <summary>Two keys at the same x are a step, beside which the line runs level.</summary>
+    private float Slope(int from)
+    {
+        float width = Keys[from + 1].X - Keys[from].X;
+        return width > 0f ? (Keys[from + 1].Y - Keys[from].Y) / width : 0f;
+    }
 }

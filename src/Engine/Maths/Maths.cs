@@ -114,11 +114,11 @@ public static class Maths
         return MathF.Abs(difference) <= maxChange ? target : current + (Sign(difference) * maxChange);
     }
 
-    /// <summary>Wraps into [0, length), negatives too.</summary>
+    /// <summary>Wraps into [0, length), negatives too; without a length it is 0.</summary>
     public static float Repeat(float value, float length)
     {
         float wrapped = value - (MathF.Floor(value / length) * length);
-        return wrapped >= length || wrapped < 0f ? 0f : wrapped;
+        return wrapped >= 0f && wrapped < length ? wrapped : 0f;
     }
 
     /// <summary>Runs up and down between 0 and <paramref name="length"/>.</summary>

@@ -26,6 +26,9 @@ public sealed class BoxCollider : Collider
 
     internal override Vector3 LocalCentre => Centre;
 
+    /// <summary>A template has not looked at its mesh yet; its copies still will.</summary>
+    internal override void OnCopied(Component original) => isSized = ((BoxCollider)original).isSized;
+
     protected internal override void OnEnable()
     {
         if (!isSized && Object.Get<MeshRenderer>()?.Mesh is { Triangles.Length: > 0 } mesh)

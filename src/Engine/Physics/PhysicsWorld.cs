@@ -102,6 +102,7 @@ public sealed partial class PhysicsWorld
     internal void BeginLevel()
     {
         Gravity = UsualGravity;
+        UsualUp = Up;
         LeastKnock = float.PositiveInfinity;
         knocks.Clear();
         Caster.ForgetFound();

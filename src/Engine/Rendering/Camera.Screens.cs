@@ -4,6 +4,9 @@ namespace Tarnwick.Engine;
 public sealed partial class Camera
 {
     private int screens;
+
+    /// <summary>Made for its screens: without them, nobody sees it.</summary>
+    private Texture? screenPicture;
     private bool isWanted;
     private double lastPicture = double.NegativeInfinity;
 
@@ -14,7 +17,7 @@ public sealed partial class Camera
     internal Texture Serve(int width, int height)
     {
         screens++;
-        Target ??= new Texture(width, height) { Name = $"view of {Name}" };
+        Target ??= screenPicture = new Texture(width, height) { Name = $"view of {Name}" };
         Target.Grow(width, height);
         return Target;
     }
@@ -30,7 +33,7 @@ public sealed partial class Camera
     {
         if (screens <= 0)
         {
-            return true;
+            return Target != screenPicture;
         }
 
         if (!isWanted)

@@ -33,6 +33,10 @@ public abstract class Renderer : Component
     [NotLevelData]
     public Camera? HiddenFrom { get; set; }
 
+    /// <summary>The cameras in whose pictures it has the line of its material's outline, or null for all: a friend isn't offered what one stands at.</summary>
+    [NotLevelData]
+    public IReadOnlySet<Camera>? OutlinedFor { get; set; }
+
     /// <summary>Shapes turn with this object to whoever looks at them, in each picture for itself. Null: they stand as they are.</summary>
     [NotLevelData]
     public Transform? Turntable { get; set; }
@@ -80,6 +84,8 @@ public abstract class Renderer : Component
     internal object? Drawn { get; set; }
 
     internal float OpacityIn(Camera picture) => HiddenFrom == picture ? 0f : FadedFor == null || FadedFor == picture ? Opacity : 1f;
+
+    internal bool HasOutlineIn(Camera picture) => OutlinedFor == null || OutlinedFor.Contains(picture);
 
     /// <summary>As they are, for drawing: not to be written to.</summary>
     internal ReadOnlySpan<Material> SharedMaterials => materials;

@@ -26,6 +26,8 @@ internal sealed class CallbackList
         buckets[index].Add(component);
     }
 
+    public int OrderOf(int bucket) => buckets[bucket].Order;
+
     /// <summary>The members of one order number as they stand now; later arrivals wait for the next walk.</summary>
     public ReadOnlySpan<Component> Members(int bucket) => buckets[bucket].Members;
 

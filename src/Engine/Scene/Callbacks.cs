@@ -76,6 +76,7 @@ internal sealed class Callbacks(Scene scene)
     {
         for (int bucket = 0; bucket < list.BucketCount; bucket++)
         {
+            int order = list.OrderOf(bucket);
             ReadOnlySpan<Component> members = list.Members(bucket);
 
             // Only written inside the loop, for the case of a failure, so that the loop itself stays fast.
@@ -99,6 +100,12 @@ internal sealed class Callbacks(Scene scene)
                 {
                     scene.SwitchOff(members[reached++], failure);
                 }
+            }
+
+            // Classes that come earlier may have begun meanwhile, and moved this one on.
+            while (list.OrderOf(bucket) != order)
+            {
+                bucket++;
             }
         }
     }

@@ -11,6 +11,9 @@ internal sealed class AviFile
     private const int PlainSound = 1;
     private const int MostPictures = 1 << 20;
 
+    /// <summary>Lists within lists; no film needs half as many.</summary>
+    private const int Deepest = 8;
+
     private readonly string path;
     private readonly List<Chunk> pictures = [];
     private readonly List<Chunk> sounds = [];
@@ -26,9 +29,11 @@ internal sealed class AviFile
 
     public int PictureCount => pictures.Count;
 
-    public bool HasSound => sounds.Count > 0;
+    public bool HasSound => sounds.Count > 0 && SoundBytesPerSecond > 0;
 
-    public float SoundSeconds => sounds.Sum(static piece => (float)piece.Size) / BinaryPrimitives.ReadInt32LittleEndian(soundFormat.AsSpan(8));
+    public float SoundSeconds => sounds.Sum(static piece => (float)piece.Size) / SoundBytesPerSecond;
+
+    private int SoundBytesPerSecond => BinaryPrimitives.ReadInt32LittleEndian(soundFormat.AsSpan(8));
 
     public static Result<AviFile> Open(string path)
     {
@@ -40,7 +45,7 @@ internal sealed class AviFile
             return Result<AviFile>.Failed("is no AVI file");
         }
 
-        avi.ReadChunks(file, 12, file.Length);
+        avi.ReadChunks(file, 12, file.Length, depth: 0);
         return avi.codec is not ("MJPG" or "") ? Result<AviFile>.Failed($"its pictures are written as \"{avi.codec}\"; only Motion JPEG can be shown")
             : avi.pictures.Count == 0 ? Result<AviFile>.Failed("has no pictures")
             : avi.soundFormat.Length >= 16 && BinaryPrimitives.ReadInt16LittleEndian(avi.soundFormat) != PlainSound
@@ -95,7 +100,7 @@ internal sealed class AviFile
         return wave.ToArray();
     }
 
-    private void ReadChunks(FileStream file, long from, long to)
+    private void ReadChunks(FileStream file, long from, long to, int depth)
     {
         byte[] head = new byte[12];
         for (long place = from; place + 8 <= to && pictures.Count < MostPictures;)
@@ -106,7 +111,10 @@ internal sealed class AviFile
             long end = Math.Min(to, place + 8 + size);
             if (head.AsSpan(0, 4).SequenceEqual("LIST"u8) || head.AsSpan(0, 4).SequenceEqual("RIFF"u8))
             {
-                ReadChunks(file, place + 12, end);
+                if (depth < Deepest)
+                {
+                    ReadChunks(file, place + 12, end, depth + 1);
+                }
             }
             else
             {

@@ -17,6 +17,22 @@ internal static class screenTexts
         return place;
     }
 
+    /// <summary>Below whichever text the sign would cover, so that it still shows where to turn. Where there is no room it stays.</summary>
+    /// <param name="bottom">How far down a sign may stand.</param>
+    public static Vector2 stepBelow(Vector2 place, Vector2 halfSize, List<Element> texts, float bottom)
+    {
+        Vector2 below = place;
+        foreach (Element text in texts)
+        {
+            if (isCovering(below, halfSize, text, out Vector2 middle, out Vector2 room))
+            {
+                below.Y = middle.Y - room.Y - 1f;
+            }
+        }
+
+        return below.Y >= bottom ? below : place;
+    }
+
     /// <summary>All of the sign on the canvas, and none of it on the texts of this player's screen.</summary>
     public static Vector2 keepReadable(Vector2 place, Vector2 halfSize, Vector2 canvas, menuPause screen)
     {

@@ -69,10 +69,7 @@ public sealed class outlineObjectSystem : Component
 
         playerControllerList.RemoveAll(player => player == newPlayerToCheck || !player.IsAlive());
         outlineActive = playerControllerList.Count > 0;
-        if (!outlineActive)
-        {
-            dress();
-        }
+        dress();
     }
 
     public void setTransparencyState(bool state, Shader? shaderToApply, float alphaTransparency)
@@ -125,11 +122,26 @@ public sealed class outlineObjectSystem : Component
         }
     }
 
-    private void showOutline() => change(currentOutlineShader, material =>
+    private void showOutline()
     {
-        material.SetFloat(shaderOutlineWidthName, useCustomOutlineValues ? customOutlineWidth : currentOutlineWidht);
-        material.SetColour(shaderOutlineColorName, useCustomOutlineValues ? customOutlineColor : currentOutlieColor);
-    });
+        change(currentOutlineShader, material =>
+        {
+            material.SetFloat(shaderOutlineWidthName, useCustomOutlineValues ? customOutlineWidth : currentOutlineWidht);
+            material.SetColour(shaderOutlineColorName, useCustomOutlineValues ? customOutlineColor : currentOutlieColor);
+        });
+
+        // On a shared screen it tells only those who point at it.
+        HashSet<Camera>? pictures = playerControllerList.Count > 0 ? [] : null;
+        foreach (playerController player in playerControllerList)
+        {
+            if (player.OrNull()?.playerCameraManager?.mainCamera.OrNull() is { } picture)
+            {
+                pictures!.Add(picture);
+            }
+        }
+
+        plain.ForEach(entry => entry.Part.OrNull()?.OutlinedFor = pictures);
+    }
 
     private void change(Shader? shader, Action<Material> finish)
     {
@@ -152,6 +164,7 @@ public sealed class outlineObjectSystem : Component
             if (part.IsAlive())
             {
                 Material material = part.MaterialAt(index);
+                part.OutlinedFor = null;
                 material.Shader = shader;
                 material.Colour = isSeenThrough ? material.Colour.WithAlpha(alpha) : material.Colour;
             }

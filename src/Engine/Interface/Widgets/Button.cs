@@ -5,7 +5,7 @@ namespace Tarnwick.Engine;
 /// <summary>Something to click. Its label is a <see cref="Text"/> on the same object or below.</summary>
 public sealed class Button : Control
 {
-    /// <summary>The one that most people want, in the strong colour.</summary>
+    /// <summary>The one that most people want, in the strong colour. While keys lead to another one, that alone stands out.</summary>
     public bool IsPrimary { get; set; }
 
     /// <summary>Makes no click, since what it presses is heard: a key of a terminal.</summary>
@@ -29,5 +29,5 @@ public sealed class Button : Control
     internal override void Activate() => Click();
 
     private protected override void PaintSelf(PaintList list, Rectangle area) =>
-        list.Box(area, Lit(IsPrimary ? Theme.Accent : Theme.Surface), Theme.Corner);
+        list.Box(area, Lit(IsPrimary && !Scene.Interface.IsOutshone(this) ? Theme.Accent : Theme.Surface), Theme.Corner);
 }

@@ -109,8 +109,16 @@ internal sealed class LevelSurvey
         };
         if (mesh is { Triangles.Length: > 0 })
         {
+            RigidPose pose = PoseOf(collider.Transform);
+            Vector3 scale = collider.Transform.Scale;
+            if (collider.LocalRotation is { IsIdentity: false } lying)
+            {
+                pose *= new RigidPose(centre * scale, lying);
+                (centre, scale) = (Vector3.Zero, Vector3.Abs(lying.Inverse().Rotate(scale)));
+            }
+
             sbyte mark = area is { IsForbidden: true } ? SolidPiece.Forbidden : (sbyte)Math.Clamp(area?.Area ?? 0, 0, 31);
-            Pieces.Add(new SolidPiece(mesh, size, centre, PoseOf(collider.Transform), collider.Transform.Scale, mark));
+            Pieces.Add(new SolidPiece(mesh, size, centre, pose, scale, mark));
             collider.Survey();
         }
     }

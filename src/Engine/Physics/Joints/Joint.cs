@@ -69,6 +69,9 @@ public abstract class Joint : Component
 
     internal override void OnCopied(Component original) => (rest, hasRest) = (((Joint)original).rest, ((Joint)original).hasRest);
 
+    /// <summary>From now on steps are shorter or longer, as slow motion begins or ends.</summary>
+    internal virtual void StepChanged() { }
+
     /// <summary>Makes the constraints between the two, or to the world.</summary>
     internal void Tie(SimBody own, SimBody? other)
     {

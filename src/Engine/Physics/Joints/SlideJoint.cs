@@ -6,6 +6,8 @@ namespace Tarnwick.Engine;
 /// <summary>Lets a body slide along one axis between two stops, without turning; a spring may draw it to its place.</summary>
 public sealed class SlideJoint : Joint
 {
+    private LinearAxisServo? servo;
+
     /// <summary>As seen from this object at rest.</summary>
     public Vector3 Axis
     {
@@ -56,13 +58,21 @@ public sealed class SlideJoint : Joint
         Add<FixedAngle>().Initialize();
         if (Spring > 0f)
         {
-            // As soft as a spring of this strength is for steps of this length.
+            servo = Add<LinearAxisServo>();
+            servo.Initialize(axis, anchor, anchor, SpringPlace);
+            servo.MaximumForce = float.PositiveInfinity;
+            StepChanged();
+        }
+    }
+
+    /// <summary>As soft as a spring of this strength is for steps of this length.</summary>
+    internal override void StepChanged()
+    {
+        if (servo is { IsValid: true })
+        {
             float pull = Spring * Time.StepLength;
-            LinearAxisServo spring = Add<LinearAxisServo>();
-            spring.Initialize(axis, anchor, anchor, SpringPlace);
-            spring.MaximumForce = float.PositiveInfinity;
-            spring.Softness = 1f / (pull + SpringDamping);
-            spring.Bias = pull / (pull + SpringDamping);
+            servo.Softness = 1f / (pull + SpringDamping);
+            servo.Bias = pull / (pull + SpringDamping);
         }
     }
 }

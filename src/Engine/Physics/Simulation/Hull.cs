@@ -12,6 +12,9 @@ internal sealed class Hull
     /// <summary>More corners cost more than they show.</summary>
     private const int MostCorners = 100;
 
+    /// <summary>What grows or breathes has another scale in each step.</summary>
+    private const int MostScales = 100;
+
     private static readonly ConditionalWeakTable<Mesh, Hull> Known = [];
 
     private readonly Dictionary<Vector3, RigidBodyShape> shapes = [];
@@ -22,7 +25,7 @@ internal sealed class Hull
         Hull hull = Known.GetOrCreateValue(mesh);
         lock (hull)
         {
-            if (hull.version != mesh.Version)
+            if (hull.version != mesh.Version || hull.shapes.Count == MostScales)
             {
                 hull.version = mesh.Version;
                 hull.shapes.Clear();

@@ -8,6 +8,7 @@ internal sealed class JointKeeper(PhysicsWorld world)
 
     private readonly List<Joint> running = [];
     private readonly List<Joint> stale = [];
+    private float lastStep;
 
     public bool IsUpToDate => stale.Count == 0;
 
@@ -71,6 +72,16 @@ internal sealed class JointKeeper(PhysicsWorld world)
         }
 
         stale.Clear();
+    }
+
+    /// <summary>Before a step of this length.</summary>
+    public void Follow(float step)
+    {
+        if (step != lastStep)
+        {
+            lastStep = step;
+            running.ForEach(static joint => joint.StepChanged());
+        }
     }
 
     /// <summary>After a step: limbs that were torn out by an impact go back into their sockets.</summary>

@@ -157,6 +157,7 @@ public sealed partial class PhysicsWorld
 
     private void MoveBodies(float step)
     {
+        Joints.Follow(step);
         Wheels.WakeMoved();
         foreach (Rigidbody body in pushed)
         {

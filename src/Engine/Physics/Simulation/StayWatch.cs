@@ -33,6 +33,7 @@ internal sealed class StayWatch(PhysicsWorld world)
             }
             else if (!component.IsLeaving && PhysicalObject.Find(component.Transform) is { } home)
             {
+                component.Scene.Call(component, static told => told.EnsureStarted());
                 TellAll(component, home);
             }
         }

@@ -8,6 +8,8 @@ public sealed class deviceOutline : ComponentPart<usingDevicesSystem>
     public float shaderOutlineWidth;
     public Colour shaderOutlineColor;
 
+    private bool isIdle = true;
+
     public SceneObject? currentDeviceToUseFound { get; private set; }
 
     public bool isCurrentDeviceToUseFound(SceneObject objectToCheck) => currentDeviceToUseFound != null && currentDeviceToUseFound == objectToCheck;
@@ -27,6 +29,21 @@ public sealed class deviceOutline : ComponentPart<usingDevicesSystem>
         {
             find(objectToCheck)?.setOutlineState(false, null, 0f, Colour.White, Owner.playerControllerManager);
             currentDeviceToUseFound = null;
+        }
+    }
+
+    /// <summary>Nothing has the line for whoever is dead, busy, or using something already.</summary>
+    internal void follow()
+    {
+        bool wasIdle = isIdle;
+        isIdle = !Owner.isDown && Owner.use.takesKey && !(Owner.playerControllerManager?.usingDevice ?? false);
+        if (!isIdle && currentDeviceToUseFound.IsAlive())
+        {
+            checkIfSetOriginalShaderToPreviousDeviceFound(currentDeviceToUseFound);
+        }
+        else if (isIdle && !wasIdle && Owner.choice.objectToUse.OrNull() is { } device)
+        {
+            checkIfSetNewShaderToDeviceFound(device);
         }
     }
 

@@ -63,6 +63,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
             }
         }
 
+        Owner.outline.follow();
         if (showUseDeviceIconEnabled || currentDeviceInfo == null)
         {
             enableOrDisableIconButton(!isAside && currentDeviceInfo != null && place(currentDeviceInfo));

@@ -1,13 +1,16 @@
+using System.Globalization;
+
 namespace Tarnwick.Game;
 
 /// <summary>
 /// A race over waypoints: in any order, in theirs, or one by one, perhaps against the clock. Without <see cref="wayPoints"/> it takes
-/// those that lie below it. It is run by whoever <see cref="setCurrentUser"/> names, else by all.
+/// those that lie below it. Everybody sees its waypoints and reaches them for it, so everybody sees its time, too.
 /// </summary>
 public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
 {
     private readonly storyScreens screens = new();
     private bool wasWon;
+    private float secondsRun;
 
     public List<wayPointInfo> wayPoints = [];
 
@@ -31,6 +34,7 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
     [Part] internal readonly raceClock clock = new();
     [Part] internal readonly raceLine line = new();
 
+    /// <summary>Who began it.</summary>
     public SceneObject? currentUser { get; private set; }
 
     public bool pathActive { get; private set; }
@@ -57,8 +61,8 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
         }
 
         end();
-        screens.find(this, currentUser, new(clock.screenTimerText));
-        pointsReached = 0;
+        screens.find(this, player: null, new(clock.screenTimerText));
+        secondsRun = pointsReached = 0;
         wayPoints.ForEach(static point => point.reached = false);
         if (clock.useTimer)
         {
@@ -110,7 +114,8 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
         if (pointsReached >= pointsNumber)
         {
             end();
-            screens.tell(Object.Name, "Done");
+            int tenths = (int)(secondsRun * 10f);
+            screens.tell(Object.Name, string.Create(CultureInfo.InvariantCulture, $"Done in {tenths / 600}:{tenths / 10 % 60:00}.{tenths % 10}"));
             screens.play(pathCompleteAudioSound);
             wasWon = true;
             eventOnPathComplete.Raise();
@@ -175,6 +180,7 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
             return;
         }
 
+        secondsRun += Time.Delta;
         line.draw(wayPoints, pointsReached);
         if (clock.useTimer && !clock.run(screens))
         {

@@ -52,12 +52,12 @@ internal sealed class objectiveMarker
         }
     }
 
-    /// <summary>Beside each text that it would cover, and over each prompt.</summary>
-    /// <param name="top">How far up a sign may stand.</param>
-    public void leaveReadable(List<Element> texts, List<Element> prompts, float top)
+    /// <summary>Below the story's texts, beside each other text that it would cover, and over each prompt.</summary>
+    /// <param name="top">How far up and down a sign may stand.</param>
+    public void leaveReadable(List<Element> storyTexts, List<Element> texts, List<Element> prompts, float top)
     {
         // Beside a text there may be a prompt, and over that another text.
-        Vector2 beside = screenTexts.stepAside(place.Offset, HalfSize, texts);
+        Vector2 beside = screenTexts.stepAside(screenTexts.stepBelow(place.Offset, HalfSize, storyTexts, -top), HalfSize, texts);
         place.Offset = screenTexts.stepAside(screenTexts.stepOver(beside, HalfSize, prompts, top), HalfSize, texts);
     }
 

@@ -21,6 +21,9 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
     /// <summary>Texts that no icon may cover: icons stand beside them.</summary>
     public List<Element> texts = [];
 
+    /// <summary>Those of <see cref="texts"/> with room below them, from the top down: icons stand there, and so in the same direction as before.</summary>
+    public List<Element> storyTexts = [];
+
     /// <summary>What hangs over things that can be used, and the compass: icons stand over it, or below it where there is no room.</summary>
     public List<Element> prompts = [];
 
@@ -177,7 +180,7 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
             {
                 Vector2 edge = (canvas * 0.5f) - RoomForDistance;
                 marker.follow(overlayPoint.Of(target, camera, canvas), canvas * (0.5f * iconOffset), edge, distance);
-                marker.leaveReadable(texts, prompts, edge.Y);
+                marker.leaveReadable(storyTexts, texts, prompts, edge.Y);
             }
         }
     }

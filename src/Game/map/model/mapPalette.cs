@@ -43,9 +43,9 @@ internal static class mapPalette
         _ => 0.16f,
     };
 
-    public static void print(mapDetail detail, ReadOnlySpan<Vector2> points, float height, mapPrint print)
+    public static void print(mapDetail detail, ReadOnlySpan<Vector2> points, mapPrint print)
     {
-        height += heightOf(detail.kind);
+        float height = heightOf(detail.kind);
         switch (detail.kind)
         {
             case mapDetail.kinds.way:

@@ -6,6 +6,7 @@ public sealed class mapPartBlock : ComponentPart<mapTileBuilder>
     private const float WallWidth = 0.3f;
 
     private MeshRenderer? body;
+    private MeshRenderer? waters;
 
     /// <summary>This part has a block; for all parts, see <see cref="mapCreator.generateFull3dMapMeshes"/>.</summary>
     public bool generate3dMapPartMesh;
@@ -27,18 +28,27 @@ public sealed class mapPartBlock : ComponentPart<mapTileBuilder>
         float foot = hills != null ? 0f : map.findFloor(Owner.mapPartBuildingIndex, Owner.mapPartFloorIndex)?.height ?? 0f;
         Vector3 place = new Vector3(0f, map.toModel(Owner.mapPartBuildingIndex, foot), 0f) + mapPart3dOffset;
         body = map.paper.print($"{Object.Name} - 3d Mesh", place, hills != null ? buildCountry(hills) : buildRoom(), map.mapPart3dMeshMaterial);
+        waters = hills != null && Owner.shape.details.Exists(mapPartWaters.holds) ? map.paper.print($"{Object.Name} - 3d Waters", place, mapRelief.printWaters(Owner.shape), map.mapPart3dMeshMaterial) : null;
         show(Owner.mapPartEnabled);
     }
 
-    internal void show(bool isDiscovered) => body.OrNull()?.Enabled = isDiscovered;
+    internal void show(bool isDiscovered)
+    {
+        body.OrNull()?.Enabled = isDiscovered;
+        waters.OrNull()?.Enabled = isDiscovered && !Owner.waters.areGone;
+    }
 
     /// <summary>The part in which a player is can stand out.</summary>
-    internal void paint(Colour colour) => body.OrNull()?.Colour = colour;
+    internal void paint(Colour colour)
+    {
+        body.OrNull()?.Colour = colour;
+        waters.OrNull()?.Colour = colour;
+    }
 
     private mapPrint buildRoom()
     {
         ReadOnlySpan<Vector2> corners = Owner.shape.places;
-        mapPrint form = Owner.shape.printDetails(0f);
+        mapPrint form = Owner.shape.printDetails(Owner.shape.printDetails(new mapPrint(), isWater: false), isWater: true);
         form.area(corners, Owner.shape.mapPartMaterialColor, 0f);
         form.line(corners, WallWidth, true, mapPalette.ink, mapPart3dHeight);
         form.walls(corners, 0f, mapPart3dHeight, Owner.shape.mapPartMaterialColor);

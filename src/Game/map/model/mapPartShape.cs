@@ -6,6 +6,7 @@ public sealed class mapPartShape : ComponentPart<mapTileBuilder>
     private Vector2[] corners = [];
     private MeshRenderer? tile;
     private MeshRenderer? print;
+    private MeshRenderer? waters;
 
     /// <summary>The corners as objects, in order. Or leave them out and write <see cref="outline"/>.</summary>
     public List<Transform> verticesPosition = [];
@@ -50,19 +51,27 @@ public sealed class mapPartShape : ComponentPart<mapTileBuilder>
         ground.area(corners, Colour.White, 0f);
         var sheet = new Vector3(0f, map.sheetHeightOf(Owner.mapPartBuildingIndex, Owner.mapPartFloorIndex), 0f);
         tile = map.paper.print("Map Tile Renderer", sheet, ground, map.floorMaterial);
-        print = map.paper.print("Print", sheet, printDetails(0f));
+        print = map.paper.print("Print", sheet, printDetails(new mapPrint(), isWater: false));
+        waters = details.Exists(mapPartWaters.holds) ? map.paper.print("Waters", sheet, printDetails(new mapPrint(), isWater: true)) : null;
     }
 
-    /// <summary>All that is printed on the part, at this height.</summary>
-    internal mapPrint printDetails(float height)
+    /// <summary>What is printed on the part.</summary>
+    /// <param name="isWater">Only its waters, or all but them.</param>
+    internal mapPrint printDetails(mapPrint ink, bool isWater)
     {
-        var ink = new mapPrint();
         foreach (mapDetail detail in details)
         {
-            mapPalette.print(detail, toMap(detail.points), height, ink);
+            if (mapPartWaters.holds(detail) == isWater)
+            {
+                mapPalette.print(detail, toMap(detail.points), ink);
+            }
         }
 
-        ink.line(corners, 0.3f, true, mapPalette.ink, height + 0.2f);
+        if (!isWater)
+        {
+            ink.line(corners, 0.3f, true, mapPalette.ink, 0.2f);
+        }
+
         return ink;
     }
 
@@ -71,6 +80,7 @@ public sealed class mapPartShape : ComponentPart<mapTileBuilder>
         tile.OrNull()?.Enabled = !onlyUse3dMapPartMesh && (isDiscovered || Owner.useOtherColorIfMapPartDisabled);
         tile.OrNull()?.Colour = isDiscovered ? mapPartMaterialColor : Owner.colorIfMapPartDisabled;
         print.OrNull()?.Enabled = !onlyUse3dMapPartMesh && isDiscovered;
+        waters.OrNull()?.Enabled = !onlyUse3dMapPartMesh && isDiscovered && !Owner.waters.areGone;
     }
 
     private void findCorners()

@@ -16,9 +16,6 @@ internal static class mapRelief
             Vector2[] points = part.toMap(detail.points);
             switch (detail.kind)
             {
-                case mapDetail.kinds.water:
-                    print.area(points, mapPalette.colourOf(detail.kind), detail.height);
-                    break;
                 case mapDetail.kinds.wall or mapDetail.kinds.terrace:
                     addBlock(points, detail);
                     break;
@@ -40,6 +37,20 @@ internal static class mapRelief
             print.area(points, colour, detail.height);
             print.walls(points, foot, detail.height, colour);
         }
+    }
+
+    public static mapPrint printWaters(mapPartShape part)
+    {
+        var print = new mapPrint();
+        foreach (mapDetail detail in part.details)
+        {
+            if (detail.kind == mapDetail.kinds.water)
+            {
+                print.area(part.toMap(detail.points), mapPalette.colourOf(detail.kind), detail.height);
+            }
+        }
+
+        return print;
     }
 
     /// <summary>The ground is asked once for each corner, not for each square that meets there. At the outline, squares are cut along it.</summary>

@@ -7,6 +7,7 @@ public sealed partial class mapTileBuilder : Component, ISavedProgress
 {
     [Part] internal readonly mapPartShape shape = new();
     [Part] internal readonly mapPartBlock block = new();
+    [Part] internal readonly mapPartWaters waters = new();
 
     /// <summary>Shown at its middle.</summary>
     public string mapPartName = "";
@@ -64,6 +65,7 @@ public sealed partial class mapTileBuilder : Component, ISavedProgress
         (mapManager, mapPartBuildingIndex, mapPartFloorIndex, mapPartIndex) = (map, building, floor, part);
         wasKnown = mapPartEnabled;
         savedProgress.restore(this);
+        waters.build();
         shape.build();
         showState();
     }
@@ -82,6 +84,12 @@ public sealed partial class mapTileBuilder : Component, ISavedProgress
         endTriggers();
     }
 
+    internal void showPrints()
+    {
+        shape.show(mapPartEnabled);
+        block.show(mapPartEnabled);
+    }
+
     private void endTriggers()
     {
         foreach (SceneObject trigger in eventTriggerList)
@@ -92,8 +100,7 @@ public sealed partial class mapTileBuilder : Component, ISavedProgress
 
     private void showState()
     {
-        shape.show(mapPartEnabled);
-        block.show(mapPartEnabled);
+        showPrints();
         foreach (SceneObject text in textMeshList)
         {
             text.OrNull()?.SetActive(mapPartEnabled);

@@ -195,6 +195,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
 
         if (!usedByAI && drawing.isUsingWeapons())
         {
+            actions.putAwayLate();
             swipe.watch();
         }
     }

@@ -3,6 +3,11 @@ namespace Tarnwick.Game;
 /// <summary>What players' actions ask of their weapons, apart from firing and dropping.</summary>
 public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
 {
+    /// <summary>Seconds for which the draw key waits for hands that still aim, lower or load the weapon.</summary>
+    private const float Patience = 1f;
+
+    private double putsAwayUntil = double.NegativeInfinity;
+
     public bool changeWeaponsWithMouseWheelActive = true;
     public bool changeWeaponsWithKeysActive = true;
 
@@ -17,15 +22,37 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
 
     public bool canUseCarriedWeaponsInput() => canUseWeaponsInput() && Owner.drawing.isUsingWeapons();
 
+    /// <summary>It has arrived in the hands, and shall stay there. Who presses twice while it comes doesn't want it put away.</summary>
+    private bool isInHands => Owner.drawing.isUsingWeapons() && Owner.hands.isPlayerCarringWeapon();
+
     public void inputDrawWeapon()
     {
-        if (!canUseWeaponsInput() || !Owner.hands.areStill || Owner.picking.hasJustDrawn || Owner.Get<gravitySystem>()?.power.tookPress == true)
+        if (!canUseWeaponsInput() || Owner.picking.hasJustDrawn || Owner.Get<gravitySystem>()?.power.tookPress == true)
         {
+            return;
+        }
+
+        if (!Owner.hands.areStill)
+        {
+            putsAwayUntil = isInHands ? Time.Now + Patience : putsAwayUntil;
             return;
         }
 
         Owner.drawing.drawOrKeepWeaponInput();
         Owner.freeFire.disableFreeFireModeState();
+    }
+
+    /// <summary>The press came while the hands were busy.</summary>
+    internal void putAwayLate()
+    {
+        if (Time.Now < putsAwayUntil && Owner.hands.areStill)
+        {
+            putsAwayUntil = double.NegativeInfinity;
+            if (isInHands)
+            {
+                inputDrawWeapon();
+            }
+        }
     }
 
     public void inputAimWeapon()
