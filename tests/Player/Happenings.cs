@@ -183,10 +183,17 @@ public static class Happenings
         new("plays on a quick computer", static (game, _) => Pace(game, 0.001, 500)),
         new("makes his window small and large", static (game, _) =>
         {
-            foreach ((int width, int height) in ((int, int)[])[(300, 900), (1, 1), (3840, 1000), (1280, 720)])
+            try
             {
-                (game.Scene.Screen.Width, game.Scene.Screen.Height) = (width, height);
-                game.Run(0.2);
+                foreach ((int width, int height) in ((int, int)[])[(300, 900), (1, 1), (3840, 1000)])
+                {
+                    (game.Scene.Screen.Width, game.Scene.Screen.Height) = (width, height);
+                    game.Run(0.2);
+                }
+            }
+            finally
+            {
+                (game.Scene.Screen.Width, game.Scene.Screen.Height) = (1280, 720);
             }
         }),
         new("plays with fingers for a while", static (game, who) =>
@@ -214,8 +221,15 @@ public static class Happenings
     {
         double before = game.FrameLength;
         game.FrameLength = frameLength;
-        game.Frames(frames);
-        game.FrameLength = before;
+        try
+        {
+            game.Frames(frames);
+        }
+        finally
+        {
+            // The next level may begin in the middle of it.
+            game.FrameLength = before;
+        }
     }
 
     /// <summary>Nobody saves who is dead.</summary>
