@@ -343,16 +343,18 @@ public sealed class AsideTests : IDisposable
         player.GoStraightTo(new(0f, 0f, 60f), near: 0.8f);
     }
 
-    /// <summary>From wherever on the planet he leaps, he stands upright on the lookout and walks to its lever.</summary>
-    [Fact]
-    public void TheLookoutIsLevelForWhoeverLeapsOver()
+    /// <summary>From wherever on the planet he leaps, he stands upright on the lookout and walks to its lever: also from where he sees no more than its side.</summary>
+    [Theory]
+    [InlineData(-2f, 12f, 107f, 0f, 116.4f)]
+    [InlineData(6.3f, 7.5f, 113.5f, 2f, 118f)]
+    public void TheLookoutIsLevelForWhoeverLeapsOver(float x, float y, float z, float aimX, float aimZ)
     {
         Begin("old-station", new(0f, 14f, 90.2f));
         player.Pass(5);
         StationWay.Leap(player, new(0f, 14f, 101f));
-        player.GoStraightTo(new(-2f, 12f, 107f), near: 0.6f);
-        StationWay.Leap(player, new(0f, 12.2f, 116.4f));
-        Assert.InRange(player.Place.Z, 115.6f, 117f);
+        player.GoStraightTo(new(x, y, z), near: 0.6f);
+        StationWay.Leap(player, new(aimX, 12.2f, aimZ));
+        Assert.True(Vector3.Distance(player.Place, new(aimX, 12.2f, aimZ)) < 1f, $"he is at {player.Place}");
         player.GoStraightTo(new(0f, 12.4f, 119.4f));
         player.Tap(KeyCode.E);
         Assert.True(game["Lookout/Light"].IsActive);
