@@ -14,6 +14,9 @@ internal sealed class GameWindow(StartOptions options)
     private const int SmallestHeight = 270;
     private const int UsualRate = 60;
 
+    /// <summary>Seconds of a frame from which on a button may have been pressed and let go within it.</summary>
+    private const double AsLongAsATap = 0.03;
+
     /// <summary>What a window's frame and the desktop's bars take of a screen, at most.</summary>
     private const float FrameShare = 0.08f;
 
@@ -28,6 +31,8 @@ internal sealed class GameWindow(StartOptions options)
     private bool hasVerticalSync = true;
     private long monitorAsked;
     private int refreshRate;
+    private double lastFrame;
+    private bool isClosed;
 
     /// <summary>Runs until the window closes or the game ends. Returns the program's exit code.</summary>
     public int Run()
@@ -64,6 +69,14 @@ internal sealed class GameWindow(StartOptions options)
         {
             if (!Raylib.IsWindowMinimized())
             {
+                painter.Show();
+                if (lastFrame > AsLongAsATap)
+                {
+                    // A gamepad only tells what it holds right now, so a slow machine asks twice in a frame.
+                    Raylib.PollInputEvents();
+                    Listen(devices);
+                }
+
                 painter.Draw();
             }
         };
@@ -166,18 +179,14 @@ internal sealed class GameWindow(StartOptions options)
     {
         var quality = new QualityKeeper(OpenGl.HasCard);
         long started = Stopwatch.GetTimestamp(), last = started;
-        while (!Raylib.WindowShouldClose() && !scene.IsQuitRequested)
+        while (!isClosed && !scene.IsQuitRequested)
         {
             long now = Stopwatch.GetTimestamp();
             double passed = Stopwatch.GetElapsedTime(last, now).TotalSeconds;
             last = now;
+            lastFrame = passed;
             MeasureScreen();
-            if (Raylib.IsKeyPressed(KeyboardKey.F11))
-            {
-                Raylib.ToggleBorderlessWindowed();
-            }
-
-            devices.Read();
+            Listen(devices);
             scene.Frame(passed);
             sounds.Update();
             watch?.Update();
@@ -201,6 +210,18 @@ internal sealed class GameWindow(StartOptions options)
         }
 
         return 0;
+    }
+
+    /// <summary>After each time that the library looked: it tells what happened since the time before, and forgets it.</summary>
+    private void Listen(DeviceReader devices)
+    {
+        isClosed |= Raylib.WindowShouldClose();
+        if (Raylib.IsKeyPressed(KeyboardKey.F11))
+        {
+            Raylib.ToggleBorderlessWindowed();
+        }
+
+        devices.Read();
     }
 
     private void MeasureScreen()

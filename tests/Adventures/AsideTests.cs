@@ -343,16 +343,18 @@ public sealed class AsideTests : IDisposable
         player.GoStraightTo(new(0f, 0f, 60f), near: 0.8f);
     }
 
-    /// <summary>From wherever on the planet he leaps, he stands upright on the lookout and walks to its lever.</summary>
-    [Fact]
-    public void TheLookoutIsLevelForWhoeverLeapsOver()
+    /// <summary>From wherever on the planet he leaps, he stands upright on the lookout and walks to its lever: also from where he sees no more than its side.</summary>
+    [Theory]
+    [InlineData(-2f, 12f, 107f, 0f, 116.4f)]
+    [InlineData(6.3f, 7.5f, 113.5f, 2f, 118f)]
+    public void TheLookoutIsLevelForWhoeverLeapsOver(float x, float y, float z, float aimX, float aimZ)
     {
         Begin("old-station", new(0f, 14f, 90.2f));
         player.Pass(5);
         StationWay.Leap(player, new(0f, 14f, 101f));
-        player.GoStraightTo(new(-2f, 12f, 107f), near: 0.6f);
-        StationWay.Leap(player, new(0f, 12.2f, 116.4f));
-        Assert.InRange(player.Place.Z, 115.6f, 117f);
+        player.GoStraightTo(new(x, y, z), near: 0.6f);
+        StationWay.Leap(player, new(aimX, 12.2f, aimZ));
+        Assert.True(Vector3.Distance(player.Place, new(aimX, 12.2f, aimZ)) < 1f, $"he is at {player.Place}");
         player.GoStraightTo(new(0f, 12.4f, 119.4f));
         player.Tap(KeyCode.E);
         Assert.True(game["Lookout/Light"].IsActive);
@@ -594,6 +596,35 @@ public sealed class AsideTests : IDisposable
         Assert.NotNull(markRegister.Of(game.Scene).find(game["At the landing"]));
     }
 
+    /// <summary>Many a player lets the key go half a second late.</summary>
+    [Fact]
+    public void WhoStopsTooLateOnThePlatformOverThePumpsStillRidesAcross()
+    {
+        Begin("the-lake", new(91.4f, 6.95f, 11.2f));
+        Transform platform = game["Pump Station/Platform"].Transform;
+        player.LookAt(new(91.4f, 7f, 24f), 1);
+        game.RunUntil(() => platform.Position.Z > 17f);
+        game.RunUntil(() => platform.Position.Z < 15.1f);
+        player.WalkOnUntil(() => player.Place.Z > 13.4f);
+        player.Pass(0.6);
+        player.Stand();
+        game.RunUntil(() => platform.Position.Z > 17.4f);
+        player.WalkOnUntil(() => player.Place.Z > 20.5f, atMost: 4);
+        Assert.Equal(6.9f, player.Place.Y, 0.1f);
+    }
+
+    [Fact]
+    public void NobodyWalksIntoTheShaftWhileThePlatformIsAway()
+    {
+        Begin("the-lake", new(91.4f, 6.95f, 11.2f));
+        Transform platform = game["Pump Station/Platform"].Transform;
+        player.LookAt(new(91.4f, 7f, 24f), 1);
+        game.RunUntil(() => platform.Position.Z > 17f);
+        player.WalkOnUntil(() => platform.Position.Z < 15.1f);
+        Assert.Equal(6.9f, player.Place.Y, 0.1f);
+        player.WalkOnUntil(() => player.Place.Z > 13.4f, atMost: 3);
+    }
+
     /// <summary>Whoever misses the platform over the pumps stands between them, and is soon above again.</summary>
     [Fact]
     public void WhoFellAmongThePumpsSeesTheWayUpAgain()
@@ -605,6 +636,9 @@ public sealed class AsideTests : IDisposable
         player.Stand();
         player.Pass(2);
         Assert.InRange(player.Place.Y, 6.8f, 7f);
+
+        // With his back to the wall he wouldn't see himself.
+        Assert.InRange(player.Place.Z, 9.2f, 12.2f);
     }
 
     /// <summary>Plates outside the pumps lead up to the sluice, which waits for its power.</summary>

@@ -59,9 +59,12 @@ internal static class LakeWay
         Transform platform = game["Pump Station/Platform"].Transform;
         player.GoStraightTo(new(83f, 6.9f, 11f));
         player.GoStraightTo(new(91.4f, 6.9f, 11f));
-        game.RunUntil(() => platform.Position.Z < 13.87f, atMost: 12);
-        player.GoStraightTo(new(91.4f, 6.9f, 13.85f));
-        game.RunUntil(() => platform.Position.Z > 18.64f, atMost: 8);
+
+        // It may be about to leave.
+        game.RunUntil(() => platform.Position.Z > 15.3f, atMost: 12);
+        game.RunUntil(() => platform.Position.Z < 15.07f, atMost: 12);
+        player.GoStraightTo(new(91.4f, 6.9f, 14.4f));
+        game.RunUntil(() => platform.Position.Z > 17.44f, atMost: 8);
         player.GoStraightTo(new(91.4f, 6.9f, 21.6f));
     }
 

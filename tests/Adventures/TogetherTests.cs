@@ -98,5 +98,37 @@ public sealed class TogetherTests : IDisposable
         Party.GoOn(game, guest, host, "the-lake");
     }
 
+    /// <summary>One fetches the battery and takes the lift, the other comes later in a craft of his own and is thrown up; both ride the platform.</summary>
+    [Fact]
+    public void TheLakeRunsOutForBoth()
+    {
+        Begin("the-lake");
+        (host.Waits, guest.Waits) = (true, true);
+        LakeWay.BringBattery(game, host);
+        var craft = new Chauffeur(game, guest.Device, "Second hovercraft");
+        guest.GoTo(craft.Place, near: 2f);
+        craft.GetIn();
+        craft.DriveAlong(12f, new(2f, 0f, -110f), new(4f, 0f, -62f), new(24f, 0f, -36f), new(62f, 0f, -37f), new(80f, 0f, -12f));
+        craft.GetOut();
+        guest.GoTo(new(88f, 1.9f, 10.4f));
+
+        LakeWay.EnterLift(host, new(83f, 1.9f, 14.2f));
+        new Skills(game, host).TakeLift("floor - 2");
+        guest.GoTo(new(87f, 1.9f, 13f));
+        guest.LookAt(game["Way up again"].Transform.Position, 1);
+        guest.WalkOnUntil(() => guest.Place.Y > 6f, atMost: 4);
+        guest.Stand();
+        guest.Pass(2);
+        foreach (Adventurer player in (Adventurer[])[host, guest])
+        {
+            LakeWay.CrossShaft(game, player);
+        }
+
+        LakeWay.OpenSluice(game, guest);
+        LakeWay.WalkOverTheGround(guest, new(-7f, -1.3f, 70f));
+        guest.Tap(KeyCode.E);
+        Party.GoOn(game, host, guest, "old-station");
+    }
+
     private void Begin(string level) => (game, host, guest) = Party.OfFriends(level);
 }

@@ -19,7 +19,7 @@ public class LocomotionTests
         Assert.Equal(speed, (figure.Position - start).Length() / 4f, (0.02f * speed) + 1e-6f);
     }
 
-    /// <summary>Also between the places of the clips, where walk and run are mixed, and on a figure of another build.</summary>
+    /// <summary>Also between the places of the clips, where walk and run are mixed, on a figure of another build, and on giants.</summary>
     [Theory]
     [InlineData("explorer", 0.2f, 0f)]
     [InlineData("explorer", 0.5f, 0f)]
@@ -29,9 +29,11 @@ public class LocomotionTests
     [InlineData("explorer", 0.6f, 0.5f)]
     [InlineData("guard", 0.5f, 0f)]
     [InlineData("guard", 0.8f, 0f)]
-    public void APlantedFootStaysWhereItIs(string model, float forward, float turn)
+    [InlineData("explorer", 1f, 0f, 2f)]
+    public void APlantedFootStaysWhereItIs(string model, float forward, float turn, float scale = 1f)
     {
         using var figure = new Figure(model);
+        figure.Object.Transform.LocalScale = new Vector3(scale);
         figure.Animator.SetFloat("Forward", forward);
         figure.Animator.SetFloat("Turn", turn);
         figure.Game.Run(1);
@@ -53,7 +55,7 @@ public class LocomotionTests
             else if (stands.Count > 0)
             {
                 float slide = stands.Max(a => stands.Max(b => Vector3.Distance(a, b)));
-                Assert.True(slide < 0.02f, $"the foot slides {slide * 1000f:0} mm");
+                Assert.True(slide < 0.02f * scale, $"the foot slides {slide * 1000f:0} mm");
                 steps++;
                 stands.Clear();
             }

@@ -20,14 +20,18 @@ public sealed class SoundFileTests : IDisposable
         Assert.Equal(0.5f, SoundFile.ReadLength(Path));
     }
 
-    [Fact]
-    public void AnOggTellsItsLengthByItsLastPage()
+    /// <summary>Of a file that was cut off or damaged, nobody knows it.</summary>
+    [Theory]
+    [InlineData(88200, 44100, 2f)]
+    [InlineData(88200, 0, null)]
+    [InlineData(-1, 44100, null)]
+    public void AnOggTellsItsLengthByItsLastPage(long samples, int rate, float? length)
     {
-        byte[] first = [.. "OggS"u8, .. new byte[24], .. "\u0001vorbis"u8, 0, 0, 0, 0, 1, 0x44, 0xAC, 0, 0, .. new byte[40]];
+        byte[] first = [.. "OggS"u8, .. new byte[24], .. "\u0001vorbis"u8, 0, 0, 0, 0, 1, .. BitConverter.GetBytes(rate), .. new byte[40]];
         byte[] last = [.. "OggS"u8, 0, 4, .. new byte[8], .. new byte[100]];
-        BinaryPrimitives.WriteInt64LittleEndian(last.AsSpan(6), 88200);
+        BinaryPrimitives.WriteInt64LittleEndian(last.AsSpan(6), samples);
         File.WriteAllBytes(Path, [.. first, .. new byte[70000], .. last]);
-        Assert.Equal(2f, SoundFile.ReadLength(Path));
+        Assert.Equal(length, SoundFile.ReadLength(Path));
     }
 
     [Theory]

@@ -84,10 +84,12 @@ public sealed class SightTests : IDisposable
 
     /// <summary>Whoever drives through a wood sees his vehicle.</summary>
     /// <param name="share">Of the way from his eye to the vehicle.</param>
+    /// <param name="aside">Metres beside that way, where a broad crown hides all but the vehicle's middle.</param>
     [Theory]
-    [InlineData(0.4f)]
-    [InlineData(0.05f)]
-    public void CrownsFadeBeforeADriversEye(float share)
+    [InlineData(0.4f, 0f)]
+    [InlineData(0.05f, 0f)]
+    [InlineData(0.5f, 1.7f)]
+    public void CrownsFadeBeforeADriversEye(float share, float aside)
     {
         SceneObject craft = game.Scene.Copy(game.Scene.Templates.Find("hovercraft")!, new Vector3(-12f, 0.5f, 0f), Quaternion.Identity);
         craft.Name = "Hovercraft";
@@ -95,7 +97,7 @@ public sealed class SightTests : IDisposable
         game.GetIn<vehicleKind>("Hovercraft");
         game.Run(1);
         Vector3 between = Vector3.Lerp(rig.mainCamera!.Transform.Position, craft.Transform.Position, share);
-        game["Pine"].Transform.Position = between with { Y = 0f };
+        game["Pine"].Transform.Position = (between + (rig.mainCamera.Transform.Right * aside)) with { Y = 0f };
         game.Run(0.5);
         Assert.InRange(game.Get<Renderer>("Pine/Lower branches").Opacity, 0f, 0.2f);
         List<MeshRenderer> parts = [];

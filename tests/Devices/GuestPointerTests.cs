@@ -14,9 +14,9 @@ public sealed class GuestPointerTests
     public void HeTypesACodeInHisPartOfTheScreen()
     {
         using TestGame game = Use("access-terminal", new(-0.8f, 0f, 0.6f));
-        List<SkinnedRenderer> ownBody = [];
-        game[$"{Guest}/Body"].GetInChildren(ownBody);
-        Assert.Empty(ownBody);
+        playerController guest = game.Get<playerController>(Guest);
+        Assert.False(guest.SeesHimself(), "he stands in his own picture");
+        Assert.True(guest.IsSeenBy(game.Get<playerController>("Game/Players/Player 1/Character").getPlayerCameraManager()!.getMainCamera()!), "his friend doesn't see him");
         foreach (char key in "1234")
         {
             Element element = game.Get<Element>($"Terminal/Screen/Keys/{key}");

@@ -17,6 +17,7 @@ public sealed class TwoAtOneThingTests
         game.Run(1);
         usingDevicesSystem guest = Player(game, 2).Get<usingDevicesSystem>()!;
         Assert.False(guest.getCurrentIconButtonState());
+        Assert.Null(guest.currentDeviceToUseFound);
         game.Tap(GuestKey);
         game.Run(1);
         Assert.Equal((true, false), (IsBusy(game, 1), IsBusy(game, 2)));

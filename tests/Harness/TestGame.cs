@@ -16,6 +16,7 @@ public sealed class TestGame : IDisposable
 
     private readonly TemporaryFolder folder = new();
     private List<string>? expected;
+    private (int Frames, Action? What) interruption;
 
     /// <param name="files">A content folder of its own, as names and texts; without any, the game's content.</param>
     public TestGame(params (string Name, string Text)[] files)
@@ -110,8 +111,15 @@ public sealed class TestGame : IDisposable
         {
             Scene.Frame(FrameLength);
             Passed += FrameLength;
+            if (interruption is { Frames: > 0, What: { } what } && --interruption.Frames == 0)
+            {
+                what();
+            }
         }
     }
+
+    /// <summary>Does something after so many frames, in the middle of whatever the test does then.</summary>
+    public void Interrupt(int frames, Action? what) => interruption = (frames, what);
 
     /// <summary>Presses keys for a frame.</summary>
     public void Tap(params ReadOnlySpan<KeyCode> keys) => Hold(FrameLength, keys);

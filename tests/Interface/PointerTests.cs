@@ -152,6 +152,32 @@ public sealed class PointerTests : IDisposable
         Assert.Equal("", Log);
     }
 
+    /// <summary>Whoever presses the volume means to leave it, and not to have it at half.</summary>
+    [Fact]
+    public void AKeyThatPressesASliderOrBarMovesNothing()
+    {
+        Slider volume = game.Get<Slider>("Canvas/Panel/Volume");
+        ScrollBar bar = game.Get<ScrollBar>("Canvas/Bar");
+        volume.Value = 3f;
+        foreach (Control control in (Control[])[volume, bar])
+        {
+            game.Scene.Interface.Focus(control, isSeen: true);
+            Tap(KeyCode.Return);
+        }
+
+        Assert.Equal((3f, 1f, ""), (volume.Value, bar.Value, Log));
+
+        // A switch goes to its other side each time, also after a finger that let go beside it.
+        bar.Steps = 2;
+        Drag(Middle("Canvas/Bar"), new Vector2(5f, 5f));
+        float before = bar.Value;
+        game.Scene.Interface.Focus(bar, isSeen: true);
+        Tap(KeyCode.Return);
+        Assert.Equal(1f - before, bar.Value);
+        Tap(KeyCode.Return);
+        Assert.Equal(before, bar.Value);
+    }
+
     [Fact]
     public void KeysAndGamepadsReachEveryControl()
     {

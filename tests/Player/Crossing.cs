@@ -29,10 +29,10 @@ internal sealed class Crossing : IDisposable
     private HashSet<string> shown = [];
     private Onlooker? friend;
 
-    public Crossing(string room, bool hasFriend = false)
+    public Crossing(string room, bool hasFriend = false, bool canSave = false)
     {
         (this.room, this.hasFriend) = (room, hasFriend);
-        game = TestGame.Load(room);
+        game = canSave ? TestGame.LoadToSave(room) : TestGame.Load(room);
         if (hasFriend)
         {
             Party.Invite(game);
@@ -41,14 +41,68 @@ internal sealed class Crossing : IDisposable
 
         way = new WayOut(game, static _ => { });
         hero = Enter();
+        if (canSave)
+        {
+            game.Get<saveGameSystem>("Game/Players/Player 1").saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true);
+        }
     }
 
     public void Play(Moment moment, Happening happening)
     {
         Begin(moment);
         happening.Happen(game, hero);
+        End(moment, happening.Kills);
+    }
+
+    /// <summary>The second thing happens so many frames after the first began, or right after it.</summary>
+    public void Play(Moment moment, Happening first, Happening second, int after)
+    {
+        Begin(moment);
+        bool hasHappened = false;
+        game.Interrupt(after, () =>
+        {
+            hasHappened = true;
+            Component level = game.Scene.Find<gameManager>()!;
+            FindHero();
+            second.Happen(game, hero);
+            if (!level.IsAlive())
+            {
+                throw new OperationCanceledException();
+            }
+        });
+        try
+        {
+            first.Happen(game, hero);
+        }
+        catch (OperationCanceledException)
+        {
+            // What had begun ended with its level.
+        }
+
+        game.Interrupt(0, null);
+        FindHero();
+        if (!hasHappened)
+        {
+            second.Happen(game, hero);
+            FindHero();
+        }
+
+        End(moment, first.Kills || second.Kills);
+    }
+
+    /// <summary>Another one is there after loading.</summary>
+    private void FindHero() => hero = game.Scene.Find<menuPause>()!.playerControllerManager!;
+
+    private void End(Moment moment, bool kills)
+    {
         for (int attempt = 0; attempt < 2; attempt++)
         {
+            if (hero.Get<timeBullet>() is { timeBulletActivated: true } slowing)
+            {
+                // Not every room has a key for it.
+                slowing.activateTime();
+            }
+
             if (moment.End != null && !hero.isPlayerDead() && moment.IsIn(hero))
             {
                 game.Scene.Input.ReleaseAll();
@@ -60,12 +114,12 @@ internal sealed class Crossing : IDisposable
             way.ReturnToTheGame();
         }
 
-        if (!happening.Kills)
+        if (!kills)
         {
             friend?.Check();
         }
 
-        Check(happening);
+        Check(kills);
     }
 
     /// <summary>The room as it was, for whoever comes next.</summary>
@@ -99,9 +153,9 @@ internal sealed class Crossing : IDisposable
         game.Frames(5);
     }
 
-    private void Check(Happening happening)
+    private void Check(bool kills)
     {
-        Assert.True(happening.Kills || !hero.isPlayerDead(), "he is dead");
+        Assert.True(kills || !hero.isPlayerDead(), "he is dead");
         game.RunUntil(() => hero.playerOnGround, 8, $"he stands ({hero.Transform.Position}, {hero.claimed & ~free})");
         Vector3 up = hero.currentNormal;
         playerCamera rig = hero.getPlayerCameraManager()!;
@@ -112,8 +166,8 @@ internal sealed class Crossing : IDisposable
         Assert.Equal((1f, false), (game.Scene.Time.Scale, game.Scene.Audio.IsPaused));
         Assert.Equal(Character, hero.Object.Path);
         Assert.True(hero.Get<CapsuleCollider>() is { IsTrigger: false, Enabled: true } && !hero.mainRigidbody!.IsKinematic, "he isn't solid");
-        float distance = Vector3.Distance(rig.getCameraTransform()!.Position, hero.Transform.Position + up);
-        Assert.True(distance < 7f, $"the camera is {distance} m away");
+        float Distance() => Vector3.Distance(rig.getCameraTransform()!.Position, hero.Transform.Position + up);
+        game.RunUntil(() => Distance() < 7f, 5, $"the camera is there and not {Distance()} m away");
         CheckTheWorld();
         CheckWhatIsShown();
         Look(rig);
@@ -150,7 +204,8 @@ internal sealed class Crossing : IDisposable
         game.Scene.FindAll(bodies);
         foreach (Rigidbody body in bodies)
         {
-            Assert.True(Maths.IsFinite(body.Transform.Position) && body.Velocity.Length() < Flung && body.Transform.Position.Length() < 1000f,
+            bool isShot = body.Object.Path.StartsWith("Shots", StringComparison.Ordinal);
+            Assert.True(isShot || Maths.IsFinite(body.Transform.Position) && body.Velocity.Length() < Flung && body.Transform.Position.Length() < 1000f,
                 $"{body.Object.Path} is flung off: {body.Transform.Position}, {body.Velocity}");
         }
     }

@@ -142,6 +142,67 @@ public static class Happenings
         }, Kills: true),
     ];
 
+    /// <summary>Also those that end a room or need one that can be saved: all that can happen while something else does.</summary>
+    public static readonly Happening[] Meanwhile =
+    [
+        .. All,
+        new("is saved", static (game, who) =>
+        {
+            Save(game, who);
+            game.Frames(5);
+        }),
+        new("is saved and loaded", static (game, who) =>
+        {
+            Save(game, who);
+            Load(game);
+        }),
+        new("begins anew at his last checkpoint", static (game, _) => Load(game)),
+        new("begins the room anew", static (game, _) =>
+        {
+            game.Scene.ReloadLevel();
+            game.Run(0.3);
+        }),
+        new("takes up a gamepad and loses it", static (game, _) =>
+        {
+            game.Scene.Input.PlugGamepad(1, "Pad");
+            game.Run(0.2);
+            game.Tap(InputState.GamepadButton(1, 5));
+            game.Run(0.2);
+            game.Scene.Input.UnplugGamepad(1);
+            game.Run(0.2);
+        }),
+        new("is put into a car", static (game, who) =>
+        {
+            SceneObject car = Put(game, who, "car", new Vector3(-3f, 0.5f, 0f));
+            game.Run(0.3);
+            car.Get<vehicleHUDManager>()!.getIKDrivingSystem()!.setDriverExternally(who.Object);
+            game.Run(0.7);
+        }),
+        new("presses many keys", static (game, _) =>
+        {
+            foreach (KeyCode key in (KeyCode[])[KeyCode.E, KeyCode.I, KeyCode.G, KeyCode.V, KeyCode.Space, KeyCode.Escape, KeyCode.P, KeyCode.Q, KeyCode.M])
+            {
+                game.Frames(3);
+                game.Tap(key);
+            }
+        }, Kills: true),
+    ];
+
+    /// <summary>Nobody saves who is dead.</summary>
+    private static void Save(TestGame game, playerController who)
+    {
+        if (!applyDamage.checkIfDead(who.Object))
+        {
+            game.Get<saveGameSystem>("Game/Players/Player 1").saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true);
+        }
+    }
+
+    private static void Load(TestGame game)
+    {
+        game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
+        game.Run(0.4);
+    }
+
     private static bool IsHisOwn(Component one, playerController who) =>
         one.Object.Path.StartsWith("Game", StringComparison.Ordinal) || one.Object.GetInParents<playerController>() == who;
 

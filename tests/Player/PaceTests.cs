@@ -266,6 +266,22 @@ public sealed class PaceTests : IDisposable
         Assert.InRange(fastest, 3f, 10f);
     }
 
+    /// <summary>The way down from the moon leads past its garden.</summary>
+    [Fact]
+    public void WhoJumpsOutOfALightPlaceLandsSoftly()
+    {
+        game.Scene.Create("Moon", new Vector3(-20f, 10f, -30f)).Add<BoxCollider>(static air => (air.IsTrigger, air.Size) = (true, new Vector3(4f, 20f, 4f)))
+            .Object.Add<lowGravityZone>();
+        float weight = player.gravityMultiplier, health = player.healthManager!.healthAmount;
+        player.Transform.Position = new Vector3(-20f, 12f, -30f);
+        game.Hold(0.1, KeyCode.Space);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => player.playerOnGround);
+        Assert.True(Vector3.Distance(player.Transform.Position, new Vector3(-20f, 0f, -30f)) > 3f);
+        Assert.Equal(health, player.healthManager.healthAmount);
+        Assert.Equal(weight, player.gravityMultiplier);
+    }
+
     [Fact]
     public void CanJumpAgainAtOnceAfterAJump()
     {

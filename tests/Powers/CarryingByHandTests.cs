@@ -40,6 +40,27 @@ public sealed class CarryingByHandTests
         Assert.InRange(Vector3.Distance(place, hero.Transform.Position), 0f, 0.05f);
     }
 
+    /// <summary>Who has only looked round turns to his goal before the crate flies.</summary>
+    [Theory]
+    [InlineData(0.35)]
+    [InlineData(0.8)]
+    public void NobodyThrowsOverHisBack(double seconds)
+    {
+        using TestGame game = TestGame.Load("carrying");
+        playerController hero = game.Get<playerController>(Hero);
+        game.Run(0.5);
+        SceneObject crate = pickUp(game);
+        Transform view = game["Game/Players/Player 1/Camera Rig"].Transform;
+        view.Rotation = Rotation.AngleAxis(170f, hero.Transform.Up) * hero.Transform.Rotation;
+        game.Run(0.3);
+        Assert.InRange(Maths.Angle(view.Forward, hero.Transform.Forward), 150f, 180f);
+        Vector3 start = hero.Transform.Position;
+        game.Hold(seconds, KeyCode.Mouse0);
+        game.Run(0.3);
+        Assert.InRange(Maths.Angle(view.Forward, hero.Transform.Forward), 0f, 30f);
+        Assert.True(Vector3.Dot(crate.Transform.Position - start, view.Forward) > 0.8f);
+    }
+
     /// <summary>Water slows down, a crate does, and so does the key to walk slowly: the end of one isn't the end of the others.</summary>
     [Fact]
     public void WhoPutsACrateDownInTheWaterStillWades()

@@ -135,6 +135,27 @@ public sealed class TeleportTests
         Assert.True(hero.Transform.Position.Z < 12f);
     }
 
+    /// <summary>On whichever side of a planet, and on a floor in the air of which he sees no more than the side.</summary>
+    [Theory]
+    [InlineData(0f, -1f, 10f, 0f, -0.1f, -1f)]
+    [InlineData(5.5f, -3.5f, 12.4f, 0.55f, -0.35f, -0.76f)]
+    [InlineData(-8f, 2.8f, 0f, 0f, 1f, 0f)]
+    public void WhoLeapsStandsWhereHeAimed(float x, float y, float z, float upX, float upY, float upZ)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "game", "inside": { "Players/Player/Character": { "otherPowers": { "teleportingEnabled": true } } } },
+            { "name": "Bank", "position": [0, -0.2, 0], "solid": { "size": [4, 0.4, 4] } },
+            { "name": "Lookout", "position": [-10, 2.8, 0], "solid": { "size": [4, 0.4, 4] } },
+            { "template": "planet", "position": [0, 0, 20] },
+            """);
+        var player = new Adventurer(game);
+        Vector3 place = new(x, y, z), up = new(upX, upY, upZ);
+        StationWay.Leap(player, place);
+        Assert.True(player.Body.playerOnGround, $"he fell to {player.Place}");
+        Assert.True(Vector3.Distance(player.Place, place) < 1.5f, $"he is at {player.Place}");
+        Assert.True(Vector3.Dot(player.Body.Transform.Up, up.Normalized()) > 0.95f, $"his up is {player.Body.Transform.Up}");
+    }
+
     private static void look(TestGame game, float yaw, float pitch)
     {
         playerCamera camera = game.Get<playerCamera>($"{Player}/Camera Rig");

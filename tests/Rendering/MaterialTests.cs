@@ -19,6 +19,19 @@ public sealed class MaterialTests
         Assert.Equal(new Colour(1f, 0f, 0f), paint.Colour);
     }
 
+    /// <summary>It has a colour of its own for its light, which counts once it was given.</summary>
+    [Theory]
+    [InlineData("\"colour\": \"#ff0000\"")]
+    [InlineData("\"beamColour\": \"#ff0000\"")]
+    [InlineData("\"colour\": \"#0000ff\", \"beamColour\": \"#ff0000\"")]
+    public void ABeamShinesInTheColourThatALevelGivesIt(string colour)
+    {
+        using TestGame game = TestGame.FromText($$"""
+            { "objects": [{ "name": "Ray", "MeshRenderer": { "shape": "box", "material": { "shader": "Beam", {{colour}} } } }] }
+            """);
+        Assert.Equal(new Vector4(1f, 0f, 0f, 1f), Desktop.MaterialLook.Of(game.Get<MeshRenderer>("Ray").Material).Colour);
+    }
+
     [Fact]
     public void AShaderCanBeReplacedAndPutBackWithAllValues()
     {

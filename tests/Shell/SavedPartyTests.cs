@@ -153,19 +153,21 @@ public sealed class SavedPartyTests
         GoHomeAndContinue(game, "the-lake");
     }
 
-    /// <summary>Until he saves elsewhere: then that is his game.</summary>
+    /// <summary>Seen as before, and until he saves elsewhere: then that is his game.</summary>
     [Fact]
     public void WhoLeavesOnTheLastPageContinuesInTheNextChapter()
     {
         using var game = TestGame.Load("long-road");
         game.Run(1);
         Save(game);
+        game.Tap(KeyCode.V);
         levelEnd end = game.Get<levelEnd>("End");
         end.finish();
         game.RunUntil(() => end.page!.IsActive);
         end.goHome();
         game.Run(0.5);
         GoHomeAndContinue(game, "the-lake");
+        Assert.True(game.Scene.Find<playerCamera>()!.isFirstPersonActive());
         game.Scene.LoadLevel("long-road");
         game.Run(1);
         Save(game);

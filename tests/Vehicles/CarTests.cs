@@ -176,6 +176,21 @@ public sealed class CarTests : IDisposable
         Assert.True(Vector3.Dot(body.Transform.Position - from, body.Transform.Forward) < -1.5f, $"It went from {from} to {body.Transform.Position}.");
     }
 
+    /// <summary>Metres in four seconds: up the banks beside a road, and never over those that end a place.</summary>
+    [Theory]
+    [InlineData(30f, 10f, 25f)]
+    [InlineData(38f, -10f, 0f)]
+    public void FromStandingItClimbsABankButNoWall(float uphill, float least, float most)
+    {
+        BoxCollider bank = game.Scene.Wall(new Vector3(0f, 60f, 0f), new Vector3(30f, 1f, 150f), "Bank");
+        bank.Transform.Rotation = Rotation.Euler(-uphill, 0f, 0f);
+        body.Transform.SetPose(bank.Transform.ToWorldPoint(new Vector3(0f, 0.55f, -30f)), bank.Transform.Rotation);
+        game.Hold(1, KeyCode.Space);
+        Vector3 from = body.Transform.Position;
+        game.Hold(4, KeyCode.W);
+        Assert.InRange(Vector3.Dot(body.Transform.Position - from, bank.Transform.Forward), least, most);
+    }
+
     /// <summary>Even downhill, where it would roll away for good.</summary>
     [Theory]
     [InlineData(0f)]
@@ -195,7 +210,7 @@ public sealed class CarTests : IDisposable
         Transform player = game["Game/Players/Player 1/Character"].Transform;
         Vector3 exit = player.Position;
         game.Run(0.4);
-        Assert.InRange(Vector3.Dot(player.Position - exit, body.Transform.Forward), 0.5f, 3f);
+        Assert.InRange(Vector3.Dot(player.Position - exit, body.Transform.Forward), 2f, 5f);
         game.RunUntil(() => body.Velocity.Length() < 0.1f, atMost: 8);
         Assert.False(car.driving);
         Assert.InRange(Vector3.Distance(left, body.Transform.Position), 5f, 35f);

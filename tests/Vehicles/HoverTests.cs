@@ -26,6 +26,34 @@ public sealed class HoverTests
         Assert.Equal(0f, left.Object.Get<Rigidbody>()!.Velocity.Length(), 0.3f);
     }
 
+    /// <summary>Metres in the second after he got out, and whether he is still on his feet: only a fast vehicle throws him off them, and never out of his own eyes.</summary>
+    [Theory]
+    [InlineData("motorbike", "Motorbike", 10f, false, 3f, true)]
+    [InlineData("hovercraft", "Hovercraft", 20f, false, 8f, false)]
+    [InlineData("hovercraft", "Hovercraft", 20f, true, 8f, true)]
+    public void WhoLeapsOffGoesOnForAMoment(string room, string vehicle, float speed, bool isFirstPerson, float way, bool isStanding)
+    {
+        using var game = TestGame.Load(room);
+        if (isFirstPerson)
+        {
+            game.Tap(KeyCode.V);
+        }
+
+        Rigidbody left = game.GetIn<vehicleKind>(vehicle).Get<Rigidbody>()!;
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => left.Velocity.Length() > speed);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Tap(KeyCode.E);
+        playerController player = game.Get<playerController>("Game/Players/Player 1/Character");
+        Vector3 start = player.Transform.Position;
+        game.Run(1);
+        Assert.InRange(player.Transform.Position.Z - start.Z, way, speed);
+        Assert.Equal(isStanding, player.canMove);
+        game.Run(1);
+        game.RunUntil(() => player.canMove);
+        Assert.Equal(0f, player.Get<Rigidbody>()!.Velocity.Length(), 0.1f);
+    }
+
     /// <summary>Keys steer all or nothing: held in a bend, they don't spin it until it stands.</summary>
     [Theory]
     [InlineData("hovercraft", "Hovercraft", 75f)]

@@ -143,6 +143,22 @@ public sealed class MovingPictureTests
         });
     }
 
+    /// <summary>Its length would be endless or below nothing, and whoever plays it would have nowhere to go.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-44100)]
+    public void AFilmWhoseSoundHasNoPaceIsSilent(int bytesPerSecond)
+    {
+        using TestGame game = TestGame.Load("empty");
+        using var folder = new TemporaryFolder();
+        byte[] film = File.ReadAllBytes(Path.Combine(game.Scene.Options.ContentFolder, "videos", "daybreak.avi"));
+        int sound = film.AsSpan().IndexOf("auds"u8), format = sound + film.AsSpan(sound).IndexOf("strf"u8) + 8;
+        BitConverter.TryWriteBytes(film.AsSpan(format + 8), bytesPerSecond);
+        string path = Path.Combine(folder.Path, "film.avi");
+        File.WriteAllBytes(path, film);
+        Assert.Null(VideoClip.Open(game.Scene, "film", path)!.Sound);
+    }
+
     [Fact]
     public void PicturesWithoutTheirTablesAreReadLikeOthers()
     {

@@ -59,6 +59,19 @@ public sealed class SavedWeaponTests
         Assert.Equal(weapon, armed.InHands);
     }
 
+    /// <summary>Also for the one that would be there without a saved game.</summary>
+    [Fact]
+    public void TheNumberOfEachOtherWeaponStillTakesIt()
+    {
+        using var armed = new ArmedGame("checkpoints");
+        armed.Own("Pistol", "Rifle", "Twin Pistol");
+        armed.Draw("Rifle");
+        armed.Game.SaveAndLoad(atCheckpoint: true);
+        armed.Game.Run(2);
+        armed.Weapons.selectWeaponByName("Pistol", true);
+        armed.WaitForHands("Pistol");
+    }
+
     /// <summary>A long one holds more than the weapon came with.</summary>
     [Fact]
     public void AFullLongMagazineIsFull()

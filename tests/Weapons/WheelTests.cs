@@ -64,6 +64,24 @@ public sealed class WheelTests : IDisposable
         Assert.Equal("Rifle", armed.InHands);
     }
 
+    /// <summary>Beside a gamepad, the cursor comes from where it was left to the player's middle.</summary>
+    [Theory]
+    [InlineData("Rifle")]
+    [InlineData("Pistol")]
+    public void NorDoesOneThatIsBroughtToTheMiddle(string weapon)
+    {
+        armed.Draw(weapon);
+        Game.Scene.Input.PlugGamepad(1, "Pad");
+        Game.Scene.Input.PlaceMouse(Game.Scene.Screen.Size * 0.2f);
+        Game.Run(0.5);
+        Game.Scene.Input.Press(KeyCode.Q);
+        Game.Frames(5);
+        Assert.True(Game[$"{Wheel}/Wheel"].IsActive);
+        Game.Scene.Input.Release(KeyCode.Q);
+        Game.Run(1);
+        Assert.Equal(weapon, armed.InHands);
+    }
+
     [Fact]
     public void WithAPairTheWheelChangesTheRightOneFirst()
     {

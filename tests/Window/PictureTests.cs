@@ -152,6 +152,18 @@ public sealed class PictureTests
         Assert.Equal(Vector3.UnitZ, picture.ColourAt(150, 143));
     }
 
+    /// <summary>Twenty lamps hang side by side and look the same, until one is lit.</summary>
+    [DisplayFact]
+    public void WhenOneLampIsLitItsNeighboursStayDark()
+    {
+        PngPicture picture = Studio.Photograph("""
+            { "position": [0, 0, 8], "MeshRenderer": { "shape": "box", "size": 1.1, "colour": "#000000" }, "signal": {} },
+            { "position": [2, 0, 8], "repeat": { "count": 20, "step": [1.2, 0, 0] }, "MeshRenderer": { "shape": "box", "colour": "#000000" } },
+            """, """{ "frames": 20 }""");
+        Assert.InRange(picture.ColourAt(150, 100).X, 0.5f, 1f);
+        Assert.InRange(picture.ColourAt(193, 100).X, 0f, 0.2f);
+    }
+
     /// <summary>The sun shines past the camera's left shoulder, so that the crate's shadow falls into the middle of the wall.</summary>
     [DisplayFact]
     public void WhatMovesCastsAShadow()

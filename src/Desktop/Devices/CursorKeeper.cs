@@ -12,7 +12,9 @@ internal sealed class CursorKeeper(Scene scene)
 
     private bool isLocked;
     private bool isHidden;
-    private bool isReturning;
+
+    /// <summary>Where it shows up after it was held.</summary>
+    private Vector2? returnPlace;
     private int settling = SettlingFrames;
     private Vector2 windowSize;
 
@@ -72,13 +74,14 @@ internal sealed class CursorKeeper(Scene scene)
 
         if (wanted.TakeJump() is { } target)
         {
+            returnPlace = target;
             Jump(target);
         }
         else if (settling > 0)
         {
-            if (--settling == 1 && isReturning)
+            if (--settling == 1 && returnPlace is { } place)
             {
-                Jump(scene.Screen.Size * 0.5f);
+                Jump(place);
             }
 
             scene.Input.PlaceMouse(Position);
@@ -96,7 +99,7 @@ internal sealed class CursorKeeper(Scene scene)
         {
             isLocked = false;
             isHidden = false;
-            isReturning = true;
+            returnPlace = scene.Screen.Size * 0.5f;
             settling = SettlingFrames;
             Raylib.EnableCursor();
         }

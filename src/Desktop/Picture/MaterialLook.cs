@@ -64,6 +64,9 @@ internal sealed class MaterialLook
         return look;
     }
 
+    /// <summary>As it is now, whatever becomes of the material.</summary>
+    public MaterialLook Keep() => (MaterialLook)MemberwiseClone();
+
     private void Take(Material material)
     {
         Shader shader = material.Shader;
@@ -81,7 +84,7 @@ internal sealed class MaterialLook
         TakeEffects(material);
         Colour = (shader == Shader.Beam && material.Has(BeamColour) ? material.GetColour(BeamColour) : material.Colour).ToLinear();
         Key = HashCode.Combine(
-            shader, Texture, TextureArea, IsWorldTextured, Roughness, Glow, DissolveAmount, HashCode.Combine(DissolveColour, OutlineWidth, OutlineColour));
+            shader, Texture, TextureArea, IsWorldTextured, Roughness, Glow, DissolveAmount, HashCode.Combine(DissolveColour, DissolveTexture, OutlineWidth, OutlineColour));
     }
 
     private static Vector3 Light(Colour colour) => colour.ToLinear().AsVector3();

@@ -27,7 +27,8 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
     private float farFrom = FarDistance;
     private bool isRoughFromAfar;
 
-    public MaterialLook Look { get; } = look;
+    /// <summary>What the first of them looked like: when that one changes and leaves, the others stay as they are.</summary>
+    public MaterialLook Look { get; } = look.Keep();
 
     public int Layer { get; } = layer;
 

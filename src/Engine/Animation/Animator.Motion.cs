@@ -39,7 +39,7 @@ public sealed partial class Animator
 
         (Vector3 move, Vector3 turn) = layers[0].RootMotion();
         Quaternion rotation = Transform.Rotation;
-        Vector3 displacement = Vector3.Transform(move * Size, rotation);
+        Vector3 displacement = Vector3.Transform(move * Size * Transform.Scale, rotation);
         Quaternion turned = ApplyRootMotion ? Rotation.Normalize(rotation * new Quaternion(turn * 0.5f, 1f)) : rotation;
         if (match is { } wanted && matchedIn >= Time.FrameCount - 1 && !layers[0].IsChanging)
         {
@@ -72,7 +72,7 @@ public sealed partial class Animator
         float now = MathF.Min(play.Time, wanted.EndTime);
         float share = Maths.Clamp01((now - MathF.Max(before, wanted.StartTime)) / (wanted.EndTime - MathF.Max(before, wanted.StartTime)));
         (Vector3 limb, Quaternion limbTurn) = LimbAt(play, wanted.Limb, now, wanted.EndTime);
-        Vector3 missing = wanted.Position - (Transform.Position + displacement + Vector3.Transform(limb, rotation));
+        Vector3 missing = wanted.Position - (Transform.Position + displacement + Vector3.Transform(limb * Transform.Scale, rotation));
         Vector3 own = Vector3.Transform(missing, rotation.Inverse()) * wanted.PositionWeight * share;
         if (wanted.RotationWeight > 0f)
         {

@@ -56,6 +56,7 @@ internal static class SoundFile
         file.ReadExactly(end);
         int page = end.AsSpan().LastIndexOf("OggS"u8);
         long samples = page >= 0 && page + 14 <= end.Length ? BinaryPrimitives.ReadInt64LittleEndian(end.AsSpan(page + 6)) : 0;
-        return samples / (float)BinaryPrimitives.ReadInt32LittleEndian(start[(header + 12)..]);
+        int rate = BinaryPrimitives.ReadInt32LittleEndian(start[(header + 12)..]);
+        return samples >= 0 && rate > 0 ? samples / (float)rate : null;
     }
 }

@@ -48,6 +48,13 @@ public sealed class Cursor(InputState input)
         input.MoveMouse(pixel);
     }
 
+    /// <summary>The same for a cursor that shows up there, without anybody having moved it.</summary>
+    public void Place(Vector2 pixel)
+    {
+        jump = pixel;
+        input.PlaceMouse(pixel);
+    }
+
     /// <summary>For the window: where the real cursor has to go, told once.</summary>
     public Vector2? TakeJump()
     {

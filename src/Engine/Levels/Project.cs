@@ -47,6 +47,6 @@ public sealed class Project
     {
         public List<string> levels = [];
         public List<string> layers = ["Default", "Ignore Rays"];
-        public List<string> tags = ["Untagged", "Player", "enemy", "friend", "vehicle", "sphere", "moving", "device", "box"];
+        public List<string> tags = [SceneObject.NoTag, "Player", "enemy", "friend", "vehicle", "sphere", "moving", "device", "box"];
     }
 }

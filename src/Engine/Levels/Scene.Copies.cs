@@ -44,16 +44,20 @@ public sealed partial class Scene
     public SceneObject? FindTemplate(string name) =>
         levelTemplates?.Find(name)?.Transform is { ChildCount: > 0 } own ? own.Child(0).Object : Templates.Exists(name) ? Templates.Find(name) : null;
 
+    /// <summary>The name under which <see cref="FindTemplate"/> finds it, or that of which it is a copy. Null for what a level brought.</summary>
+    public string? NameOfTemplate(SceneObject original)
+    {
+        // Each hangs below a holder that bears its name.
+        bool isTemplate = original.Transform.Parent is { Parent: { } shelf } && (shelf == TemplateStore || shelf.Object == levelTemplates);
+        return isTemplate ? original.Transform.Parent!.Object.Name : original.Template;
+    }
+
     private SceneObject CopyWhole(SceneObject original, Transform? parent)
     {
         SceneObject copy = CopyTree(original, parent);
-        copy.Template = NameOfTemplate(original) ?? original.Template;
+        copy.Template = NameOfTemplate(original);
         return copy;
     }
-
-    /// <summary>Each template hangs below a holder that bears its name.</summary>
-    private string? NameOfTemplate(SceneObject original) =>
-        original.Transform.Parent is { Parent: { } shelf } holder && (shelf == TemplateStore || shelf.Object == levelTemplates) ? holder.Object.Name : null;
 
     /// <summary>Copies within a running build: callbacks wait for its end.</summary>
     internal SceneObject CopyTree(SceneObject original, Transform? parent)

@@ -123,13 +123,7 @@ internal sealed partial class ValueReader
         bool canDescribe = type.GetConstructor(Type.EmptyTypes) != null;
         if (canDescribe && node.Kind == DataKind.Record)
         {
-            // The present one may be in use elsewhere, so only its values are kept.
-            object made = Activator.CreateInstance(type)!;
-            if (present != null)
-            {
-                ValueCopier.CopyFields(present, made, new TreeCopier(scene));
-            }
-
+            object made = CopyAsset(type, present);
             FillFields(made, node, what);
             return made;
         }
@@ -144,6 +138,24 @@ internal sealed partial class ValueReader
         const BindingFlags Hidden = BindingFlags.Static | BindingFlags.NonPublic;
         return typeof(ValueReader).GetMethod(nameof(FindAsset), Hidden | BindingFlags.Instance)!.MakeGenericMethod(type)
             .Invoke(this, [node, what]);
+    }
+
+    /// <summary>The present one may be in use elsewhere, so only its values are kept.</summary>
+    private object CopyAsset(Type type, object? present)
+    {
+        if (present is Material look)
+        {
+            // It tells what it was given from what merely reads as 0.
+            return look.Copy();
+        }
+
+        object made = Activator.CreateInstance(type)!;
+        if (present != null)
+        {
+            ValueCopier.CopyFields(present, made, new TreeCopier(scene));
+        }
+
+        return made;
     }
 
     private T? FindAsset<T>(DataNode node, string what)

@@ -14,8 +14,6 @@ public abstract partial class Collider : Component
     private const float SmallestSize = 1e-4f;
     private const float LargestSize = 1e6f;
 
-    private const string NoTag = "Untagged";
-
     private HashSet<Collider>? ignoredOthers;
 
     /// <summary>Lets everything through and tells of it instead.</summary>
@@ -93,7 +91,7 @@ public abstract partial class Collider : Component
     /// <summary>
     /// The tag of its object, and where that has none, of its body's: a car's doors are a car, too. What a body only senses with isn't it.
     /// </summary>
-    public string Tag => Object.Tag == NoTag && !IsTrigger && Body is { } body ? body.Object.Tag : Object.Tag;
+    public string Tag => Object.Tag == SceneObject.NoTag && !IsTrigger && Body is { } body ? body.Object.Tag : Object.Tag;
 
     /// <summary>Part of a wall, a door or the ground: solid, and no loose thing that can be pushed away.</summary>
     public bool IsFirm => !IsTrigger && Body is not { IsKinematic: false };

@@ -3,6 +3,9 @@ namespace Tarnwick.Engine;
 /// <summary>A named place in the scene's tree that carries components.</summary>
 public sealed partial class SceneObject : SceneItem
 {
+    /// <summary>The <see cref="Tag"/> of what is nothing special.</summary>
+    public const string NoTag = "Untagged";
+
     private readonly List<Component> components = [];
     private int layer;
 
@@ -22,7 +25,7 @@ public sealed partial class SceneObject : SceneItem
     public override string Name { get; set; }
 
     /// <summary>One word that says what the object is to others: "Player", "enemy", "vehicle"…; compared exactly.</summary>
-    public string Tag { get; set; } = "Untagged";
+    public string Tag { get; set; } = NoTag;
 
     /// <summary>0..31; counts for every later cast and contact. Touches this object only.</summary>
     public int Layer

@@ -5,8 +5,6 @@ namespace Tarnwick.Engine;
 /// <summary>Reads the pictures that designers bring: JPEG, and every kind of PNG.</summary>
 internal static class PictureFile
 {
-    private const long MostPixels = 1 << 26;
-
     /// <summary>The endings of files that count as pictures, the first one found first.</summary>
     public static readonly string[] Endings = [".png", ".jpg", ".jpeg"];
 
@@ -31,7 +29,7 @@ internal static class PictureFile
                 return Result<PngPicture>.Failed("this is neither a PNG nor a JPEG file");
             }
 
-            if ((long)info.Width * info.Height > MostPixels)
+            if ((long)info.Width * info.Height > PngPicture.MostPixels)
             {
                 return Result<PngPicture>.Failed($"a picture of {info.Width} x {info.Height} is out of bounds");
             }

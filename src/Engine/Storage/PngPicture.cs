@@ -9,7 +9,9 @@ namespace Tarnwick.Engine;
 /// </summary>
 public sealed class PngPicture
 {
-    private const long MostPixels = 1 << 26;
+    /// <summary>A file that claims more is damaged, or would fill the memory.</summary>
+    internal const long MostPixels = 1 << 26;
+
     private const byte Rgb = 2;
     private const byte Rgba = 6;
 

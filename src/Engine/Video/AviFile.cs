@@ -29,9 +29,11 @@ internal sealed class AviFile
 
     public int PictureCount => pictures.Count;
 
-    public bool HasSound => sounds.Count > 0;
+    public bool HasSound => sounds.Count > 0 && SoundBytesPerSecond > 0;
 
-    public float SoundSeconds => sounds.Sum(static piece => (float)piece.Size) / BinaryPrimitives.ReadInt32LittleEndian(soundFormat.AsSpan(8));
+    public float SoundSeconds => sounds.Sum(static piece => (float)piece.Size) / SoundBytesPerSecond;
+
+    private int SoundBytesPerSecond => BinaryPrimitives.ReadInt32LittleEndian(soundFormat.AsSpan(8));
 
     public static Result<AviFile> Open(string path)
     {

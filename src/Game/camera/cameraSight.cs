@@ -19,6 +19,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Of the part of the figure that is kept in sight.</summary>
     private const float HalfWidth = 0.12f;
 
+    /// <summary>Metres from the middle of a vehicle to the sides that are kept in sight, too: a crown may hide all but its middle.</summary>
+    private const float HalfVehicle = 1f;
+
     /// <summary>Of those who stand between, in metres: half of the width that they and their arms need, and how tall they are.</summary>
     private const float HalfBody = 0.5f;
     private const float BodyHeight = 1.9f;
@@ -54,7 +57,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             foreach (MeshRenderer renderer in around)
             {
                 if (renderer.IsRunning && isNear(renderer.Transform, eye, LargestThing) && renderer.Mesh is { } mesh
-                    && cuts(renderer.Transform, mesh.Bounds, start, chest) && isPassable(renderer.Object))
+                    && hides(renderer.Transform, mesh.Bounds, eye, chest) && isPassable(renderer.Object))
                 {
                     fades.hide(renderer, Time.Now, restOf(renderer.Transform, mesh.Bounds, eye), Owner.mainCamera!);
                 }
@@ -144,6 +147,13 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     {
         Vector3 place = thing.ToLocalPoint(eye);
         return Vector3.Distance(thing.ToWorldPoint(Vector3.Clamp(place, box.Min, box.Max)), eye) < VeilDistance ? 0f : sightFades.Thing;
+    }
+
+    private bool hides(Transform thing, Bounds box, Vector3 eye, Vector3 middle)
+    {
+        Vector3 side = Owner.loan.isAway ? Owner.mainCamera!.Transform.Right * HalfVehicle : Vector3.Zero;
+        return cuts(thing, box, eye + ((eye - middle).Normalized() * BehindTheEye), middle)
+            || (side != Vector3.Zero && (cuts(thing, box, eye, middle - side) || cuts(thing, box, eye, middle + side)));
     }
 
     /// <summary>Whether a line goes through a box that turns with its object.</summary>

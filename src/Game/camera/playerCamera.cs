@@ -39,6 +39,8 @@ public sealed partial class playerCamera : Component, ISavedProgress
     public Collider? mainCollider;
     public Animator? mainAnimator;
 
+    private bool goesOnInFirstPerson;
+
     [Part] internal readonly cameraModes modes = new();
     [Part] internal readonly cameraStates states = new();
     [Part] internal readonly cameraViews views = new();
@@ -132,6 +134,12 @@ public sealed partial class playerCamera : Component, ISavedProgress
 
         states.begin();
         savedProgress.restore(this);
+        goesOnInFirstPerson = levelEnd.goesOnInFirstPerson(this);
+        if (goesOnInFirstPerson)
+        {
+            views.beginWith(firstPerson: true);
+        }
+
         playerControllerManager?.checkAnimatorIsEnabled(firstPersonActive);
         turning.rememberSpeeds();
         turning.checkCurrentRotationSpeed();
@@ -155,6 +163,11 @@ public sealed partial class playerCamera : Component, ISavedProgress
         if (firstPersonActive)
         {
             views.showView();
+        }
+
+        if (goesOnInFirstPerson)
+        {
+            views.tellAgain();
         }
     }
 

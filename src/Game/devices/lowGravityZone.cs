@@ -8,5 +8,5 @@ public sealed class lowGravityZone : Zone<playerController>
 
     protected override void OnEntered(playerController who) => who.setGravityMultiplierValue(setOriginal: false, gravityMultiplier);
 
-    protected override void OnLeft(playerController who) => who.OrNull()?.setGravityMultiplierValue(setOriginal: true, 0f);
+    protected override void OnLeft(playerController who) => who.OrNull()?.fall.leaveLightPlace();
 }

@@ -67,6 +67,7 @@ public sealed partial class playerController : Component, ISavedProgress
     [Part] internal readonly characterLandMark mark = new();
     [Part] internal readonly characterOccupation occupation = new();
     [Part] internal readonly characterPresence presence = new();
+    [Part] internal readonly characterHabits habits = new();
     [Part] internal readonly characterReturn comeback = new();
 
     private Vector3 currentVelocity;
@@ -122,9 +123,17 @@ public sealed partial class playerController : Component, ISavedProgress
 
     internal bool canAnswerInput() => inputCanBeUsed && Enabled;
 
-    void ISavedProgress.write(savedValues kept) => comeback.write(kept);
+    void ISavedProgress.write(savedValues kept)
+    {
+        comeback.write(kept);
+        habits.write(kept);
+    }
 
-    void ISavedProgress.read(savedValues kept) => comeback.read(kept);
+    void ISavedProgress.read(savedValues kept)
+    {
+        comeback.read(kept);
+        habits.read(kept);
+    }
 
     protected override void OnCreate()
     {
@@ -152,6 +161,7 @@ public sealed partial class playerController : Component, ISavedProgress
         // On ledges and ziplines it passes through walls, and can be seen and hit all the same.
         shape.IsAlwaysSeen = true;
         rememberStart();
+        habits.begin();
         comeback.begin();
     }
 

@@ -45,6 +45,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     [Part] internal readonly savedProgress progress = new();
     [Part] internal readonly savedThings things = new();
     [Part] internal readonly movedThings moved = new();
+    [Part] internal readonly madeThings made = new();
 
     public bool touchPlatform { get; private set; }
 
@@ -86,6 +87,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     {
         things.write(kept);
         moved.write(kept);
+        made.write(kept);
     }
 
     /// <summary>What is gone needs no place.</summary>
@@ -93,9 +95,14 @@ public sealed partial class gameManager : Component, ISavedProgress
     {
         things.read(kept);
         moved.read(kept);
+        made.read(kept);
     }
 
-    void ISavedProgress.tellAgain(savedValues kept) => things.tellAgain(kept);
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        things.tellAgain(kept);
+        made.tellAgain(kept);
+    }
 
     protected override void OnCreate()
     {
@@ -120,9 +127,10 @@ public sealed partial class gameManager : Component, ISavedProgress
         if (!loadEnabled)
         {
             // The home screen's "Continue" asks for it.
-            string following = settings.ReadText(levelEnd.Following);
+            string following = settings.ReadText(levelEnd.Following), firstPerson = settings.ReadText(levelEnd.FirstPerson);
             settings.EraseAll();
             settings.Write(levelEnd.Following, following);
+            settings.Write(levelEnd.FirstPerson, firstPerson);
             return;
         }
 

@@ -74,6 +74,7 @@ internal sealed class Pointers(Scene scene)
         if (control is { IsUsable: true })
         {
             control.IsPressed = true;
+            control.BeginPress();
             scene.Interface.Focus(control);
         }
 
@@ -87,7 +88,11 @@ internal sealed class Pointers(Scene scene)
         }
 
         Tell(pointer, static (component, happening) => component.OnPointerDown(happening));
-        Drag(pointer);
+        if (pointer.Id != PointerEvent.Keys)
+        {
+            // Keys press a slider as a whole, and no place on it.
+            Drag(pointer);
+        }
     }
 
     /// <summary>Nobody can hold a button that is gone.</summary>

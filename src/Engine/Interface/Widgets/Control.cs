@@ -53,6 +53,9 @@ public abstract class Control : Widget
     /// <summary>Where a text on the same object has room.</summary>
     internal virtual Rectangle TextArea(Rectangle area) => area;
 
+    /// <summary>A pointer or key went down on it.</summary>
+    internal virtual void BeginPress() { }
+
     /// <summary>A pointer that went down here is at this point, in the element's own space.</summary>
     internal virtual void Drag(Vector2 point) { }
 

@@ -28,6 +28,8 @@ public sealed class ScrollBar : Control
 
     internal override bool TakesDrags => true;
 
+    internal override void BeginPress() => valueBeforePress = Value;
+
     /// <summary>The handle keeps its place under the pointer; a press beside it brings its middle there.</summary>
     internal override void Drag(Vector2 point)
     {
@@ -36,7 +38,6 @@ public sealed class ScrollBar : Control
         float start = Value * (1f - HandleSize);
         if (float.IsNaN(grip))
         {
-            valueBeforePress = Value;
             grip = at >= start && at <= start + HandleSize ? at - start : HandleSize * 0.5f;
         }
 

@@ -55,14 +55,31 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
             return;
         }
 
-        body.life.lose(MathF.Min(kept.number("damage"), body.life.limit - 1f));
-        bool sleepsUntilHit = kept.isTrue("sleepsUntilHit");
-        float sleep = kept.number("sleep");
-        if (sleepsUntilHit || sleep > 0f)
+        body.life.goOnWithout(MathF.Min(kept.number("damage"), body.life.limit - 1f));
+        if (!kept.isTrue("sleepsUntilHit") && kept.number("sleep") <= 0f)
         {
-            body.sedateCharacter(Transform.Position, 0f, false, sleepsUntilHit, sleep);
+            return;
+        }
+
+        if (Scene.IsReplay)
+        {
+            // An event woke him that is only told again, in which nobody falls.
+            StartRoutine(sleepSoon(body, kept));
+        }
+        else
+        {
+            sleep(body, kept);
         }
     }
+
+    private static IEnumerator<Wait> sleepSoon(health body, savedValues kept)
+    {
+        yield return Wait.NextFrame;
+        sleep(body, kept);
+    }
+
+    private static void sleep(health body, savedValues kept) =>
+        body.sedateCharacter(body.Transform.Position, 0f, false, kept.isTrue("sleepsUntilHit"), kept.number("sleep"));
 
     private void standThere(savedValues kept)
     {

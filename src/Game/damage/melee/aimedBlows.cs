@@ -8,7 +8,6 @@ namespace Tarnwick.Game;
 public sealed class aimedBlows : ComponentPart<closeCombatSystem>
 {
     private const float Seconds = 0.25f;
-    private const float DegreesASecond = 900f;
 
     /// <summary>Metres to whom a step and an arm reach.</summary>
     private const float Near = 1.8f;
@@ -60,9 +59,7 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         }
 
         secondsLeft -= Time.Delta;
-        Vector3 way = opponent.IsAlive() ? opponent.Position - Transform.Position : direction;
-        float angle = Maths.SignedAngleOnPlane(Transform.Forward, way, Transform.Up), most = Time.Delta * DegreesASecond;
-        Transform.Turn(Vector3.UnitY, Maths.Clamp(angle, -most, most));
+        character.facing.hurryTo(opponent.IsAlive() ? opponent.Position - Transform.Position : direction);
     }
 
     /// <summary>The other player may stand at one's back.</summary>

@@ -46,4 +46,7 @@ public sealed class closetDoorInfo
     internal float pace;
     internal bool opens;
     internal bool isMoving;
+
+    /// <summary>When the game was saved.</summary>
+    internal bool wasOpen;
 }

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A closet with doors or drawers. What is in it appears when the first one opens and is out of reach again when the last one has closed.
 /// </summary>
 [Order(-30)]
-public sealed partial class closetSystem : Component
+public sealed partial class closetSystem : Component, ISavedProgress
 {
     public List<closetDoorInfo> closetDoorList = [];
     public doorOpenType openType;
@@ -14,6 +14,9 @@ public sealed partial class closetSystem : Component
 
     private SceneObject? currentPlayer;
 
+    /// <summary>It knows how its doors stood, whatever moved them before the game was saved.</summary>
+    private bool isLoaded;
+
     public enum doorOpenType
     {
         translate = 0,
@@ -22,7 +25,7 @@ public sealed partial class closetSystem : Component
 
     public void changeDoorOpenCloseState(Transform currentDoor)
     {
-        if (closetDoorList.FindLast(door => door.doorTransform == currentDoor) is { } door)
+        if (!(isLoaded && Scene.IsReplay) && closetDoorList.FindLast(door => door.doorTransform == currentDoor) is { } door)
         {
             change(door, opens: !door.opened);
         }
@@ -37,6 +40,25 @@ public sealed partial class closetSystem : Component
     public void removeDeviceFromList(SceneObject objectToRemove) =>
         currentPlayer.OrNull()?.Get<usingDevicesSystem>()?.removeDeviceFromListUsingParent(objectToRemove);
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        for (int i = 0; i < closetDoorList.Count; i++)
+        {
+            kept.put($"open {i}", closetDoorList[i].isMoving ? closetDoorList[i].opens : closetDoorList[i].opened);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        isLoaded = true;
+        for (int i = 0; i < closetDoorList.Count; i++)
+        {
+            closetDoorList[i].wasOpen = kept.isTrue($"open {i}");
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
         foreach (closetDoorInfo door in closetDoorList)
@@ -47,6 +69,10 @@ public sealed partial class closetSystem : Component
                 door.mover.Strength = closetDoorInfo.strength;
                 door.motion = new glidePlan(leaf.LocalPosition, leaf.LocalRotation);
                 (door.originalPosition, door.originalRotation) = (leaf.LocalPosition, leaf.LocalRotation);
+                if (door.wasOpen)
+                {
+                    standOpen(door);
+                }
             }
         }
     }
@@ -61,6 +87,18 @@ public sealed partial class closetSystem : Component
                 finish(door);
             }
         }
+    }
+
+    /// <summary>As when the game was saved.</summary>
+    private void standOpen(closetDoorInfo door)
+    {
+        door.opens = true;
+        (Vector3 place, Quaternion turn) = findGoal(door);
+        door.mover!.JumpTo(place, turn);
+        door.motion = new glidePlan(place, turn);
+        contents.show(door);
+        door.doorTransform!.Object.GetInChildren<deviceStringAction>()?.changeActionName(true);
+        finish(door);
     }
 
     private void change(closetDoorInfo door, bool opens)
@@ -88,8 +126,18 @@ public sealed partial class closetSystem : Component
         }
     }
 
-    /// <summary>Markers stand in the world, doors in the closet.</summary>
     private void begin(closetDoorInfo door)
+    {
+        Vector3 now = door.doorTransform!.LocalPosition;
+        (Vector3 place, Quaternion turn) = findGoal(door);
+        door.motion.begin(place, turn);
+        float way = openType == doorOpenType.translate ? Vector3.Distance(now, place) : 1f;
+        door.pace = way < 1e-4f ? float.PositiveInfinity : door.openSpeed / way;
+        door.isMoving = true;
+    }
+
+    /// <summary>Markers stand in the world, doors in the closet.</summary>
+    private (Vector3 Place, Quaternion Turn) findGoal(closetDoorInfo door)
     {
         Transform leaf = door.doorTransform!;
         (Vector3 place, Quaternion turn) = (door.originalPosition, door.originalRotation);
@@ -103,10 +151,7 @@ public sealed partial class closetSystem : Component
             turn = (leaf.Parent?.Rotation.Inverse() ?? Quaternion.Identity) * turned.Rotation;
         }
 
-        door.motion.begin(place, turn);
-        float way = openType == doorOpenType.translate ? Vector3.Distance(leaf.LocalPosition, place) : 1f;
-        door.pace = way < 1e-4f ? float.PositiveInfinity : door.openSpeed / way;
-        door.isMoving = true;
+        return (place, turn);
     }
 
     private void finish(closetDoorInfo door)

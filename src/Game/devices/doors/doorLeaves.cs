@@ -20,7 +20,9 @@ public sealed class doorLeaves : ComponentPart<doorSystem>
 
     private ClipPlayer? mainAnimation;
     private bool firstAnimationPlay = true;
-    private bool otherWay;
+
+    /// <summary>It last swung away from somebody on its front.</summary>
+    internal bool otherWay;
 
     public enum doorMovementType
     {
@@ -70,7 +72,7 @@ public sealed class doorLeaves : ComponentPart<doorSystem>
         }
     }
 
-    /// <summary>The pose of a door that is open at the start.</summary>
+    /// <summary>The pose of a door that is open at the start, or in a loaded game.</summary>
     internal void standOpen()
     {
         if (movementType == doorMovementType.animation)
@@ -85,7 +87,9 @@ public sealed class doorLeaves : ComponentPart<doorSystem>
             {
                 bool slides = movementType == doorMovementType.translate;
                 leaf.place = leaf.currentTargetPosition = slides ? open.Transform.LocalPosition : leaf.place;
-                leaf.turn = leaf.currentTargetRotation = slides ? leaf.turn : open.Transform.LocalRotation;
+                leaf.turn = leaf.currentTargetRotation = slides ? leaf.turn
+                    : otherWay && leaf.rotatedPosition.OrNull() is { } turned ? Rotation.Euler(-turned.Transform.LocalEulerAngles)
+                    : open.Transform.LocalRotation;
                 mover.JumpTo(leaf.place, leaf.turn);
             }
         }

@@ -51,6 +51,11 @@ public sealed class doorLock : ComponentPart<doorSystem>
     /// <summary>A moment later, unless it happened before the game was saved.</summary>
     private void begin(Action step)
     {
+        if (Owner.memory.knowsBetter)
+        {
+            return;
+        }
+
         change?.Stop();
         if (Scene.IsReplay)
         {
@@ -80,11 +85,7 @@ public sealed class doorLock : ComponentPart<doorSystem>
             Owner.panel!.lockHologram();
         }
 
-        if (useEventOnUnlockDoor)
-        {
-            evenOnUnlockDoor.Raise();
-        }
-
+        Owner.memory.tell(doorNews.locked);
         showOnMap("Locked Door");
         locked = true;
     }
@@ -111,10 +112,7 @@ public sealed class doorLock : ComponentPart<doorSystem>
             unlockAudioSource.OrNull()?.PlayOnce(unlockSound);
         }
 
-        if (useEventOnLockDoor)
-        {
-            eventOnLockDoor.Raise();
-        }
+        Owner.memory.tell(doorNews.unlocked);
     }
 
     private void showOnMap(string icon)

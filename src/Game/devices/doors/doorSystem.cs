@@ -34,6 +34,7 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
     [Part] internal readonly doorLeaves leaves = new();
     [Part] internal readonly doorLock bolt = new();
     [Part] internal readonly doorPassers passers = new();
+    [Part] internal readonly doorMemory memory = new();
 
     /// <summary>Seconds until a door tries again that somebody was in the way of.</summary>
     private const float Patience = 1.5f;
@@ -43,8 +44,9 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
     private bool opens;
     private bool shallBeOpen;
 
-    /// <summary>Whether it was locked when somebody first came to it; null until then.</summary>
-    private bool? foundLocked;
+    /// <summary>In the saved game somebody stood there, who may be elsewhere now.</summary>
+    private bool closesSoon;
+
     private double stoodStillAt;
     private bool disableDoorOpenCloseAction;
 
@@ -71,7 +73,7 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
 
     public void openDoors()
     {
-        if (!disableDoorOpenCloseAction && !bolt.locked)
+        if (!disableDoorOpenCloseAction && !bolt.locked && !memory.knowsBetter)
         {
             shallBeOpen = true;
             begin(opens: true);
@@ -80,7 +82,7 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
 
     public void closeDoors()
     {
-        if (!disableDoorOpenCloseAction && !bolt.locked)
+        if (!disableDoorOpenCloseAction && !bolt.locked && !memory.knowsBetter)
         {
             shallBeOpen = false;
             begin(opens: false);
@@ -152,17 +154,22 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
     /// <summary>While it wants a key, its lock is what one uses.</summary>
     bool IServesOnePlayer.isTakenFrom(SceneObject character) => bolt.wantsKey;
 
-    void ISavedProgress.write(savedValues kept)
+    void ISavedProgress.write(savedValues kept) => memory.write(
+        kept, isOpen: moving ? opens : doorState == doorCurrentState.opened, staysOpen: shallBeOpen && (doorTypeInfo == doorType.button || Inside.Length == 0));
+
+    void ISavedProgress.read(savedValues kept)
     {
-        if (foundLocked is { } wasLocked)
+        memory.read(kept);
+        if (kept.has("open"))
         {
-            kept.put("found locked", wasLocked);
+            doorState = kept.isTrue("open") ? doorCurrentState.opened : doorCurrentState.closed;
+            bolt.locked = kept.isTrue("locked");
+            leaves.otherWay = kept.isTrue("other way");
+            closesSoon = !kept.isTrue("stays open");
         }
     }
 
-    void ISavedProgress.read(savedValues kept) => foundLocked = kept.isTrue("found locked");
-
-    void ISavedProgress.tellAgain(savedValues kept) => tellFound();
+    void ISavedProgress.tellAgain(savedValues kept) => memory.tellAgain();
 
     protected override void OnCreate()
     {
@@ -179,7 +186,7 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
         leaves.rememberClosed();
         if (doorState == doorCurrentState.opened)
         {
-            shallBeOpen = true;
+            shallBeOpen = !closesSoon;
             leaves.standOpen();
             setDeviceStringActionState(true);
         }
@@ -229,10 +236,9 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
     {
         currentPlayerTransform = who.Transform;
         openForVisitors();
-        if (useEventOnDoorFound && foundLocked == null)
+        if (useEventOnDoorFound && !memory.wasFound)
         {
-            foundLocked = bolt.locked;
-            tellFound();
+            memory.tell(bolt.locked ? doorNews.foundLocked : doorNews.foundUnlocked);
         }
     }
 
@@ -264,8 +270,6 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
         }
     }
 
-    private void tellFound() => (foundLocked == true ? eventOnLockedDoorFound : eventOnUnlockedDoorFound).Raise();
-
     private void begin(bool opens)
     {
         this.opens = opens;
@@ -273,11 +277,7 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
         setDeviceStringActionState(opens);
         leaves.aim(opens);
         playSound(opens ? openSound : closeSound);
-        if (useEventOnOpenAndClose)
-        {
-            (opens ? openEvent : closeEvent).Raise();
-        }
-
+        memory.tell(opens ? doorNews.opened : doorNews.closed);
         if (opens && Scene.IsReplay)
         {
             leaves.standOpen();

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A panel of light before a door. It says whether the door is locked, goes out when somebody uses it, opens the door, and is back when
 /// the door has closed again.
 /// </summary>
-public sealed partial class hologramDoor : Zone<Collider>
+public sealed partial class hologramDoor : Zone<Collider>, ISavedProgress
 {
     /// <summary>Has the <see cref="doorSystem"/>.</summary>
     public SceneObject? doorToOpen;
@@ -34,6 +34,7 @@ public sealed partial class hologramDoor : Zone<Collider>
     private bool isOffered = true;
     private bool inside;
     private bool opensSoon;
+    private bool wasUsed;
 
     /// <summary>And nobody has asked it to open.</summary>
     private bool isDoorShut => !opensSoon && doorManager.OrNull()?.isDoorClosed() == true;
@@ -44,10 +45,12 @@ public sealed partial class hologramDoor : Zone<Collider>
 
     public void openCurrentDoor()
     {
-        if (doorLocked || opensSoon || doorManager.OrNull() is not { } door || !door.isDoorClosed())
+        if (doorLocked || opensSoon || doorManager.OrNull() is not { } door || !door.isDoorClosed() || (wasUsed && Scene.IsReplay))
         {
             return;
         }
+
+        wasUsed = true;
 
         playSound(openSound);
         if (Scene.IsReplay)
@@ -111,6 +114,20 @@ public sealed partial class hologramDoor : Zone<Collider>
             playSound(exitSound);
         }
     }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (wasUsed && useEventOnOpen && savedProgress.isOfLevel(this))
+        {
+            kept.put("was used", true);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => wasUsed = true;
+
+    void ISavedProgress.tellAgain(savedValues kept) => eventOnOpen.Raise();
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {

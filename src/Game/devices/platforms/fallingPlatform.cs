@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>Drops when a player stands on it, and comes back some time after it has come to rest.</summary>
 [Order(-30)]
-public sealed class fallingPlatform : Component
+public sealed class fallingPlatform : Component, ISavedProgress
 {
     /// <summary>Metres a second on the way back.</summary>
     public float movementSpeed;
@@ -35,11 +35,38 @@ public sealed class fallingPlatform : Component
     private float timeOnPlatform;
     private float fallenTime;
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (platformFallen || movePlatformToPosition)
+        {
+            kept.put("place", Transform.LocalPosition);
+            kept.put("turn", Transform.LocalRotation.ToEuler());
+            kept.put("rested", movePlatformToPosition ? timeToBackInPosition : fallenTime);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        if (kept.hasPlace("place"))
+        {
+            Transform.LocalPosition = kept.vector("place");
+            Transform.LocalRotation = Rotation.Euler(kept.vector("turn"));
+            fallenTime = kept.number("rested");
+            platformFallen = true;
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        (originalPosition, originalRotation) = (Transform.LocalPosition, Transform.LocalRotation);
+        savedProgress.restore(this);
+    }
+
     protected override void OnStart()
     {
         mover = Mover.Of(Object);
         mainRigidbody = Get<Rigidbody>()!;
-        (originalPosition, originalRotation) = (Transform.LocalPosition, Transform.LocalRotation);
+        mainRigidbody.IsKinematic &= !platformFallen;
     }
 
     protected override void OnStep()

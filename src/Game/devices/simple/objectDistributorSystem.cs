@@ -133,8 +133,7 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
         mainCollider.OrNull()?.Enabled = false;
         eventOnOpenDistributor.Raise();
         Transform place = positionToSpawn.OrNull() ?? Transform;
-        currentObjectSpawned = Scene.Copy(objectToSpawn!);
-        currentObjectSpawned.Transform.SetPose(place.Position, place.Rotation);
+        currentObjectSpawned = madeThings.make(objectToSpawn!, place.Position, place.Rotation);
         objectSpawned = true;
         yield return Wait.Seconds(0.01f);
         if (useEventOnObjectInstatiated && currentObjectSpawned.IsAlive())

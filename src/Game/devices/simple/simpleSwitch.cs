@@ -37,6 +37,10 @@ public sealed class simpleSwitch : Component, ISavedProgress
     private AudioSource? audioSource;
     private SceneObject? currentPlayer;
     private bool firstAnimationPlay = true;
+    private int presses;
+
+    /// <summary>The number of the last press, see <see cref="savedProgress.countDeed"/>.</summary>
+    private int deed;
 
     public bool switchTurnedOn { get; private set; }
 
@@ -47,6 +51,8 @@ public sealed class simpleSwitch : Component, ISavedProgress
             return;
         }
 
+        presses++;
+        deed = savedProgress.countDeed(Scene);
         if (useSingleSwitch)
         {
             playSingleAnimation();
@@ -106,22 +112,40 @@ public sealed class simpleSwitch : Component, ISavedProgress
         playSound();
     }
 
-    /// <summary>A push button has nothing to remember.</summary>
+    /// <summary>
+    /// Two presses tell all that more of them did: the last one needn't have undone what the one before it did, but a third one did what the first
+    /// had done. What a push button does for whoever presses it is over.
+    /// </summary>
     void ISavedProgress.write(savedValues kept)
     {
-        if (!useSingleSwitch && switchTurnedOn && savedProgress.isOfLevel(this))
+        if (presses > 0 && !(useSingleSwitch && sendCurrentUser) && savedProgress.isOfLevel(this))
         {
-            kept.put("on", true);
+            kept.put("presses", 2 - (presses % 2));
+            kept.put(savedProgress.Deed, deed);
         }
     }
 
-    void ISavedProgress.read(savedValues kept) => switchTurnedOn = kept.isTrue("on");
+    void ISavedProgress.read(savedValues kept)
+    {
+        // An older save knows only switches that are on.
+        presses = kept.isTrue("on") ? 1 : Math.Clamp(kept.whole("presses"), 0, 2);
+        deed = kept.whole(savedProgress.Deed);
+        switchTurnedOn = !useSingleSwitch && presses == 1;
+    }
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
-        playDualAnimation(switchTurnedOn);
-        setDeviceStringActionState(switchTurnedOn);
-        tell();
+        for (int press = 1; press <= presses; press++)
+        {
+            if (!useSingleSwitch)
+            {
+                switchTurnedOn = press == 1;
+                playDualAnimation(switchTurnedOn);
+                setDeviceStringActionState(switchTurnedOn);
+            }
+
+            tell();
+        }
     }
 
     protected override (string Field, string Text)? FindOversight() =>

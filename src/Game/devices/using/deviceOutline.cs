@@ -8,7 +8,7 @@ public sealed class deviceOutline : ComponentPart<usingDevicesSystem>
     public float shaderOutlineWidth;
     public Colour shaderOutlineColor;
 
-    private bool isIdle = true;
+    private bool isOffered;
 
     public SceneObject? currentDeviceToUseFound { get; private set; }
 
@@ -32,18 +32,20 @@ public sealed class deviceOutline : ComponentPart<usingDevicesSystem>
         }
     }
 
-    /// <summary>Nothing has the line for whoever is dead, busy, or using something already.</summary>
+    /// <summary>Nothing has the line for whoever is dead, busy, or using something already, nor what a friend uses.</summary>
     internal void follow()
     {
-        bool wasIdle = isIdle;
-        isIdle = !Owner.isDown && Owner.use.takesKey && !(Owner.playerControllerManager?.usingDevice ?? false);
-        if (!isIdle && currentDeviceToUseFound.IsAlive())
+        SceneObject? device = Owner.choice.objectToUse.OrNull();
+        bool wasOffered = isOffered;
+        isOffered = device != null && !Owner.isDown && Owner.use.takesKey && !Owner.choice.isTaken(device)
+            && Owner.playerControllerManager is not { usingDevice: true };
+        if (!isOffered && currentDeviceToUseFound.IsAlive())
         {
             checkIfSetOriginalShaderToPreviousDeviceFound(currentDeviceToUseFound);
         }
-        else if (isIdle && !wasIdle && Owner.choice.objectToUse.OrNull() is { } device)
+        else if (isOffered && !wasOffered)
         {
-            checkIfSetNewShaderToDeviceFound(device);
+            checkIfSetNewShaderToDeviceFound(device!);
         }
     }
 

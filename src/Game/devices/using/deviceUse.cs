@@ -37,6 +37,18 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     public void useDevice() =>
         use((isHeld ? deviceInUse.OrNull() : null) ?? (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.objectToUse).OrNull());
 
+    /// <summary>Each frame. Whoever was torn away from a device doesn't leave it once more when something else holds him.</summary>
+    internal void forgetLeft()
+    {
+        if (!isHeld)
+        {
+            deviceInUse = null;
+        }
+    }
+
+    /// <summary>Something that nobody used holds the character now, such as a seat in which a level put him.</summary>
+    internal void forget() => deviceInUse = null;
+
     private bool isHeld => Owner.playerControllerManager?.usingDevice ?? false;
 
     private void use(SceneObject? device)

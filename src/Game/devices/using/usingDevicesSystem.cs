@@ -47,6 +47,7 @@ public sealed partial class usingDevicesSystem : Component, IHudPart
 
     protected override void OnFrame()
     {
+        use.forgetLeft();
         if (!usedByAI)
         {
             prompt.offerKey();

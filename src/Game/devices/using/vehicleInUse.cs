@@ -7,7 +7,11 @@ public sealed class vehicleInUse : ComponentPart<usingDevicesSystem>
 
     public SceneObject? currentVehicle { get; private set; }
 
-    public void setCurrentVehicle(SceneObject vehicle) => currentVehicle = vehicle;
+    public void setCurrentVehicle(SceneObject vehicle)
+    {
+        currentVehicle = vehicle;
+        Owner.use.forget();
+    }
 
     public void removeCurrentVehicle(SceneObject vehicle)
     {

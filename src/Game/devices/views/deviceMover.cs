@@ -12,7 +12,7 @@ public abstract class deviceMover : Component
     /// <summary>Ways a second: 2 takes half a second.</summary>
     public float cameraMovementSpeed = 2f;
 
-    /// <summary>Hides the player's body, which would stand in the picture.</summary>
+    /// <summary>The player doesn't see his own body, which would stand in the picture.</summary>
     public bool disablePlayerMeshGameObject = true;
     public bool keepWeaponsIfCarrying = true;
     public bool drawWeaponsIfPreviouslyCarrying = true;
@@ -91,13 +91,15 @@ public abstract class deviceMover : Component
         character.OrNull()?.stopRun();
         bool keepsWeapon = !keepWeaponsIfCarrying || (keepOnlyIfPlayerIsOnFirstPerson && rig.OrNull()?.firstPersonActive != true);
         what &= keepsWeapon ? ~claims.emptyHands : ~claims.none;
-        character.OrNull()?.occupy(this, what | (disablePlayerMeshGameObject ? claims.appearance : claims.none), interrupt: cancel);
+        character.OrNull()?.occupy(this, what, interrupt: cancel);
+        character.OrNull()?.presence.stepAside(disablePlayerMeshGameObject);
         character.OrNull()?.Get<footStepManager>()?.enableOrDisableFootStepsComponents(false);
     }
 
     private protected void releasePlayer(float secondsToFootSteps)
     {
         character.OrNull()?.release(this);
+        character.OrNull()?.presence.stepAside(false);
         if (!drawWeaponsIfPreviouslyCarrying)
         {
             character.OrNull()?.hands.stayEmpty();

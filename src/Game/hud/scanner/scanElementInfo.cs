@@ -28,7 +28,7 @@ public sealed class scanElementInfo : Component, ISavedProgress
     /// <summary>Puts its record into the database, once.</summary>
     public void saveElement()
     {
-        if (added || getList() is not { } list)
+        if (added || Scene.IsReplay || getList() is not { } list)
         {
             return;
         }
@@ -45,7 +45,7 @@ public sealed class scanElementInfo : Component, ISavedProgress
     /// <summary>Takes its record out of the database.</summary>
     public void removeELement()
     {
-        if (getList() is not { } list || list.FindIndex(stored => stored.id == dataObject.id) is not (>= 0 and var index))
+        if (Scene.IsReplay || getList() is not { } list || list.FindIndex(stored => stored.id == dataObject.id) is not (>= 0 and var index))
         {
             return;
         }

@@ -83,7 +83,7 @@ public sealed class mouseCursorController : Component
         shownPosition = cursorPosition;
         if (cursorCanBeEnabled && hasMouse)
         {
-            MouseOperations.SetCursorPosition((int)cursorPosition.X, (int)cursorPosition.Y);
+            Scene.Input.Cursor.Place(pixel);
         }
     }
 

@@ -25,6 +25,22 @@ public sealed class inventoryObjectNeededInfo
     /// <summary>One for each unit.</summary>
     public List<inventoryElementNeededInfo> inventoryObjectNeededList = [];
 
+    private (string Action, int Missing, string Words) offered;
+
+    /// <summary>What the prompt says. The same text as long as nothing changes: while two stand there, each frame asks for it.</summary>
+    internal string offer
+    {
+        get
+        {
+            if (offered.Action != objectAction || offered.Missing != missing)
+            {
+                offered = (objectAction, missing, $"{objectAction} x {missing}");
+            }
+
+            return offered.Words;
+        }
+    }
+
     internal int missing => Math.Max(0, amountNeeded - amountOfObjectsUsed);
 
     internal void take(int amount, AudioSource? speaker)

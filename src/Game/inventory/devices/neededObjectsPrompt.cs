@@ -28,7 +28,7 @@ public sealed class neededObjectsPrompt : ComponentPart<useInventoryObject>
         }
     }
 
-    internal string say(inventoryObjectNeededInfo? held) => held is { useObjectAction: true } ? $"{held.objectAction} x {held.missing}"
+    internal string say(inventoryObjectNeededInfo? held) => held is { useObjectAction: true } ? held.offer
         : held == null && previousAction.Length > 0 ? previousAction
         : inventoryObjectAction;
 

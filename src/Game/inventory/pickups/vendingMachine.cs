@@ -33,14 +33,9 @@ public sealed class vendingMachine : Component
             return;
         }
 
-        if (savedThings.isBack(template))
-        {
-            return;
-        }
-
         Transform place = spawnPosition.OrNull() ?? Transform;
         Vector2 aside = radiusToSpawn > 0f ? Scene.Random.InCircle(radiusToSpawn) : Vector2.Zero;
         Vector3 way = upright.stand(place.Rotation, Physics.UpOf(Object)).Rotate(new Vector3(aside.X, 0f, aside.Y));
-        Scene.Copy(template, place.Position + way, place.Rotation).Name = template.Name;
+        madeThings.make(template, place.Position + way, place.Rotation)?.Name = template.Name;
     }
 }

@@ -19,6 +19,9 @@ public sealed class characterFacing : characterPart
     public bool lookOnlyIfMoving;
     public float tankModeRotationSpeed;
 
+    /// <summary>Degrees a second, for a blow or a throw.</summary>
+    private const float Hurry = 900f;
+
     private bool originalLookAlwaysInCameraDirection;
     private bool lookInCameraDirection;
     private double lastTimePlayerUserInput;
@@ -48,6 +51,13 @@ public sealed class characterFacing : characterPart
 
     public bool isLookingInCameraDirection() =>
         (Owner.aim.isPlayerAiming() && Owner.aim.hasToLookInCameraDirectionOnFreeFire()) || lookInCameraDirectionActive || Owner.perspective.firstPersonActive;
+
+    /// <summary>In each frame in which the body has to get there before the hands act; at once when they do.</summary>
+    internal void hurryTo(Vector3 way, bool atOnce = false)
+    {
+        float angle = Maths.SignedAngleOnPlane(Transform.Forward, way, Transform.Up), most = atOnce ? 180f : Time.Delta * Hurry;
+        Transform.Turn(Vector3.UnitY, Maths.Clamp(angle, -most, most));
+    }
 
     internal void rememberStart() => originalLookAlwaysInCameraDirection = lookAlwaysInCameraDirection;
 

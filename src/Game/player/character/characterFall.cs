@@ -19,6 +19,7 @@ public sealed class characterFall : characterPart
     private float originalGravityForce;
     private float originalGravityMultiplier;
     private float currentGravityMultiplier;
+    private bool isLightUntilLanding;
     private bool gravityForcePaused;
     private bool slowingFall;
     private bool slowingFallInput;
@@ -65,6 +66,30 @@ public sealed class characterFall : characterPart
     {
         currentGravityMultiplier = setOriginal ? originalGravityMultiplier : newValue;
         gravityMultiplier = currentGravityMultiplier;
+        isLightUntilLanding = false;
+    }
+
+    /// <summary>Who jumps out of a place where he weighs little comes down as softly as in it: the jump was as high, too.</summary>
+    internal void leaveLightPlace()
+    {
+        if (Owner.footing.playerOnGround)
+        {
+            setGravityMultiplierValue(setOriginal: true, 0f);
+        }
+        else
+        {
+            isLightUntilLanding = true;
+        }
+    }
+
+    internal void land()
+    {
+        if (isLightUntilLanding)
+        {
+            setGravityMultiplierValue(setOriginal: true, 0f);
+        }
+
+        endSlowFall();
     }
 
     public void setGravityForceValue(bool setOriginal, float newValue) => gravityForce = setOriginal ? originalGravityForce : newValue;

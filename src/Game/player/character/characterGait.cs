@@ -15,14 +15,14 @@ public sealed class characterGait : characterPart
     /// <summary>Where no place asks for another.</summary>
     private float usualPace;
     private bool increaseWalkSpeedActive;
-
-    /// <summary>As the place asks for it.</summary>
-    private float pace;
     private float paceWithLoad = 1f;
     private float paceWithWeapon = 1f;
     private bool canRunWithWeapon = true;
 
     public bool running { get; private set; }
+
+    /// <summary>As the place asks for it.</summary>
+    internal float pace { get; private set; }
 
     public bool isPlayerRunning() => running;
 

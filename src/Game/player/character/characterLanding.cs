@@ -53,7 +53,7 @@ public sealed class characterLanding : characterPart
         Owner.stepManager?.setFootStepState("Air Landing");
         Owner.leaps.countAnew();
         Owner.pushes.land();
-        Owner.fall.endSlowFall();
+        Owner.fall.land();
         Owner.weaponsManager?.setWeaponsJumpEndPositionState(true);
         Owner.fallDamage.checkFallDamage();
         if (Owner.floating.isPlayerOnFFOrZeroGravityModeOn())

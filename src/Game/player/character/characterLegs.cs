@@ -46,6 +46,11 @@ public sealed class characterLegs : characterPart
             velocity = velocity.OnPlane(Transform.Up);
         }
 
+        if (Owner.pushes.hasLeapt && !Owner.heading.isMoving)
+        {
+            velocity = Vector3.Zero;
+        }
+
         velocity = actionActive ? velocity : Owner.wayAhead.pushAhead(velocity);
         Owner.wayAhead.rememberLegs(velocity);
         body.Velocity = actionActive ? velocity : Owner.headroom.stopUnderCeiling(Owner.load.holdBack(velocity + Owner.pushes.slide)) + Owner.ride.rideVelocity;

@@ -5,6 +5,9 @@ public sealed class characterPose : characterPart
 {
     private const float Damping = 0.1f;
 
+    /// <summary>Metres a second.</summary>
+    private const float FullRun = 5f;
+
     /// <summary>How fast all animation on the ground runs, and with it the character.</summary>
     public float animSpeedMultiplier = 1f;
 
@@ -112,7 +115,8 @@ public sealed class characterPose : characterPart
     {
         if (!isFlying && (Owner.plane.isOnPlane || !Owner.aim.isPlayerAiming() || (!Owner.facing.lookInCameraDirectionActive && Owner.aim.aimsFreely)))
         {
-            target.SetFloat("Forward", Owner.facing.forwardAmount * Owner.wayAhead.paceAhead, Damping, stepTime);
+            float leap = Owner.pushes.hasLeapt ? MathF.Min(Owner.pushes.slide.Length() / FullRun, 1f) : 0f;
+            target.SetFloat("Forward", MathF.Max(Owner.facing.forwardAmount * Owner.wayAhead.paceAhead, leap), Damping, stepTime);
         }
         else
         {

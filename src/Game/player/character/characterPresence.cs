@@ -8,6 +8,13 @@ public sealed class characterPresence : characterPart
 
     private readonly List<Renderer> parts = [];
 
+    /// <summary>What fills his own picture: the body around his eyes, and what hangs on it.</summary>
+    private bool isBodyInTheWay;
+    private bool areWeaponsInTheWay;
+
+    /// <summary>He looks at something before which he stands.</summary>
+    private bool isAside;
+
     public SceneObject? getCharacterMeshGameObject() => characterMeshGameObject;
 
     public void setCharacterMeshGameObject(SceneObject? newMesh) => characterMeshGameObject = newMesh;
@@ -45,14 +52,30 @@ public sealed class characterPresence : characterPart
     /// <param name="weapons">What hangs on the body is in their way, too.</param>
     internal void hideFromOwnEyes(bool body, bool weapons = false)
     {
+        (isBodyInTheWay, areWeaponsInTheWay) = (body, weapons);
+        hideFromOwnEyes();
+    }
+
+    /// <summary>For as long as he looks at a device from close by. His friends see him stand before it.</summary>
+    internal void stepAside(bool state)
+    {
+        isAside = state;
+        hideFromOwnEyes();
+    }
+
+    private void hideFromOwnEyes()
+    {
         Camera? eyes = Owner.playerCameraManager?.mainCamera.OrNull();
-        hide(characterMeshGameObject, body ? eyes : null);
+        Camera? hidden = isBodyInTheWay || isAside ? eyes : null;
+        hide(characterMeshGameObject, hidden);
         foreach (SceneObject mesh in extraCharacterMeshGameObject)
         {
-            hide(mesh, body ? eyes : null);
+            hide(mesh, hidden);
         }
 
-        hide(Owner.weaponsManager?.weaponsParent.OrNull()?.Object, weapons ? eyes : null);
+        // First person shows the weapon in the hands, but no body.
+        bool hidesWeapons = areWeaponsInTheWay || (isAside && !Owner.perspective.firstPersonActive);
+        hide(Owner.weaponsManager?.weaponsParent.OrNull()?.Object, hidesWeapons ? eyes : null);
     }
 
     private void hide(SceneObject? thing, Camera? eyes)

@@ -8,11 +8,17 @@ public sealed class characterPushes : characterPart
     /// </summary>
     private const float Grip = 50f;
 
+    /// <summary>As much for who leaps out of a moving vehicle and runs on until he can stand.</summary>
+    private const float GripAfterLeap = 14f;
+
     private bool externalForceActive;
     private Vector3 externalForceValue;
 
     /// <summary>What is left of a push on somebody who stands. It adds to the legs, as the ride on a platform does.</summary>
     internal Vector3 slide { get; private set; }
+
+    /// <summary>Leapt out of a moving vehicle: the legs run along with the body until it can stand.</summary>
+    internal bool hasLeapt { get; private set; }
 
     /// <summary>Something threw the character through the air, and it hasn't landed yet.</summary>
     internal bool isThrown { get; private set; }
@@ -66,6 +72,14 @@ public sealed class characterPushes : characterPart
         body.AddForce(Owner.fall.currentNormal * force, ForceMode.Impulse);
     }
 
+    /// <summary>Out of a moving vehicle: legs alone would stop him at once.</summary>
+    internal void leapWith(Vector3 motion)
+    {
+        body.Velocity = motion;
+        slide = motion;
+        hasLeapt = true;
+    }
+
     internal void applyExternalForce()
     {
         if (externalForceActive)
@@ -78,6 +92,7 @@ public sealed class characterPushes : characterPart
     /// <summary>The feet come to rest; what has stopped the body has ended the push.</summary>
     internal void slowDown()
     {
+        hasLeapt &= slide != Vector3.Zero;
         if (slide == Vector3.Zero)
         {
             return;
@@ -85,7 +100,7 @@ public sealed class characterPushes : characterPart
 
         Vector3 direction = slide.Normalized();
         float left = Vector3.Dot(body.Velocity - Owner.ride.rideVelocity - Owner.wayAhead.legVelocity, direction);
-        slide = direction * MathF.Max(0f, MathF.Min(left, slide.Length()) - (Grip * stepTime));
+        slide = direction * MathF.Max(0f, MathF.Min(left, slide.Length()) - ((hasLeapt ? GripAfterLeap : Grip) * stepTime));
     }
 
     internal void throwInAir() => isThrown = true;

@@ -20,6 +20,14 @@ public sealed class bodyChanges : ComponentPart<changePlayerStateOnTriggerSystem
     public bool changeRootMotionActive;
     public bool useRootMotionActive = true;
 
+    internal void prepare(playerController player)
+    {
+        if (setWalkSpeedValue || setJumpEnabledState || setDoubleJumpState)
+        {
+            player.habits.enter(Object.GetInParents<Collider>());
+        }
+    }
+
     internal void changeJumps(playerController player)
     {
         if (setJumpEnabledState)

@@ -87,7 +87,10 @@ public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAn
 
     private void findWayBack()
     {
-        if (wasHome && Owner.findRig()?.slide.home is { } home && home != previousCameraParent)
+        if (Owner.findRig()?.slide.home is { } home && home != previousCameraParent
+
+            // A device that he had to leave meanwhile has brought it home.
+            && (wasHome || findCamera()?.Parent == home))
         {
             (previousCameraParent, previousCameraPosition) = (home, Vector3.Zero);
         }

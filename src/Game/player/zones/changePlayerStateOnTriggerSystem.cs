@@ -32,6 +32,7 @@ public sealed partial class changePlayerStateOnTriggerSystem : Component
             return;
         }
 
+        body.prepare(player);
         body.changeJumps(player);
         view.changeView(player);
         weapons.change(player);

@@ -6,6 +6,9 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     /// <summary>The cosine of the steepest slope that one stands on under the regular gravity.</summary>
     private const float LevelEnough = 0.7f;
 
+    /// <summary>Seconds in which a planet takes whoever leapt to it: its zone feels him only once he is there.</summary>
+    private const float TimeToTake = 0.3f;
+
     /// <summary>The tags of ground that one can walk round, and of ground that moves.</summary>
     public string tagForCircumnavigate = "sphere";
     public string tagForMovingObjects = "moving";
@@ -27,8 +30,22 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     private bool recalculatingSurface;
     private double lastTimeOnGround;
 
+    /// <summary>The side of a planet to which the character leapt, and until when it may take him.</summary>
+    private Vector3 leapNormal;
+    private double lastTimeToTake;
+
     /// <summary>The character stands on ground that it can walk round, or jumped from there.</summary>
     public bool circumnavigableSurfaceFound { get; private set; }
+
+    /// <summary>The up of whoever leaves a planet is that of the land again.</summary>
+    internal Vector3 upOfLand => circumnavigableSurfaceFound ? Owner.ownUp.regularGravity : Owner.ownUp.currentNormal;
+
+    /// <summary>The up that a leap to this ground leaves the character with at first.</summary>
+    internal Vector3 upAfterLeap(SceneObject? ground, Vector3 groundNormal) =>
+        ground.OrNull()?.Tag != tagForCircumnavigate && Vector3.Dot(groundNormal, upOfLand) > LevelEnough ? upOfLand : Owner.ownUp.currentNormal;
+
+    private bool follows => !Owner.ownUp.isUsingRegularGravity() || Owner.ownUp.hasOwnGravity || circumnavigateCurrentSurfaceActive
+        || (Owner.character.zeroGravityModeOn && checkCircumnavigateSurfaceOnZeroGravity);
 
     public bool isCurcumnavigating() => circumnavigableSurfaceFound;
 
@@ -49,11 +66,16 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     }
 
     /// <summary>
-    /// A leap ends on such ground. Whoever leapt off a planet onto the land below it would fall back up: the land's down is his again.
+    /// A leap ends here. Whoever leapt off a planet onto the land below it would fall back up: the land's down is his again. And from the
+    /// side of a planet he would fall before his up follows the ground.
     /// </summary>
-    internal void leapTo(Vector3 groundNormal)
+    internal void leapTo(SceneObject? ground, Vector3 groundNormal)
     {
-        if (circumnavigableSurfaceFound && Vector3.Dot(groundNormal, Owner.ownUp.regularGravity) > LevelEnough)
+        if (ground.OrNull()?.Tag == tagForCircumnavigate)
+        {
+            (leapNormal, lastTimeToTake) = (groundNormal, Time.Now + TimeToTake);
+        }
+        else if (circumnavigableSurfaceFound && upAfterLeap(ground, groundNormal) == Owner.ownUp.regularGravity)
         {
             Owner.power.deactivateGravityPower();
         }
@@ -76,8 +98,16 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
             return;
         }
 
-        bool follows = !Owner.ownUp.isUsingRegularGravity() || Owner.ownUp.hasOwnGravity || circumnavigateCurrentSurfaceActive
-            || (Owner.character.zeroGravityModeOn && checkCircumnavigateSurfaceOnZeroGravity);
+        if (Time.Now < lastTimeToTake && follows)
+        {
+            lastTimeToTake = 0;
+            if (Vector3.Dot(leapNormal, Owner.ownUp.currentNormal) < LevelEnough)
+            {
+                Owner.turn.checkRotateToSurface(leapNormal, Owner.turn.rotateToSurfaceSpeed);
+                return;
+            }
+        }
+
         if (ground != null)
         {
             lastTimeOnGround = Time.Now;

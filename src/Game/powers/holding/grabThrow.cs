@@ -27,7 +27,15 @@ public sealed class grabThrow : ComponentPart<grabObjects>
         }
     }
 
-    public void addForceToLaunchObject() => Owner.throws.press(grows: Owner.currentGrabMode == grabObjects.grabMode.powers);
+    public void addForceToLaunchObject()
+    {
+        bool isRealistic = Owner.currentGrabMode == grabObjects.grabMode.realistic;
+        Owner.throws.press(grows: !isRealistic);
+        if (isRealistic || Owner.throws.isThrow)
+        {
+            turnToGoal(atOnce: false);
+        }
+    }
 
     public void launchObject()
     {
@@ -60,10 +68,20 @@ public sealed class grabThrow : ComponentPart<grabObjects>
         }
     }
 
+    /// <summary>Nobody throws over his back, where only the view has turned.</summary>
+    private void turnToGoal(bool atOnce)
+    {
+        if (Owner.playerControllerManager is { playerOnGround: true, usingAnimator: true } character && character.isPlayerMovingOn3dWorld())
+        {
+            character.facing.hurryTo(Owner.eye.Forward, atOnce);
+        }
+    }
+
     private void launch(float speed)
     {
         if (held is { } thing)
         {
+            turnToGoal(atOnce: true);
             Owner.throws.launch(thing, Owner.eye, speed, Object);
             Owner.effects.flash(Owner.eye.Rotation);
             Owner.Get<AudioSource>()?.PlayOnce(throwSound);

@@ -23,6 +23,9 @@ public sealed class heldThing : Component
     /// <summary>Between somebody's back to the camera and the thing before him.</summary>
     private const float RoomBeforeBody = 1.3f;
 
+    /// <summary>Seconds in which it passes its thrower: it may have hung at his back when he turned round.</summary>
+    private const float SecondsToPass = 0.5f;
+
     private readonly passage gap = new();
 
     /// <summary>What hangs on it by joints, such as the limbs of somebody who is held by the hips.</summary>
@@ -127,6 +130,7 @@ public sealed class heldThing : Component
     public void launch(Vector3 velocity, SceneObject thrower)
     {
         letGo();
+        partingTime = MathF.Max(partingTime, SecondsToPass);
         body.OrNull()?.Velocity = velocity;
         foreach (Rigidbody limb in limbs)
         {

@@ -49,6 +49,9 @@ public sealed class throwWay : ComponentPart<Component>
 
     internal bool isCharged => holdTimer > minTimeToIncreaseThrowForce;
 
+    /// <summary>Too long for a tap: it will be a throw.</summary>
+    internal bool isThrow => holdTimer > minTimeToIncreaseThrowForce * 0.4f;
+
     /// <summary>From 0 to 1, for the bar.</summary>
     internal float charge => isCharged && maxThrowForce > 0f ? MathF.Min(1f, holdTimer / maxThrowForce) : 0f;
 

@@ -8,6 +8,9 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
     /// <summary>Metres at which the mark has its own size.</summary>
     private const float FullSizeUpTo = 10f;
 
+    /// <summary>Metres below the edge of a floor at which its side still counts as that edge.</summary>
+    private const float EdgeHeight = 0.6f;
+
     public bool teleportingEnabled;
 
     /// <summary>What one can arrive at.</summary>
@@ -47,8 +50,13 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
     [NotLevelData]
     public bool teleportSurfaceFound { get; private set; }
 
-    /// <summary>Of what was last aimed at.</summary>
+    /// <summary>What was last aimed at.</summary>
+    internal SceneObject? surface { get; private set; }
+
     internal Vector3 surfaceNormal { get; private set; }
+
+    /// <summary>The character's up where it arrives.</summary>
+    internal Vector3 upThere => Owner.gravityManager?.walk.upAfterLeap(surface, surfaceNormal) ?? Physics.UpOf(Object);
 
     /// <summary>Where the character fits.</summary>
     internal standingRoom room { get; } = new();
@@ -155,19 +163,24 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
     private void findTarget()
     {
-        Vector3 up = Physics.UpOf(Object);
         Transform view = Owner.sight.eye;
         Vector3 from = Owner.sight.origin;
         bool seesSurface = Owner.sight.find(out RayHit hit, maxDistanceToTeleport, teleportLayerMask);
+        if (seesSurface && findEdge(hit, out RayHit edge))
+        {
+            hit = edge;
+        }
+
+        (surface, surfaceNormal) = (seesSurface ? hit.Object : null, hit.Normal);
+        Vector3 up = upThere;
         teleportSurfaceFound = seesSurface && !room.isShutOff(Object, from, hit.Point) && room.find(Object, hit.Point, hit.Normal, up, out target);
         airFound = false;
         Vector3 mark = hit.Point + (hit.Normal * 0.1f);
-        surfaceNormal = hit.Normal;
         if (!teleportSurfaceFound)
         {
             airFound = useTeleporIfSurfaceNotFound && findAir(from, view.Forward, seesSurface ? hit.Distance : float.PositiveInfinity, up);
             mark = target;
-            surfaceNormal = up;
+            (surface, surfaceNormal) = (null, up);
         }
 
         if (useTeleportMark && teleportMark.IsAlive())
@@ -178,6 +191,19 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
             // From afar it would be a dot.
             teleportMark.Transform.LocalScale = Vector3.One * Math.Clamp(Vector3.Distance(mark, view.Position) / FullSizeUpTo, 1f, 3f);
         }
+    }
+
+    /// <summary>Beside a floor in the air one would only fall: whoever aims at its side stands on its edge.</summary>
+    private bool findEdge(in RayHit side, out RayHit edge)
+    {
+        Vector3 up = Owner.gravityManager?.walk.upOfLand ?? Physics.UpOf(Object);
+        Vector3 ahead = -side.Normal.OnPlane(up).Normalized();
+        edge = default;
+        return MathF.Abs(Vector3.Dot(side.Normal, up)) < 0.3f
+            && !Physics.Look(side.Point - (ahead * room.radius), -up, room.height, teleportLayerMask)
+            && Physics.Look(side.Point + (ahead * room.radius) + (up * EdgeHeight), -up, out edge, EdgeHeight, teleportLayerMask)
+            && Vector3.Dot(edge.Normal, up) > 0.7f
+            && room.fits(Object, edge.Point, up);
     }
 
     /// <summary>As far ahead as there is room, but before whatever is seen there.</summary>

@@ -52,14 +52,16 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
             return;
         }
 
-        Vector3 up = Physics.UpOf(Object);
+        Vector3 up = Owner.teleport.upThere;
         if (checkPositionAngle && !room.fits(Object, teleportPosition, up)
             && room.find(Object, teleportPosition, Owner.teleport.surfaceNormal, up, out Vector3 free))
         {
             teleportPosition = free;
         }
 
-        (goal, lastFreePlace) = (teleportPosition, Transform.Position);
+        // Whoever stands otherwise there turns about his middle.
+        goal = teleportPosition + ((up - Physics.UpOf(Object)) * (room.height * 0.5f));
+        lastFreePlace = Transform.Position;
         duration = Vector3.Distance(Transform.Position, goal) / MathF.Max(teleportSpeed, 0.1f);
         (progress, changesView, teleportInProcess) = (0f, changeFov && changeCameraFovOnTeleport, true);
         setPlayerControlState(false);
@@ -142,7 +144,7 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
         if (isThere)
         {
             stopTeleporting();
-            Owner.gravityManager?.walk.leapTo(Owner.teleport.surfaceNormal);
+            Owner.gravityManager?.walk.leapTo(Owner.teleport.surface, Owner.teleport.surfaceNormal);
         }
     }
 

@@ -66,7 +66,7 @@ public sealed class consoleSpawning : ComponentPart<consoleMode>
     }
 
     public void spawnGameObject(SceneObject objectToSpawn, Vector3 position, Quaternion rotation) =>
-        Scene.Copy(objectToSpawn, position, rotation);
+        madeThings.make(objectToSpawn, position, rotation);
 
     private prefabsManager? findRegistry() => mainPrefabsManager = mainPrefabsManager.OrNull() ?? Scene.Find<prefabsManager>();
 }

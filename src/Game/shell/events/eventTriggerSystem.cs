@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 public sealed partial class eventTriggerSystem : Component, IMessageSender, ISavedProgress
 {
     private bool isLoaded;
+    private int deed;
     private bool isEnter;
     private bool isExit;
 
@@ -73,6 +74,7 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
         }
 
         eventTriggered = true;
+        deed = savedProgress.countDeed(Scene);
         leaveParent();
         callRecords();
     }
@@ -98,6 +100,7 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
             kept.put("by", objectDetected.IsAlive() ? savedProgress.pathOf(objectDetected) : "");
             kept.put("entered", isEnter);
             kept.put("left", isExit);
+            kept.put(savedProgress.Deed, deed);
             writeCalls(kept);
         }
     }
@@ -105,6 +108,7 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
     void ISavedProgress.read(savedValues kept)
     {
         isLoaded = eventTriggered = true;
+        deed = kept.whole(savedProgress.Deed);
         (isEnter, isExit) = (kept.isTrue("entered"), kept.isTrue("left"));
         objectDetected = Scene.FindPath(kept.text("by"));
         readCalls(kept);

@@ -18,6 +18,9 @@ public sealed class levelEnd : Component, ISavedProgress
     /// <summary>The level that follows the finished one, until the game is saved again: whoever leaves on the last page continues there.</summary>
     internal const string Following = "followingLevel";
 
+    /// <summary>The cameras of those who played the finished level through their own eyes: they begin the next one so, too.</summary>
+    internal const string FirstPerson = "followingInFirstPerson";
+
     /// <summary>Time to see what was achieved. Nothing hurts the players any more.</summary>
     public float secondsBeforePage = 2.5f;
 
@@ -68,6 +71,11 @@ public sealed class levelEnd : Component, ISavedProgress
         scene.Settings.Write(gameManager.SavesFirst, 1);
         scene.LoadLevel(level);
     }
+
+    /// <summary>Asked while a level begins.</summary>
+    internal static bool goesOnInFirstPerson(playerCamera view) =>
+        view.Scene.Settings.ReadInt(gameManager.SavesFirst) == 1 && view.changeCameraViewEnabled
+        && view.Scene.Settings.ReadText(FirstPerson).Split('\n').Contains(view.Object.Path);
 
     void ISavedProgress.write(savedValues kept)
     {
@@ -130,6 +138,9 @@ public sealed class levelEnd : Component, ISavedProgress
     private void openPage()
     {
         Scene.Settings.Write(Following, nextLevel);
+        Scene.Settings.Write(FirstPerson, string.Join('\n', players
+            .Select(static player => player.OrNull()?.playerCameraManager)
+            .Where(static view => view?.lockedView.seesInFirstPerson == true).Select(static view => view!.Object.Path)));
         if (page is { IsActive: false })
         {
             players.ForEach(player => player.OrNull()?.hold(this, claims.fullScreenMenu | claims.hud, page));

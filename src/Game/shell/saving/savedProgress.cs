@@ -5,6 +5,8 @@ namespace Tarnwick.Game;
 /// <summary>The file that tells how far the players are in their missions and the like, in all saves.</summary>
 public sealed class savedProgress : ComponentPart<gameManager>
 {
+    internal const string Deed = "deed";
+
     /// <summary>Of those who haven't asked yet.</summary>
     private readonly Dictionary<string, savedValues> loaded = [];
 
@@ -16,8 +18,14 @@ public sealed class savedProgress : ComponentPart<gameManager>
     private readonly ConditionalWeakTable<Component, object> ofLevel = [];
 
     /// <summary>Those who read something, and have yet to tell it.</summary>
-    private readonly Queue<(ISavedProgress Teller, savedValues Kept)> news = [];
+    private readonly List<(ISavedProgress Teller, savedValues Kept)> news = [];
+
+    /// <summary>How many deeds were counted, also before the game was saved.</summary>
+    private int deeds;
     private bool isLoaded;
+
+    /// <summary>The name of what is being made, see <see cref="make"/>.</summary>
+    private string? newcomer;
 
     /// <summary>All that belongs to the level is there, and has a name.</summary>
     private bool hasBegun;
@@ -42,13 +50,19 @@ public sealed class savedProgress : ComponentPart<gameManager>
         }
 
         // What a machine makes now may bear the name of what it made before the game was saved, and is another.
-        bool isAnother = progress.hasBegun && !progress.names.TryGetValue(component, out _);
+        bool isAnother = progress.hasBegun && progress.newcomer == null && !progress.names.TryGetValue(component, out _);
         if (progress.loaded.Remove(progress.nameOf(component), out savedValues? kept) && !isAnother)
         {
             component.read(kept);
-            progress.news.Enqueue((component, kept));
+            progress.news.Add((component, kept));
         }
     }
+
+    /// <summary>
+    /// Numbers what somebody did, so that a loaded game tells it in the same order: whoever puts the number down as <see cref="Deed"/> is told
+    /// after all that happened before. Who puts down none comes first.
+    /// </summary>
+    internal static int countDeed(Scene scene) => scene.Find<gameManager>()?.progress is { } progress ? ++progress.deeds : 0;
 
     /// <summary>Where somebody or something is found when the level begins, wherever it hangs now: in a car, on a cable, in a thing that was carried off.</summary>
     internal static string pathOf(SceneObject who)
@@ -71,7 +85,30 @@ public sealed class savedProgress : ComponentPart<gameManager>
 
     /// <summary>False for one that was made later: it may bear the name of another, and must not take its place.</summary>
     internal static bool isOfLevel(Component component) =>
-        component.Scene.Find<gameManager>()?.progress.ofLevel.TryGetValue(component, out _) == true;
+        component.Scene.Find<gameManager>()?.progress is { } progress && (progress.newcomer != null || progress.ofLevel.TryGetValue(component, out _));
+
+    /// <summary>Makes something that belongs to the level from now on: a saved game knows it by this name, which no other thing ever has.</summary>
+    internal SceneObject make(string name, SceneObject template, Vector3 place, Quaternion turn)
+    {
+        newcomer = name;
+        try
+        {
+            SceneObject made = Scene.Copy(template, place, turn);
+            List<ISavedProgress> keepers = [];
+            made.GetInChildren(keepers, includeInactive: true);
+            foreach (Component keeper in keepers.Cast<Component>())
+            {
+                nameOf(keeper);
+                ofLevel.AddOrUpdate(keeper, this);
+            }
+
+            return made;
+        }
+        finally
+        {
+            newcomer = null;
+        }
+    }
 
     /// <summary>Before any component asks.</summary>
     internal void load()
@@ -101,6 +138,7 @@ public sealed class savedProgress : ComponentPart<gameManager>
             }
 
             values.put(entry.name, entry.value);
+            deeds = entry.name == Deed ? Math.Max(deeds, values.whole(Deed)) : deeds;
         }
     }
 
@@ -122,9 +160,10 @@ public sealed class savedProgress : ComponentPart<gameManager>
 
     private void tellNews()
     {
-        for (int left = news.Count; left > 0; left--)
+        (ISavedProgress, savedValues)[] told = [.. news.OrderBy(static one => one.Kept.whole(Deed))];
+        news.Clear();
+        foreach ((ISavedProgress teller, savedValues kept) in told)
         {
-            (ISavedProgress teller, savedValues kept) = news.Dequeue();
             if (((Component)teller).IsAlive())
             {
                 teller.tellAgain(kept);
@@ -188,7 +227,10 @@ public sealed class savedProgress : ComponentPart<gameManager>
     {
         if (!names.TryGetValue(component, out string? name))
         {
-            name = $"{component.Object.Path}:{component.GetType().Name}";
+            string path = component.Object.Path;
+            int top = path.IndexOf('/', StringComparison.Ordinal);
+            path = newcomer == null ? path : top < 0 ? newcomer : newcomer + path[top..];
+            name = $"{path}:{component.GetType().Name}";
             int number = namesakes[name] = namesakes.GetValueOrDefault(name) + 1;
             names.Add(component, name = number == 1 ? name : $"{name} {number}");
         }

@@ -11,6 +11,12 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     private const float SecondsToThink = 2.5f;
     private const float EyeHeight = 1.6f;
 
+    /// <summary>Of a vehicle's speed, as a push: he lies within sight of what he left.</summary>
+    private const float Tumble = 0.3f;
+
+    /// <summary>Metres a second at which legs can still go along.</summary>
+    private const float FastestRun = 17f;
+
     /// <summary>Whenever somebody gets on or off, one of these two says whether the vehicle has a driver now.</summary>
     public bool useEventsOnStateChanged;
     [SwitchedBy(nameof(useEventsOnStateChanged))] public SceneEvent eventOnGetOn = new();
@@ -160,14 +166,32 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
             bool sitsHere = seats.handover.find(passenger)!.passengerPhysicallyOnVehicle, isInSeat = sitsHere && place == passenger.Transform.Position;
             Vector3 motion = (Owner.mainRigidbody?.Velocity ?? Vector3.Zero).OnPlane(Owner.currentUp);
             seats.handover.getOff(passenger, place);
+            Owner.ejection.letGo(passenger, isInSeat);
             if (sitsHere && !isInSeat)
             {
-                // Out of a moving vehicle nobody stands still at once.
-                passenger.Get<Rigidbody>()?.AddForce(motion, ForceMode.VelocityChange);
+                leap(passenger, motion);
             }
 
-            Owner.ejection.letGo(passenger, isInSeat);
             tellChange();
+        }
+    }
+
+    /// <summary>Out of a moving vehicle nobody stands still at once, and out of a fast one he tumbles, unless that would take his own eyes away.</summary>
+    private static void leap(SceneObject passenger, Vector3 motion)
+    {
+        ragdollActivator? body = passenger.Get<ragdollActivator>();
+        if (motion.Length() > FastestRun)
+        {
+            body?.pushFullCharacter(motion * Tumble);
+        }
+
+        if (body?.playerState == ragdollActivator.healthState.fallen)
+        {
+            passenger.Get<playerController>()?.pushes.save();
+        }
+        else
+        {
+            passenger.Get<playerController>()?.pushes.leapWith(motion);
         }
     }
 

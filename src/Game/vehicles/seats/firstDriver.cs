@@ -15,6 +15,12 @@ public sealed class firstDriver : ComponentPart<IKDrivingSystem>
     {
         if (currentDriver.Get<usingDevicesSystem>() is { } devices)
         {
+            if (!Owner.canBeDrivenRemotely)
+            {
+                // From the seat he could no longer leave the device or the talk that he is busy with.
+                currentDriver.Get<playerController>()?.interrupt(claims.pauseKey);
+            }
+
             devices.clearDeviceList();
             devices.addDeviceToList(Owner.vehicle);
             devices.getclosestDevice();

@@ -106,7 +106,9 @@ public sealed class weaponsFreeFire : ComponentPart<playerWeaponsManager>
             }
             else
             {
+                // The aim button that was let go with it, behind a menu, left the aim to the fire button.
                 disableFreeFireModeState();
+                Owner.aim.aimCurrentWeaponWhenItIsReady(Owner.aim.aimModeInputPressed);
             }
         }
 

@@ -101,10 +101,12 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
+        for (int index = 0; index < Owner.rack.weaponsList.Count; index++)
         {
+            IKWeaponSystem weapon = Owner.rack.weaponsList[index];
             if (weapon.IsAlive() && weapon.currentWeapon)
             {
+                choosedWeapon = index;
                 workWith(weapon);
                 if (!weapon.checkAttachmentsHUD())
                 {

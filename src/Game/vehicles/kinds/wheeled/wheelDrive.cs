@@ -28,6 +28,18 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
     /// <summary>Metres a second up to which all wheels pull backwards: who ran downhill against a tree gets away from it again.</summary>
     private const float BackingOut = 3f;
 
+    /// <summary>Metres a second up to which all wheels pull uphill.</summary>
+    private const float Climbing = 10f;
+
+    /// <summary>The part of the engine that undriven wheels get there.</summary>
+    private const float HelpUphill = 0.6f;
+
+    /// <summary>
+    /// Metres of height for each metre of way: all of that help is there from the second to the third, which is a hill of 31 degrees. Beyond
+    /// the fourth, at 37 degrees, a bank keeps vehicles out as ever.
+    /// </summary>
+    private static readonly Vector4 Hills = new(0.26f, 0.42f, 0.52f, 0.6f);
+
     /// <summary>Steering up to here, of 1, is none.</summary>
     private const float Straight = 0.15f;
 
@@ -116,7 +128,7 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
 
         reversing = Owner.motorInput <= 0f && currentRearRPM < 20f;
         float torque = findTorque();
-        float free = reversing ? torque * Maths.Clamp01(1f - (MathF.Abs(ahead) / BackingOut)) : 0f;
+        float free = torque * (reversing ? Maths.Clamp01(1f - (MathF.Abs(ahead) / BackingOut)) : findHelpUphill(ahead, Vector3.Dot(Transform.Forward, body.Up)));
         for (int i = 0; i < Owner.wheels.Count; i++)
         {
             Wheel wheel = Owner.wheels[i].wheelCollider!;
@@ -147,6 +159,9 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
         float most = MathF.Max(50f, hold(wheel) * part);
         return Maths.Clamp(torque, -most, most);
     }
+
+    private static float findHelpUphill(float ahead, float climb) => HelpUphill * Maths.Clamp01(1f - (ahead / Climbing))
+        * Maths.Clamp01((climb - Hills.X) / (Hills.Y - Hills.X)) * Maths.Clamp01((Hills.W - climb) / (Hills.W - Hills.Z));
 
     /// <summary>On its ground, which may be a ferry.</summary>
     private static bool stands(Wheel wheel) => MathF.Abs(wheel.Spin) * wheel.WorldRadius < Standing && MathF.Abs(wheel.ForwardSlip) < 0.5f;

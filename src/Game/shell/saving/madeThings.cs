@@ -1,0 +1,82 @@
+namespace Tarnwick.Game;
+
+/// <summary>What machines and events made while somebody played: guards, vehicles, crates. A saved game knows where each is, and how.</summary>
+public sealed class madeThings : ComponentPart<gameManager>
+{
+    private const string Count = "made";
+
+    /// <summary>A damaged number must not fill the level.</summary>
+    private const int MostMade = 1000;
+
+    private readonly List<(SceneObject Thing, string Name, Vector3 Place, Quaternion Turn)> all = [];
+
+    /// <summary>Also of those that are gone.</summary>
+    private int count;
+    private bool isLoaded;
+
+    /// <summary>
+    /// Copies a template for good. Null where this is only told again: the saved game brings what was made then. Pickups need no more, see
+    /// <see cref="savedThings"/>.
+    /// </summary>
+    internal static SceneObject? make(SceneObject template, Vector3 place, Quaternion turn)
+    {
+        Scene scene = template.Scene;
+        if (savedThings.isBack(template))
+        {
+            return null;
+        }
+
+        return scene.Find<gameManager>()?.made is { } keeper && scene.NameOfTemplate(template) != null && template.Get<pickUpObject>() == null
+            ? keeper.isLoaded && scene.IsReplay ? null : keeper.make($"made {++keeper.count}", template, place, turn)
+            : scene.Copy(template, place, turn);
+    }
+
+    internal void write(savedValues kept)
+    {
+        kept.put(Count, count);
+        all.RemoveAll(static one => !one.Thing.IsAlive() || isOver(one.Thing));
+        foreach ((SceneObject thing, string name, Vector3 place, Quaternion turn) in all)
+        {
+            kept.put(name, thing.Template!);
+            kept.put($"{name} name", thing.Name);
+            movedThings.writePlace(kept, name, thing.Transform);
+            if (thing.Get<findObjectivesSystem>() != null)
+            {
+                // This is its post. Where it was it knows by itself, and whether it goes on there.
+                kept.put($"{name} place", place);
+                kept.put($"{name} turn", turn.ToEuler());
+            }
+        }
+    }
+
+    internal void read(savedValues kept)
+    {
+        isLoaded = kept.has(Count);
+        count = Math.Clamp(kept.whole(Count), 0, MostMade);
+    }
+
+    /// <summary>The whole level is there now.</summary>
+    internal void tellAgain(savedValues kept)
+    {
+        for (int i = 1; i <= count; i++)
+        {
+            string name = $"made {i}";
+            if (kept.hasPlace($"{name} place") && Scene.FindTemplate(kept.text(name)) is { } template)
+            {
+                SceneObject made = make(name, template, kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
+                made.Name = kept.text($"{name} name");
+                movedThings.readGravity(kept, name, made);
+            }
+        }
+    }
+
+    private static bool isOver(SceneObject thing) =>
+        thing.Get<IUsedUp>()?.isUsedUp == true || thing.Get<vehicleHUDManager>()?.destroyed == true || applyDamage.checkIfDead(thing);
+
+    private SceneObject make(string name, SceneObject template, Vector3 place, Quaternion turn)
+    {
+        SceneObject made = Owner.progress.make(name, template, place, turn);
+        all.Add((made, name, place, turn));
+        return made;
+    }
+}
