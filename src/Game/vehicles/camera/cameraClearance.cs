@@ -36,7 +36,8 @@ public sealed class cameraClearance : ComponentPart<vehicleCameraController>
         float best = 0f, most = findRoom(pivot, back(0f), wanted);
         for (float rise = RiseStep; most < wanted * EnoughRoom && pitch + rise <= SteepestPitch && !Owner.weaponManager.IsAlive(); rise += RiseStep)
         {
-            float room = findRoom(pivot, back(rise), wanted);
+            // A rim above its tail would hide the vehicle.
+            float room = MathF.Min(findRoom(pivot, back(rise), wanted), findRoom(Owner.vehicle.Position, back(rise), wanted));
             (best, most) = room > most + 0.3f ? (rise, room) : (best, most);
         }
 
