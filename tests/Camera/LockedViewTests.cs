@@ -67,6 +67,27 @@ public sealed class LockedViewTests : IDisposable
         Assert.Equal(40f, rig.mainCamera!.FieldOfView);
     }
 
+    /// <summary>He comes back below the level's camera, and is to be seen there.</summary>
+    [Fact]
+    public void WhoLayThereInFirstPersonSeesHimselfAfterwards()
+    {
+        playerController player = character.Object.Get<playerController>()!;
+        rig.changeCameraToThirdOrFirstView(true);
+        game.Run(0.5);
+        player.healthManager!.killByButton();
+        game.Run(1);
+        lockedCameraSystem views = game.Get<lockedCameraSystem>("Views");
+        views.getPlayerGameObject(player.Object);
+        views.setCameraTransform(game["Side/Axis/Eye"]);
+        game.Run(5);
+        player.Get<ragdollActivator>()!.getUp();
+        game.RunUntil(() => player.canMove);
+        Assert.True(!rig.firstPersonActive && player.SeesHimself());
+        views.setCameraTransform(game["Home/Axis/Eye"]);
+        game.Run(2);
+        Assert.True(rig.firstPersonActive, "and plays on as before");
+    }
+
     /// <summary>Once the key was let go, up on the screen is where the character goes.</summary>
     [Fact]
     public void FollowsTheNewViewAfterAPause()

@@ -58,6 +58,21 @@ public sealed class ShakeTests : IDisposable
         Assert.False(camera.externalShakingActive);
     }
 
+    /// <summary>Nobody hears of it when he fires for the next time.</summary>
+    [Fact]
+    public void AShakeThatMovesNoCameraIsForgotten()
+    {
+        game["Player/Character"].Transform.Position = new Vector3(0f, 0f, -1f);
+        game.Run(1);
+        headBob camera = game.Scene.Find<headBob>()!;
+        camera.externalShakeEnabled = false;
+        game.Get<externalCameraShakeSystem>("Blast").setCameraShake();
+        game.Run(1);
+        camera.externalShakeEnabled = true;
+        camera.setShotShakeState(new IKWeaponSystem.weaponShotShakeInfo { shotForce = 1f, shakeDuration = 0.1f });
+        Assert.False(game.Get<Light>("Signal/Lamp").Enabled);
+    }
+
     /// <summary>Degrees that the view leaves its rest, at a distance from the blast.</summary>
     private float Shake(float distance)
     {

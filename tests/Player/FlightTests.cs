@@ -150,6 +150,22 @@ public sealed class FlightTests
         Assert.True(player.mainRigidbody!.Velocity.Z > 3f, $"walks at {player.mainRigidbody.Velocity} {player.isPlayerDead()} {player.healthManager!.healthAmount} {player.Transform.Position}");
     }
 
+    /// <summary>As where a level's no-fly zone begins.</summary>
+    [Fact]
+    public void WhoMayNoLongerFlyCanLand()
+    {
+        using var game = TestGame.Load("flight");
+        game.Run(0.3);
+        playerController player = game.Scene.Find<playerController>()!;
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        player.Get<flySystem>()!.flyModeEnabled = false;
+        game.Tap(KeyCode.G);
+        Assert.False(player.flyModeActive);
+        game.Tap(KeyCode.G);
+        Assert.False(player.flyModeActive);
+    }
+
     [Fact]
     public void FirstPersonFliesAheadToo()
     {
@@ -178,6 +194,22 @@ public sealed class FlightTests
         });
         Assert.Equal(2f, thrown, 0.15f);
         Assert.True(Vector3.Distance(ball.Position, game["Far Plate"].Transform.Position) < 0.9f, $"lands at {ball.Position}");
+    }
+
+    /// <summary>As a ramp does.</summary>
+    [Theory]
+    [InlineData(20f)]
+    [InlineData(-20f)]
+    public void ATiltedPlatformHitsItsTargetToo(float tilt)
+    {
+        using var game = TestGame.Load("jump-platforms");
+        game["To the Island"].Transform.Rotation = game["Far Throw"].Transform.Rotation = Rotation.Euler(tilt, 0f, 0f);
+        playerController player = game.Scene.Find<playerController>()!;
+        player.Transform.Position = new Vector3(0f, 0.3f, -2f);
+        game.Run(1);
+        game.RunUntil(() => player.playerOnGround);
+        Assert.InRange(Vector3.Distance(player.Transform.Position, game["Island/Top"].Transform.Position), 0f, 1f);
+        game.RunUntil(() => Vector3.Distance(game["Ball"].Transform.Position, game["Far Plate"].Transform.Position) < 0.9f, 3);
     }
 
     [Theory]

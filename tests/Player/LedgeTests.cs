@@ -440,6 +440,40 @@ public sealed class LedgeTests : IDisposable
         Assert.Equal(moves, hands.climbingLedge);
     }
 
+    /// <summary>What he presses there is for the menu.</summary>
+    [Theory]
+    [InlineData(KeyCode.S, false)]
+    [InlineData(KeyCode.W, false)]
+    [InlineData(KeyCode.Space, false)]
+    [InlineData(KeyCode.G, true)]
+    public void WhoLooksIntoHisBagHoldsOn(KeyCode key, bool toAnyWall)
+    {
+        if (toAnyWall)
+        {
+            player.Transform.Position = new Vector3(-4.6f, 0f, 8f);
+            game.Scene.Input.Press(KeyCode.D);
+            game.Run(0.2);
+            game.Tap(KeyCode.Space);
+            game.Run(0.1);
+            game.Tap(KeyCode.G);
+            game.Scene.Input.Release(KeyCode.D);
+        }
+        else
+        {
+            Catch(firstPerson: false);
+        }
+
+        game.Run(1);
+        Vector3 hanging = player.Transform.Position;
+        game.Tap(KeyCode.Tab);
+        game.Run(0.3);
+        Assert.False(player.isFree(claims.playerMenu));
+        game.Hold(0.4, key);
+        game.Run(0.5);
+        Assert.Equal((toAnyWall, !toAnyWall), (hands.grabbingSurface, hands.climbingLedge));
+        Assert.Equal(hanging, player.Transform.Position);
+    }
+
     private void Catch(bool firstPerson)
     {
         player.Transform.Position = new Vector3(0f, 0f, -2.2f);

@@ -182,6 +182,19 @@ public sealed class PointingTests : IDisposable
         Assert.InRange(Vector3.Distance(place, player.Transform.Position), 0f, 0.4f);
     }
 
+    /// <summary>As when somebody else plays for a while.</summary>
+    [Fact]
+    public void WhoWasAwayPointsOn()
+    {
+        SceneObject everything = game["Game/Players/Player 1"];
+        everything.SetActive(false);
+        game.Run(0.2);
+        everything.SetActive(true);
+        game.Run(0.5);
+        Press(new Vector3(6f, 0f, -8f));
+        game.RunUntil(() => pointing.followingTarget, 1);
+    }
+
     /// <summary>The same button fires then.</summary>
     [Fact]
     public void WhoeverAimsStandsStillAndGoesOnAfterwards()

@@ -62,6 +62,38 @@ public sealed class BallTests : IDisposable
         Assert.Equal(0f, Maths.AngleDifference(0f, seat.Transform.LocalEulerAngles.Y), 0.5f);
     }
 
+    [Theory]
+    [InlineData("the ball is gone")]
+    [InlineData("nobody may roll any more")]
+    public void WhoRolledStandsOnHisFeetWhen(string happening)
+    {
+        playerSphereModeSystem mode = game.Get<playerSphereModeSystem>(Player);
+        playerController character = game.Get<playerController>(Player);
+        game[Player].Transform.Position = new Vector3(-6f, 0f, 0f);
+        game.Run(0.5);
+        game.Tap(KeyCode.G);
+        game.RunUntil(() => character.driving, atMost: 1);
+        game.Tap(KeyCode.Tab);
+        game.Run(0.3);
+        game.Tap(KeyCode.G);
+        Assert.True(character.driving, "a key pressed in his bag throws him out");
+        game.Tap(KeyCode.Tab);
+        game.Run(0.3);
+        if (happening == "the ball is gone")
+        {
+            mode.sphereVehicle!.Destroy();
+        }
+        else
+        {
+            character.canUseSphereMode = false;
+            mode.vehicleManager!.manualStartOrStopVehicle(false, character.Object);
+        }
+
+        game.Run(1);
+        Assert.True(character.canMove && !character.sphereModeActive);
+        Assert.True(character.Get<usingDevicesSystem>()!.useDeviceButtonEnabled, "uses nothing any more");
+    }
+
     /// <summary>Twice in a row, since the ball is kept; then whoever is thrown out of it stands on his feet.</summary>
     [Fact]
     public void ACharacterRollsUpIntoABallAndBack()

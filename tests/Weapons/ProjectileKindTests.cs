@@ -272,6 +272,19 @@ public sealed class ProjectileKindTests : IDisposable
         Assert.Null(game.Scene.Find<dissolveProjectile>());
     }
 
+    [Fact]
+    public void ADissolvedGuardLeavesHisFriendsBehind()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "grid-floor" }, { "template": "game" },
+            { "name": "Watch", "children": [{ "template": "guard", "name": "First" }, { "template": "guard", "name": "Second", "position": [4, 0, 0] }] }
+            """);
+        game.Run(0.3);
+        Fire(game, game.Get<playerController>("Watch/First"), "dissolve-shot");
+        game.RunUntil(() => game.Scene.FindPath("Watch/First") == null, 3);
+        Assert.NotNull(game.Scene.FindPath("Watch/Second"));
+    }
+
     /// <summary>From right before a character's chest.</summary>
     private static projectileSystem Fire(TestGame game, playerController target, string template)
     {

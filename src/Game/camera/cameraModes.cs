@@ -42,6 +42,11 @@ public sealed class cameraModes : ComponentPart<playerCamera>
             }
         }
 
+        else
+        {
+            Owner.lockedView.stepOutOfHead();
+        }
+
         Owner.headBobManager?.playerAliveOrDead(state);
         if (!Owner.firstPersonActive && (!state || followHips))
         {

@@ -89,7 +89,7 @@ public sealed partial class playerController : Component, ISavedProgress
     /// <summary>Dead, or knocked down and not up again.</summary>
     public bool isDead => !activity.isFree(claims.dead);
 
-    /// <summary>The object that holds the character, its camera rig and its HUD.</summary>
+    /// <summary>The object that holds the character, its camera rig and its HUD. A guard has none, though he may stand in a group of the level's.</summary>
     public SceneObject? playerManagersParentGameObject { get; private set; }
 
     public Transform? playerCameraTransform { get; private set; }
@@ -155,7 +155,7 @@ public sealed partial class playerController : Component, ISavedProgress
         playerCameraTransform = playerCameraGameObject.OrNull()?.Transform;
         view = mainCameraTransform.OrNull() ?? playerCameraTransform ?? Transform;
         head = animator?.Bone(HumanBone.Head);
-        playerManagersParentGameObject = Transform.Parent?.Object;
+        playerManagersParentGameObject = Transform.Parent?.Object is { } above && above.Get<Family>() != null ? above : null;
         mark.landMark.OrNull()?.SetActive(false);
 
         // On ledges and ziplines it passes through walls, and can be seen and hit all the same.

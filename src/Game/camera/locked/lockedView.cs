@@ -73,6 +73,17 @@ public sealed class lockedView : ComponentPart<playerCamera>
         }
     }
 
+    /// <summary>Who lay on the ground when the level's view came has kept his own until now.</summary>
+    internal void stepOutOfHead()
+    {
+        if (!Owner.showsCharacter && Owner.firstPersonActive)
+        {
+            Owner.views.deactivateFirstPersonCamera();
+            Owner.states.setCameraState(Owner.states.defaultLockedCameraStateName);
+            Owner.states.resetCurrentCameraStateAtOnce();
+        }
+    }
+
     /// <summary>How the player sees once the level gives him his own view back.</summary>
     internal void chooseNextFreeView(bool firstPerson) => previouslyInFirstPerson = firstPerson;
 

@@ -70,12 +70,11 @@ public sealed class externalCameraShakeSystem : Component
         {
             camera.setCurrentExternalCameraShakeSystemEvents(atStart, atEnd);
         }
-        else
-        {
-            camera.disableUseShakeEventState();
-        }
 
         camera.setExternalShakeStateByName(shakeName, shakeUsingDistance ? 1f - (distance / minDistanceToShake) : 1f);
+
+        // A camera that doesn't shake now, as at the wheel, mustn't tell them with its next shot.
+        camera.disableUseShakeEventState();
     }
 
     public sealed class shakeTriggeredByActionInfo

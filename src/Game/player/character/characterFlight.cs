@@ -105,13 +105,7 @@ public sealed class characterFlight : characterPart
         }
     }
 
-    public void enableOrDisableSphereMode(bool state)
-    {
-        if (canUseSphereMode)
-        {
-            sphereModeActive = state;
-        }
-    }
+    public void enableOrDisableSphereMode(bool state) => sphereModeActive = state && canUseSphereMode;
 
     /// <summary>Where the feet would be if the body stood upright: it lies down and gets up about its middle.</summary>
     public Vector3 getUprightPosition() =>

@@ -8,6 +8,8 @@ public sealed class characterPosture : characterPart
     /// <summary>Crouch by itself in front of something low: the first ray passes over it, the second one hits.</summary>
     public bool useAutoCrouch;
     public Transform? autoCrouchRayPosition;
+
+    /// <summary>As seen from the character.</summary>
     public Vector3 secondRaycastOffset;
     public float raycastDistanceToAutoCrouch;
     public LayerMask layerToCrouch;
@@ -120,7 +122,7 @@ public sealed class characterPosture : characterPart
 
         Vector3 origin = autoCrouchRayPosition.Position, forward = Transform.Forward;
         if (!Physics.Look(origin, forward, raycastDistanceToAutoCrouch, layerToCrouch)
-            && Physics.Look(origin + secondRaycastOffset, forward, raycastDistanceToAutoCrouch, layerToCrouch))
+            && Physics.Look(origin + Transform.ToWorldDirection(secondRaycastOffset), forward, raycastDistanceToAutoCrouch, layerToCrouch))
         {
             hideOrStand();
         }

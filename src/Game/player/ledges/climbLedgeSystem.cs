@@ -55,6 +55,9 @@ public sealed partial class climbLedgeSystem : Component
 
     internal playerController character { get; private set; } = null!;
 
+    /// <summary>Whoever reads a menu while he hangs moves through that, and holds on.</summary>
+    internal bool hearsPlayer => character.isFreeFor(this, claims.legs);
+
     /// <summary>Whoever holds on lets go when it ends.</summary>
     public void setClimbLedgeActiveState(bool state)
     {
@@ -69,7 +72,7 @@ public sealed partial class climbLedgeSystem : Component
 
     public void inputJumpOnHoldLedge()
     {
-        if (climbLedgeActive && canJumpWhenHoldLedge && grip.isHolding && !climb.isActive && !low.isActive)
+        if (climbLedgeActive && canJumpWhenHoldLedge && grip.isHolding && !climb.isActive && !low.isActive && hearsPlayer)
         {
             grip.resumePlayer();
             character.useJumpPlatform(Transform.Up * jumpForceWhenHoldLedge, jumpForceMode);

@@ -115,7 +115,7 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
         }
 
         Vector2 axis = Owner.playerInput?.getPlayerRawMovementAxis() ?? Vector2.Zero;
-        if (axis == Vector2.Zero)
+        if (axis == Vector2.Zero || !Owner.hearsPlayer)
         {
             return;
         }

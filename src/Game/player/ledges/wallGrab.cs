@@ -14,7 +14,11 @@ public sealed class wallGrab : ComponentPart<climbLedgeSystem>
     {
         if (Owner.grip.grabbingSurface)
         {
-            Owner.grip.resumePlayer();
+            if (Owner.hearsPlayer)
+            {
+                Owner.grip.resumePlayer();
+            }
+
             return;
         }
 

@@ -22,9 +22,10 @@ public sealed class flySystem : Component
 
     public bool turboEnabled { get; private set; }
 
+    /// <summary>Whoever flies can always end it.</summary>
     public void enableOrDisableFlyingMode(bool state)
     {
-        if (!flyModeEnabled)
+        if (!flyModeEnabled && (state || !flyModeActive))
         {
             return;
         }

@@ -5,9 +5,6 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class jumpPlatform : Zone<Rigidbody>
 {
-    /// <summary>Metres a second of the way to a target.</summary>
-    private const float FlightSpeed = 20f;
-
     public bool platformEnabled = true;
     public float jumpForce;
     public string platformAnimation = "";
@@ -27,13 +24,7 @@ public sealed class jumpPlatform : Zone<Rigidbody>
     public void setPlatformEnabledState(bool state) => platformEnabled = state;
 
     /// <summary>The velocity that leads from one place to the other under the gravity of the world.</summary>
-    public Vector3 getParableSpeed(Vector3 origin, Vector3 target)
-    {
-        Vector3 way = target - origin, up = Transform.Up;
-        float time = way.Length() / FlightSpeed, height = Vector3.Dot(way, up);
-        return time <= 0f ? Vector3.Zero
-            : ((way - (up * height)) / time) + (up * ((height / time) + (time * Physics.Gravity.Length() * 0.5f)));
-    }
+    public Vector3 getParableSpeed(Vector3 origin, Vector3 target) => throwArc.FindVelocity(Transform, origin, target, Physics.Gravity);
 
     protected override (string Field, string Text)? FindOversight() =>
         !useWithPlayer && !useWithNPC && !useWithVehicles && !useWithAnyRigidbody
@@ -126,7 +117,7 @@ public sealed class jumpPlatform : Zone<Rigidbody>
         {
             character.useJumpPlatform(Transform.Up * jumpForce, ForceMode.Impulse);
         }
-        else if (findLaunch(character.Transform) is { } velocity)
+        else if (findLaunch(character.Transform, character.currentNormal * -Physics.Gravity.Length()) is { } velocity)
         {
             character.useJumpPlatform(velocity, ForceMode.VelocityChange);
         }
@@ -142,7 +133,7 @@ public sealed class jumpPlatform : Zone<Rigidbody>
         {
             vehicle.useJumpPlatform(Transform.Up * jumpForce);
         }
-        else if (findLaunch(vehicle.Transform) is { } velocity)
+        else if (findLaunch(vehicle.Transform, Physics.GravityOf(vehicle.Object)) is { } velocity)
         {
             vehicle.useJumpPlatformParable(velocity);
         }
@@ -154,7 +145,7 @@ public sealed class jumpPlatform : Zone<Rigidbody>
         {
             body.AddForce(Transform.Up * (jumpForce * 0.5f * body.Mass), ForceMode.Impulse);
         }
-        else if (findLaunch(body.Transform) is { } velocity)
+        else if (findLaunch(body.Transform, body.Gravity) is { } velocity)
         {
             body.Velocity = Vector3.Zero;
             body.AddForce(velocity, ForceMode.VelocityChange);
@@ -162,8 +153,9 @@ public sealed class jumpPlatform : Zone<Rigidbody>
     }
 
     /// <summary>Nothing can be thrown to where it is.</summary>
-    private Vector3? findLaunch(Transform thing) =>
+    /// <param name="gravity">What pulls it on its way, however the platform is tilted.</param>
+    private Vector3? findLaunch(Transform thing, Vector3 gravity) =>
         targetPosition.IsAlive() && Vector3.Distance(thing.Position, targetPosition.Position) > 0.01f
-            ? getParableSpeed(thing.Position, targetPosition.Position) * jumpForce
+            ? throwArc.FindVelocity(Transform, thing.Position, targetPosition.Position, gravity) * jumpForce
             : null;
 }

@@ -13,6 +13,9 @@ public sealed class playerSphereModeSystem : Component
 
     private Routine? changing;
 
+    /// <summary>The character has rolled up, and hasn't stood up again.</summary>
+    private bool isRolledUp;
+
     /// <summary>Made once, and hidden while the character is on foot.</summary>
     public vehicleHUDManager? vehicleManager { get; private set; }
 
@@ -32,13 +35,19 @@ public sealed class playerSphereModeSystem : Component
         }
     }
 
-    /// <summary>For a key: into the ball, or out of it.</summary>
-    public void changeSphereMode() => setSphereModeActiveState(!isShown);
+    /// <summary>For a key: into the ball, or out of it, unless the player reads a menu there.</summary>
+    public void changeSphereMode()
+    {
+        if (playerManager?.isFree(claims.playerMenu) == true)
+        {
+            setSphereModeActiveState(!isShown);
+        }
+    }
 
     protected override void OnFrame()
     {
-        // Thrown out, dead or taken elsewhere: nobody is left in it.
-        if (changing is not { IsRunning: true } && isShown && !vehicleManager!.isVehicleBeingDriven())
+        // Thrown out, dead or taken elsewhere, or the ball itself is gone: nobody is left in it.
+        if (changing is not { IsRunning: true } && isRolledUp && !(isShown && vehicleManager!.isVehicleBeingDriven()))
         {
             putAway();
         }
@@ -64,7 +73,7 @@ public sealed class playerSphereModeSystem : Component
             yield break;
         }
 
-        Vector3 up = gravityManager?.currentNormal ?? Vector3.UnitY;
+        Vector3 up = gravityManager?.currentNormal ?? playerManager!.currentNormal;
         Transform character = playerManager!.Transform;
         Vector3 place = character.Position + up;
         if (!vehicleManager.IsAlive())
@@ -86,6 +95,7 @@ public sealed class playerSphereModeSystem : Component
             body.FallLike(playerManager.Object);
         }
 
+        isRolledUp = true;
         playerManager.enableOrDisableSphereMode(true);
 
         // Its parts begin with the next frame.
@@ -103,7 +113,8 @@ public sealed class playerSphereModeSystem : Component
 
     private void putAway()
     {
-        if (vehicleManager!.hull.destroyed)
+        isRolledUp = false;
+        if (!vehicleManager.IsAlive() || vehicleManager.hull.destroyed)
         {
             // Its pieces lie and fade by themselves; the next one is a new one.
             vehicleManager = null;

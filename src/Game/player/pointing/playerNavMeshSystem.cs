@@ -22,6 +22,8 @@ public sealed partial class playerNavMeshSystem : Component, IViewFollower
     [Part] internal readonly pointedWay way = new();
     [Part] internal readonly deviceButtons buttons = new();
 
+    private bool isWanted;
+
     public bool playerNavMeshEnabled { get; private set; }
 
     /// <summary>Told by others, or seen at the character.</summary>
@@ -31,31 +33,13 @@ public sealed partial class playerNavMeshSystem : Component, IViewFollower
 
     public void setOnGroundState(bool state) => onGround = state;
 
+    /// <summary>Switched off meanwhile, it steers as soon as it is on again.</summary>
     public void setPlayerNavMeshEnabledState(bool state)
     {
-        if (!Enabled || !playerControllerManager.IsAlive())
+        isWanted = state;
+        if (IsRunning)
         {
-            return;
-        }
-
-        playerNavMeshEnabled = state;
-        if (agent.IsAlive())
-        {
-            agent.Enabled = state;
-        }
-
-        playerControllerManager.setPlayerNavMeshEnabledState(state);
-        playerCameraManager?.setPlayerNavMeshEnabledState(state);
-        pauseManager?.usingPointAndClickState(state);
-        if (state)
-        {
-            pauseManager?.hold(this, claims.cursor | claims.gamepadCursor);
-        }
-        else
-        {
-            pauseManager?.letGo(this);
-            walk.removeTarget();
-            buttons.disablePanelInfo();
+            steer(state);
         }
     }
 
@@ -85,13 +69,19 @@ public sealed partial class playerNavMeshSystem : Component, IViewFollower
         walk.go();
     }
 
+    protected override void OnEnable()
+    {
+        if (isWanted)
+        {
+            steer(true);
+        }
+    }
+
     protected override void OnDisable()
     {
         if (playerNavMeshEnabled)
         {
-            Enabled = true;
-            setPlayerNavMeshEnabledState(false);
-            Enabled = false;
+            steer(false);
         }
     }
 
@@ -100,6 +90,29 @@ public sealed partial class playerNavMeshSystem : Component, IViewFollower
         if (place.layerForElements.Contains(other.Object.Layer))
         {
             other.Get<pointAndClickElement>()?.setCurrentPlayerNavMeshSystem(this);
+        }
+    }
+
+    private void steer(bool state)
+    {
+        playerNavMeshEnabled = state;
+        if (agent.IsAlive())
+        {
+            agent.Enabled = state;
+        }
+
+        playerControllerManager?.setPlayerNavMeshEnabledState(state);
+        playerCameraManager?.setPlayerNavMeshEnabledState(state);
+        pauseManager?.usingPointAndClickState(state);
+        if (state)
+        {
+            pauseManager?.hold(this, claims.cursor | claims.gamepadCursor);
+        }
+        else
+        {
+            pauseManager?.letGo(this);
+            walk.removeTarget();
+            buttons.disablePanelInfo();
         }
     }
 }
