@@ -527,6 +527,22 @@ public sealed class AsideTests : IDisposable
         Assert.True(player.Body.isFree(~claims.none));
     }
 
+    /// <summary>Their drivers shall keep close to the letter boxes: one that they touch falls.</summary>
+    [Fact]
+    public void ALetterBoxStopsNoCar()
+    {
+        Begin("long-road", new(-4f, 24f, -352f));
+        Vector3 box = game["Box at the mill"].Transform.Position;
+        Rigidbody car = game.Get<Rigidbody>("Buggy");
+        car.Transform.SetPose(box + new Vector3(6f, 0.8f, 0f), Rotation.Look(-Vector3.UnitX, Vector3.UnitY));
+        game.Run(0.1);
+        car.Velocity = new Vector3(-16f, 0f, 0f);
+        game.Run(0.6);
+        Assert.True(car.Transform.Position.X < box.X - 1f, $"{car.Transform.Position - box} {car.Velocity}");
+        Assert.False(game["Box at the mill/Standing"].IsActive);
+        Assert.True(game["Box at the road/Standing"].IsActive);
+    }
+
     /// <summary>There is no crosshair for the remote: it takes a car in the middle of the picture, though one looks at the ground before its wheels.</summary>
     [Fact]
     public void TheRemoteNeedsNoExactAim()

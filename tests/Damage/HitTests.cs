@@ -200,4 +200,20 @@ public sealed class HitTests
         game[$"{Player}/HUD/Numbers"].GetInChildren(texts, includeInactive: true);
         return texts.ConvertAll(static text => text.Value);
     }
+
+    /// <summary>His foes know him again, and his bar has its colour.</summary>
+    [Fact]
+    public void AGuardWhoIsBackIsAGuard()
+    {
+        using TestGame game = TestGame.Load("guard");
+        game.Run(0.3);
+        SceneObject guard = game["Guard"];
+        string side = guard.Tag;
+        guard.Get<health>()!.killCharacter();
+        game.Run(2);
+        Assert.NotEqual(side, guard.Tag);
+        guard.Get<ragdollActivator>()!.getUp();
+        game.Run(1);
+        Assert.Equal(side, guard.Tag);
+    }
 }

@@ -17,7 +17,7 @@ public sealed class ActivityTests
         ("console", "console", claims.control | claims.cursor),
         ("friends", "allies", claims.fullScreenMenu),
         ("control modes", "player-modes", claims.smallMenu | claims.cursor),
-        ("device", "devices-in-reach", claims.device | claims.appearance),
+        ("device", "devices-in-reach", claims.device),
         ("sign", "things-to-read", claims.control | claims.use),
         ("locker", "hiding-places", claims.device | claims.touch | claims.hidden),
         ("scripted shot", "scripted-shot", claims.control | claims.view | claims.use),

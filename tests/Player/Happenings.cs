@@ -178,6 +178,35 @@ public static class Happenings
             car.Get<vehicleHUDManager>()!.getIKDrivingSystem()!.setDriverExternally(who.Object);
             game.Run(0.7);
         }),
+        new("sees his computer halt", static (game, _) => Pace(game, 3.0, 2)),
+        new("plays on a slow computer", static (game, _) => Pace(game, 0.2, 10)),
+        new("plays on a quick computer", static (game, _) => Pace(game, 0.001, 500)),
+        new("makes his window small and large", static (game, _) =>
+        {
+            try
+            {
+                foreach ((int width, int height) in ((int, int)[])[(300, 900), (1, 1), (3840, 1000)])
+                {
+                    (game.Scene.Screen.Width, game.Scene.Screen.Height) = (width, height);
+                    game.Run(0.2);
+                }
+            }
+            finally
+            {
+                (game.Scene.Screen.Width, game.Scene.Screen.Height) = (1280, 720);
+            }
+        }),
+        new("plays with fingers for a while", static (game, who) =>
+        {
+            menuPause menus = who.Get<playerStatesManager>()!.pauseManager!;
+            for (int change = 0; change < 2; change++)
+            {
+                // The button is in the pause menu, and closes it.
+                menus.pauseGame();
+                menus.switchControls();
+                game.Run(0.4);
+            }
+        }),
         new("presses many keys", static (game, _) =>
         {
             foreach (KeyCode key in (KeyCode[])[KeyCode.E, KeyCode.I, KeyCode.G, KeyCode.V, KeyCode.Space, KeyCode.Escape, KeyCode.P, KeyCode.Q, KeyCode.M])
@@ -187,6 +216,21 @@ public static class Happenings
             }
         }, Kills: true),
     ];
+
+    private static void Pace(TestGame game, double frameLength, int frames)
+    {
+        double before = game.FrameLength;
+        game.FrameLength = frameLength;
+        try
+        {
+            game.Frames(frames);
+        }
+        finally
+        {
+            // The next level may begin in the middle of it.
+            game.FrameLength = before;
+        }
+    }
 
     /// <summary>Nobody saves who is dead.</summary>
     private static void Save(TestGame game, playerController who)

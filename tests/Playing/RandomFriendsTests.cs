@@ -13,38 +13,41 @@ public sealed class RandomFriendsTests
         "scan-visor", "quick-travel", "photo-puzzle", "steered-turret", "dragging", "platforms", "flyer", "motorbike", "guard",
     ];
 
+    /// <summary>Another one is another game in each place.</summary>
+    private static readonly int Seed = int.Parse(Environment.GetEnvironmentVariable("FRIENDS") ?? "1");
+
     [Fact, Trait("Kind", "Endurance")]
-    public void WhateverTwoTryBothCanGoOn()
+    public void WhateverTwoTryBothCanGoOn() => Play(Places, static (place, tell) =>
     {
-        string? diary = Environment.GetEnvironmentVariable("FRIENDS_DIARY"), only = Environment.GetEnvironmentVariable("FRIENDS_ONLY");
-        int first = int.Parse(Environment.GetEnvironmentVariable("FRIENDS_SEED") ?? "1"), count = int.Parse(Environment.GetEnvironmentVariable("FRIENDS") ?? "2");
-        ConcurrentQueue<string> failures = [];
-        (string Place, int Seed)[] all = [.. Enumerable.Range(first, count).SelectMany(static seed => Places.Select(place => (place, seed)))];
-        if (only != null)
+        using var friends = new RandomFriends(place, Seed);
+        tell($"seed {Seed}", () => friends.Play(rounds: 5));
+    });
+
+    /// <summary>Whatever one is busy with, the other wants it, too; and then something happens to it or to one of them.</summary>
+    [Fact, Trait("Kind", "Endurance")]
+    public void TwoWhoWantTheSameThingBothGoOn() => Play(Moments.All.Select(static moment => moment.Room).Distinct(), static (room, tell) =>
+    {
+        using var friends = new RandomFriends(room, Seed);
+        foreach (Moment moment in Moments.All.Where(moment => moment.Room == room))
         {
-            all = [.. only.Split(',').Select(static one => (one.Split(':')[0], int.Parse(one.Split(':')[1])))];
+            foreach ((string name, Action<RandomFriends> happen) in RandomFriends.Ends)
+            {
+                tell($"one {moment.Name} and {name}", () => friends.Share(moment, happen));
+                friends.Renew();
+            }
         }
+    });
 
-        Parallel.ForEach(Partitioner.Create(all, EnumerablePartitionerOptions.NoBuffering), new ParallelOptions { MaxDegreeOfParallelism = 3 }, one =>
+    private static void Play(IEnumerable<string> places, Action<string, Action<string, Action>> play)
+    {
+        ConcurrentQueue<string> failures = [];
+        Parallel.ForEach(Partitioner.Create(places, EnumerablePartitionerOptions.NoBuffering), place => play(place, (what, act) =>
         {
-            Exception? failure = Record.Exception(() =>
+            if (Record.Exception(act) is { } failure)
             {
-                using var friends = new RandomFriends(one.Place, one.Seed);
-                friends.Play(rounds: 5);
-            });
-            if (failure != null)
-            {
-                failures.Enqueue($"{one.Place}, seed {one.Seed}: {failure.Message}");
+                failures.Enqueue($"{place}, {what}: {failure.Message}");
             }
-
-            if (diary != null)
-            {
-                lock (failures)
-                {
-                    File.AppendAllText(diary, $"{(failure == null ? "ok" : "FAIL")} {one.Place}:{one.Seed} {failure?.Message}\n");
-                }
-            }
-        });
+        }));
         Assert.True(failures.IsEmpty, string.Join("\n\n", failures));
     }
 }

@@ -108,6 +108,23 @@ public sealed class SavedDoorsTests
         }
     }
 
+    /// <summary>Somebody lights them, and the mission goes on by putting them out.</summary>
+    [Fact]
+    public void FiresThatTheMothDrankAreOut()
+    {
+        using TestGame game = TestGame.LoadToSave("homeward");
+        game.Run(1);
+        foreach (string fire in (string[])["Gorge fire", "Needle/Fire tower", "Hill fire"])
+        {
+            game.Get<simpleSwitch>($"{fire}/Use").activateDevice();
+            game.Run(1);
+        }
+
+        game.RunUntil(() => !game["Gorge fire/Fire"].IsActive);
+        game.SaveAndLoad();
+        Assert.False(game["Gorge fire/Fire"].IsActive || game["Needle/Fire tower/Fire"].IsActive || game["Hill fire/Fire"].IsActive);
+    }
+
     [Fact]
     public void AClosetStandsOpenAndShowsWhatIsLeftInIt()
     {

@@ -231,6 +231,47 @@ public sealed class SavedOnceTests
         Assert.Equal(game[Character], game.Get<objectiveEventSystem>("Errand").currentPlayer);
     }
 
+    /// <summary>Whatever gives something may save the game in the same moment: a talk, a barrel, a pistol beside a checkpoint.</summary>
+    [Fact]
+    public void WhatIsOnItsWayArrives()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "template": "dropped-pistol", "name": "Pistol", "position": [0, 0.2, 6] },
+            { "name": "Giver", "getInventoryObjectSystem": { "objectToGiveToplayer": "template:dropped-battery" } },
+            { "template": "push-button", "name": "Burst", "position": [8, 0, 0], "inside": { "Use": { "simpleSwitch": { "objectToCallFunctions": ["Barrel", "createDropPickUpObjects"] } } } },
+            {
+              "name": "Barrel", "position": [-4, 0.5, 0],
+              "dropPickUpSystem": { "dropDelay": 1, "destroyAfterDropping": true, "dropPickUpList": [{ "typeIndex": 0, "dropPickUpTypeList": [{ "name": "Coins", "nameIndex": 3, "amount": 1, "quantity": 1 }] }] },
+            },
+            """);
+        game.Run(2);
+        game.Get<getInventoryObjectSystem>("Giver").getCurrentPlayer(game[Character]);
+        game.Get<getInventoryObjectSystem>("Giver").giveObjectToPlayer();
+        game.Get<simpleSwitch>("Burst/Use").activateDevice();
+        pickUpObject pistol = game.Get<pickUpObject>("Pistol");
+        pistol.checkTriggerInfo(game[Character].Get<Collider>()!);
+        pistol.pickObjectByButton();
+        game.Frames(2);
+        Assert.False(game.Get<playerWeaponsManager>(Character).checkIfWeaponIsAvailable("Pistol"));
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad(atCheckpoint: round == 1);
+            Assert.True(round == 1 || game["Pistol"].IsActive);
+            if (round == 0)
+            {
+                game[Character].Transform.Position = game["Pistol"].Transform.Position;
+                game.RunUntil(() => game.Get<playerWeaponsManager>(Character).checkIfWeaponIsAvailable("Pistol"));
+            }
+
+            game.Run(2);
+            Assert.Equal(1, CountCoins(game));
+            Assert.Null(game.Scene.FindPath("Barrel"));
+            Assert.Equal(1, game.Get<inventoryManager>(Character).inventoryList.Where(static slot => slot.Name == "Battery").Sum(static slot => slot.amount));
+            Assert.True(game.Get<playerWeaponsManager>(Character).checkIfWeaponIsAvailable("Pistol"));
+        }
+    }
+
     private static int CountCoins(TestGame game)
     {
         List<pickUpObject> all = [];

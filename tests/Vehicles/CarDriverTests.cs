@@ -29,6 +29,17 @@ public sealed class CarDriverTests : IDisposable
         Assert.InRange(furthest, 0f, 8f);
     }
 
+    /// <summary>On a slow machine it would else leave its way and end at a tree.</summary>
+    [Fact]
+    public void AtFewFramesASecondItDrivesTheSameWay()
+    {
+        using var slow = TestGame.Load("driverless-car");
+        slow.FrameLength = 0.1;
+        game.Run(20);
+        slow.Run(20);
+        Assert.Equal(0f, Vector3.Distance(game["Driverless"].Transform.Position, slow["Driverless"].Transform.Position), 2f);
+    }
+
     [Fact]
     public void ItDrivesSlowerTheNearerItsGoal()
     {
@@ -122,6 +133,9 @@ public sealed class CarDriverTests : IDisposable
         game.Tap(KeyCode.K);
         game.Run(1);
         Assert.True(car.isTurnedOn && car.currentSpeed > 3f);
+
+        // So nothing tells him how to steer.
+        Assert.DoesNotContain("{Walk}", game.Scene.Find<vehicleHUDInfo>()!.drivingKeys!.words);
 
         // He leans into its bends, as in any car.
         IKDrivingSystem seats = game.Get<IKDrivingSystem>("Driverless/Seats");

@@ -258,6 +258,22 @@ public sealed class CarTests : IDisposable
         Assert.Equal(distance, Vector3.Distance(eye.Position, car.Transform.Position), 0.3f);
     }
 
+    /// <summary>In a narrow cutting, too, its driver sees more than its tail: from above, and from behind again once there is room.</summary>
+    [Fact]
+    public void AWallBehindTheCarRaisesTheCamera()
+    {
+        Transform eye = game.Scene.Rendering.MainCamera!.Transform;
+        float pitch = eye.EulerAngles.X;
+        SceneObject wall = game.Scene.Create("Wall", car.Transform.Position - (car.Transform.Forward * 3f));
+        wall.Add<BoxCollider>().Size = new Vector3(12f, 16f, 0.4f);
+        game.Run(2);
+        Assert.True(Vector3.Distance(eye.Position, car.Transform.Position) > 3.5f, $"{eye.Position - car.Transform.Position}");
+        Assert.InRange(eye.EulerAngles.X, pitch + 15f, 75f);
+        wall.DestroyNow();
+        game.Run(2);
+        Assert.Equal(pitch, eye.EulerAngles.X, 2f);
+    }
+
     [Fact]
     public void AJumpAskedForInTheAirHappensWhenItLands()
     {

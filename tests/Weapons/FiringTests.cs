@@ -269,7 +269,7 @@ public sealed class FiringTests : IDisposable
 
         Vector3 muzzle = armed["Rifle"].getWeaponSystemManager()!.weaponSettings.projectilePosition[0].Position;
         Transform view = armed.Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!;
-        Assert.True(armed.Game.Scene.Physics.RayCast(view.Position, view.Forward, out RayHit aimed));
+        Assert.True(armed.Game.Scene.Physics.Look(view.Position, view.Forward, out RayHit aimed));
         SceneObject post = armed.Game.Scene.Create("Post", Vector3.Lerp(muzzle, aimed.Point, 0.2f));
         post.Add<BoxCollider>(static box => box.Size = new Vector3(0.15f, 2f, 0.15f));
         armed.Game.Frames(2);

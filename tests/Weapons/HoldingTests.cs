@@ -130,7 +130,7 @@ public sealed class HoldingTests : IDisposable
         armed.Weapons.playerCameraManager!.setLookAngleValue(new Vector2(0f, pitch));
         Game.Run(2);
         Transform view = armed.Weapons.playerCameraManager.getCameraTransform()!;
-        Vector3 target = Game.Scene.Physics.RayCast(view.Position, view.Forward, out RayHit hit, 100f) ? hit.Point : view.Position + (view.Forward * 100f);
+        Vector3 target = Game.Scene.Physics.Look(view.Position, view.Forward, out RayHit hit, 100f) ? hit.Point : view.Position + (view.Forward * 100f);
         Transform barrel = armed[name].weaponTransform;
         Assert.InRange(Maths.Angle(barrel.Forward, target - barrel.Position), 0f, 2f);
         LookAtGrips(name, $"aiming at {pitch} degrees", 0.1);

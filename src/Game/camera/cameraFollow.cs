@@ -6,7 +6,15 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
     /// <summary>Metres that the rig sinks to look at somebody who lies on the ground.</summary>
     private const float DepthAtHips = 1f / 1.5f;
 
+    /// <summary>The part of a stumble that the eye follows in a second.</summary>
+    private const float Steadiness = 8f;
+
+    /// <summary>Metres; what is more is a way.</summary>
+    private const float FarthestStumble = 0.3f;
+
     private bool smoothFollow;
+    private Vector3 lastPlace;
+    private Vector3 calm;
 
     /// <summary>How far the rig still is from where it belongs, on its way to the hips or back.</summary>
     private Vector3 wayToTarget;
@@ -104,7 +112,17 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
 
         // What is left of the way shrinks, wherever the target goes meanwhile.
         wayToTarget = Maths.MoveTowards(wayToTarget, Vector3.Zero, MathF.Max(wayToTarget.Length(), 1f) * deltaTime);
-        Transform.Position = placeAtTarget(targetToFollow) + wayToTarget;
+        Transform.Position = steady(placeAtTarget(targetToFollow), deltaTime) + wayToTarget;
+    }
+
+    /// <summary>A body that grazes a bank stumbles a little in each step; the eye goes on as fast as it has come.</summary>
+    private Vector3 steady(Vector3 place, float deltaTime)
+    {
+        Vector3 stumble = lastPlace + (targetVelocity * deltaTime) - place;
+        bool isCalmed = Owner.playerControllerManager?.wayAhead.isGrazing == true && stumble.Length() < FarthestStumble;
+        calm = isCalmed ? stumble * (1f - pace.glide(Steadiness, deltaTime)) : Maths.MoveTowards(calm, Vector3.Zero, FarthestStumble * deltaTime);
+        lastPlace = place + calm;
+        return lastPlace;
     }
 
     private Vector3 placeAtTarget(Transform target) =>

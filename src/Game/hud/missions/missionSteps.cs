@@ -45,6 +45,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
 
         currentSubObjectiveIndex++;
         step.currentMapObjectInformation.OrNull()?.removeMapObject();
+        Owner.countDeed();
         if (step.useEventOnSubObjectiveComplete)
         {
             step.eventOnSubObjectiveComplete.Raise();

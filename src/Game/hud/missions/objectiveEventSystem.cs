@@ -9,6 +9,9 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     internal readonly storyScreens screens = new();
     private bool isLoaded;
 
+    /// <summary>The number of the last thing that it told, see <see cref="savedProgress.countDeed"/>.</summary>
+    private int deed;
+
     /// <summary>Of all that go on in a loaded game, this one's texts were to be read.</summary>
     private bool isShownLast;
 
@@ -102,6 +105,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             clock.begin(screens);
         }
 
+        countDeed();
         texts.begin(isTakenUpAgain);
         if (useEventOnObjectiveStart && !isTakenUpAgain)
         {
@@ -175,6 +179,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         }
 
         // It may begin anew, or another one, whose words come after this.
+        countDeed();
         eventWhenObjectiveComplete.Raise();
         if (!objectiveInProcess)
         {
@@ -205,6 +210,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             return;
         }
 
+        kept.put(savedProgress.Deed, deed);
         kept.put("running", objectiveInProcess);
         kept.put("laid aside", isLaidAside);
         kept.put("complete", objectiveComplete);
@@ -219,6 +225,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     void ISavedProgress.read(savedValues kept)
     {
         isLoaded = true;
+        deed = kept.whole(savedProgress.Deed);
         objectiveInProcess = kept.isTrue("running");
         isLaidAside = kept.isTrue("laid aside");
         objectiveComplete = kept.isTrue("complete");
@@ -259,6 +266,9 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             forLogs(static (log, mission) => log.objectiveComplete(mission));
         }
     }
+
+    /// <summary>Whatever its events do comes after what led to them.</summary>
+    internal void countDeed() => deed = savedProgress.countDeed(Scene);
 
     internal void forLogs(Action<objectiveLogSystem, objectiveEventSystem> tell)
     {

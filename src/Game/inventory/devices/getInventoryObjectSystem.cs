@@ -3,9 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>Hands players something, as if they had found it lying about.</summary>
 public sealed class getInventoryObjectSystem : Component, ISavedProgress
 {
-    /// <summary>Where nobody sees it appear.</summary>
-    private static readonly Vector3 OutOfSight = new(1000f, 1000f, 1000f);
-
     private const float Delay = 0.1f;
 
     /// <summary>A pickup.</summary>
@@ -22,6 +19,9 @@ public sealed class getInventoryObjectSystem : Component, ISavedProgress
 
     private SceneObject? currentPlayer;
     private bool hasTold;
+
+    /// <summary>Whoever gets it in a moment, and how much.</summary>
+    private (SceneObject? Player, int Amount) due;
 
     public void getCurrentPlayer(SceneObject player) => currentPlayer = player;
 
@@ -55,31 +55,52 @@ public sealed class getInventoryObjectSystem : Component, ISavedProgress
         inventory.showInventoryFullMessage();
     }
 
+    /// <summary>Whatever gave it may have saved the game as well.</summary>
     void ISavedProgress.write(savedValues kept)
     {
         if (hasTold)
         {
             kept.put("given", true);
         }
+
+        if (due.Player.IsAlive())
+        {
+            kept.put("due to", savedProgress.pathOf(due.Player));
+            kept.put("due", due.Amount);
+        }
     }
 
     void ISavedProgress.read(savedValues kept) => hasTold = kept.isTrue("given");
 
-    void ISavedProgress.tellAgain(savedValues kept) => eventIfObjectStored.Raise();
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (hasTold)
+        {
+            eventIfObjectStored.Raise();
+        }
+
+        if (kept.whole("due") is > 0 and int amount && objectToGiveToplayer.IsAlive()
+            && Scene.FindPath(kept.text("due to"))?.Get<inventoryManager>() is { } inventory)
+        {
+            StartRoutine(give(objectToGiveToplayer, inventory, amount));
+        }
+    }
 
     protected override void OnCreate() => savedProgress.restore(this);
 
     private IEnumerator<Wait> give(SceneObject template, inventoryManager inventory, int amount)
     {
-        SceneObject gift = Scene.Copy(template, OutOfSight, Quaternion.Identity);
+        due = (inventory.Object, amount);
         yield return Wait.Seconds(Delay);
-        if (!inventory.IsAlive() || gift.OrNull()?.Get<pickUpObject>() is not { } pickup || inventory.Get<Collider>() is not { } hands)
+        due = default;
+
+        // What doesn't go into the inventory after all lies at the player's feet.
+        if (!inventory.IsAlive() || inventory.Get<Collider>() is not { } hands
+            || Scene.Copy(template, inventory.Transform.Position, Quaternion.Identity).Get<pickUpObject>() is not { } pickup)
         {
             yield break;
         }
 
-        // What doesn't go into the inventory after all lies at the player's feet.
-        gift.Transform.Position = inventory.Transform.Position;
         pickup.getComponents();
         pickup.setNewAmount(amount);
         pickup.checkTriggerInfo(hands);

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Scatters pickups around its object when an event calls it: what is in a barrel that bursts.</summary>
-public sealed class dropPickUpSystem : Component
+public sealed class dropPickUpSystem : Component, ISavedProgress
 {
     public bool dropPickupsEnabled = true;
     public List<dropPickUpElementInfo> dropPickUpList = [];
@@ -21,13 +21,16 @@ public sealed class dropPickUpSystem : Component
     public float extraForceToPickupRadius = 5f;
     public ForceMode forceMode = ForceMode.Impulse;
 
+    /// <summary>Called for, and still to come.</summary>
+    private int due;
+
     public void createDropPickUpObjects()
     {
         if (dropPickupsEnabled && !Scene.IsReplay)
         {
             StartRoutine(drop());
         }
-        else if (dropPickupsEnabled && destroyAfterDropping)
+        else if (dropPickupsEnabled && destroyAfterDropping && due == 0)
         {
             Object.Destroy();
         }
@@ -35,9 +38,30 @@ public sealed class dropPickUpSystem : Component
 
     public void getManagerPickUpList() => managerPickUpList = Scene.Find<pickUpManager>()?.mainPickUpList ?? managerPickUpList;
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (due > 0)
+        {
+            kept.put("due", due);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => due = Math.Clamp(kept.whole("due"), 0, 10);
+
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        int left = due;
+        for (due = 0; left > 0; left--)
+        {
+            StartRoutine(drop());
+        }
+    }
+
     protected override (string Field, string Text)? FindOversight() => pickUpManager.findMissing(
         this, managerPickUpList, dropPickUpList.SelectMany(static kind => kind.dropPickUpTypeList.Select(content => (kind.typeIndex, (pickupContent)content))))
         is { } text ? ("dropPickUpList", text) : null;
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {
@@ -51,7 +75,9 @@ public sealed class dropPickUpSystem : Component
     {
         if (dropDelay > 0f)
         {
+            due++;
             yield return Wait.Seconds(dropDelay);
+            due--;
         }
 
         foreach (dropPickUpElementInfo kind in dropPickUpList)

@@ -63,8 +63,8 @@ public sealed partial class pickUpObject : Component, IUsedUp
     /// <summary>Somebody had it already.</summary>
     internal bool wasThrownAway { get; private set; }
 
-    /// <summary>What flies to its finder is in his inventory already.</summary>
-    public bool isUsedUp => goods.isTaken || flight.touched;
+    /// <summary>What flies to its finder may be in his inventory already.</summary>
+    public bool isUsedUp => goods.isTaken || (flight.touched && goods.isStored);
 
     /// <summary>Somebody took a part of it.</summary>
     internal bool isRest { get; private set; }

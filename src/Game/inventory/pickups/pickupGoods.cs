@@ -9,6 +9,9 @@ public sealed class pickupGoods : ComponentPart<pickUpObject>
     /// <summary>Handed over, and gone in this frame.</summary>
     internal bool isTaken { get; private set; }
 
+    /// <summary>The finder has it before it reaches him.</summary>
+    internal bool isStored => Owner.found.finder.OrNull() is { } finder && kind.isStoredAtOnce(Owner, finder);
+
     /// <summary>Finds out how much the finder can take. Things for an inventory are in it from now on.</summary>
     internal bool check()
     {

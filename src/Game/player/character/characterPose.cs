@@ -115,8 +115,9 @@ public sealed class characterPose : characterPart
     {
         if (!isFlying && (Owner.plane.isOnPlane || !Owner.aim.isPlayerAiming() || (!Owner.facing.lookInCameraDirectionActive && Owner.aim.aimsFreely)))
         {
-            float leap = Owner.pushes.hasLeapt ? MathF.Min(Owner.pushes.slide.Length() / FullRun, 1f) : 0f;
-            target.SetFloat("Forward", MathF.Max(Owner.facing.forwardAmount * Owner.wayAhead.paceAhead, leap), Damping, stepTime);
+            float forward = Owner.pushes.hasLeapt
+                ? MathF.Min(Owner.pushes.slide.Length() / FullRun, 1f) : Owner.facing.forwardAmount * Owner.wayAhead.paceAhead;
+            target.SetFloat("Forward", forward, Damping, stepTime);
         }
         else
         {

@@ -9,10 +9,17 @@ public sealed class characterWayAhead : characterPart
     /// <summary>Seconds after which the legs have caught up with a body that is free again.</summary>
     private const float TimeToCatchUp = 0.25f;
 
+    /// <summary>Seconds after a bump in which the next one is due.</summary>
+    private const float SecondsOfCare = 0.3f;
+
     private bool isHeldUp;
 
+    private double lastTimeBumped = double.NegativeInfinity;
     private double lastTimeHeldUp;
     private Vector3 directionHeldUp;
+
+    /// <summary>On a hill he pushes against a bank that is too steep for him.</summary>
+    internal bool isGrazing => Time.Now < lastTimeBumped + SecondsOfCare && Owner.footing.playerOnGround && Owner.footing.hitAngle > 0f && Owner.heading.isMoving;
 
     /// <summary>What the legs asked of the body in the last step.</summary>
     internal Vector3 legVelocity { get; private set; }
@@ -24,6 +31,11 @@ public sealed class characterWayAhead : characterPart
 
     internal void checkWayAhead()
     {
+        if (Vector3.Dot(Owner.ride.ownVelocity - legVelocity, legVelocity) < -0.05f * legVelocity.LengthSquared())
+        {
+            lastTimeBumped = Time.Now;
+        }
+
         // Without a table of speeds, legs that stand couldn't tell how fast the body wants to go.
         float speed = Owner.ride.ownVelocity.Length(), wanted = Owner.firstPersonPace.usingAnimator && Owner.legs.noRootRunMovementSpeed <= 0f ? 0f : legVelocity.Length();
         bool isBlocked = speed < wanted * 0.8f;

@@ -53,7 +53,7 @@ public sealed partial class eventTriggerSystem
 
     private void writeCalls(savedValues kept) => kept.put("called", called);
 
-    private void readCalls(savedValues kept) => called = kept.whole("called");
+    private void readCalls(savedValues kept) => called = Math.Max(kept.whole("called"), 0);
 
     /// <summary>What was still to come when the game was saved comes after its time, as it would have then.</summary>
     private void callAgain()

@@ -3,6 +3,13 @@ namespace Tarnwick.Game;
 /// <summary>The way from a vehicle back to its camera, kept free of walls. The vehicle itself and those in it are no obstacle.</summary>
 public sealed class cameraClearance : ComponentPart<vehicleCameraController>
 {
+    /// <summary>The part of its way back that a camera needs to show more than the vehicle's tail.</summary>
+    private const float EnoughRoom = 0.55f;
+
+    /// <summary>Degrees by which it tries to look over the vehicle, and the steepest that it looks down.</summary>
+    private const float RiseStep = 12f;
+    private const float SteepestPitch = 72f;
+
     /// <summary>How thick the camera is to walls.</summary>
     public float clipCastRadius = 0.2f;
 
@@ -19,6 +26,24 @@ public sealed class cameraClearance : ComponentPart<vehicleCameraController>
     {
         float height = offset.Length();
         return height < 0.01f ? vehicle : vehicle + (offset * (findRoom(vehicle, offset / height, height) / height));
+    }
+
+    /// <summary>
+    /// Degrees by which the camera rises before a wall close behind the vehicle, to look over it. Whoever aims by his view keeps it.
+    /// </summary>
+    internal float findRise(Vector3 pivot, Quaternion level, float pitch, float wanted)
+    {
+        float best = 0f, most = findRoom(pivot, back(0f), wanted);
+        for (float rise = RiseStep; most < wanted * EnoughRoom && pitch + rise <= SteepestPitch && !Owner.weaponManager.IsAlive(); rise += RiseStep)
+        {
+            // A rim above its tail would hide the vehicle.
+            float room = MathF.Min(findRoom(pivot, back(rise), wanted), findRoom(Owner.vehicle.Position, back(rise), wanted));
+            (best, most) = room > most + 0.3f ? (rise, room) : (best, most);
+        }
+
+        return best;
+
+        Vector3 back(float rise) => (level * Rotation.Euler(pitch + rise, 0f, 0f)).Rotate(-Vector3.UnitZ);
     }
 
     /// <summary>Metres that are free in this direction, at most those that are asked for.</summary>

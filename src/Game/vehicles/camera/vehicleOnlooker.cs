@@ -27,6 +27,9 @@ internal sealed class vehicleOnlooker(
     private float distance = first.distance;
     private float distanceSpeed;
 
+    /// <summary>Degrees by which a wall behind the vehicle has raised the camera.</summary>
+    private float raised;
+
     public passengerComponents passenger { get; } = passenger;
 
     public vehicleCameraController.vehicleCameraStateInfo state { get; private set; } = first;
@@ -159,11 +162,13 @@ internal sealed class vehicleOnlooker(
         Quaternion direction = Rotation.Look(ahead, up);
         Vector3 pivot = camera.clearance.findPivot(followed, direction.Rotate(state.pivot with { X = 0f }));
         float pitch = state.pitch + angle.Y;
+        float wanted = state.distance + camera.pull.distance;
+        raised = Maths.Lerp(raised, camera.clearance.findRise(pivot, direction, MathF.Max(pitch, LowestArm), wanted), pace.glide(5f, deltaTime));
+        pitch += raised;
 
         // Who looks up looks over the vehicle, not from under it.
         Quaternion arm = direction * Rotation.Euler(MathF.Max(pitch, LowestArm), 0f, 0f);
         direction *= Rotation.Euler(pitch, 0f, 0f);
-        float wanted = state.distance + camera.pull.distance;
         float room = camera.clearance.findRoom(pivot, arm.Rotate(-Vector3.UnitZ), wanted);
         distance = deltaTime > 0f && room > distance ? Maths.SmoothDamp(distance, room, ref distanceSpeed, camera.clearance.backClipSpeed, deltaTime) : room;
         distanceSpeed = room > distance ? distanceSpeed : 0f;

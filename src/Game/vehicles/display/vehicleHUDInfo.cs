@@ -69,6 +69,12 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
     {
         driven.set(newVehicle.OrNull()?.Get<vehicleHUDManager>());
         controls.write(newVehicle.OrNull()?.Get<inputActionManager>());
+        if (driven.currentVehicleHUDManager is { usedByAI: true })
+        {
+            // It drives itself, also with him at the wheel.
+            controls.writeForPassenger(newVehicle);
+        }
+
         tellKeys(newVehicle != null);
         refresh();
     }

@@ -19,5 +19,7 @@ internal sealed class attachmentPickup : pickupKind
         return 0;
     }
 
+    public override bool isStoredAtOnce(pickUpObject pickup, SceneObject finder) => true;
+
     public override string describe(pickUpObject pickup, int taken) => $"{pickup.tertiaryString} taken";
 }

@@ -23,6 +23,9 @@ internal abstract class pickupKind
     /// <summary>How much the finder has room for, promised to him from now on. 0 leaves the pickup where it is.</summary>
     public abstract int reserve(pickUpObject pickup, SceneObject finder);
 
+    /// <summary>What was reserved is with the finder already, and a game that is saved now needn't keep the pickup.</summary>
+    public virtual bool isStoredAtOnce(pickUpObject pickup, SceneObject finder) => false;
+
     /// <summary>False if the finder can't have it after all.</summary>
     public virtual bool give(pickUpObject pickup, SceneObject finder, int taken) => true;
 

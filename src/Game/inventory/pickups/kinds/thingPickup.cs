@@ -5,6 +5,8 @@ internal class thingPickup : pickupKind
 {
     public override int reserve(pickUpObject pickup, SceneObject finder) => store(pickup, finder);
 
+    public override bool isStoredAtOnce(pickUpObject pickup, SceneObject finder) => true;
+
     public override string describe(pickUpObject pickup, int taken)
     {
         string name = pickup.record?.Name ?? pickup.Name;

@@ -6,6 +6,8 @@ internal sealed class vehicleFuelPickup : thingPickup
     public override int reserve(pickUpObject pickup, SceneObject finder) =>
         pickup.found.isVehicle ? (int)applyDamage.getFuelAmountToPick(finder, pickup.total) : base.reserve(pickup, finder);
 
+    public override bool isStoredAtOnce(pickUpObject pickup, SceneObject finder) => !pickup.found.isVehicle;
+
     public override bool give(pickUpObject pickup, SceneObject finder, int taken)
     {
         if (pickup.found.isVehicle)

@@ -17,6 +17,8 @@ internal sealed class weaponPickup : thingPickup
         return isForInventory(pickup, finder) ? store(pickup, finder) : 1;
     }
 
+    public override bool isStoredAtOnce(pickUpObject pickup, SceneObject finder) => isForInventory(pickup, finder);
+
     public override bool give(pickUpObject pickup, SceneObject finder, int taken)
     {
         if (isForInventory(pickup, finder))

@@ -63,7 +63,8 @@ public sealed class WaypointProgressTracker : Component
 
     protected override void OnDestroy() => target.OrNull()?.Object.Destroy();
 
-    protected override void OnFrame()
+    // With the physics, as the car itself: at few frames a second the target would stay behind, and the car would leave its way.
+    protected override void OnStep()
     {
         if (!hasRoute || !target.IsAlive())
         {

@@ -1,0 +1,152 @@
+using System.Collections.Concurrent;
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>
+/// A saved game whose values make no sense, as after a change of the level or of the game: it may say so, but goes on, and can be played
+/// and saved again.
+/// </summary>
+public sealed class DamagedSaveTests
+{
+    private static readonly string[] Others = ["", "-1", "0", "1", "2", "1000000", "-3000000000", "NaN", "Infinity", "0.5", "nonsense", "9999"];
+
+    /// <summary>Set it to 200 for a thorough run.</summary>
+    private static readonly int Damages = int.TryParse(Environment.GetEnvironmentVariable("DAMAGES"), out int damages) ? damages : 3;
+
+    [Fact, Trait("Kind", "Endurance")]
+    public void WhateverItsValuesAreItGoesOn()
+    {
+        ConcurrentQueue<string> failures = [];
+
+        // Every other chapter for two.
+        Parallel.For(0, Chapters.Names.Length, number => Play(Chapters.Names[number], players: (number % 2) + 1, failures));
+        Assert.True(failures.IsEmpty, $"{failures.Count}:\n{string.Join("\n\n", failures)}");
+    }
+
+    private static void Play(string chapter, int players, ConcurrentQueue<string> failures)
+    {
+        using var folder = new TemporaryFolder();
+        var scene = new Scene(new SceneOptions { DataFolder = folder.Path, IsDeterministic = true });
+        var random = new Random(players);
+        scene.LoadLevel(chapter);
+        if (players > 1)
+        {
+            SceneObject party = scene.Create("Party");
+            party.Add<localParty>().count = 2;
+            party.KeepBetweenLevels = true;
+            scene.Input.PlugGamepad(1, "Pad");
+            scene.ReloadLevel();
+        }
+
+        Run(scene, 1);
+        Use(scene, random);
+        scene.Find<saveGameSystem>()!.saveGameCheckpoint(null, 1, scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
+        Run(scene, 0.2);
+        scene.Find<saveGameSystem>()!.reloadLastCheckpoint();
+        Run(scene, 1.5);
+        Check(scene, players);
+        string file = Directory.EnumerateFiles(folder.Path, "Save Progress*", SearchOption.AllDirectories).Single();
+        byte[] sound = File.ReadAllBytes(file);
+        for (int i = 0; i < Damages; i++)
+        {
+            List<persistanceProgressBySaveSlotInfo> slots = Nrbf.Read<List<persistanceProgressBySaveSlotInfo>>(new MemoryStream(sound)).Value!;
+            List<string> changes = [];
+            for (int change = 0; change < 12; change++)
+            {
+                List<persistanceProgressInfo> all = slots[^1].progressList;
+                persistanceProgressInfo entry = all[random.Next(all.Count)];
+                string old = entry.value;
+                entry.value = random.Next(4) == 0 ? all[random.Next(all.Count)].value : Others[random.Next(Others.Length)];
+                changes.Add($"{entry.owner} {entry.name}: {old} -> {entry.value}");
+            }
+
+            List<string> errors = [];
+            void Listen(LogEntry entry)
+            {
+                if (entry.IsError)
+                {
+                    errors.Add(entry.Text);
+                }
+            }
+
+            scene.Log.Written += Listen;
+            Exception? failure = Record.Exception(() =>
+            {
+                File.WriteAllBytes(file, Nrbf.Write(slots));
+                scene.Input.ReleaseAll();
+                scene.Find<saveGameSystem>()!.reloadLastCheckpoint();
+                Run(scene, 1.5);
+                Check(scene, players);
+            });
+            scene.Log.Written -= Listen;
+            if (failure != null)
+            {
+                failures.Enqueue($"{chapter} for {players}: {failure.GetType().Name} {failure.Message}\n  {string.Join("\n  ", changes)}\n  errors: {string.Join("; ", errors)}\n{string.Join('\n', (failure.StackTrace ?? "").Split('\n').Take(8))}");
+                scene.Time.Scale = 1f;
+                scene.LoadLevel(chapter);
+                Run(scene, 0.3);
+            }
+        }
+    }
+
+    private static void Use(Scene scene, Random random)
+    {
+        foreach (KeyCode key in (KeyCode[])[KeyCode.W, KeyCode.E, KeyCode.H, KeyCode.Mouse0, KeyCode.D, KeyCode.E])
+        {
+            scene.Input.Press(key);
+            Run(scene, random.NextDouble());
+            scene.Input.Release(key);
+        }
+    }
+
+    private static void Check(Scene scene, int players)
+    {
+        List<playerController> all = [];
+        scene.FindAll(all);
+        all.RemoveAll(static one => one.usedByAI);
+        Assert.Equal(players, all.Count);
+        List<Component> things = [];
+        scene.FindAll(things);
+        Component? lost = things.Find(static one => !Maths.IsFinite(one.Transform.Position) || !Maths.IsFinite(one.Transform.Rotation));
+        Assert.True(lost == null, $"{lost?.Object.Path} is nowhere");
+        Assert.Equal(1f, scene.Time.Scale);
+        foreach (playerController who in all)
+        {
+            Vector3 place = who.Transform.Position;
+            Assert.True(place.Y > -80f && place.Length() < 900f, $"he is at {place}");
+        }
+
+        playerController hero = all.Find(static one => one.getPlayerSaveID() == 1)!;
+        if (!hero.driving && hero.playerOnGround && !hero.isPlayerDead())
+        {
+            Vector3 start = hero.Transform.Position;
+            float farthest = 0f;
+            for (int attempt = 0; attempt < 2 && farthest < 0.3f; attempt++)
+            {
+                foreach (KeyCode key in (KeyCode[])[KeyCode.S, KeyCode.A, KeyCode.D, KeyCode.W])
+                {
+                    scene.Input.Press(key);
+                    Run(scene, 0.4);
+                    scene.Input.Release(key);
+                    farthest = MathF.Max(farthest, Vector3.Distance(start, hero.Transform.Position));
+                }
+            }
+
+            Assert.True(farthest > 0.3f, $"he can't walk at {start}: {hero.claimed}");
+        }
+        else
+        {
+            Assert.True(hero.driving || !hero.isPlayerDead(), "he is dead");
+        }
+    }
+
+    private static void Run(Scene scene, double seconds)
+    {
+        for (double passed = 0; passed < seconds; passed += 0.02)
+        {
+            scene.Frame(0.02);
+        }
+    }
+}
