@@ -37,6 +37,18 @@ public sealed class RemoteControlTests
     }
 
     [Fact]
+    public void WhatStoodInTheAirStandsThereAgain()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        Rigidbody crate = game.Get<Rigidbody>("Blue Crate");
+        crate.IsKinematic = true;
+        takeControl(game);
+        game.Hold(0.8, KeyCode.W);
+        game.Tap(KeyCode.E);
+        Assert.True(crate.IsKinematic);
+    }
+
+    [Fact]
     public void WhatIsTooFarAwaySaysSo()
     {
         using TestGame game = TestGame.Load("remote-control");
