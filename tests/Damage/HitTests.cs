@@ -36,6 +36,20 @@ public sealed class HitTests
         Assert.Equal(70f, Numbers(game).Sum(static number => float.Parse(number, System.Globalization.CultureInfo.InvariantCulture)));
     }
 
+    /// <summary>Whoever has put them aside for a while isn't shown all of them at once.</summary>
+    [Fact]
+    public void NumbersThatNobodySeesDontPileUp()
+    {
+        using var game = TestGame.Load("hits");
+        game.Run(0.2);
+        playerDamageOnScreenInfoSystem screen = game.Get<playerDamageOnScreenInfoSystem>($"{Player}/HUD");
+        screen.showHudPart(false);
+        game.Get<health>("Arm").takeConstantDamage(7f);
+        game.Run(2);
+        screen.showHudPart(true);
+        Assert.Empty(Numbers(game));
+    }
+
     /// <summary>The players' own, too, after they came back at a checkpoint.</summary>
     [Fact]
     public void WhoeverLivesAgainShowsHisNumbersAgain()
@@ -154,6 +168,15 @@ public sealed class HitTests
         game.Run(0.1);
         Assert.False(bar.IsActive);
         dummy.SetActive();
+        game.Run(0.1);
+        Assert.True(bar.IsActive);
+
+        // So may it do with all bars.
+        healthBarManagementSystem all = game.Scene.Find<healthBarManagementSystem>()!;
+        all.disableHealhtBars();
+        game.Run(0.1);
+        Assert.False(bar.IsActive);
+        all.enableHealhtBars();
         game.Run(0.1);
         Assert.True(bar.IsActive);
 

@@ -513,6 +513,37 @@ public sealed class RemoteControlTests
         }
     }
 
+    /// <summary>Alone or beside a friend, who has the first one.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoTakesUpAnotherGamepadMeanwhileSteersOnWithIt(bool hasFriend)
+    {
+        using TestGame game = hasFriend ? Party.OfTwo("remote-control", Vector3.Zero, new Vector3(3f, 0f, 0f)) : TestGame.Load("remote-control");
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Scene.Input.PlugGamepad(2, "Other pad");
+        game.Run(0.5);
+        Assert.True(game.Get<overrideElementControlSystem>(Hero).overrideElementControl(game["Helper"]));
+        game.Run(1);
+        Vector3 start = game["Helper"].Transform.Position;
+        game.Scene.Input.MoveGamepad(2, GamepadAxis.LeftY, 1f);
+        game.Run(1);
+        Assert.True(Vector3.Distance(start, game["Helper"].Transform.Position) > 0.5f, "It stands still.");
+    }
+
+    [Fact]
+    public void TheKeysStillSteerAfterAFriendHasLostHisGamepad()
+    {
+        using TestGame game = Party.OfTwo("remote-control", Vector3.Zero, new Vector3(3f, 0f, 0f));
+        Assert.True(game.Get<overrideElementControlSystem>(Hero).overrideElementControl(game["Helper"]));
+        game.Run(1);
+        game.Scene.Input.UnplugGamepad(1);
+        game.Run(0.5);
+        game.Tap(KeyCode.Space);
+        game.Run(0.2);
+        Assert.True(game["Helper"].Transform.Position.Y > 0.3f, "It doesn't jump.");
+    }
+
     private static (overrideElementControlSystem Control, SceneObject Crate) takeControl(TestGame game)
     {
         game.Run(0.5);
