@@ -50,6 +50,17 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.False(game.Get<Light>("Near lamp/Lamp").Enabled);
     }
 
+    /// <summary>Its prompt went with him everywhere.</summary>
+    [Fact]
+    public void WhatNobodyCanUseAnyMoreIsLeftBehind()
+    {
+        Stand(-0.2f, -4f);
+        game["Near/Use"].Tag = "Untagged";
+        Stand(0f, -9f);
+        Assert.Equal("", Prompt);
+        Assert.False(Devices.existInDeviceList(game["Near/Use"]));
+    }
+
     /// <summary>Of two at once only the last one went.</summary>
     [Fact]
     public void AllThatEndTogetherLeaveTheReach()

@@ -56,7 +56,7 @@ public sealed class devicesInReach : ComponentPart<usingDevicesSystem>
     public void checkTriggerInfo(Collider col, bool isEnter)
     {
         SceneObject device = col.Object;
-        if (!isInTagsForDevicesList(device) || Owner.ride.driving)
+        if ((isEnter && !isInTagsForDevicesList(device)) || Owner.ride.driving)
         {
             return;
         }
