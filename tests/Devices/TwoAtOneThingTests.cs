@@ -56,6 +56,27 @@ public sealed class TwoAtOneThingTests
             (Player(game, 1).Get<usingDevicesSystem>()!.examiningObject, Player(game, 2).Get<usingDevicesSystem>()!.examiningObject);
     }
 
+    /// <summary>One of them solves it, and the other only reaches it with his hands.</summary>
+    [Fact]
+    public void WhatIsDoneForGoodIsOfferedToNobody()
+    {
+        using TestGame game = Party.OfTwo("access-terminal", new(0f, 0f, -6f), new(0f, 0f, -5f));
+        SceneObject old = game["Terminal"], terminal = game.Scene.Copy(old, old.Transform.Position + new Vector3(12f, 0f, 0f), old.Transform.Rotation);
+        usingDevicesSystem guest = Player(game, 2).Get<usingDevicesSystem>()!;
+        electronicDevice device = terminal.Get<electronicDevice>()!;
+        Player(game, 1).Transform.Position = new Vector3(12.4f, 0f, 0.6f);
+        for (float z = -4f; !guest.existInDeviceList(terminal); z += 0.05f)
+        {
+            guest.Transform.Position = new Vector3(11.6f, 0f, z);
+            game.Frames(3);
+        }
+
+        Assert.Equal(1, device.Inside.Length);
+        device.unlockObject();
+        game.Run(0.2);
+        Assert.False(guest.existInDeviceList(terminal));
+    }
+
     [Fact]
     public void ALockerOpensForOneOfThem()
     {
