@@ -20,9 +20,11 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
         int best = findBest();
         if (best < 0)
         {
-            if (getClosestDeviceToCameraCenter && useMaxDistanceToCameraCenter && objectToUse != null)
+            if (objectToUse != null)
             {
+                // Out of reach, out of the picture, or in a friend's hands.
                 Owner.outline.checkIfSetOriginalShaderToPreviousDeviceFound(objectToUse);
+                Owner.parts.removeSecondaryDeviceInfo();
                 objectToUse = null;
             }
 
