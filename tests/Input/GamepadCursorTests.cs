@@ -64,4 +64,20 @@ public sealed class GamepadCursorTests : IDisposable
         input.MoveGamepad(1, GamepadAxis.RightX, 1f);
         game.RunUntil(() => input.MousePosition.X > 1900f, 4);
     }
+
+    [Fact]
+    public void APointerGoesWithItsMenuThoughTheGamepadIsLost()
+    {
+        using TestGame party = Party.OfTwo("inventory", Vector3.Zero, new Vector3(2f, 0f, 0f));
+        inventoryManager bag = party.Get<inventoryManager>("Game/Players/Player 2/Character");
+        SceneObject pointer = party["Game/Players/Player 2"].GetInChildren<mouseCursorController>()!.ownPointer!.Object;
+        bag.openOrCloseInventory(true);
+        party.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 1f);
+        party.RunUntil(() => pointer.IsActive, 1);
+        party.Scene.Input.UnplugGamepad(1);
+        party.Frames(2);
+        bag.openOrCloseInventory(false);
+        party.Frames(2);
+        Assert.False(pointer.IsActive);
+    }
 }

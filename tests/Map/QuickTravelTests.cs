@@ -118,6 +118,20 @@ public sealed class QuickTravelTests : IDisposable
         Assert.Equal(1, map.currentBuildingIndex);
     }
 
+    /// <summary>It drove on the wall, and would fall to it again.</summary>
+    [Fact]
+    public void ACarFromAWallArrivesOnTheGround()
+    {
+        using TestGame hall = TestGame.Load("gravity-car");
+        hall.Run(0.5);
+        Transform car = hall["Car on the wall"].Transform;
+        SceneObject station = hall.Scene.Create("Station");
+        station.Transform.Position = new Vector3(-6f, 0.5f, 0f);
+        station.Add<quickTravelStationSystem>(static made => made.layer = LayerMask.Of(0)).travelToThisStation(car);
+        hall.Run(2);
+        Assert.True(Vector3.Distance(station.Transform.Position, car.Position) < 1.5f && car.Up.Y > 0.9f, $"It is at {car.Position}, its top towards {car.Up}.");
+    }
+
     [Fact]
     public void WhoeverTravelsOutOfAFallArrivesUnhurt()
     {

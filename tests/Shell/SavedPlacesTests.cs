@@ -8,6 +8,20 @@ public sealed class SavedPlacesTests
 {
     private const string Character = "Game/Players/Player 1/Character";
 
+    /// <summary>The older one was of somebody who stood on the ground.</summary>
+    [Fact]
+    public void WhoFloatedAsHeSavedOverAnOlderGameFloatsAgain()
+    {
+        using var game = TestGame.LoadToSave("weightless");
+        Transform player() => game["Game/Players/Player 1/Character"].Transform;
+        game.Get<saveGameSystem>("Game/Players/Player 1").saveGameCheckpoint(player(), 1, 1, overwriteThisCheckpoint: true);
+        player().Position = new Vector3(0f, 3f, 2f);
+        game.Run(1);
+        Assert.True(player().Get<playerController>()!.zeroGravityModeOn);
+        game.SaveAndLoad(atCheckpoint: true);
+        Assert.True(player().Position.Y > 2f, $"He lies at {player().Position}.");
+    }
+
     /// <summary>Also after a second save, which begins with the crate where the first one left it.</summary>
     [Fact]
     public void ACrateStillHoldsTheDoorOpen()

@@ -47,7 +47,10 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
 
         Owner.capture.forgetRow();
         forgetChoices();
-        Owner.bindings.saveTable(Owner.bindings.saveFileName, "Input Saved in ");
+        if (!Owner.bindings.saveTable(Owner.bindings.saveFileName, "Input Saved in "))
+        {
+            Scene.Toasts.Show("The keys could not be saved", isLong: true);
+        }
     }
 
     /// <summary>Offers the level's own keys and buttons for all actions; they count once they are saved.</summary>

@@ -55,11 +55,11 @@ public sealed class mouseCursorController : Component
 
     private int gamepad => playerInput is { playerID: > 1 } guest ? guest.playerID : joystickNumber;
 
-    /// <summary>Without a gamepad in use nothing changes, until there is one.</summary>
+    /// <summary>Without a gamepad in use it shows up as soon as there is one.</summary>
     public void showOrHideCursor(bool state)
     {
         isWanted = state;
-        if (input.OrNull()?.usingGamepad != true)
+        if (state && input.OrNull()?.usingGamepad != true)
         {
             return;
         }

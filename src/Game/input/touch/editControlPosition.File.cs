@@ -19,7 +19,11 @@ public sealed partial class editControlPosition
             saved.saveButtonsPosY.Add(button.IsAlive() ? button.Offset.Y : 0f);
         }
 
-        folder!.Write(layoutFile(), Nrbf.Write(saved.saveButtonsPosX, saved.saveButtonsPosY));
+        if (!folder!.Write(layoutFile(), Nrbf.Write(saved.saveButtonsPosX, saved.saveButtonsPosY)))
+        {
+            Scene.Toasts.Show("The places of the buttons could not be saved", isLong: true);
+        }
+
         remember(buttonsPos);
     }
 

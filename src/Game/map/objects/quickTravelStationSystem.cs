@@ -70,6 +70,12 @@ public sealed class quickTravelStationSystem : Component, ISavedProgress
         Vector3 place = Physics.Look(arrival.Position, -Transform.Up, out RayHit hit, maxDistanceToCheck, layer)
             ? hit.Point + (Transform.Up * Above) : arrival.Position;
         traveller.SetPose(place, arrival.Rotation);
+        if (traveller.Object.Get<vehicleGravityControl>() is { } wheels && !wheels.isUsingRegularGravity())
+        {
+            // It drove on a wall, and would fall to that again.
+            wheels.setCustomNormal(upright.standAt(arrival, wheels.regularGravity).Rotate(Vector3.UnitY));
+        }
+
         if (traveller.Object.Get<Rigidbody>() is { } body)
         {
             body.Velocity = body.AngularVelocity = Vector3.Zero;

@@ -268,12 +268,15 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         return true;
     }
 
-    /// <summary>The entry as it will stand in the file; one that is overwritten keeps its maker and adds up its play time.</summary>
+    /// <summary>
+    /// The entry as it will stand in the file; one that is overwritten keeps its maker and adds up its play time. How the player stood then
+    /// says nothing of now: he may float or fly.
+    /// </summary>
     private saveStationInfo describe(saveStationInfo? previous, bool dropsToGround) => new(Owner.moment.saveInfo)
     {
         id = previous?.id ?? Owner.moment.saveInfo.id,
         playTime = (previous?.playTime ?? 0f) + Owner.files.playTime,
-        useRaycastToPlacePlayer = dropsToGround || (previous ?? Owner.moment.saveInfo).useRaycastToPlacePlayer,
+        useRaycastToPlacePlayer = dropsToGround || Owner.moment.saveInfo.useRaycastToPlacePlayer,
         chapterNumberAndName = Owner.files.chapterInfo,
         saveDate = DateTime.Now,
     };
