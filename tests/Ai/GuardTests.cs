@@ -127,6 +127,12 @@ public sealed class GuardTests : IDisposable
         guard.checkNoisePosition(new Vector3(-6f, 0.3f, -6f));
         game.RunUntil(() => guard.AINavMeshManager!.currentTarget == null);
         Assert.InRange(Vector3.Distance(guard.Transform.Position, new Vector3(-6f, 0f, -6f)), 0f, 1.5f);
+
+        // He leaves no trace of it, either.
+        int others = game.Scene.Roots.Count;
+        guard.Object.Destroy();
+        game.Frames(2);
+        Assert.Equal(others - 2, game.Scene.Roots.Count);
     }
 
     [Fact]

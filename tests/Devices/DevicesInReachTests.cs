@@ -37,7 +37,59 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.True(game.Get<Light>("Near lamp/Lamp").Enabled);
     }
 
-    /// <summary>It shone on behind "You died".</summary>
+    /// <summary>Also while he stands at something that only others can use, such as what a friend has in hand.</summary>
+    [Fact]
+    public void WhatHeHasLeftIsNotUsedFromAfar()
+    {
+        Stand(-0.2f, -4f);
+        Devices.addDeviceToList(game.Scene.Create("Taken").Add<takenThing>().Object);
+        Stand(0f, -9f);
+        Assert.Equal("", Prompt);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.False(game.Get<Light>("Near lamp/Lamp").Enabled);
+    }
+
+    /// <summary>Its prompt went with him everywhere.</summary>
+    [Fact]
+    public void WhatNobodyCanUseAnyMoreIsLeftBehind()
+    {
+        Stand(-0.2f, -4f);
+        game["Near/Use"].Tag = "Untagged";
+        Stand(0f, -9f);
+        Assert.Equal("", Prompt);
+        Assert.False(Devices.existInDeviceList(game["Near/Use"]));
+    }
+
+    /// <summary>Of two at once only the last one went.</summary>
+    [Fact]
+    public void AllThatEndTogetherLeaveTheReach()
+    {
+        SceneObject[] things = [game.Scene.Create("One"), game.Scene.Create("Other")];
+        Array.ForEach(things, Devices.addDeviceToList);
+        Array.ForEach(things, Devices.removeDeviceFromListExternalCall);
+        game.Run(0.1);
+        Assert.All(things, thing => Assert.False(Devices.existInDeviceList(thing)));
+    }
+
+    /// <summary>He had to step away from it first.</summary>
+    [Fact]
+    public void WhatStandsAtTheEndOfACableIsThereForWhoeverArrives()
+    {
+        using TestGame ride = TestGame.Load("zipline");
+        zipline cable = ride.Scene.Find<zipline>()!;
+        SceneObject hero = ride[$"{Player}/Character"], lever = ride.Scene.Create("Lever", cable.finalPosition!.Position);
+        lever.Tag = "device";
+        lever.Add<SphereCollider>(reach => (reach.IsTrigger, reach.Radius) = (true, 4f));
+        ride.Run(0.5);
+        cable.setCurrentPlayer(hero);
+        cable.activateZipLine();
+        ride.RunUntil(() => !cable.usingZipline, 20);
+        ride.Run(0.5);
+        Assert.True(hero.Get<usingDevicesSystem>()!.existInDeviceList(lever));
+    }
+
+
     [Fact]
     public void WhoeverLiesThereHasNothingToUse()
     {
@@ -345,5 +397,10 @@ public sealed class DevicesInReachTests : IDisposable
         game.Run(0.1);
         game[$"{Player}/Character"].Transform.Position = new Vector3(x, 0f, z);
         game.Run(0.5);
+    }
+
+    private sealed class takenThing : Component, IServesOnePlayer
+    {
+        public bool isTakenFrom(SceneObject character) => true;
     }
 }

@@ -35,6 +35,48 @@ public sealed class TwoAtOneThingTests
         string HintOf(int player) => game.Get<Text>($"Game/Players/Player {player}/HUD/Device Keys/Words").Value;
     }
 
+    /// <summary>The other one has the box before it is back, by a power that reaches so far. The first one saw no prompt ever again.</summary>
+    [Fact]
+    public void WhoeverPutsAThingBackCanUseOthersThoughAFriendHasItAtOnce()
+    {
+        using TestGame game = Party.OfTwo("examining", new(0.4f, 0f, -0.4f), new(-0.4f, 0f, -0.4f));
+        electronicDevice box = game.Get<electronicDevice>("Box");
+        game.Run(0.5);
+        game.Tap(HostKey);
+        game.Run(1);
+        game.Tap(KeyCode.Escape);
+        game.Frames(4);
+        Assert.Equal((true, false), Examine());
+        box.setCurrentUser(Player(game, 2));
+        box.activateDevice();
+        game.Run(1);
+        Assert.Equal((false, true), Examine());
+
+        (bool Host, bool Guest) Examine() =>
+            (Player(game, 1).Get<usingDevicesSystem>()!.examiningObject, Player(game, 2).Get<usingDevicesSystem>()!.examiningObject);
+    }
+
+    /// <summary>One of them solves it, and the other only reaches it with his hands.</summary>
+    [Fact]
+    public void WhatIsDoneForGoodIsOfferedToNobody()
+    {
+        using TestGame game = Party.OfTwo("access-terminal", new(0f, 0f, -6f), new(0f, 0f, -5f));
+        SceneObject old = game["Terminal"], terminal = game.Scene.Copy(old, old.Transform.Position + new Vector3(12f, 0f, 0f), old.Transform.Rotation);
+        usingDevicesSystem guest = Player(game, 2).Get<usingDevicesSystem>()!;
+        electronicDevice device = terminal.Get<electronicDevice>()!;
+        Player(game, 1).Transform.Position = new Vector3(12.4f, 0f, 0.6f);
+        for (float z = -4f; !guest.existInDeviceList(terminal); z += 0.05f)
+        {
+            guest.Transform.Position = new Vector3(11.6f, 0f, z);
+            game.Frames(3);
+        }
+
+        Assert.Equal(1, device.Inside.Length);
+        device.unlockObject();
+        game.Run(0.2);
+        Assert.False(guest.existInDeviceList(terminal));
+    }
+
     [Fact]
     public void ALockerOpensForOneOfThem()
     {

@@ -140,6 +140,19 @@ public static class Happenings
                 game.Tap(key);
             }
         }, Kills: true),
+        new("presses keys in his bag", static (game, _) =>
+        {
+            game.Tap(KeyCode.I);
+            game.Run(0.4);
+            foreach (KeyCode key in (KeyCode[])[KeyCode.W, KeyCode.S, KeyCode.Space, KeyCode.E, KeyCode.G, KeyCode.F, KeyCode.C, KeyCode.V, KeyCode.H, KeyCode.Mouse0, KeyCode.Mouse1])
+            {
+                game.Hold(0.1, key);
+                game.Run(0.1);
+            }
+
+            game.Tap(KeyCode.I);
+            game.Run(0.4);
+        }),
     ];
 
     /// <summary>Also those that end a room or need one that can be saved: all that can happen while something else does.</summary>

@@ -63,6 +63,26 @@ public sealed class TeleportTests
         Assert.True(hero.canMove && hero.playerOnGround && hero.isFree(claims.body | claims.appearance));
     }
 
+    /// <summary>On a quick machine nobody could follow his own flight.</summary>
+    [Fact]
+    public void TheWayTakesAsLongOnEveryMachine()
+    {
+        double slow = Measure(1 / 15.0), quick = Measure(1 / 240.0);
+        Assert.InRange(slow / quick, 0.75, 1.35);
+
+        static double Measure(double frame)
+        {
+            using TestGame game = TestGame.Load("teleport");
+            game.Run(0.5);
+            game.FrameLength = frame;
+            otherPowers powers = game.Get<otherPowers>(Hero);
+            double start = game.Passed;
+            powers.teleportPlayer(powers.Object, powers.Transform.Position + new Vector3(0f, 3f, 30f), checkPositionAngle: false, changeFov: false, teleportSpeed: 10f);
+            game.RunUntil(() => !powers.teleportInProcess);
+            return game.Passed - start;
+        }
+    }
+
     [Fact]
     public void APauseCallsItOffAndTimeRunsOnAsUsual()
     {

@@ -201,4 +201,32 @@ public sealed class PickingAndDroppingTests : IDisposable
         body.DestroyNow();
         return distance;
     }
+
+    /// <summary>A level took it out of his hands for good, while he aimed.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AWeaponThatIsNoMoreLeavesTheHandsFree(bool isFirstPerson)
+    {
+        armed.Own("Rifle", "Pistol");
+        if (isFirstPerson)
+        {
+            Game.Tap(KeyCode.V);
+            Game.Run(1);
+        }
+
+        armed.Draw("Rifle");
+        Game.Run(1.5);
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.RunUntil(Weapons.isAimingWeapons, 2);
+        armed["Rifle"].Object.Destroy();
+        Game.Frames(2);
+        Assert.True(armed.Player.isFree(claims.armed));
+        Assert.False(armed.Player.isPlayerAiming() || Weapons.playerCameraManager!.aimingInThirdPerson || Weapons.weaponsHUDActive);
+
+        Game.Scene.Input.ReleaseAll();
+        Game.Run(1);
+        Game.Tap(KeyCode.H);
+        Game.RunUntil(() => Weapons.isPlayerCarringWeapon() && Weapons.currentWeaponName == "Pistol", 4);
+    }
 }

@@ -110,6 +110,10 @@ public sealed class RandomArms : IDisposable
             case 12:
                 Do("hold it otherwise", Weapons.inputSetCurrentWeaponAsOneOrTwoHandsWield);
                 break;
+            case 13:
+                int frames = random.Next(1, 30);
+                Do($"be hidden for {frames} frames", () => Hide(frames));
+                break;
             case 11:
                 Do("free or lock the cursor", () => Weapons.lockOrUnlockCursor(!Weapons.cursorLocked));
                 break;
@@ -119,6 +123,14 @@ public sealed class RandomArms : IDisposable
                 Do($"{key} for {held:0.00} s", () => Game.Hold(held, key));
                 break;
         }
+    }
+
+    private void Hide(int frames)
+    {
+        SceneObject body = armed.Player.Object;
+        body.SetActive(false);
+        Game.Frames(frames);
+        body.SetActive(true);
     }
 
     private void Do(string what, Action act)

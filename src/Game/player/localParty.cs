@@ -24,7 +24,7 @@ public sealed class localParty : Component
         return made.Add<localParty>();
     }
 
-    /// <summary>Goes on with a game that two have saved.</summary>
+    /// <summary>Wants to go on alone with a game that two have saved.</summary>
     public bool isAlone { get; private set; }
 
     public void setCount(int newCount) => count = newCount;

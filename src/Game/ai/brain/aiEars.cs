@@ -52,6 +52,9 @@ public sealed class aiEars : ComponentPart<findObjectivesSystem>
 
     internal void forget() => isCurious = false;
 
+    /// <summary>The place stands in the level, not on him.</summary>
+    internal void leave() => noise.OrNull()?.Object.Destroy();
+
     /// <summary>Each frame, since the navigation lets go of a place once he is there.</summary>
     internal void look()
     {

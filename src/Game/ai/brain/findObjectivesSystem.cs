@@ -91,6 +91,8 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
         company.rejoin();
     }
 
+    protected override void OnDestroy() => ears.leave();
+
     protected override void OnFrame()
     {
         company.accompany();

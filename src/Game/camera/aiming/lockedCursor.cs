@@ -5,7 +5,7 @@ public sealed class lockedCursor : ComponentPart<playerCamera>
 {
     public Element? currentLockedCameraCursor { get; private set; }
 
-    /// <summary>Where the cursor's middle is, in units from the middle of the picture.</summary>
+    /// <summary>In units of the player's HUD, as the cursor's place is.</summary>
     private Vector2 canvasSize => Owner.pauseManager?.mainCanvas.OrNull()?.Size ?? Scene.Screen.Size;
 
     /// <summary>Handed over while somebody aims; none ends it.</summary>

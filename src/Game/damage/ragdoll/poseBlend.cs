@@ -12,7 +12,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     private Vector3 ragdolledFeetPosition;
 
     /// <summary>Seconds until the animation alone is seen.</summary>
-    public float ragdollToAnimationBlendTime = 0.5f;
+    [Within(0, 60)] public float ragdollToAnimationBlendTime = 0.5f;
 
     /// <summary>So long the animated body is still put where the ragdoll lay.</summary>
     public float animationToGetUpTransitionTime = 0.05f;

@@ -155,7 +155,7 @@ public abstract class touchedDevice : Component
             }
             else
             {
-                held.RemoveAt(place);
+                drop(thing);
             }
         }
     }

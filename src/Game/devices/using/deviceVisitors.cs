@@ -185,6 +185,15 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
             }
         }
 
+        foreach (playerController friend in localPlayers.In(Scene))
+        {
+            // Hands reach farther than feet.
+            if (!playerFoundList.Contains(friend.Object) && friend.Get<usingDevicesSystem>() is { } devices && devices.existInDeviceList(Object))
+            {
+                remove(devices);
+            }
+        }
+
         Object.Tag = NoTag;
     }
 }

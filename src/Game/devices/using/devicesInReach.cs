@@ -6,7 +6,6 @@ public sealed class devicesInReach : ComponentPart<usingDevicesSystem>
     private const float RemovalDelay = 0.01f;
 
     private readonly List<usingDevicesSystem.deviceInfo> devices = [];
-    private Routine? removal;
 
     internal IReadOnlyList<usingDevicesSystem.deviceInfo> deviceList => devices;
 
@@ -27,11 +26,7 @@ public sealed class devicesInReach : ComponentPart<usingDevicesSystem>
     }
 
     /// <summary>A moment later, for things that are still being used while they ask for it.</summary>
-    public void removeDeviceFromListExternalCall(SceneObject device)
-    {
-        StopRoutine(removal);
-        removal = StartRoutine(removeSoon(device));
-    }
+    public void removeDeviceFromListExternalCall(SceneObject device) => StartRoutine(removeSoon(device));
 
     /// <summary>The thing and all that hangs below it.</summary>
     public void removeDeviceFromListUsingParent(SceneObject parent)
@@ -61,7 +56,7 @@ public sealed class devicesInReach : ComponentPart<usingDevicesSystem>
     public void checkTriggerInfo(Collider col, bool isEnter)
     {
         SceneObject device = col.Object;
-        if (!isInTagsForDevicesList(device) || Owner.ride.driving)
+        if ((isEnter && !isInTagsForDevicesList(device)) || Owner.ride.driving)
         {
             return;
         }

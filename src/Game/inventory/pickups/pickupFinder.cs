@@ -15,7 +15,15 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
     /// <summary>Metres that whoever threw it away has to walk before it comes to him again, once it has left him: it may roll back.</summary>
     private const float WayBack = 0.7f;
 
-    private SceneObject? thrower;
+    /// <summary>Weapons of the dead lie there for hours, long after their owners were removed.</summary>
+    private readonly WeakReference<SceneObject?> lastOwner = new(null);
+
+    private SceneObject? thrower
+    {
+        get => lastOwner.TryGetTarget(out SceneObject? who) ? who : null;
+        set => lastOwner.SetTarget(value);
+    }
+
     private Vector3 thrownFrom;
     private bool hasLeft;
 

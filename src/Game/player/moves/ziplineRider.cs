@@ -77,7 +77,7 @@ public sealed class ziplineRider : ComponentPart<zipline>
         {
             usingDevicesSystem? devices = rider.Get<usingDevicesSystem>();
             devices?.disableIcon();
-            devices?.clearDeviceList();
+            devices?.removeDeviceFromListUsingParent(Object);
             Object.Get<electronicDevice>()?.setUsingDeviceState(false);
         }
     }

@@ -8,6 +8,9 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
     /// <summary>Metres from the target at which the flight is over.</summary>
     private const float Near = 0.2f;
 
+    /// <summary>How soon it is quick.</summary>
+    private const float Haste = 30f;
+
     /// <summary>Metres a second.</summary>
     public float teleportSpeed = 10f;
 
@@ -133,8 +136,12 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
             return;
         }
 
+        float before = progress;
         progress += duration > 0f ? Time.Delta / duration : 1f;
-        Transform.Position = Vector3.Lerp(Transform.Position, goal, MathF.Min(progress, 1f));
+
+        // As long at any frame rate.
+        float share = 1f - MathF.Exp(-Haste * duration * ((progress * progress) - (before * before)));
+        Transform.Position = Vector3.Lerp(Transform.Position, goal, progress < 1f ? share : 1f);
         bool isThere = progress >= 1f || Vector3.Distance(Transform.Position, goal) < Near;
         if (isThere || room.fits(Object, Transform.Position, Physics.UpOf(Object)))
         {

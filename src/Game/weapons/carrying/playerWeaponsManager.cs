@@ -137,6 +137,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     protected override void OnFrame()
     {
         start.noticeFrame();
+        holstering.noticeLoss();
         bearer.look();
         touchButtons.refresh();
         if (bearer.canMove && mode.weaponsModeActive && handleWeapons())

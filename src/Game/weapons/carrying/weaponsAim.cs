@@ -121,14 +121,20 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
         aimWhenItIsReady = false;
         if (aimingInThirdPerson)
         {
-            Owner.aimLimits.run(false);
             lower();
-            tellLimits();
-            Owner.aimedBody.activateOrDeactivateAimMode(false);
-            Owner.aimedBody.setAimAssistInThirdPersonState();
-            Owner.freeFire.disableFreeFireModeState();
-            Owner.playerCameraManager?.setOriginalRotationSpeed();
+            straightenUp();
         }
+    }
+
+    /// <summary>The body aims no longer, whatever has become of the weapon.</summary>
+    internal void straightenUp()
+    {
+        Owner.aimLimits.run(false);
+        tellLimits();
+        Owner.aimedBody.activateOrDeactivateAimMode(false);
+        Owner.aimedBody.setAimAssistInThirdPersonState();
+        Owner.freeFire.disableFreeFireModeState();
+        Owner.playerCameraManager?.setOriginalRotationSpeed();
     }
 
     internal void endInFirstPerson()

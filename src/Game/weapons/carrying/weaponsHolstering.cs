@@ -76,6 +76,26 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
     private static bool isAway(IKWeaponSystem weapon) =>
         weapon.carrying || weapon.isPlayerCarringWeapon() || weapon.isWeaponMoving() || weaponsPair.isDrawn(weapon);
 
+    /// <summary>What was in the hands is no more: they are free, and the next weapon is selected.</summary>
+    internal void noticeLoss()
+    {
+        if (!Owner.selection.forgetLost())
+        {
+            return;
+        }
+
+        Owner.change.forget();
+        emptyHandsFor(null);
+        Owner.pair.part();
+        Owner.aim.straightenUp();
+        Owner.fieldOfView.resetPlayerRunningState();
+        Owner.effects.setPlayerControllerMovementOriginalValues();
+        freeHands();
+        Owner.drawing.tellCharacter();
+        Owner.selection.setFirstWeaponWithLowerKeyNumber();
+        Owner.rack.countAgain();
+    }
+
     /// <summary>The view changes: nothing is aimed and nothing in the hands until it is drawn again.</summary>
     internal void putAwayForView()
     {

@@ -149,6 +149,14 @@ public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
         }
     }
 
+    /// <summary>True once after the weapon with which the hands worked was destroyed.</summary>
+    internal bool forgetLost()
+    {
+        bool isLost = currentIKWeapon is not null && !currentIKWeapon.IsAlive();
+        currentIKWeapon = currentIKWeapon.OrNull();
+        return isLost;
+    }
+
     /// <summary>The hands work with this weapon from now on, as with one half of a pair.</summary>
     internal void workWith(IKWeaponSystem weapon) => currentIKWeapon = weapon;
 }

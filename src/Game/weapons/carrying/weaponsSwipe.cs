@@ -6,7 +6,7 @@ public sealed class weaponsSwipe : ComponentPart<playerWeaponsManager>
     private readonly sideSwipe swipe = new();
 
     /// <summary>To the side, in units of the canvas.</summary>
-    public float minSwipeDist = 50f;
+    [Within(0, 10000)] public float minSwipeDist = 50f;
     public Vector2 touchZoneSize;
 
     /// <summary>The centre of the zone. Without it there is none.</summary>
