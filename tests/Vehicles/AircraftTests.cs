@@ -46,6 +46,39 @@ public sealed class AircraftTests
         Assert.InRange(flyer.Transform.Position.Y, -0.1f, 0.1f);
     }
 
+    /// <summary>With his own eyes a pilot sees a good part of what is below the horizon, ahead and to both sides.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(-30f)]
+    [InlineData(30f)]
+    public void TheFlyerDoesNotHideThePlaceToLandOn(float aside)
+    {
+        using var game = TestGame.Load("flyer");
+        Transform eyes = game["Flyer/Views/Eyes"].Transform;
+        Vector3 sight = eyes.ToWorldDirection(Rotation.Euler(28f, aside, 0f).Rotate(Vector3.UnitZ));
+        List<MeshRenderer> parts = [];
+        game["Flyer/Model"].GetInChildren(parts);
+        Assert.NotEmpty(parts);
+        Assert.DoesNotContain(parts, part => hides(part.Transform, part.Mesh!));
+
+        bool hides(Transform place, Mesh mesh)
+        {
+            for (int i = 0; i < mesh.Triangles.Length; i += 3)
+            {
+                Vector3 a = corner(i), b = corner(i + 1), c = corner(i + 2);
+                float side = Vector3.Dot(sight, Vector3.Cross(a, b));
+                if (side * Vector3.Dot(sight, Vector3.Cross(b, c)) > 0f && side * Vector3.Dot(sight, Vector3.Cross(c, a)) > 0f && Vector3.Dot(sight, a + b + c) > 0f)
+                {
+                    return true;
+                }
+            }
+
+            return false;
+
+            Vector3 corner(int index) => place.ToWorldPoint(mesh.Vertices[mesh.Triangles[index]]) - eyes.Position;
+        }
+    }
+
     /// <summary>Its own skids are no ground below it, wherever it is.</summary>
     [Fact]
     public void AFlyerHighInTheAirRisesAndSinksAsItsPilotWants()

@@ -151,7 +151,7 @@ internal static class Vehicles
         solid.Cut(Yellow, 0f, 1.10f, 0.08f, [new(-1.30f, 0.70f), new(-0.80f, 0.30f), new(0.90f, 0.30f), new(1.35f, 0.55f), new(1.20f, 0.74f), new(0.50f, 0.86f), new(0.44f, 0.60f), new(-0.56f, 0.60f), new(-0.62f, 1.16f), new(-1.10f, 1.10f)])
             .Box(Yellow, new(-0.52f, 0.70f, -0.06f), new(0.08f, 0.24f, 1.10f), 0.03f).Box(Yellow, new(0.52f, 0.70f, -0.06f), new(0.08f, 0.24f, 1.10f), 0.03f)
             .Cut(Dark, 0f, 0.30f, 0.03f, [new(-2.20f, 0.94f), new(-1.10f, 0.74f), new(-1.05f, 1.00f), new(-2.20f, 1.04f)]).Cut(Orange, 0f, 0.06f, 0.01f, [new(-2.35f, 0.90f), new(-1.95f, 0.96f), new(-2.15f, 1.50f), new(-2.40f, 1.50f)])
-            .Cut(Glass, 0f, 0.90f, 0.02f, [new(0.56f, 0.84f), new(0.64f, 0.84f), new(0.36f, 1.26f), new(0.30f, 1.26f)]).Box(Dark, new(0f, 0.88f, 0.42f), new(0.80f, 0.12f, 0.12f), 0.02f)
+            .Cut(Glass, 0f, 0.90f, 0.02f, [new(0.56f, 0.84f), new(0.64f, 0.84f), new(0.50f, 1.05f), new(0.44f, 1.05f)]).Box(Dark, new(0f, 0.88f, 0.42f), new(0.80f, 0.12f, 0.12f), 0.02f)
             .Box(Grip, new(0f, 0.64f, -0.24f), new(0.46f, 0.12f, 0.46f), 0.04f).Cut(Grip, 0f, 0.44f, 0.03f, [new(-0.56f, 0.62f), new(-0.44f, 0.62f), new(-0.54f, 1.28f), new(-0.66f, 1.28f)]).Rod(Lamp, new(0f, 0.50f, 1.28f), new(0f, 0.50f, 1.36f), 0.08f);
         foreach (float side in (ReadOnlySpan<float>)[-0.44f, 0.44f])
         {
