@@ -49,9 +49,9 @@ public sealed class SavedPartyTests
         }
     }
 
-    /// <summary>His gamepad lies beside him, but his friend isn't there.</summary>
+    /// <summary>The gamepad lies beside him, but his friend isn't there.</summary>
     [Fact]
-    public void WhoGoesOnAloneHasTheWholeScreen()
+    public void WhoGoesOnAloneHasTheWholeScreenUntilHisFriendComesBack()
     {
         (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("stolen-light");
         using (game)
@@ -69,6 +69,12 @@ public sealed class SavedPartyTests
             game.Scene.LoadLevel("home");
             game.Run(0.5);
             Assert.False(game["Home Menu/Main/Alone"].IsActive);
+
+            // Until the friend comes back.
+            Hand.Click(game, "Home Menu/Main/Together");
+            game.Run(0.5);
+            Assert.Equal("stolen-light", game.Scene.ActiveLevel);
+            Assert.NotNull(game.Scene.FindPath("Game/Players/Player 2"));
         }
     }
 
