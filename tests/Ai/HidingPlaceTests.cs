@@ -51,6 +51,7 @@ public sealed class HidingPlaceTests : IDisposable
 
     [Theory]
     [InlineData("dead")]
+    [InlineData("asleep")]
     [InlineData("gone")]
     public void WhoIsChasedCanNotHideUntilThePursuerIs(string how)
     {
@@ -68,12 +69,17 @@ public sealed class HidingPlaceTests : IDisposable
             guard.Get<health>()!.deadFuncionCall = new SceneEvent();
             guard.Get<health>()!.killCharacter();
         }
+        else if (how == "asleep")
+        {
+            guard.Get<health>()!.fallAsleep(60f);
+        }
         else
         {
             guard.Object.DestroyNow();
         }
 
         game.Run(0.3);
+        Assert.False(fightWatch.Of(game.Scene).isHunted(player.Object));
         game.Tap(KeyCode.E);
         Assert.True(locker.hidingCharacter);
     }

@@ -67,6 +67,19 @@ public sealed class SteeredTurretTests : IDisposable
     }
 
     [Fact]
+    public void OnAWallItTurnsAlongTheWall()
+    {
+        turret.Transform.Rotation = Rotation.Euler(0f, 0f, 90f);
+        game.Run(1);
+        Vector3 before = turret.rayCastPosition!.Transform.Forward;
+        game.Hold(0.6, KeyCode.D);
+        game.Run(0.5);
+        Vector3 after = turret.rayCastPosition.Transform.Forward;
+        Assert.InRange(Maths.Angle(before, after), 25f, 60f);
+        Assert.Equal(90f, Maths.Angle(after, turret.Transform.Up), 2f);
+    }
+
+    [Fact]
     public void TheMouseTurnsItToo()
     {
         Vector3 before = turret.head!.Transform.Forward;

@@ -49,6 +49,19 @@ public sealed class SideLimitsTests : IDisposable
         Assert.Equal((-5f, -5f), (See(1).X, See(2).X));
     }
 
+    /// <summary>His friend is elsewhere, and sees as before, also where hands move the view.</summary>
+    [Fact]
+    public void BringOnlyHimNearWhoIsThere()
+    {
+        Party.Invite(game);
+        game.Get<lockedCameraSystem>("Views").lockedCameraList[0].cameraTransformList[0].canMoveCamera = true;
+        game.Run(0.5);
+        Put(1, 3.8f);
+        Put(2, -2f);
+        game.Run(1.5);
+        Assert.Equal((-6f, -9f), (See(1).Z, See(2).Z));
+    }
+
     [Theory]
     [InlineData(-8f, -5f, -9f)]
     [InlineData(3.8f, 3.8f, -6f)]

@@ -158,8 +158,11 @@ public sealed class TargetTests : IDisposable
     [InlineData(true, true, 0.1, true)]
     [InlineData(true, false, 0.02, false)]
     [InlineData(false, true, 0.02, false)]
-    public void AGamepadIsHelpedToAim(bool hasGamepad, bool wantsHelp, double frameLength, bool isHelped)
+    [InlineData(true, true, 0.02, true, 3)]
+    public void AGamepadIsHelpedToAim(bool hasGamepad, bool wantsHelp, double frameLength, bool isHelped, int screenSize = 1)
     {
+        game.Scene.Screen.Width *= screenSize;
+        game.Scene.Screen.Height *= screenSize;
         game.FrameLength = frameLength;
         rig.lookAtTargetEnabled = wantsHelp;
         game["Near"].Transform.Position = new Vector3(-1.8f, 0f, 0f);

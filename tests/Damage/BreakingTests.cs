@@ -149,4 +149,17 @@ public sealed class BreakingTests
         barrel.explodeBarrel();
         Assert.Equal(before, player.Get<health>()!.healthAmount);
     }
+
+    [Fact]
+    public void APaneAsThinAsPaperShattersToo()
+    {
+        using TestGame game = TestGame.Load("empty");
+        SceneObject window = game.Scene.Create("Window", new Vector3(0f, 1f, 0f));
+        MeshRenderer pane = game.Scene.Create("Pane", window.Transform).Add<MeshRenderer>();
+        pane.Mesh = new Mesh { Vertices = [new(-0.5f, -0.5f, 0f), new(0.5f, -0.5f, 0f), new(0f, 0.5f, 0f)], Triangles = [0, 1, 2] };
+        destroyableObject glass = window.Add<destroyableObject>();
+        game.Frames(1);
+        glass.destroyObject();
+        Assert.InRange(pane.Get<BoxCollider>()!.Size.Z, 0.001f, 0.05f);
+    }
 }

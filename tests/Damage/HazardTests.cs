@@ -178,4 +178,22 @@ public sealed class HazardTests
 
     private static void Put(TestGame game, float x, float z) =>
         game[$"{Player}/Character"].Transform.Position = new Vector3(x, 0f, z);
+
+    /// <summary>Whichever part of him it meets, and however hard that is.</summary>
+    [Fact]
+    public void ABladeKillsThroughAnArmouredLimb()
+    {
+        using TestGame game = TestGame.Load("empty");
+        health robot = game.Scene.Create("Robot").Add<health>();
+        SceneObject plate = game.Scene.Create("Plate", robot.Transform);
+        plate.Add<BoxCollider>();
+        plate.Add<characterDamageReceiver>(static part => part.damageMultiplier = 0.25f);
+        game.Frames(1);
+        SceneObject blade = game.Scene.Create("Blade", new Vector3(0f, 1.2f, 0f));
+        blade.Add<BoxCollider>();
+        blade.Add<Rigidbody>();
+        blade.Add<damageCharacterOnCollision>();
+        game.Run(1);
+        Assert.True(robot.dead);
+    }
 }

@@ -36,6 +36,20 @@ public sealed class HitTests
         Assert.Equal(70f, Numbers(game).Sum(static number => float.Parse(number, System.Globalization.CultureInfo.InvariantCulture)));
     }
 
+    /// <summary>Whoever has put them aside for a while isn't shown all of them at once.</summary>
+    [Fact]
+    public void NumbersThatNobodySeesDontPileUp()
+    {
+        using var game = TestGame.Load("hits");
+        game.Run(0.2);
+        playerDamageOnScreenInfoSystem screen = game.Get<playerDamageOnScreenInfoSystem>($"{Player}/HUD");
+        screen.showHudPart(false);
+        game.Get<health>("Arm").takeConstantDamage(7f);
+        game.Run(2);
+        screen.showHudPart(true);
+        Assert.Empty(Numbers(game));
+    }
+
     /// <summary>The players' own, too, after they came back at a checkpoint.</summary>
     [Fact]
     public void WhoeverLivesAgainShowsHisNumbersAgain()
@@ -157,6 +171,15 @@ public sealed class HitTests
         game.Run(0.1);
         Assert.True(bar.IsActive);
 
+        // So may it do with all bars.
+        healthBarManagementSystem all = game.Scene.Find<healthBarManagementSystem>()!;
+        all.disableHealhtBars();
+        game.Run(0.1);
+        Assert.False(bar.IsActive);
+        all.enableHealhtBars();
+        game.Run(0.1);
+        Assert.True(bar.IsActive);
+
         dummy.Get<health>()!.takeHealth(40f);
         Assert.Equal(60f, bar.Get<AIHealtSliderInfo>()!.healthSlider!.Value);
 
@@ -199,5 +222,21 @@ public sealed class HitTests
         List<Text> texts = [];
         game[$"{Player}/HUD/Numbers"].GetInChildren(texts, includeInactive: true);
         return texts.ConvertAll(static text => text.Value);
+    }
+
+    /// <summary>His foes know him again, and his bar has its colour.</summary>
+    [Fact]
+    public void AGuardWhoIsBackIsAGuard()
+    {
+        using TestGame game = TestGame.Load("guard");
+        game.Run(0.3);
+        SceneObject guard = game["Guard"];
+        string side = guard.Tag;
+        guard.Get<health>()!.killCharacter();
+        game.Run(2);
+        Assert.NotEqual(side, guard.Tag);
+        guard.Get<ragdollActivator>()!.getUp();
+        game.Run(1);
+        Assert.Equal(side, guard.Tag);
     }
 }

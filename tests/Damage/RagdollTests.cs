@@ -209,4 +209,40 @@ public sealed class RagdollTests
             }
         }
     }
+
+    /// <summary>A giant, and a dwarf.</summary>
+    [Theory]
+    [InlineData(0.6f)]
+    [InlineData(2.5f)]
+    public void WhoIsOfAnotherSizeGetsUpOnTheGroundToo(float size)
+    {
+        using TestGame game = TestGame.Load("guard");
+        SceneObject guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, new Vector3(0f, 0f, -6f), Quaternion.Identity);
+        guard.Transform.LocalScale = new Vector3(size);
+        game.Run(0.5);
+        ragdollActivator body = guard.Get<ragdollActivator>()!;
+        body.pushCharacter(new Vector3(0f, 0f, 0.1f));
+        game.RunUntil(() => body.playerState == ragdollActivator.healthState.alive);
+        game.Run(2);
+        Assert.Equal(0f, guard.Transform.Position.Y, 0.05f);
+        Assert.Equal(size, body.getRootMotion()!.Position.Y, size * 0.15f);
+    }
+
+    /// <summary>His body lies beside him, and isn't left behind.</summary>
+    [Fact]
+    public void WhoIsHiddenWhileHeLiesIsHiddenWhole()
+    {
+        using TestGame game = TestGame.Load("guard");
+        SceneObject guard = game["Guard"];
+        game.Run(0.3);
+        ragdollActivator body = guard.Get<ragdollActivator>()!;
+        body.pushCharacter(new Vector3(0f, 0f, 0.1f));
+        game.Run(0.5);
+        guard.SetActive(false);
+        Assert.False(body.characterBody!.IsActive);
+        game.Run(1);
+        guard.SetActive(true);
+        Assert.True(body.characterBody.IsActive);
+        game.RunUntil(() => body.canMove);
+    }
 }

@@ -37,6 +37,19 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.True(game.Get<Light>("Near lamp/Lamp").Enabled);
     }
 
+    /// <summary>Also while he stands at something that only others can use, such as what a friend has in hand.</summary>
+    [Fact]
+    public void WhatHeHasLeftIsNotUsedFromAfar()
+    {
+        Stand(-0.2f, -4f);
+        Devices.addDeviceToList(game.Scene.Create("Taken").Add<takenThing>().Object);
+        Stand(0f, -9f);
+        Assert.Equal("", Prompt);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.False(game.Get<Light>("Near lamp/Lamp").Enabled);
+    }
+
     /// <summary>It shone on behind "You died".</summary>
     [Fact]
     public void WhoeverLiesThereHasNothingToUse()
@@ -345,5 +358,10 @@ public sealed class DevicesInReachTests : IDisposable
         game.Run(0.1);
         game[$"{Player}/Character"].Transform.Position = new Vector3(x, 0f, z);
         game.Run(0.5);
+    }
+
+    private sealed class takenThing : Component, IServesOnePlayer
+    {
+        public bool isTakenFrom(SceneObject character) => true;
     }
 }

@@ -233,6 +233,22 @@ public sealed class DoorTests : IDisposable
         Assert.Equal("CLOSED", words.Value);
     }
 
+    /// <summary>A lever in one part of a level may unlock what sleeps in another.</summary>
+    [Fact]
+    public void ADoorThatSleepsIsLockedAndUnlocked()
+    {
+        doorSystem door = game.Get<doorSystem>("Hologram Door");
+        game.Run(0.2);
+        foreach ((bool isLocked, string words) in ((bool, string)[])[(true, "LOCKED"), (false, "CLOSED")])
+        {
+            door.Object.SetActive(false);
+            (isLocked ? (Action)door.lockDoor : door.unlockDoor)();
+            door.Object.SetActive();
+            game.Run(0.2);
+            Assert.Equal((isLocked, words), (door.locked, game.Get<Text>("Hologram Door/Panel/Front/Words").Value));
+        }
+    }
+
     /// <summary>And its words are those for whoever stands there, also when it is unlocked before him.</summary>
     [Fact]
     public void APanelOfLightOffersOnlyWhatItCanDo()

@@ -50,6 +50,19 @@ public sealed class ExaminingTests : IDisposable
         Assert.False(box.Object.Get<examineObjectSystem>()!.usingDevice);
     }
 
+    /// <summary>He saw no prompt ever again.</summary>
+    [Fact]
+    public void WhatIsTakenAwayOnItsWayBackLetsThePlayerUseOtherThings()
+    {
+        usingDevicesSystem devices = game.Get<usingDevicesSystem>($"{Player}/Character");
+        game.Tap(KeyCode.Escape);
+        game.Run(0.1);
+        Assert.True(devices.examiningObject);
+        box.Object.SetActive(false);
+        Assert.False(devices.examiningObject);
+        Assert.Equal(0f, Vector3.Distance(new Vector3(0f, 1.02f, 0.5f), box.Position), 0.001f);
+    }
+
     /// <summary>What can't be turned has its knobs all the same.</summary>
     [Fact]
     public void PlacesArePressedOnWhatHangsStill()

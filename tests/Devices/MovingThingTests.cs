@@ -25,6 +25,19 @@ public sealed class MovingThingTests
     }
 
     [Fact]
+    public void AClockThatRacesLosesNoTime()
+    {
+        using var game = TestGame.Load("moving-things");
+        clock clock = game.Get<clock>("Clock");
+        int before = Seconds();
+        clock.speed = 600f;
+        game.Run(10);
+        Assert.InRange(Seconds() - before, 5990, 6010);
+
+        int Seconds() => (((clock.hours * 60) + clock.minutes) * 60) + clock.seconds;
+    }
+
+    [Fact]
     public void TheFanPushesSteadily()
     {
         using var game = TestGame.Load("moving-things");

@@ -35,6 +35,35 @@ public sealed class PickupTests : IDisposable
     }
 
     [Fact]
+    public void ItReachesWhoeverIsFasterThanItFlies()
+    {
+        game.Run(0.2);
+        game.Get<health>($"{Player}/Character").takeHealth(20f);
+        SceneObject aid = game["First aid"];
+        game[$"{Player}/Character"].Transform.Position = aid.Transform.Position + new Vector3(1f, 0f, -1.5f);
+        for (int i = 0; i < 30; i++)
+        {
+            game[$"{Player}/Character"].Transform.Position += new Vector3(0f, 0f, 0.9f);
+            game.Frames(1);
+        }
+
+        Assert.False(aid.IsAlive());
+    }
+
+    /// <summary>They would stay where they were on his screen, wherever he goes.</summary>
+    [Fact]
+    public void WhileOneLooksAtAThingHisFriendSeesTheIconsOfTheOthersAsTheyAre()
+    {
+        using TestGame party = Party.OfTwo("pickups", new Vector3(-2f, 0f, -5f), new Vector3(0f, 0f, -6f));
+        Transform icons = party["Game/Players/Player 2"].GetInChildren<playerPickupIconManager>()!.pickupObjectIconParent!;
+        Assert.Contains(icons.ChildList, static icon => icon.Object.IsActiveSelf);
+        party.Scene.Find<pickUpManager>()!.setPauseState(true, party["First aid"]);
+        party["Game/Players/Player 2/Character"].Transform.Position = new Vector3(0f, 0f, 400f);
+        party.Run(0.5);
+        Assert.DoesNotContain(icons.ChildList, static icon => icon.Object.IsActiveSelf);
+    }
+
+    [Fact]
     public void ThePromptCountsAndTheKeyTakesWhatItNames()
     {
         Stand(-0.3f, -3.6f);

@@ -58,6 +58,23 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(0f, Vector3.Distance(told[1], game["D"].Transform.Position), 0.05f);
     }
 
+    /// <summary>Over an abyss nothing stops it but the end of the world: it fell again and again.</summary>
+    [Fact]
+    public void ATrapThatFellOutOfTheWorldIsBackInItsPlace()
+    {
+        SceneObject trap = game["Trap"], depth = game.Scene.Create("Depth", new Vector3(2f, 0.4f, -4f));
+        Vector3 place = trap.Transform.Position;
+        depth.Add<BoxCollider>(box => (box.IsTrigger, box.Size) = (true, new Vector3(6f, 0.3f, 6f)));
+        depth.Add<wayBack>();
+        game.Run(0.2);
+        player.Transform.Position = place + (Vector3.UnitY * 0.2f);
+        game.RunUntil(() => trap.Transform.Position.Y < 1f, 4);
+        player.Transform.Position = new Vector3(0f, 0f, -10f);
+        game.Run(2);
+        Assert.Equal(place, trap.Transform.Position, static (a, b) => Vector3.Distance(a, b) < 0.001f);
+        Assert.True(trap.Get<Rigidbody>()!.IsKinematic);
+    }
+
     /// <summary>Back over the markers that it passed, however often it is sent.</summary>
     [Fact]
     public void APlatformThatIsSentBackKeepsToItsRoute()

@@ -35,6 +35,27 @@ public sealed class TwoAtOneThingTests
         string HintOf(int player) => game.Get<Text>($"Game/Players/Player {player}/HUD/Device Keys/Words").Value;
     }
 
+    /// <summary>The other one has the box before it is back, by a power that reaches so far. The first one saw no prompt ever again.</summary>
+    [Fact]
+    public void WhoeverPutsAThingBackCanUseOthersThoughAFriendHasItAtOnce()
+    {
+        using TestGame game = Party.OfTwo("examining", new(0.4f, 0f, -0.4f), new(-0.4f, 0f, -0.4f));
+        electronicDevice box = game.Get<electronicDevice>("Box");
+        game.Run(0.5);
+        game.Tap(HostKey);
+        game.Run(1);
+        game.Tap(KeyCode.Escape);
+        game.Frames(4);
+        Assert.Equal((true, false), Examine());
+        box.setCurrentUser(Player(game, 2));
+        box.activateDevice();
+        game.Run(1);
+        Assert.Equal((false, true), Examine());
+
+        (bool Host, bool Guest) Examine() =>
+            (Player(game, 1).Get<usingDevicesSystem>()!.examiningObject, Player(game, 2).Get<usingDevicesSystem>()!.examiningObject);
+    }
+
     [Fact]
     public void ALockerOpensForOneOfThem()
     {

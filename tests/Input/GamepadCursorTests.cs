@@ -55,4 +55,13 @@ public sealed class GamepadCursorTests : IDisposable
         game.Frames(3);
         Assert.False(input.IsHeld(KeyCode.Mouse0));
     }
+
+    [Fact]
+    public void ItReachesTheCornerOfAWindowThatHasGrown()
+    {
+        game.Frames(5);
+        (game.Scene.Screen.Width, game.Scene.Screen.Height) = (1920, 1080);
+        input.MoveGamepad(1, GamepadAxis.RightX, 1f);
+        game.RunUntil(() => input.MousePosition.X > 1900f, 4);
+    }
 }

@@ -172,4 +172,23 @@ public sealed class InventoryMenuTests : IDisposable
         Assert.Equal((0, 4, 2), (room.Count("Torch"), room.Count("Battery"), room.Count("Lamp Bulb")));
         Assert.Equal("There is no room for what they would become.", game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
     }
+
+    /// <summary>It counts as a finger.</summary>
+    [Fact]
+    public void AFriendsPointerTurnsNothingThatTheOtherHolds()
+    {
+        using TestGame party = Party.OfTwo("inventory", Vector3.Zero, new Vector3(2f, 0f, 0f));
+        inventoryManager bag = party.Get<inventoryManager>(InventoryRoom.Player);
+        bag.openOrCloseInventory(true);
+        party.Frames(2);
+        bag.getPressedButton(bag.inventoryList[0].button!.Object);
+        bag.enableObjectRotation();
+        int friend = 20 + party.Get<playerInputManager>("Game/Players/Player 2/Character").playerID;
+        party.Scene.Input.TouchDown(friend, new Vector2(100f, 100f));
+        party.Frames(2);
+        Quaternion before = bag.objectInCamera!.Transform.Rotation;
+        party.Scene.Input.TouchMove(friend, new Vector2(400f, 100f));
+        party.Frames(2);
+        Assert.Equal(before, bag.objectInCamera.Transform.Rotation);
+    }
 }

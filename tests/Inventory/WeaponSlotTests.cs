@@ -138,4 +138,21 @@ public sealed class WeaponSlotTests : IDisposable
         Hand.Release(room.Game);
         room.Game.Run(1);
     }
+
+    [Fact]
+    public void AWeaponThatADeviceTookLeavesTheHands()
+    {
+        inventoryInfo pistol = room.Inventory.inventoryList.Find(static slot => slot.Name == "Pistol")!;
+        (bool isInHand, SceneObject kind, pistol.canBeUsed) = (pistol.isEquiped, pistol.inventoryGameObject!, true);
+        Assert.True(isInHand);
+        useInventoryObject altar = room.Game.Scene.Create("Altar").Add<useInventoryObject>();
+        altar.inventoryObjectNeededList.Add(new inventoryObjectNeededInfo { objectNeeded = kind, amountNeeded = 1 });
+        room.Game.Frames(2);
+        room.Inventory.setCurrenObjectByPrefab(kind);
+        room.Inventory.searchForObjectNeed(altar.Object);
+        room.Game.Run(1);
+        Assert.True(altar.objectUsed);
+        Assert.False(room.Game.Get<playerWeaponsManager>(InventoryRoom.Player).checkIfWeaponIsAvailable("Pistol"));
+        Assert.DoesNotContain(room.Inventory.secondaryWeaponSlotInfoList, static slot => slot.Name == "Pistol");
+    }
 }

@@ -57,6 +57,17 @@ public sealed class DrawingTests
         Assert.InRange(walls.Sum(static wall => Area(Points(wall.GetProperty("points")))), 20f, 60f);
     }
 
+    /// <summary>A path as narrow as the top of a wall, land on which nobody stands, and an island no wider than its own shore.</summary>
+    [Theory]
+    [InlineData(false, """{ "template": "game" }, { "name": "Path", "stand": [0, -0.2, 0], "solid": { "size": [0.7, 0.2, 30] } },""")]
+    [InlineData(false, """{ "name": "Land", "Landscape": { "size": [40, 40], "waves": 0 } },""")]
+    [InlineData(true, """{ "template": "game" }, { "name": "Island", "Landscape": { "size": [14, 14], "waves": 0 } },""")]
+    public void LittleLandHasAMapIfSomebodyCanWalkThere(bool isDrawn, string level)
+    {
+        using var game = TestGame.FromObjects(level);
+        Assert.Equal(isDrawn, new drawMap(game.Scene).describe("page") != null);
+    }
+
     [Fact]
     public void ALevelWithAMistakeIsNotDrawnAndSaysWhy()
     {

@@ -168,6 +168,11 @@ public sealed class MissionTests : IDisposable
 
         Levers.startObjective();
         Assert.Equal(0, failures);
+
+        // What it opened is open in a saved game, too.
+        savedValues kept = new();
+        ((ISavedProgress)Gates).write(kept);
+        Assert.True(kept.isTrue("step A"));
         Gates.startObjective();
         Levers.startObjective();
         Assert.Equal((1, false), (failures, Gates.objectiveInProcess));

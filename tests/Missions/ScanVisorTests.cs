@@ -202,6 +202,11 @@ public sealed class ScanVisorTests
         game.Get<scanElementInfo>("Green").removeELement();
         Assert.Equal([1, 3], Stored(game));
 
+        // It takes nobody else's place.
+        game.Get<scanElementInfo>("Green").saveElement();
+        game.Get<scanElementInfo>("Green").removeELement();
+        Assert.Equal(["Red ball", "Blue ball"], game.Get<scanElementInfo>("Red").getList()!.Select(static record => record.name));
+
         game.Scene.LoadLevel("scan-database");
         game.Run(0.1);
         Assert.Equal(2, game.Get<scanElementInfo>("Red").getList()!.Count);

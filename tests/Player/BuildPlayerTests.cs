@@ -50,6 +50,17 @@ public sealed class BuildPlayerTests : IDisposable
         Assert.Contains("in use already", problem);
     }
 
+    [Fact]
+    public void AGuardThatSomebodyHasWrittenStaysAsHeIs()
+    {
+        string file = Path.Combine(folder, "ranger.glb"), guard = Path.Combine(content, "templates", "guard-ranger.json");
+        File.Copy(Path.Combine(content, "models", "guard.glb"), file);
+        File.WriteAllText(guard, "{}");
+        Assert.Null(new buildPlayer(Start()).buildCharacter(file, out string problem));
+        Assert.Contains("guard-ranger.json exists", problem);
+        Assert.Equal("{}", File.ReadAllText(guard));
+    }
+
     /// <summary>Some tools let a bone's x lead along it, others its y.</summary>
     [Fact]
     public void AFigureBendsAboutItsOwnSpine()

@@ -166,6 +166,25 @@ public sealed class FlightTests
         Assert.False(player.flyModeActive);
     }
 
+    /// <summary>His arms were half a metre away from him after fifty flights.</summary>
+    [Fact]
+    public void WhoFliesOftenHoldsHisLimbsAsOnTheFirstTime()
+    {
+        using var game = TestGame.Load("flight");
+        game.Run(0.3);
+        flySystem wings = game.Scene.Find<flySystem>()!;
+        for (int flight = 0; flight < 10; flight++)
+        {
+            // Half a wave.
+            wings.enableOrDisableFlyingMode(true);
+            game.RunUntil(() => game.Scene.Time.Wave(wings.limbsMovementSpeed) < 0f);
+            wings.enableOrDisableFlyingMode(false);
+            game.RunUntil(() => game.Scene.Time.Wave(wings.limbsMovementSpeed) > 0f);
+        }
+
+        Assert.All(wings.IKInfo.IKGoals, static limb => Assert.InRange(Vector3.Distance(limb.position!.LocalPosition, limb.originalLocalPosition), 0f, 0.3f));
+    }
+
     [Fact]
     public void FirstPersonFliesAheadToo()
     {

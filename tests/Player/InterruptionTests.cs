@@ -59,6 +59,35 @@ public sealed class InterruptionTests
         }
     }
 
+    /// <summary>What he clicks there isn't thrown at his feet.</summary>
+    [Theory]
+    [InlineData("carries a crate", KeyCode.Mouse0)]
+    [InlineData("carries a crate", KeyCode.G)]
+    [InlineData("is busy: drawn crates", KeyCode.Mouse0)]
+    public void WhoLooksIntoHisBagKeepsWhatHeHolds(string moment, KeyCode key)
+    {
+        Moment carrying = Moments.Find(moment);
+        using TestGame game = TestGame.Load(carrying.Room);
+        game.Run(0.3);
+        carrying.Begin(game);
+        game.Scene.Input.ReleaseAll();
+        game.Run(1.3);
+        List<SceneObject> held = Held();
+        Assert.NotEmpty(held);
+        game.Tap(KeyCode.Tab);
+        game.Run(0.4);
+        game.Hold(0.5, key);
+        game.Run(0.5);
+        Assert.Equal(held, Held());
+
+        List<SceneObject> Held()
+        {
+            List<heldThing> things = [];
+            game.Scene.FindAll(things);
+            return [.. things.Where(static thing => thing.owner is not null).Select(static thing => thing.Object)];
+        }
+    }
+
     private static void Begin(TestGame game, string move)
     {
         switch (move)

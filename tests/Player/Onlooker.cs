@@ -24,6 +24,12 @@ internal sealed class Onlooker
 
         // He may have been pushed over, and what was found beside him is his.
         game.RunUntil(() => !who.isPlayerDead() && (who.claimed & ~free & ~Crossing.Armed) == claims.none, 8, $"his friend is free ({who.claimed & ~free})");
+        if (!Appearance.Of(who).SetEquals(shown))
+        {
+            // A pause that has just ended fades from his screen, too.
+            game.Run(0.5);
+        }
+
         HashSet<string> now = Appearance.Of(who);
         string more = string.Join(", ", now.Except(shown).Take(6)), less = string.Join(", ", shown.Except(now).Take(6));
         Assert.True(more.Length + less.Length == 0, $"his friend has more: {more}; less: {less}");

@@ -37,6 +37,18 @@ public sealed class RemoteControlTests
     }
 
     [Fact]
+    public void WhatStoodInTheAirStandsThereAgain()
+    {
+        using TestGame game = TestGame.Load("remote-control");
+        Rigidbody crate = game.Get<Rigidbody>("Blue Crate");
+        crate.IsKinematic = true;
+        takeControl(game);
+        game.Hold(0.8, KeyCode.W);
+        game.Tap(KeyCode.E);
+        Assert.True(crate.IsKinematic);
+    }
+
+    [Fact]
     public void WhatIsTooFarAwaySaysSo()
     {
         using TestGame game = TestGame.Load("remote-control");
@@ -499,6 +511,37 @@ public sealed class RemoteControlTests
             rig.EulerAngles = new Vector3(0f, (MathF.Atan2(way.X, way.Z) * Maths.RadiansToDegrees) + beside, 0f);
             game.Run(0.2);
         }
+    }
+
+    /// <summary>Alone or beside a friend, who has the first one.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoTakesUpAnotherGamepadMeanwhileSteersOnWithIt(bool hasFriend)
+    {
+        using TestGame game = hasFriend ? Party.OfTwo("remote-control", Vector3.Zero, new Vector3(3f, 0f, 0f)) : TestGame.Load("remote-control");
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Scene.Input.PlugGamepad(2, "Other pad");
+        game.Run(0.5);
+        Assert.True(game.Get<overrideElementControlSystem>(Hero).overrideElementControl(game["Helper"]));
+        game.Run(1);
+        Vector3 start = game["Helper"].Transform.Position;
+        game.Scene.Input.MoveGamepad(2, GamepadAxis.LeftY, 1f);
+        game.Run(1);
+        Assert.True(Vector3.Distance(start, game["Helper"].Transform.Position) > 0.5f, "It stands still.");
+    }
+
+    [Fact]
+    public void TheKeysStillSteerAfterAFriendHasLostHisGamepad()
+    {
+        using TestGame game = Party.OfTwo("remote-control", Vector3.Zero, new Vector3(3f, 0f, 0f));
+        Assert.True(game.Get<overrideElementControlSystem>(Hero).overrideElementControl(game["Helper"]));
+        game.Run(1);
+        game.Scene.Input.UnplugGamepad(1);
+        game.Run(0.5);
+        game.Tap(KeyCode.Space);
+        game.Run(0.2);
+        Assert.True(game["Helper"].Transform.Position.Y > 0.3f, "It doesn't jump.");
     }
 
     private static (overrideElementControlSystem Control, SceneObject Crate) takeControl(TestGame game)

@@ -173,6 +173,27 @@ public sealed class GravityPlacesTests
         Assert.InRange(Vector3.Distance(player.Transform.Position, body.getRootMotion()!.Position), 0f, 1.2f);
     }
 
+    /// <summary>They floated on for ever, wherever they went.</summary>
+    [Fact]
+    public void ARoomThatIsSwitchedOffGivesEverybodyHisWeightBack()
+    {
+        using TestGame game = TestGame.Load("gravity-room");
+        playerController player = game.Get<playerController>(Hero);
+        SceneObject room = game["Weightless Room"];
+        Rigidbody crate = game.Get<Rigidbody>("Crate 1");
+        player.Transform.Position = new Vector3(0f, 1f, 0f);
+        foreach (bool isOn in (bool[])[true, false, true])
+        {
+            room.SetActive(isOn);
+            game.Run(1);
+            Assert.Equal((isOn, isOn), (player.zeroGravityModeOn, crate.IsWeightless));
+        }
+
+        room.Destroy();
+        game.Run(1);
+        Assert.Equal((false, false), (player.zeroGravityModeOn, crate.IsWeightless));
+    }
+
     [Fact]
     public void ARoomSwitchesItsGravityForAllWhoAreInIt()
     {

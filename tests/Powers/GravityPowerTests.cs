@@ -34,6 +34,20 @@ public sealed class GravityPowerTests : IDisposable
         Assert.Equal(0f, player.Transform.Position.Y, 0.05f);
     }
 
+    /// <summary>Until he landed somewhere, which may be never.</summary>
+    [Fact]
+    public void WhoFallsIntoAPlaceWithoutWeightSeesAStillPicture()
+    {
+        playerCamera eyes = player.getPlayerCameraManager()!;
+        player.Transform.Position = new Vector3(0f, 3f, 0f);
+        player.Get<Rigidbody>()!.Velocity = new Vector3(0f, -20f, 0f);
+        game.RunUntil(eyes.isCameraShaking, 0.1);
+        gravity.setZeroGravityModeOnState(true);
+        player.Get<Rigidbody>()!.Velocity = Vector3.Zero;
+        game.Frames(3);
+        Assert.False(eyes.isCameraShaking());
+    }
+
     [Fact]
     public void LiftsOffFliesToTheCeilingWalksThereAndComesBack()
     {

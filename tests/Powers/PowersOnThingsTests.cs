@@ -146,6 +146,26 @@ public sealed class PowersOnThingsTests
         Assert.True(Vector3.Distance(one.Transform.Position, platform.Transform.Position) < 2.7f, $"{one.Transform.Position} and {platform.Transform.Position}");
     }
 
+    /// <summary>A door that opens to shots had lost its ear for them, and a crate that somebody took on its way hung in the air for ever.</summary>
+    [Fact]
+    public void WhatWasJoinedIsAsBefore()
+    {
+        using TestGame game = TestGame.Load("joining");
+        game.Run(0.5);
+        SceneObject one = game["Crate 1"], other = game["Crate 2"];
+        checkCollisionType own = one.Add<checkCollisionType>(ear => ear.onTriggerEnter = true);
+        join(game, one);
+        join(game, other);
+        heldThing held = heldThing.take(other, game.Get<playerController>(Hero), new holdWay(), static () => { })!;
+        game.RunUntil(() => !game.Get<joinObjectsPower>(Hero).joinObjects, 6);
+        held.letGo();
+        game.Frames(2);
+        Assert.True(other.Get<Rigidbody>()!.UseGravity && !other.Get<Rigidbody>()!.IsWeightless);
+        Assert.Equal(own, one.Get<checkCollisionType>());
+        Assert.Null(own.objectToCollide);
+        Assert.False(own.onCollisionEnter);
+    }
+
     [Fact]
     public void WhoSwapsStandsWhereTheGuardStoodAndNeitherIsInTheGround()
     {

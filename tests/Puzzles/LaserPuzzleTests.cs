@@ -52,6 +52,23 @@ public sealed class LaserPuzzleTests : IDisposable
         Assert.False(receiver.connected);
     }
 
+    /// <summary>From over his shoulder the player sees past what stands close before him. The gate stayed open for ever.</summary>
+    [Fact]
+    public void WhatStandsInTheWayOfTheBeamKeepsItFromTheReceiver()
+    {
+        laserReceiver receiver = game.Get<laserReceiver>("Receiver/Eye");
+        Stand(new Vector3(-2f, 0f, 0f));
+        game.Run(0.3);
+        Vector3 struck = new(-2.3f, 1.2f, 0f);
+        SceneObject post = game.Scene.Create("Post", Vector3.Lerp(struck, receiver.Transform.Position, 0.12f));
+        post.Add<BoxCollider>(box => box.Size = new Vector3(0.25f));
+        LookAt("Receiver/Eye");
+        Stand(new Vector3(5f, 0f, -4f));
+        game.Run(0.3);
+        Assert.False(receiver.connected);
+        Assert.False(game["Emitter/Second Half"].IsActive);
+    }
+
     [Fact]
     public void ACubeMakesAnotherColourWhichAnotherReceiverWants()
     {

@@ -269,6 +269,19 @@ public sealed class TerminalTests
         string Typed() => game.Get<Text>("Computer/Screen/Locked/Code/Typed").Value;
     }
 
+    /// <summary>Whoever came running wrote in capitals from then on.</summary>
+    [Fact]
+    public void ShiftCountsOnlyAsLongAsItIsHeld()
+    {
+        TestGame game = TestGame.Load("computer");
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        using var puzzle = new PuzzleGame(game);
+        game.Scene.Input.Release(KeyCode.LeftShift);
+        game.Frames(2);
+        Type(game, "AB1");
+        Assert.Equal("ab1", game.Get<Text>("Computer/Screen/Locked/Code/Typed").Value);
+    }
+
     private static void Type(TestGame game, string text)
     {
         foreach (char letter in text)

@@ -28,6 +28,17 @@ public sealed class ConsoleTests
     }
 
     [Fact]
+    public void AConsoleThatIsSwitchedOffGivesThePlayerBack()
+    {
+        using TestGame game = Open();
+        game[Console].SetActive(false);
+        game.Frames(2);
+        float place = game["Game/Players/Player 1/Character"].Transform.Position.Z;
+        game.Hold(0.5, KeyCode.W);
+        Assert.True(game["Game/Players/Player 1/Character"].Transform.Position.Z > place + 0.3f);
+    }
+
+    [Fact]
     public void WhoTypesFasterThanTheFramesLosesNoLetter()
     {
         using TestGame game = Open();

@@ -134,6 +134,27 @@ public sealed class SavedAgainTests
         }
     }
 
+    /// <summary>Most of what was ever made is gone.</summary>
+    [Fact]
+    public void AfterHoursTheLastTargetOfAMachineIsStillThere()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Machine", "position": [4, 0.5, 0], "vendingMachine": { "objectToSpawn": "template:shooting-target" } },
+            """);
+        game.Run(0.3);
+        vendingMachine machine = game.Get<vendingMachine>("Machine");
+        for (int i = 0; i < 1001; i++)
+        {
+            game.Scene.FindPath("shooting-target")?.DestroyNow();
+            machine.getObject();
+        }
+
+        game.Run(0.3);
+        game.SaveAndLoad();
+        Assert.NotNull(game["shooting-target"]);
+    }
+
     /// <summary>It stood on a cart of the level's until somebody took it down, with the ball in it.</summary>
     [Fact]
     public void ABallStaysInASocketThatWasCarriedOff()

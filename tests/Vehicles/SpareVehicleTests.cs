@@ -43,6 +43,41 @@ public sealed class SpareVehicleTests
         }
     }
 
+    /// <summary>The first stands on a roof over the only car, where no other can come; and nobody loses his for a friend's sake.</summary>
+    [Fact]
+    public void OfTwoPlayersEachHasOne()
+    {
+        using var game = TestGame.Load("two-in-a-car");
+        Scene scene = game.Scene;
+        SceneObject store = scene.Create("Store");
+        store.SetActive(false);
+        SceneObject kind = scene.Copy(game["Car"], store.Transform);
+        game.Run(0.3);
+        Transform first = game["Game/Players/Player 1/Character"].Transform, second = game["Game/Players/Player 2/Character"].Transform;
+        first.Object.Get<Rigidbody>()!.IsKinematic = second.Object.Get<Rigidbody>()!.IsKinematic = true;
+        Transform middle = scene.Create("Middle").Transform, right = scene.Create("Right", new Vector3(25f, 0.1f, 0f)).Transform;
+        first.Position = new Vector3(0f, 18f, 0f);
+        second.Position = new Vector3(25f, 0f, 3f);
+        scene.Create("Spares").Add<spareVehicles>(spares => (spares.vehicle, spares.places, spares.reach) = (kind, [middle, right], 15f));
+        game.Run(2);
+        vehicleHUDManager own = Assert.Single(Cars(), static car => car.Transform.Position.X > 20f);
+
+        game.Get<vehicleHUDManager>("Car").destroyVehicleAtOnce();
+        first.Position = new Vector3(0f, 0f, 3f);
+        game.RunUntil(() => Cars().Count == 2);
+        Cars().Find(car => car != own)!.Transform.Position = new Vector3(0f, 0.1f, 60f);
+        game.Run(8);
+        Assert.Equal(2, Cars().Count);
+        Assert.True(own.IsAlive());
+
+        List<vehicleHUDManager> Cars()
+        {
+            List<vehicleHUDManager> found = [];
+            scene.FindAll(found);
+            return found;
+        }
+    }
+
     /// <summary>A hunter goes for whoever flies, and for nobody on foot.</summary>
     [Fact]
     public void AHunterWaitsForWhoeverFlies()

@@ -396,4 +396,24 @@ public sealed class AttachmentTests : IDisposable
         Attachments.instantiateAttachmentIcons();
         Attachments.checkPressedAttachmentButton(Slot(name, place));
     }
+
+    /// <summary>Whoever lowers the weapon first and lifts the finger then can strike with it, as before.</summary>
+    [Fact]
+    public void TheLaunchersTriggerIsLetGoWithTheAim()
+    {
+        armed.TakeUp("Rifle");
+        Press("Launcher", "Below");
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.RunUntil(() => armed.Weapons.aimingInThirdPerson && !armed["Rifle"].moving, 3);
+        Game.Scene.Input.Press(KeyCode.K);
+        Game.Frames(3);
+        Assert.True(armed.Weapons.shootingSingleWeapon);
+        Game.Scene.Input.Release(KeyCode.Mouse1);
+        Game.Run(1);
+        Game.Scene.Input.Release(KeyCode.K);
+        Game.Run(1);
+        Game.Tap(KeyCode.F);
+        Game.Frames(2);
+        Assert.True(armed["Rifle"].meleeAtacking);
+    }
 }

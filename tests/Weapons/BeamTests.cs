@@ -186,9 +186,19 @@ public sealed class BeamTests
         armed.Game.Tap(KeyCode.K);
         armed.Game.Scene.Input.Press(KeyCode.Mouse0);
         armed.AimAt("Guard");
+        culprit found = guard.Object.Add<culprit>();
+        guard.damageFunction = nameof(culprit.remember);
         armed.Game.Run(0.8);
         Assert.InRange(guard.healthAmount, 1f, 90f);
         Assert.InRange(rounds.remainAmmo, 110, 130);
+        Assert.Same(armed.Player.Object, found.who);
+    }
+
+    public sealed class culprit : Component
+    {
+        [NotLevelData] public SceneObject? who { get; private set; }
+
+        public void remember(SceneObject? attacker) => who = attacker;
     }
 
     /// <summary>Though it has no scratch.</summary>

@@ -294,4 +294,22 @@ public sealed class ProjectileKindTests : IDisposable
         shot.setTargetToDamageLayer(LayerMask.Of(0) | LayerMask.Of(target.Object.Layer));
         return shot;
     }
+
+    /// <summary>Nobody would see the body again.</summary>
+    [Fact]
+    public void ASpearThatMeetsNoWallLetsTheBodyFall()
+    {
+        using TestGame game = TestGame.Load("shooting-range");
+        game.Run(0.5);
+        ragdollActivator dummy = game.Get<ragdollActivator>("Dummy 1");
+        dummy.Transform.Position = new Vector3(0f, 200f, 0f);
+        game.Frames(1);
+        projectileSystem spear = Fire(game, dummy.Get<playerController>()!, "spear");
+        game.Run(1);
+        Assert.Same(spear.Transform, dummy.getRootMotion()!.Parent);
+        game.Run(20);
+        Assert.False(spear.IsAlive());
+        Assert.True(dummy.getRootMotion().IsAlive());
+        Assert.True(dummy.getRootMotion()!.Position.Y < 190f);
+    }
 }

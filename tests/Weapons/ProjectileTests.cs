@@ -318,4 +318,20 @@ public sealed class ProjectileTests : IDisposable
         lane.Scene.FindObject("Decal Parent")?.GetInChildren(puffs);
         Assert.Equal(!isInvincible, puffs.Exists(static puff => puff.ParticleCount > 0));
     }
+
+    /// <summary>On a slow machine its time would be over a frame before it goes off.</summary>
+    [Theory]
+    [InlineData(10)]
+    [InlineData(15)]
+    [InlineData(240)]
+    public void ADelayedExplosionComesAtAnyFrameRate(int framesASecond)
+    {
+        lane.Game.FrameLength = 1.0 / framesASecond;
+        health near = lane.Target(8f);
+        projectileInfo shot = ShotLane.Shot(speed: 20f, damage: 0f);
+        (shot.isExplosive, shot.useExplosionDelay, shot.explosionDelay, shot.explosionRadius, shot.explosionDamage) = (true, true, 0.48f, 4f, 30f);
+        projectileSystem charge = lane.Fire(shot);
+        lane.Game.Run(3);
+        Assert.Equal((70f, false), (near.healthAmount, charge.IsAlive()));
+    }
 }

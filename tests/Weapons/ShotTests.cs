@@ -140,6 +140,21 @@ public sealed class ShotTests
         Assert.Equal(1, Shells(gun));
     }
 
+    /// <summary>As those of a guard who is removed after his death: nobody else would.</summary>
+    [Fact]
+    public void ShellsAreGoneThoughTheirWeaponIsToo()
+    {
+        using var gun = new PostedGun();
+        gun.Settings.shell = gun.Lane.Scene.Templates.Find("empty-shell");
+        gun.Settings.shellPosition.Add(gun.Lane.Scene.Create("Ejector", gun.Weapon.Transform).Transform);
+        gun.Press();
+        gun.Game.Run(0.5);
+        Assert.Equal(1, Shells(gun));
+        gun.Weapon.Object.Destroy();
+        gun.Game.Run(4);
+        Assert.Equal(0, Shells(gun));
+    }
+
     /// <summary>Also when the only thing on its way is whoever fires it.</summary>
     [Theory]
     [InlineData(false)]

@@ -113,4 +113,39 @@ public sealed class SwitchTests
         gun.Press();
         Assert.Equal((28, false), (gun.Settings.clipSize, lamp.IsActive));
     }
+
+    /// <summary>As by a film, or when a level puts him elsewhere: what was on its way would never arrive.</summary>
+    [Theory]
+    [InlineData("", "Rifle", 0.2, "Rifle")]
+    [InlineData("", "Rifle", 0.6, "Rifle")]
+    [InlineData("Rifle", "Pistol", 0.2, "Pistol")]
+    [InlineData("Rifle", "", 0.2, "")]
+    public void WhoIsHiddenWhileHeReachesForAWeaponHasItAfterwards(string before, string wanted, double seconds, string after)
+    {
+        using var armed = new ArmedGame();
+        armed.Own("Rifle", "Pistol");
+        if (before.Length > 0)
+        {
+            armed.TakeUp(before);
+        }
+
+        if (wanted.Length > 0)
+        {
+            armed.Weapons.selectWeaponByName(wanted, true);
+        }
+        else
+        {
+            armed.Weapons.drawOrKeepWeapon(false);
+        }
+
+        armed.Game.Run(seconds);
+        armed.Player.Object.SetActive(false);
+        armed.Game.Run(0.5);
+        armed.Player.Object.SetActive(true);
+        armed.Game.Run(3);
+        Assert.Equal((after, false), (armed.InHands, armed.Weapons.weaponsAreMoving()));
+        armed.Game.Tap(KeyCode.H);
+        armed.Game.Run(3);
+        Assert.Equal(after.Length == 0, armed.InHands.Length > 0);
+    }
 }

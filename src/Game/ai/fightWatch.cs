@@ -45,8 +45,7 @@ public sealed class fightWatch : Component
         Scene.FindAll(guards);
         foreach (findObjectivesSystem guard in guards)
         {
-            // The dead still know whom they were after.
-            if (guard.onSpotted && guard.Get<health>() is not { dead: true } && findPlayer(guard.enemyToShoot) is { } player)
+            if (guard.onSpotted && guard.faction.isAlert && findPlayer(guard.enemyToShoot) is { } player)
             {
                 hunted.Add(player);
             }
@@ -64,7 +63,7 @@ public sealed class fightWatch : Component
         Scene.FindAll(turrets);
         foreach (manageAITarget turret in turrets)
         {
-            if (turret.onSpotted && !turret.paused && findPlayer(turret.enemyToShoot) != null)
+            if (turret.onSpotted && turret.faction.isAlert && findPlayer(turret.enemyToShoot) != null)
             {
                 return true;
             }

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>A place where time runs slower for everybody while a player is in it. Sounds grow deeper with it.</summary>
 public sealed class slowMotionZone : Zone<Collider>
 {
-    public float timeScale = 0.5f;
+    [Within(0.01, 100)] public float timeScale = 0.5f;
     public string tagToAffect = "Player";
 
     private bool isSlow;

@@ -8,12 +8,15 @@ public sealed class timedLamp : Component
     public bool startsOn;
     public SceneEvent onOut = new();
 
+    private Routine? burning;
+
     public void turnOn()
     {
         if (lamp.IsAlive())
         {
             lamp.Enabled = true;
-            StartRoutine(burn(lamp));
+            StopRoutine(burning);
+            burning = StartRoutine(burn(lamp));
         }
         else
         {
@@ -29,10 +32,10 @@ public sealed class timedLamp : Component
         }
     }
 
-    private IEnumerator<Wait> burn(Light burning)
+    private IEnumerator<Wait> burn(Light lit)
     {
         yield return Wait.Seconds(burnSeconds);
-        burning.Enabled = false;
+        lit.Enabled = false;
         onOut.Raise();
     }
 }

@@ -72,6 +72,12 @@ public sealed class wayBack : Component
 
     internal void bringBack(Rigidbody body)
     {
+        if (body.Get<fallingPlatform>() is { } platform)
+        {
+            platform.standAgain();
+            return;
+        }
+
         bool isDropped = body.Get<pickUpObject>() != null && !firstPlaces.TryGetValue(body, out _);
         if ((isDropped || body.Get<playerController>() != null) && checkpoints.IsAlive() && checkpoints.thereIsLasCheckpoint())
         {

@@ -49,6 +49,9 @@ public sealed partial class grabObjects : Component, IViewFollower
 
     internal bool isFirstPerson => playerCameraManager?.firstPersonActive ?? true;
 
+    /// <summary>Whoever opens his bag meanwhile presses keys and buttons in that, and keeps what he holds.</summary>
+    internal bool hearsPlayer => playerControllerManager?.isFree(claims.playerMenu) ?? true;
+
     /// <summary>Nothing else has the hands.</summary>
     internal bool hasFreeHands => playerControllerManager?.isFree(claims.hands | claims.powers | claims.atDevice) ?? true;
 

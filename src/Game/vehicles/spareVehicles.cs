@@ -96,7 +96,8 @@ public sealed class spareVehicles : Component, ISavedProgress
     {
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (!player.isDead && !player.driving && standsUpright(player) && !isServed(player.Transform.Position, reach))
+            if (!player.isDead && !player.driving && standsUpright(player) && !isServed(player.Transform.Position, reach)
+                && !isServed(findPlace(player).Position, Room))
             {
                 return player;
             }
@@ -119,17 +120,15 @@ public sealed class spareVehicles : Component, ISavedProgress
         return false;
     }
 
+    private Transform findPlace(playerController player) => places.MinBy(place => measure(place.Position, player.Transform.Position))!;
+
     private void bring(playerController player)
     {
-        Transform place = places.MinBy(place => measure(place.Position, player.Transform.Position))!;
-        if (isServed(place.Position, Room))
-        {
-            return;
-        }
+        Transform place = findPlace(player);
 
-        // Those that were left behind don't pile up.
+        // Those that were left behind don't pile up. The one next to another player isn't.
         made.RemoveAll(static old => !old.IsAlive() || old.destroyed);
-        if (made.Count >= places.Count && made.Find(static old => !old.boarding.passengersOnVehicle) is { } left)
+        if (made.Count >= places.Count && made.FindAll(static old => !old.boarding.passengersOnVehicle).MaxBy(distanceToPlayers) is { } left)
         {
             made.Remove(left);
             left.wreck.destroyVehicleAtOnce();
@@ -140,6 +139,17 @@ public sealed class spareVehicles : Component, ISavedProgress
         {
             player.Get<usingDevicesSystem>()?.checkShowObjectMessage(notice, SecondsOfNotice);
         }
+    }
+
+    private float distanceToPlayers(vehicleHUDManager old)
+    {
+        float least = float.PositiveInfinity;
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            least = MathF.Min(least, Vector3.Distance(player.Transform.Position, old.Transform.Position));
+        }
+
+        return least;
     }
 
     private vehicleHUDManager make(Vector3 position, Quaternion rotation)

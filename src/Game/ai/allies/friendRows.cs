@@ -41,8 +41,7 @@ public sealed class friendRows : ComponentPart<friendListManager>
         int place = friendsList.FindIndex(info => info.friendTransform == friend);
         if (place >= 0)
         {
-            friendsList[place].friendListElement.OrNull()?.Destroy();
-            friendsList.RemoveAt(place);
+            drop(place);
         }
     }
 
@@ -76,14 +75,21 @@ public sealed class friendRows : ComponentPart<friendListManager>
         {
             if (friendsList[i].friendTransform is not { } friend || !friend.IsAlive() || applyDamage.checkIfDead(friend.Object))
             {
-                friendsList[i].friendListElement.OrNull()?.Destroy();
-                friendsList.RemoveAt(i);
+                drop(i);
             }
             else if (friend.Get<AINavMesh>() is { } legs)
             {
                 setCurrentStateText(i, isFighting(legs) ? "Attacking" : legs.isCharacterWaiting() ? "Waiting" : legs.isCharacterHiding() ? "Hiding" : "Following");
             }
         }
+    }
+
+    /// <summary>Those below it move up.</summary>
+    private void drop(int place)
+    {
+        friendsList[place].friendListElement.OrNull()?.Destroy();
+        friendsList.RemoveAt(place);
+        setFriendListName();
     }
 
     /// <summary>Told to, or by itself: whatever it was told before, it does again afterwards.</summary>

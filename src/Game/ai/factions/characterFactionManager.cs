@@ -63,6 +63,10 @@ public sealed class characterFactionManager : Component, ISavedProgress
 
     public void clearDetectedEnemyFromFaction() => currentDetectedEnemyList.Clear();
 
+    /// <summary>The dead, the sleeping and a turret in a player's hands are after nobody, though they still know whom they were after.</summary>
+    internal bool isAlert =>
+        !applyDamage.checkIfDead(Object) && Get<health>() is not { sedateActive: true } && Get<manageAITarget>() is not { paused: true };
+
     /// <summary>For the character's death: nobody asks or alerts it any more.</summary>
     public void removeCharacterDeadFromFaction()
     {

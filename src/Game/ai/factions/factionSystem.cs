@@ -69,7 +69,7 @@ public sealed partial class factionSystem : Component, ISavedProgress
     {
         foreach (characterFactionManager member in characterFactionManagerList)
         {
-            if (member.IsAlive() && character.IsAlive() && member.currentDetectedEnemyList.Contains(character) && !applyDamage.checkIfDead(member.Object))
+            if (member.IsAlive() && character.IsAlive() && member.currentDetectedEnemyList.Contains(character) && member.isAlert)
             {
                 return true;
             }

@@ -112,6 +112,7 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
 
         if (!fullEnemyList.Contains(enemy))
         {
+            fullEnemyList.RemoveAll(static gone => !gone.IsAlive());
             fullEnemyList.Add(enemy);
         }
     }

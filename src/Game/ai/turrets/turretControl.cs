@@ -31,7 +31,7 @@ public sealed class turretControl : ComponentPart<AITurret>
 
     public void overrideTurretControlState(bool state)
     {
-        Vector3 look = Owner.aim.rayCastPosition!.Transform.EulerAngles;
+        Vector3 look = (Transform.Rotation.Inverse() * Owner.aim.rayCastPosition!.Transform.Rotation).ToEuler();
         currentLookAngle = state ? new Vector2(look.Y, Maths.AngleDifference(0f, look.X)) : Vector2.Zero;
         shootingWeapons &= state;
         controlOverriden = state;
@@ -105,7 +105,7 @@ public sealed class turretControl : ComponentPart<AITurret>
 
         currentLookAngle = new Vector2(currentLookAngle.X + push.X, Maths.Clamp(currentLookAngle.Y - push.Y, rangeAngleX.X, rangeAngleX.Y));
         eye.Rotation = Rotation.Slerp(
-            eye.Rotation, Rotation.Euler(currentLookAngle.Y, currentLookAngle.X, 0f), Time.Delta * raycastPositionRotationSpeed);
+            eye.Rotation, Transform.Rotation * Rotation.Euler(currentLookAngle.Y, currentLookAngle.X, 0f), Time.Delta * raycastPositionRotationSpeed);
         Owner.aim.lootAtTurretTarget(overridePositionToLook);
     }
 }

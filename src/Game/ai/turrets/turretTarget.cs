@@ -14,6 +14,9 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
 
     private float distance;
 
+    /// <summary>The nearest enemy himself, even when he is reached through a vehicle.</summary>
+    private SceneObject? met;
+
     public bool onSpotted { get; private set; }
 
     public SceneObject? enemyToShoot { get; private set; }
@@ -35,6 +38,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
 
         if (applyDamage.checkIfDead(nearest) || isOutOfReach(nearest))
         {
+            Owner.known.removeEnemy(met ?? nearest);
             Owner.known.removeEnemy(nearest);
             return;
         }
@@ -65,7 +69,7 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
             float way = Vector3.Distance(Owner.known.enemies[i].Transform.Position, Transform.Position);
             if (way <= distance && (!onlyNoticed || isNoticed(reached, way)))
             {
-                (nearest, distance) = (reached, way);
+                (met, nearest, distance) = (Owner.known.enemies[i], reached, way);
             }
         }
 

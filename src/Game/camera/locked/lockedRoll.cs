@@ -21,7 +21,7 @@ public sealed class lockedRoll : ComponentPart<playerCamera>
         Owner.stage.lookCameraParent!.LocalRotation = Rotation.Euler(0f, 0f, aim);
 
         // The camera's place as it would be in a world that turned with the player.
-        Vector3 usual = Owner.lockedView.currentLockedCameraAxisInfo!.originalCameraAxisLocalPosition;
+        Vector3 usual = Owner.stage.axisPlace;
         Vector3 around = isAlongX ? Vector3.UnitZ : Vector3.UnitX;
         Quaternion turned = Rotation.AngleAxis(Maths.SignedAngle(Vector3.UnitY, normal, around), around);
         Vector3 place = pivot.ToLocalDirection(turned.Rotate(usual));

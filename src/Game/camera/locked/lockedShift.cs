@@ -34,7 +34,7 @@ public sealed class lockedShift : ComponentPart<playerCamera>
             currentLockedMoveCameraPosition = Vector2.Zero;
         }
 
-        Vector3 goal = view.originalCameraAxisLocalPosition + new Vector3(currentLockedMoveCameraPosition, 0f);
+        Vector3 goal = Owner.stage.axisPlace + new Vector3(currentLockedMoveCameraPosition, 0f);
         Transform axis = Owner.stage.lockedCameraAxis!;
         axis.LocalPosition = view.smoothCameraMovement
             ? Maths.MoveTowards(axis.LocalPosition, goal, deltaTime * view.smoothCameraSpeed) : goal;

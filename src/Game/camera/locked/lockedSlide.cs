@@ -36,7 +36,7 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
     /// <summary>Brings the camera nearer to a flat world, or takes it farther away.</summary>
     public void setNewCameraForwardPosition(float newCameraForwardPosition)
     {
-        if (Owner.lockedView.previousLockedCameraAxisInfo is not { } view)
+        if (Owner.lockedView.previousLockedCameraAxisInfo == null)
         {
             return;
         }
@@ -49,7 +49,7 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
         }
 
         axis.LocalPosition = withDepth(axis.LocalPosition, newCameraForwardPosition);
-        view.originalCameraAxisLocalPosition = withDepth(view.originalCameraAxisLocalPosition, newCameraForwardPosition);
+        Owner.stage.axisPlace = withDepth(Owner.stage.axisPlace, newCameraForwardPosition);
         if (glides)
         {
             camera.Parent = home;

@@ -12,6 +12,9 @@ public sealed class lockedStage : ComponentPart<playerCamera>
 
     public Transform? lockedCameraAxis { get; private set; }
 
+    /// <summary>Where the axis belongs below the pivot: as the level has it, or as near as this player's zone brings it.</summary>
+    internal Vector3 axisPlace { get; set; }
+
     /// <summary>The camera is here while the view is locked.</summary>
     public Transform? lockedCameraPosition { get; private set; }
 
@@ -65,6 +68,7 @@ public sealed class lockedStage : ComponentPart<playerCamera>
         Transform? pivot = view.lockedCameraPivot.OrNull() ?? view.axis!.Parent;
         lockedCameraPivot!.SetPose(pivot?.Position ?? Vector3.Zero, pivot?.Rotation ?? Quaternion.Identity);
         copy(view.axis, lockedCameraAxis!);
+        axisPlace = view.originalCameraAxisLocalPosition;
         copy(view.cameraPosition, lockedCameraPosition!);
         lookCameraParent!.LocalPosition = Vector3.Zero;
         lookCameraParent.LocalRotation = Quaternion.Identity;

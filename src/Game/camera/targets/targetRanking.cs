@@ -7,7 +7,7 @@ public sealed class targetRanking : ComponentPart<playerCamera>
     public bool getClosestToCameraCenter;
     public bool useMaxDistanceToCameraCenter;
 
-    /// <summary>In pixels; how far the target is away counts too.</summary>
+    /// <summary>In pixels of a picture that is 720 high; how far the target is away counts too.</summary>
     public float maxDistanceToCameraCenter;
     public bool lookAtBodyPartsOnCharacters;
     public List<string> bodyPartsToLook = [];
@@ -74,13 +74,7 @@ public sealed class targetRanking : ComponentPart<playerCamera>
     }
 
     /// <summary>The same, with the metres in front of the camera as the third.</summary>
-    private Vector3 fromCentre(Vector3 place)
-    {
-        Camera camera = Owner.mainCamera!;
-        Vector3 seen = camera.ToViewport(place);
-        Vector2 pixels = Scene.Screen.Size * new Vector2(camera.Viewport.Width, camera.Viewport.Height);
-        return new Vector3((seen.X - 0.5f) * pixels.X, (seen.Y - 0.5f) * pixels.Y, seen.Z);
-    }
+    private Vector3 fromCentre(Vector3 place) => pictureCentre.wayTo(place, Owner.mainCamera!);
 
     /// <summary>The listed part that is nearest to the middle of the picture.</summary>
     private Transform? findBodyPart(SceneObject character)

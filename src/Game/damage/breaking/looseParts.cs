@@ -14,8 +14,7 @@ internal sealed class looseParts
         SceneObject piece = part.Object;
         if (piece.Get<Collider>() == null)
         {
-            Bounds shape = part.Mesh?.Bounds ?? default;
-            piece.Add<BoxCollider>(box => (box.Centre, box.Size) = (shape.Centre, shape.Size));
+            piece.Add<BoxCollider>();
         }
 
         Rigidbody body = piece.GetOrAdd<Rigidbody>();

@@ -4,7 +4,6 @@ namespace Tarnwick.Game;
 public sealed class stepStates : ComponentPart<footStepManager>
 {
     private Routine? setNewStateAfterDelayCoroutine;
-    private bool delayToNewStateActive;
 
     public bool useFootStepStateList;
     public List<footStepState> footStepStateList = [];
@@ -15,7 +14,7 @@ public sealed class stepStates : ComponentPart<footStepManager>
     internal footStepState? current { get; private set; }
 
     /// <summary>A landing, or the like, still gives way to the state that follows.</summary>
-    public bool isDelayToNewStateActive() => delayToNewStateActive;
+    public bool isDelayToNewStateActive() => setNewStateAfterDelayCoroutine is { IsRunning: true };
 
     public void setFootStepState(string stateName)
     {
@@ -28,15 +27,10 @@ public sealed class stepStates : ComponentPart<footStepManager>
     public void setNewFootStepStateAfterDelay(string newState, float delay)
     {
         stopSetNewFootStepStateAfterDelayCoroutine();
-        delayToNewStateActive = true;
         setNewStateAfterDelayCoroutine = StartRoutine(follow(newState, delay));
     }
 
-    public void stopSetNewFootStepStateAfterDelayCoroutine()
-    {
-        StopRoutine(setNewStateAfterDelayCoroutine);
-        delayToNewStateActive = false;
-    }
+    public void stopSetNewFootStepStateAfterDelayCoroutine() => StopRoutine(setNewStateAfterDelayCoroutine);
 
     public void setDefaultFeelVolumeRange() => setVolume(Owner.feetVolumeRange);
 
@@ -83,7 +77,6 @@ public sealed class stepStates : ComponentPart<footStepManager>
     private IEnumerator<Wait> follow(string newState, float delay)
     {
         yield return Wait.Seconds(delay);
-        delayToNewStateActive = false;
         setFootStepState(newState);
     }
 

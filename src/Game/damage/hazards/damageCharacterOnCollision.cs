@@ -41,7 +41,9 @@ public sealed class damageCharacterOnCollision : Component
 
         if (killCharacterOnCollision)
         {
-            hurt(other, applyDamage.getCurrentHealthAmount(other), place);
+            // An armoured part would let only a share of it through.
+            float share = other.Get<characterDamageReceiver>() is { damageMultiplier: > 0f and < 1f } part ? part.damageMultiplier : 1f;
+            hurt(other, MathF.Ceiling(applyDamage.getCurrentHealthAmount(other) / share), place);
         }
         else if (pushCharacterOnCollision)
         {

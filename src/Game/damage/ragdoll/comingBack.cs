@@ -104,6 +104,6 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
     {
         Owner.deadMenuTimer = RestBeforeGettingUp;
         Owner.playerState = ragdollActivator.healthState.fallen;
-        Owner.healthManager?.resurrect();
+        Owner.death.end();
     }
 }

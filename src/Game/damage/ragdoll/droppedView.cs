@@ -41,8 +41,9 @@ public sealed class droppedView : ComponentPart<ragdollActivator>
     /// <summary>At once.</summary>
     internal void reset()
     {
+        bool isAway = dropCamera || dropOrPickCameraMovement is { IsRunning: true };
         StopRoutine(dropOrPickCameraMovement);
-        if (dropCamera && eye is { } camera)
+        if (isAway && eye is { } camera)
         {
             dropCamera = false;
             camera.Parent = findHome();

@@ -9,6 +9,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     internal const float LongestWait = 8f;
 
     private double diedAt;
+    private string side = "";
 
     /// <summary>Seconds that a dead player lies on the ground before the menu comes. 0 is never.</summary>
     public float timeToShowMenu = 2f;
@@ -52,7 +53,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
 
         if (Owner.usedByAI)
         {
-            Object.Tag = "Untagged";
+            (side, Object.Tag) = (Object.Tag, "Untagged");
         }
         else
         {
@@ -65,6 +66,14 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
         }
 
         Owner.fall.stopSedateStateCoroutine();
+    }
+
+    /// <summary>Friends and foes know him again.</summary>
+    internal void end()
+    {
+        Object.Tag = side.Length > 0 ? side : Object.Tag;
+        side = "";
+        Owner.healthManager?.resurrect();
     }
 
     /// <summary>Each frame while a player lies dead.</summary>

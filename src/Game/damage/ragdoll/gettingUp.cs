@@ -107,7 +107,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
 
         if (Owner.healthManager.IsAlive() && Owner.healthManager.dead)
         {
-            Owner.healthManager.resurrect();
+            Owner.death.end();
         }
     }
 

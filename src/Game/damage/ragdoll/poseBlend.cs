@@ -3,8 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>Fades from how the body lay to the animation that gets it up, without a jerk.</summary>
 public sealed class poseBlend : ComponentPart<ragdollActivator>
 {
-    /// <summary>Metres above and below the model where the ground is looked for.</summary>
-    private const float GroundReach = 1f;
+    /// <summary>Metres below the hips in which the ground is looked for.</summary>
+    private const float GroundReach = 2f;
 
     private Vector3 ragdolledHipPosition;
     private Quaternion ragdolledHipRotation;
@@ -145,7 +145,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         float turn = Maths.SignedAngleOnPlane(headPlace() - feetPlace(), ragdolledHeadPosition - ragdolledFeetPosition, up);
         model.Rotation = Rotation.AngleAxis(turn, up) * model.Rotation;
         Vector3 place = model.Position + ragdolledHipPosition - Owner.body.rootMotion.Position;
-        if (Physics.Look(place + (up * GroundReach), -up, out RayHit hit, GroundReach * 2f, Owner.layer))
+        if (Physics.Look(place + (ragdolledHipPosition - place).Along(up), -up, out RayHit hit, GroundReach, Owner.layer))
         {
             place += (hit.Point - place).Along(up);
         }

@@ -150,6 +150,10 @@ public sealed partial class ragdollActivator : Component, IUsedUp
         body.prepare();
     }
 
+    protected override void OnEnable() => model.showLoose(true);
+
+    protected override void OnDisable() => model.showLoose(Object.IsActive);
+
     protected override void OnStart() => body.collect();
 
     protected override void OnStep()

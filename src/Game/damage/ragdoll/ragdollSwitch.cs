@@ -97,6 +97,15 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
         }
     }
 
+    /// <summary>Who is hidden while he lies there is hidden with his body.</summary>
+    internal void showLoose(bool state)
+    {
+        if (isLoose)
+        {
+            Owner.body.characterBody.OrNull()?.SetActive(state);
+        }
+    }
+
     internal void leave()
     {
         if (isLoose)

@@ -74,6 +74,7 @@ public sealed class smartphoneDevice : Component
         }
 
         changingZoom = false;
+        cameraFlash.OrNull()?.SetActive(false);
         smartphoneScreenCanvas.OrNull()?.SetActive(isActivated);
         getSmarthphoneMainCamera()?.Enabled = isActivated;
     }

@@ -35,9 +35,9 @@ public sealed class doorLock : ComponentPart<doorSystem>
     /// <summary>A lock that hangs on it still wants its key.</summary>
     internal bool wantsKey => locked && keyhole.OrNull() is { objectUsed: false };
 
-    public void lockDoor() => begin(bar);
+    public void lockDoor() => begin(locks: true);
 
-    public void unlockDoor() => begin(free);
+    public void unlockDoor() => begin(locks: false);
 
     internal void begin()
     {
@@ -49,7 +49,7 @@ public sealed class doorLock : ComponentPart<doorSystem>
     }
 
     /// <summary>A moment later, unless it happened before the game was saved.</summary>
-    private void begin(Action step)
+    private void begin(bool locks)
     {
         if (Owner.memory.knowsBetter)
         {
@@ -59,18 +59,36 @@ public sealed class doorLock : ComponentPart<doorSystem>
         change?.Stop();
         if (Scene.IsReplay)
         {
-            step();
+            settle(locks);
+        }
+        else if (Object.IsActive)
+        {
+            change = StartRoutine(soon(locks));
         }
         else
         {
-            change = StartRoutine(soon(step));
+            // It sleeps. Whoever wakes it finds it so.
+            locked = locks;
+            Owner.hologram.OrNull()?.Get<hologramDoor>()?.setLocked(locks);
         }
     }
 
-    private static IEnumerator<Wait> soon(Action step)
+    private IEnumerator<Wait> soon(bool locks)
     {
         yield return Wait.Seconds(0.01f);
-        step();
+        settle(locks);
+    }
+
+    private void settle(bool locks)
+    {
+        if (locks)
+        {
+            bar();
+        }
+        else
+        {
+            free();
+        }
     }
 
     private void bar()

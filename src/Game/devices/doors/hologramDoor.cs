@@ -180,7 +180,7 @@ public sealed partial class hologramDoor : Zone<Collider>, ISavedProgress
         }
     }
 
-    private void setLocked(bool state)
+    internal void setLocked(bool state)
     {
         doorLocked = state;
         look.setLocked(state);

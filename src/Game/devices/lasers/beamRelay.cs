@@ -14,8 +14,8 @@ internal sealed class beamRelay(laser own)
     /// <param name="place">Where it struck the player.</param>
     public void take(SceneObject? newEmitter, Vector3 place)
     {
+        emitterRenderer = (newEmitter == emitter ? emitterRenderer.OrNull() : null) ?? newEmitter.OrNull()?.Get<Renderer>();
         (emitter, struckPlace) = (newEmitter, place);
-        emitterRenderer = emitterRenderer.OrNull() ?? newEmitter.OrNull()?.Get<Renderer>();
         copyColour();
     }
 
@@ -35,8 +35,9 @@ internal sealed class beamRelay(laser own)
     {
         refractionCube? cube = hitObject.Get<refractionCube>();
         laserReceiver? receiver = hitObject.Get<laserReceiver>();
-        if (!emitter.IsAlive() || emitter.Get<laserDevice>()?.laserConnector.OrNull() is not { } second
-            || (receiver != null ? receiver.colorNeeded != colour : cube == null || cube.refractingLaser))
+        if (!emitter.IsAlive() || emitter.Get<laserDevice>() is not { } device || device.laserConnector.OrNull() is not { } second
+            || (receiver != null ? receiver.colorNeeded != colour : cube == null || cube.refractingLaser)
+            || second.Get<laserConnector>()?.canReach(hitObject, struckPlace, bends, device.currentPlayer) == false)
         {
             return;
         }

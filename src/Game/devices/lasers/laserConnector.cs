@@ -40,10 +40,19 @@ public sealed class laserConnector : laser
         }
     }
 
+    /// <summary>Whether a beam from there would arrive: from over a shoulder one sees past what stands in its way.</summary>
+    /// <param name="sender">Whoever sends it on is no hindrance.</param>
+    internal bool canReach(SceneObject to, Vector3 from, IReadOnlyList<Vector3> over, SceneObject? sender)
+    {
+        Vector3 way = (over.Count > 0 ? over[0] : to.Transform.Position) - from;
+        return !Physics.LookPast(sender.OrNull()?.Transform, from, way.Normalized(), out RayHit hit, way.Length() - Gap, layer) || hit.Object == to;
+    }
+
     /// <summary>From its own place over the bends to the goal.</summary>
     internal void lead(SceneObject to, IReadOnlyList<Vector3> over)
     {
         goal = to;
+        receiver = to.Get<laserReceiver>();
         Vector3 end = to.Transform.Position;
         bends.Clear();
         bends.AddRange(over);
@@ -101,7 +110,6 @@ public sealed class laserConnector : laser
 
         refractionCube? cube = hit.Object.Get<refractionCube>();
         laserReceiver? met = hit.Object.Get<laserReceiver>();
-        receiver = receiver.OrNull() ?? met;
         if (cube == null && met == null)
         {
             disableRefractionState();

@@ -30,17 +30,11 @@ public sealed class clock : Component
             return;
         }
 
-        secInterval -= 1f;
-        if (++seconds == 60)
-        {
-            seconds = 0;
-            if (++minutes >= 60)
-            {
-                minutes = 0;
-                hours = (hours + 1) % 24;
-            }
-        }
-
+        int passed = (int)secInterval;
+        secInterval -= passed;
+        (int more, seconds) = Math.DivRem(seconds + passed, 60);
+        (more, minutes) = Math.DivRem(minutes + more, 60);
+        hours = (hours + more) % 24;
         show();
     }
 

@@ -56,6 +56,14 @@ public sealed class fallingPlatform : Component, ISavedProgress
         }
     }
 
+    /// <summary>At once, for whoever finds it where nothing ever comes to rest.</summary>
+    internal void standAgain()
+    {
+        platformFallen = movePlatformToPosition = false;
+        mainRigidbody.IsKinematic = true;
+        mover.JumpTo(originalPosition, originalRotation);
+    }
+
     protected override void OnCreate()
     {
         (originalPosition, originalRotation) = (Transform.LocalPosition, Transform.LocalRotation);

@@ -20,7 +20,9 @@ public sealed class pressedByKey : Component
 
     protected override void OnFrame()
     {
-        if (Time.Scale > 0f && (device.OrNull()?.getCurrentPlayer()?.Get<playerInputManager>()?.wentDown(key) ?? Scene.Input.WentDown(key)))
+        bool isPressed = device.OrNull() is { } used
+            ? used.usingDevice && used.getCurrentPlayer()?.Get<playerInputManager>()?.wentDown(key) == true : Scene.Input.WentDown(key);
+        if (Time.Scale > 0f && isPressed)
         {
             listener.OrNull()?.Down.Raise();
         }

@@ -110,11 +110,7 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
     private protected override SceneObject? touch(Touch pointer)
     {
         // Whoever was pressed has heard it already.
-        if (find(pointer) is { } pressed)
-        {
-            previousObjectPressed = pressed;
-        }
-
+        previousObjectPressed = find(pointer);
         return Object;
     }
 

@@ -50,7 +50,7 @@ public sealed class pressurePlate : Zone<Rigidbody>
         {
             usedUntil = Time.Now + SecondsToForget;
         }
-        else if (Time.Now > usedUntil)
+        else if (!activeFunctionCalled && Time.Now > usedUntil)
         {
             return;
         }

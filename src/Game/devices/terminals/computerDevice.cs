@@ -14,6 +14,9 @@ public sealed class computerDevice : codeScreen
     private string typed = "";
     private bool isTyping;
     private bool capsLockActivated;
+
+    /// <summary>On the player's own keyboard. That on the screen counts until it is pressed again.</summary>
+    private bool isShiftHeld;
     private bool changeScreen;
     private Vector2 originalCurrentCodePosition;
     private double lastTimeComputerActive;
@@ -93,7 +96,7 @@ public sealed class computerDevice : codeScreen
             "space" => typed + " ",
             "delete" or "backspace" => typed.Length > 0 ? typed[..^1] : "",
             _ when key.Contains("alpha", StringComparison.Ordinal) => typed + key[^1],
-            _ => typed + (capsLockActivated ? keyPressed.ToUpperInvariant() : key),
+            _ => typed + (capsLockActivated != isShiftHeld ? keyPressed.ToUpperInvariant() : key),
         };
         showTyped();
     }
@@ -163,15 +166,16 @@ public sealed class computerDevice : codeScreen
     private void readKeyboard(inputManager table)
     {
         IReadOnlyList<KeyCode> pressed = table.getPressedKeys(canBeUsedOnGamePaused: false);
+        isShiftHeld = allowedKeysList.Contains("leftshift") && pointers.isHeld(KeyCode.LeftShift);
         for (int i = 0; i < pressed.Count && isTouchable; i++)
         {
-            checkKeyPressed(pressed[i].ToString());
+            if (pressed[i] != KeyCode.LeftShift)
+            {
+                checkKeyPressed(pressed[i].ToString());
+            }
         }
 
-        if (Scene.Input.WentUp(KeyCode.LeftShift))
-        {
-            capsLockActivated = !capsLockActivated;
-        }
+        isShiftHeld = false;
     }
 
     private void submit()

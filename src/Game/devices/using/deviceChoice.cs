@@ -7,7 +7,7 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     public bool getClosestDeviceToCameraCenter;
     public bool useMaxDistanceToCameraCenter;
 
-    /// <summary>In pixels.</summary>
+    /// <summary>In pixels of a picture that is 720 high.</summary>
     public float maxDistanceToCameraCenter = 20f;
 
     public SceneObject? objectToUse { get; private set; }
@@ -20,9 +20,11 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
         int best = findBest();
         if (best < 0)
         {
-            if (getClosestDeviceToCameraCenter && useMaxDistanceToCameraCenter && objectToUse != null)
+            if (objectToUse != null)
             {
+                // Out of reach, out of the picture, or in a friend's hands.
                 Owner.outline.checkIfSetOriginalShaderToPreviousDeviceFound(objectToUse);
+                Owner.parts.removeSecondaryDeviceInfo();
                 objectToUse = null;
             }
 
@@ -103,9 +105,7 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
             return Vector3.Distance(place, Transform.Position);
         }
 
-        // Of his own picture, which may be half of the window, and as large as it is now.
-        var middle = new Vector3(camera.Viewport.Centre * Scene.Screen.Size, 0f);
-        float distance = Vector3.Distance(camera.ToScreen(place), middle);
+        float distance = pictureCentre.wayTo(place, camera).Length();
         return useMaxDistanceToCameraCenter && distance >= maxDistanceToCameraCenter ? float.PositiveInfinity : distance;
     }
 }

@@ -21,6 +21,7 @@ public abstract class deviceMover : Component
     /// <summary>Tells the player what the keys do now, as long as the use lasts.</summary>
     public string actionScreenName = "Use Device";
 
+    /// <summary>Null once everything is where it belongs.</summary>
     private Routine? glide;
     private bool previouslyUsingGrabObjectsCursor;
     private bool previouslyIconButtonActive;
@@ -41,6 +42,12 @@ public abstract class deviceMover : Component
 
     public void setCurrentPlayer(SceneObject player)
     {
+        if (glide != null && !deviceEnabled && character.OrNull()?.Object != player)
+        {
+            // Whoever had it before gets back at once what was still on its way.
+            finishAtOnce();
+        }
+
         character = player.Get<playerController>();
         devices = player.Get<usingDevicesSystem>();
         weapons = player.Get<playerWeaponsManager>();
@@ -59,9 +66,14 @@ public abstract class deviceMover : Component
 
     protected override void OnDisable()
     {
+        bool isUnderWay = deviceEnabled || glide != null;
         if (deviceEnabled)
         {
             endUse();
+        }
+
+        if (isUnderWay)
+        {
             finishAtOnce();
         }
     }

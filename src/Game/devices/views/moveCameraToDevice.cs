@@ -214,5 +214,6 @@ public sealed partial class moveCameraToDevice : deviceMover
         while (way.advance(Time.Delta * cameraMovementSpeed, Vector3.Zero, Quaternion.Identity));
 
         movingCamera = false;
+        stopGlide();
     }
 }

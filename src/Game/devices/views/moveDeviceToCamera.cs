@@ -93,13 +93,12 @@ public sealed partial class moveDeviceToCamera : deviceMover
     private protected override void finishAtOnce()
     {
         stopGlide();
-        if (!moved.IsAlive())
+        if (moved.IsAlive())
         {
-            return;
+            moved.LocalPosition = devicePositionTarget;
+            moved.LocalRotation = deviceRotationTarget;
         }
 
-        moved.LocalPosition = devicePositionTarget;
-        moved.LocalRotation = deviceRotationTarget;
         if (!deviceEnabled)
         {
             held.putBack();
@@ -169,6 +168,10 @@ public sealed partial class moveDeviceToCamera : deviceMover
         if (!deviceEnabled)
         {
             finishAtOnce();
+        }
+        else
+        {
+            stopGlide();
         }
     }
 }

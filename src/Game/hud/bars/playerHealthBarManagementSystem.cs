@@ -59,7 +59,14 @@ public sealed partial class playerHealthBarManagementSystem : Component, IHudPar
 
     internal void showToThisPlayer(int objectID, bool state) => find(objectID)?.isForThisPlayer = state;
 
+    /// <summary>Hides all of them until they are enabled again.</summary>
     public void enableOrDisableHealhtBars(bool state)
+    {
+        showSlidersActive = state;
+        showAll(state);
+    }
+
+    private void showAll(bool state)
     {
         foreach (floatingBar bar in bars)
         {
@@ -86,7 +93,7 @@ public sealed partial class playerHealthBarManagementSystem : Component, IHudPar
 
         if (disableHealthBarsOnLockedCamera && sight.isLockedCameraActive)
         {
-            enableOrDisableHealhtBars(false);
+            showAll(false);
             return;
         }
 

@@ -188,7 +188,7 @@ public sealed partial class objectiveLogSystem : Component
     /// <summary>Keys and gamepads begin with the mission that the player is on.</summary>
     private void selectFirst()
     {
-        objectiveSlotInfo? first = currentObjectiveEventManager.OrNull() is { } mission ? find(mission) : objectiveSlotInfoList.FirstOrDefault();
+        objectiveSlotInfo? first = (currentObjectiveEventManager.OrNull() is { } mission ? find(mission) : null) ?? objectiveSlotInfoList.FirstOrDefault();
         select(first);
         Scene.Interface.Focus(first?.objectiveSlotGameObject.OrNull()?.GetInChildren<Button>());
     }

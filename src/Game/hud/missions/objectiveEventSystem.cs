@@ -187,12 +187,15 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         }
     }
 
-    /// <summary>Ends it without a sign of failure: for another one, or because its player wants to.</summary>
+    /// <summary>Ends it without a sign of failure: for another one, or because its player wants to. What is over already stays as it was done.</summary>
     public void cancelPreviousObjective()
     {
-        cancellingMisionActive = true;
-        stopObjective();
-        cancellingMisionActive = false;
+        if (isTakenUp)
+        {
+            cancellingMisionActive = true;
+            stopObjective();
+            cancellingMisionActive = false;
+        }
     }
 
     public void checkInCallEventWhenObjectiveNotComplete()

@@ -67,7 +67,8 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
 
     public void setDamageInfo(int objectId, float amount, bool isDamage, Vector3 direction, float healthAmount)
     {
-        numberedTarget? shown = targetInfoList.Find(one => one.info.ID == objectId);
+        // What nobody sees would pile up, and appear all at once later.
+        numberedTarget? shown = showObjectivesActive && !showObjectivesPaused ? targetInfoList.Find(one => one.info.ID == objectId) : null;
         if (shown == null || (shown.isDead && healthAmount <= 0f) || !damageNumberText.IsAlive() || !shown.info.target.IsAlive())
         {
             return;

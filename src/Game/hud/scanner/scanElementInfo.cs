@@ -33,7 +33,9 @@ public sealed class scanElementInfo : Component, ISavedProgress
             return;
         }
 
-        var stored = new elementInfo { name = dataObject.name, info = dataObject.info, read = dataObject.read, id = list.Count + 1 };
+        // Not the number of the last one when some were taken out: its record would go in place of this one.
+        int free = list.Select(static record => record.id).DefaultIfEmpty().Max() + 1;
+        var stored = new elementInfo { name = dataObject.name, info = dataObject.info, read = dataObject.read, id = free };
         list.Add(stored);
         if (database.write(list))
         {

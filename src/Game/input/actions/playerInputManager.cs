@@ -27,6 +27,9 @@ public sealed partial class playerInputManager : Component
     private bool allowKeyboardAndGamepad;
     private bool allowGamepadInTouchDevice;
 
+    /// <summary>Whose devices count here, while he steers this character from afar.</summary>
+    private playerInputManager? leader;
+
     public List<multiAxes> multiAxesList
     {
         get => actions.groups;
@@ -113,7 +116,7 @@ public sealed partial class playerInputManager : Component
     internal bool hasGamepadInHand => !useOnlyKeyboard && ((playerID > 1 && !isAlone) || input.OrNull()?.gamepadInHand == true);
 
     /// <summary>Another player has the keyboard for himself.</summary>
-    internal bool isKeyboardTaken => input.OrNull()?.keyboardOwner.OrNull() is { useOnlyKeyboard: true } owner && owner != this;
+    internal bool isKeyboardTaken => !useOnlyKeyboard && input.OrNull()?.keyboardOwner.OrNull() is { useOnlyKeyboard: true };
 
     /// <summary>The keys of the keyboard are this player's.</summary>
     public bool hasKeyboard() => keyboardActive;
@@ -155,7 +158,8 @@ public sealed partial class playerInputManager : Component
     protected override void OnFrame()
     {
         forgetLost();
-        if (isAlone && !useOnlyKeyboard && !Scene.Input.IsGamepadUsed(playerID) && input.OrNull()?.gamepads.findFree(this, onlyUsed: true) is > 0 and var used)
+        followLeader(leader.OrNull());
+        if (isAlone && !leader.IsAlive() && !useOnlyKeyboard && !Scene.Input.IsGamepadUsed(playerID) && input.OrNull()?.gamepads.findFree(this, onlyUsed: true) is > 0 and var used)
         {
             take(used);
         }
@@ -187,13 +191,18 @@ public sealed partial class playerInputManager : Component
     /// <summary>This character moves by what somebody else's player has in hand, until it rests again.</summary>
     internal void followPlayer(playerInputManager? player, bool state)
     {
-        if (player != null)
+        leader = state ? player : null;
+        followLeader(player);
+        setPlayerInputEnabledState(state);
+    }
+
+    private void followLeader(playerInputManager? player)
+    {
+        if (player != null && (player.playerID, player.useOnlyKeyboard) != (playerID, useOnlyKeyboard))
         {
             useOnlyKeyboard = player.useOnlyKeyboard;
             setPlayerID(player.playerID);
         }
-
-        setPlayerInputEnabledState(state);
     }
 
     private void take(int gamepad)

@@ -30,7 +30,8 @@ public sealed class mouseCursorController : Component
     public Element? ownPointer;
 
     private bool isWanted;
-    private bool isOwnFingerDown;
+    /// <summary>The number of the own pointer while it presses; else 0. The player may take up another gamepad meanwhile.</summary>
+    private int ownFinger;
     private bool isMouseDown;
     private Vector2 shownPosition;
 
@@ -139,8 +140,8 @@ public sealed class mouseCursorController : Component
             }
             else
             {
-                isOwnFingerDown = true;
-                Scene.Input.TouchDown(FirstFinger + gamepad, pixel);
+                ownFinger = FirstFinger + gamepad;
+                Scene.Input.TouchDown(ownFinger, pixel);
             }
         }
 
@@ -172,6 +173,7 @@ public sealed class mouseCursorController : Component
         float seconds = Scene.Interface.FrameSeconds;
         float step = isPaused ? cursorSpeedOnPause * seconds * 60f : cursorSpeedOnGame * seconds;
         Vector2 way = new(axis.X == 0f ? 0f : MathF.Sign(axis.X), axis.Y == 0f ? 0f : -MathF.Sign(axis.Y));
+        mouseLimits = Scene.Screen.Size;
         cursorPosition = Vector2.Clamp(cursorPosition + (way * step), Vector2.Zero, mouseLimits);
         if (!isShared)
         {
@@ -183,9 +185,9 @@ public sealed class mouseCursorController : Component
         {
             MouseOperations.SetCursorPosition((int)shownPosition.X, (int)shownPosition.Y);
         }
-        else if (isOwnFingerDown)
+        else if (ownFinger > 0)
         {
-            Scene.Input.TouchMove(FirstFinger + gamepad, pixel);
+            Scene.Input.TouchMove(ownFinger, pixel);
         }
     }
 
@@ -200,10 +202,10 @@ public sealed class mouseCursorController : Component
 
     private void letGo()
     {
-        if (isOwnFingerDown)
+        if (ownFinger > 0)
         {
-            isOwnFingerDown = false;
-            Scene.Input.TouchUp(FirstFinger + gamepad);
+            Scene.Input.TouchUp(ownFinger);
+            ownFinger = 0;
         }
         else if (isMouseDown)
         {

@@ -69,6 +69,7 @@ public sealed partial class editControlPosition : Component
         if (enableButtonEdit)
         {
             endEdit();
+            keepPlaces();
             Save();
             return;
         }
@@ -161,6 +162,15 @@ public sealed partial class editControlPosition : Component
     {
         pixel = Vector2.Clamp(pixel, Vector2.Zero, Scene.Screen.Size);
         button.Transform.Position = new Vector3(pixel, 0f);
+    }
+
+    /// <summary>Else a stick with margins would go back to its corner as soon as the window has another size.</summary>
+    private void keepPlaces()
+    {
+        foreach (Element button in buttons)
+        {
+            button.OrNull()?.Get<touchJoystick>()?.useMargins = false;
+        }
     }
 
     private void endEdit()

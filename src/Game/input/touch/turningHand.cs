@@ -6,7 +6,7 @@ internal sealed class turningHand
     /// <summary>A finger turns like a mouse that moved by so many pixels for each unit of its axis.</summary>
     private const float PixelsPerUnit = 20f;
 
-    private Vector2? finger;
+    private Touch? finger;
 
     public void letGo() => finger = null;
 
@@ -19,14 +19,30 @@ internal sealed class turningHand
     /// <param name="holdsThing">A pointer has hold of it. The stick that looks around needs no such hold.</param>
     public Vector2 read(Scene scene, playerInputManager? input, bool holdsThing)
     {
-        if (holdsThing && scene.Input.Touches.Count > 0)
+        if (holdsThing && findFinger(scene, input) is { } now)
         {
-            Vector2 place = scene.Input.Touches[0].Position, way = place - (finger ?? place);
-            finger = place;
+            Vector2 way = finger is { } before && before.FingerId == now.FingerId ? now.Position - before.Position : Vector2.Zero;
+            finger = now;
             return way / PixelsPerUnit;
         }
 
         return !input.IsAlive() ? Vector2.Zero
             : steadily(scene, input.getHeldLook()) + (holdsThing ? input.getMouseMovement() : Vector2.Zero);
+    }
+    /// <summary>The one that turned it in the last frame, or else the player's first: a friend's pointer is a finger, too.</summary>
+    private Touch? findFinger(Scene scene, playerInputManager? input)
+    {
+        Touch? first = null;
+        foreach (Touch touch in fingers.of(input, scene))
+        {
+            if (touch.FingerId == finger?.FingerId)
+            {
+                return touch;
+            }
+
+            first ??= touch.FingerId == InputState.MouseFinger ? null : touch;
+        }
+
+        return first;
     }
 }

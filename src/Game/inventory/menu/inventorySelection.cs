@@ -82,9 +82,15 @@ public sealed class inventorySelection : ComponentPart<inventoryManager>
         disableCurrentObjectInfo();
     }
 
-    /// <summary>Takes units out of a slot.</summary>
+    /// <summary>Takes units out of a slot. The last one leaves the hands, too, whoever gets it.</summary>
     internal void spend(inventoryInfo slot, int units)
     {
+        if (units >= slot.amount && slot is { isEquiped: true, isWeapon: true })
+        {
+            Scene.Log.Info(slot.Name);
+            Owner.equipping.unequip(slot);
+        }
+
         slot.amount -= units;
         if (slot.isEmpty)
         {

@@ -34,6 +34,7 @@ public sealed class pickupFlight : ComponentPart<pickUpObject>
         if (moveToPlayerOnTrigger)
         {
             touched = true;
+            pickUpTargetPosition = findTarget();
         }
         else
         {
@@ -48,17 +49,19 @@ public sealed class pickupFlight : ComponentPart<pickUpObject>
             return;
         }
 
-        if (Owner.found.finder.OrNull()?.Transform is { } target)
-        {
-            pickUpTargetPosition = target.Position + (target.Up * targetPositionOffset);
-        }
-
-        Transform.Position = Maths.MoveTowards(Transform.Position, pickUpTargetPosition, MetresPerSecond * Time.Delta);
+        // Along with the finder, or it would never reach one who drives faster than it flies.
+        Vector3 before = pickUpTargetPosition;
+        pickUpTargetPosition = findTarget();
+        Transform.Position = Maths.MoveTowards(Transform.Position + pickUpTargetPosition - before, pickUpTargetPosition, MetresPerSecond * Time.Delta);
         if (Vector3.Distance(Transform.Position, pickUpTargetPosition) < distanceToByUsed)
         {
             Owner.goods.take();
         }
     }
+
+    /// <summary>Where he was last, if he is gone.</summary>
+    private Vector3 findTarget() =>
+        Owner.found.finder.OrNull()?.Transform is { } target ? target.Position + (target.Up * targetPositionOffset) : pickUpTargetPosition;
 
     /// <summary>Some of it is left: it falls to the ground again.</summary>
     internal void land()

@@ -117,11 +117,11 @@ public sealed class playerPickupIconManager : Component, IHudPart
                 return;
             }
 
-            // Who looks at one thing from near has no eyes for the others.
+            // Somebody looks at it from near. A friend still sees the others.
             if (icon.paused)
             {
                 show(icon, false);
-                return;
+                continue;
             }
 
             Vector3 place = icon.target.Transform.Position;

@@ -41,11 +41,6 @@ public sealed class inventoryBankAccess : ComponentPart<inventoryManager>
 
         Owner.selection.choose(slot);
         Scene.Log.Info($"{amountToMove}");
-        if (slot.isEquiped && slot.amount == amountToMove)
-        {
-            Owner.equipping.unEquipCurrentObject();
-        }
-
         Owner.selection.spend(slot, amountToMove);
         Owner.tidying.tidy();
         Owner.selection.choose(null);

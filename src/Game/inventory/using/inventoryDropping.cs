@@ -36,12 +36,6 @@ public sealed class inventoryDropping : ComponentPart<inventoryManager>
             return;
         }
 
-        if (units == selected.amount && selected is { isEquiped: true, isWeapon: true })
-        {
-            Scene.Log.Info(selected.Name);
-            Owner.equipping.unequip(selected);
-        }
-
         Owner.selection.spend(selected, units);
         if (!selected.isEmpty && combineElementsAtDrop && !Owner.slots.infiniteAmountPerSlot)
         {

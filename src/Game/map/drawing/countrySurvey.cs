@@ -53,10 +53,14 @@ internal sealed class countrySurvey
 
         // Cliffs and woods part the ground that one can walk on, but not the country.
         mapRaster country = ground.grown(3f).filled().grown(-2.4f);
-        country = country.where((x, z) => country[x, z] && !end[x, z]).pieces()[0].filled();
+        if (country.where((x, z) => country[x, z] && !end[x, z]).pieces() is not [var largest, ..])
+        {
+            return [];
+        }
 
-        // Nor has it a notch and a spike for each ledge at its end.
-        country = country.grown(Roughness).grown(-Roughness).filled().grown(-Roughness).grown(Roughness).pieces()[0];
+        // Nor has it a notch and a spike for each ledge at its end. A small island would be nothing but that.
+        country = largest.filled();
+        country = country.grown(Roughness).grown(-Roughness).filled().grown(-Roughness).grown(Roughness).pieces() is [var smooth, ..] ? smooth : country;
         List<mapDetail> details = [.. drawGround(country), .. drawWater(country)];
         mapRaster barred = country.where((x, z) => country[x, z] && !ground[x, z] && isWall(country.middleOf(x, z)));
         details.AddRange(outlineTracer.describe(built.where((x, z) => built[x, z] && country[x, z]), mapDetail.kinds.terrace, 1.5f, 0.9f, topOf));

@@ -92,8 +92,7 @@ internal sealed class houseSurvey
 
         foreach (mapRaster room in share(ground, rooms))
         {
-            mapRaster whole = room.pieces()[0];
-            if (whole.area < LeastRoom)
+            if (room.pieces() is not [var whole, ..] || whole.area < LeastRoom)
             {
                 continue;
             }

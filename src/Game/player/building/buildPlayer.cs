@@ -23,9 +23,10 @@ public sealed class buildPlayer(Scene scene)
     {
         string name = Path.GetFileNameWithoutExtension(file);
         string template = $"game-{name}";
-        string target = Path.Combine(models, name + ".glb"), written = Path.Combine(scene.Options.ContentFolder, "templates", template + ".json");
+        string target = Path.Combine(models, name + ".glb"), templates = Path.Combine(scene.Options.ContentFolder, "templates");
+        string written = Path.Combine(templates, template + ".json"), guard = Path.Combine(templates, $"guard-{name}.json");
         bool isInContent = Path.GetFullPath(file) == Path.GetFullPath(target);
-        problem = findProblem(file, name, written, isInContent || !File.Exists(target));
+        problem = findProblem(file, name, File.Exists(written) ? written : guard, isInContent || !File.Exists(target));
         if (problem.Length > 0)
         {
             return null;
@@ -48,7 +49,7 @@ public sealed class buildPlayer(Scene scene)
         }
 
         File.WriteAllText(written, write(template, name, mesh, chestUp));
-        File.WriteAllText(Path.Combine(scene.Options.ContentFolder, "templates", $"guard-{name}.json"), writeGuard(name, mesh, chestUp));
+        File.WriteAllText(guard, writeGuard(name, mesh, chestUp));
         return template;
     }
 

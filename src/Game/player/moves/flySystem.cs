@@ -36,6 +36,11 @@ public sealed class flySystem : Component
         }
 
         flyModeActive = state;
+        if (state)
+        {
+            // The last flight ended somewhere on their way up and down.
+            resetLimbsPositons();
+        }
 
         // The character takes the air speed for its control and the other way round: levels are tuned to that.
         playerManager?.enableOrDisableFlyingMode(state, flyForce, flyAirSpeed, flyAirControl, flyTurboSpeed);
@@ -68,7 +73,7 @@ public sealed class flySystem : Component
         }
     }
 
-    protected override void OnStart()
+    protected override void OnCreate()
     {
         foreach (IKGoalsFlyPositions goal in IKInfo.IKGoals)
         {

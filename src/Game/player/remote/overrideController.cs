@@ -44,6 +44,7 @@ public sealed class overrideController : Component
     private Vector3 moveInput;
     private Vector3 externalForceValue;
     private BodyConstraints ownConstraints;
+    private bool wasKinematic;
     private bool braking;
     private double lastTimeOnGround = double.NegativeInfinity;
     private double lastTimeImpulse = double.NegativeInfinity;
@@ -86,7 +87,7 @@ public sealed class overrideController : Component
         newControllerMesh.GetOrAdd<controlledBody>().driver = this;
         if (mainRigidbody is { } body)
         {
-            ownConstraints = body.Constraints;
+            (ownConstraints, wasKinematic) = (body.Constraints, body.IsKinematic);
             body.IsKinematic = false;
             body.Constraints = ownConstraints | BodyConstraints.FreezeRotation;
         }
@@ -102,7 +103,11 @@ public sealed class overrideController : Component
 
         if (controllerMesh.IsAlive())
         {
-            mainRigidbody.OrNull()?.Constraints = ownConstraints;
+            if (mainRigidbody.OrNull() is { } body)
+            {
+                (body.Constraints, body.IsKinematic) = (ownConstraints, wasKinematic);
+            }
+
             if (controllerMesh.Get<controlledBody>() is { } watch)
             {
                 Scene.Destroy(watch);

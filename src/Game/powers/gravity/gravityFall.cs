@@ -19,6 +19,12 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
     {
         returnFromVoid();
         playerController character = Owner.character;
+        if (character.isPlayerOnFFOrZeroGravityModeOn() || !character.isFree(claims.flight | claims.dead))
+        {
+            // Whoever lost his weight on the way, or spread wings, falls no more.
+            land();
+        }
+
         if (character.playerOnGround || character.isPlayerOnFFOrZeroGravityModeOn() || Owner.power.choosingDirection || Owner.flight.searchingSurface
             || !character.isFree(claims.flight | claims.dead))
         {

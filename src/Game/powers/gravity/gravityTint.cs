@@ -12,7 +12,7 @@ public sealed class gravityTint : ComponentPart<gravitySystem>
     /// <summary>Left out, it is the animated model.</summary>
     public Renderer? playerRenderer;
 
-    private Colour originalPowerColor;
+    private Colour goal;
     private Routine? colorCoroutine;
 
     public void setMeshCharacter(SkinnedRenderer mesh) => playerRenderer = mesh;
@@ -21,7 +21,7 @@ public sealed class gravityTint : ComponentPart<gravitySystem>
     {
         if (changeModelColor)
         {
-            powerColor = state ? originalPowerColor : Colour.White;
+            goal = state ? powerColor : Colour.White;
             StopRoutine(colorCoroutine);
             colorCoroutine = StartRoutine(fade());
         }
@@ -29,7 +29,6 @@ public sealed class gravityTint : ComponentPart<gravitySystem>
 
     internal void begin()
     {
-        originalPowerColor = powerColor;
         playerRenderer = playerRenderer.OrNull() ?? Owner.character.characterMeshGameObject.OrNull()?.GetInChildren<SkinnedRenderer>();
     }
 
@@ -43,7 +42,7 @@ public sealed class gravityTint : ComponentPart<gravitySystem>
                 if (materialToChange[i])
                 {
                     Material material = playerRenderer.MaterialAt(i);
-                    material.Colour = Maths.Lerp(material.Colour, powerColor, passed);
+                    material.Colour = Maths.Lerp(material.Colour, goal, passed);
                 }
             }
 

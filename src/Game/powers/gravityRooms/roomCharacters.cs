@@ -43,6 +43,34 @@ public sealed class roomCharacters : ComponentPart<zeroGravityRoomSystem>
             return;
         }
 
+        release(obj, gravity);
+    }
+
+    /// <summary>Wherever they are.</summary>
+    internal void letAllGo()
+    {
+        foreach (SceneObject who in charactersInsideList.ToArray())
+        {
+            release(who, who.OrNull()?.Get<gravitySystem>());
+        }
+    }
+
+    internal void changeAll()
+    {
+        charactersInsideList.RemoveAll(static who => !who.IsAlive());
+        charactersInsideList.ForEach(change);
+    }
+
+    internal void weigh(bool setOriginal, float newValue)
+    {
+        if (changeGravityForceForCharacters)
+        {
+            charactersInsideList.ForEach(who => who.OrNull()?.Get<playerController>()?.setGravityForceValue(setOriginal, newValue));
+        }
+    }
+
+    private void release(SceneObject obj, gravitySystem? gravity)
+    {
         charactersInsideList.Remove(obj);
 
         // The next room may have taken over already.
@@ -61,20 +89,6 @@ public sealed class roomCharacters : ComponentPart<zeroGravityRoomSystem>
         if (changeGravityForceForCharacters)
         {
             obj.Get<playerController>()?.setGravityForceValue(true, 0f);
-        }
-    }
-
-    internal void changeAll()
-    {
-        charactersInsideList.RemoveAll(static who => !who.IsAlive());
-        charactersInsideList.ForEach(change);
-    }
-
-    internal void weigh(bool setOriginal, float newValue)
-    {
-        if (changeGravityForceForCharacters)
-        {
-            charactersInsideList.ForEach(who => who.OrNull()?.Get<playerController>()?.setGravityForceValue(setOriginal, newValue));
         }
     }
 

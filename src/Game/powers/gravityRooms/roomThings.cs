@@ -98,6 +98,18 @@ public sealed class roomThings : ComponentPart<zeroGravityRoomSystem>
         }
     }
 
+    /// <summary>Wherever they are.</summary>
+    internal void letAllGo()
+    {
+        foreach (SceneObject thing in objectsInsideList.ToArray())
+        {
+            if (thing.IsAlive())
+            {
+                removeObjectFromRoom(thing);
+            }
+        }
+    }
+
     internal void begin()
     {
         if (addObjectsInsideParent && objectsInsideParent.IsAlive())

@@ -129,6 +129,14 @@ public sealed partial class zeroGravityRoomSystem : Component
         }
     }
 
+    /// <summary>Nobody floats on in a room that is no more. Who is still there when it is switched on again comes in anew.</summary>
+    protected override void OnDisable()
+    {
+        leaving.Clear();
+        things.letAllGo();
+        characters.letAllGo();
+    }
+
     private static SceneObject wholeOf(SceneObject part) => part.GetInParents<Rigidbody>()?.Object ?? part;
 
     private bool holds(SceneObject obj) => characters.isInside(obj) || things.objectInsideRoom(obj);

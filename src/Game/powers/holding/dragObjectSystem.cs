@@ -130,8 +130,8 @@ public sealed class dragObjectSystem : Component
     /// <summary>For the trigger ahead: as long as something is in the way, the thing stands like a rock.</summary>
     public void setObstacleFoundState(bool state)
     {
-        obstacleFound = state;
-        mainRigidbody.OrNull()?.IsKinematic = state;
+        obstacleFound = state && objectGrabbed;
+        mainRigidbody.OrNull()?.IsKinematic = obstacleFound;
     }
 
     protected override void OnCreate() => mainRigidbody ??= Get<Rigidbody>();

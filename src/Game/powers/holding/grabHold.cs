@@ -24,6 +24,11 @@ public sealed class grabHold : ComponentPart<grabObjects>
     /// <summary>Takes what is found; with something in hand, puts that down.</summary>
     public void inputGrabObject()
     {
+        if (!Owner.hearsPlayer)
+        {
+            return;
+        }
+
         if (isGrabbedObject())
         {
             dropObject();

@@ -13,7 +13,7 @@ public sealed class grabThrow : ComponentPart<grabObjects>
 
     public void inputHoldToLaunchObject()
     {
-        if (Owner.place.grabbed)
+        if (Owner.place.grabbed && Owner.hearsPlayer)
         {
             addForceToLaunchObject();
         }
@@ -21,7 +21,7 @@ public sealed class grabThrow : ComponentPart<grabObjects>
 
     public void inputReleaseToLaunchObject()
     {
-        if (Owner.place.grabbed && Owner.throws.isPressed)
+        if (Owner.place.grabbed && Owner.throws.isPressed && Owner.hearsPlayer)
         {
             launchObject();
         }

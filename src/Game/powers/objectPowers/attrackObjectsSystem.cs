@@ -70,7 +70,7 @@ public sealed class attrackObjectsSystem : Component
     /// <summary>In each frame in which the button is held.</summary>
     public void inputHoldToLaunchObject()
     {
-        if (hasGathered)
+        if (canThrow)
         {
             charge.grow(Time.Delta * increaseThrowForceSpeed, maxThrowForce);
         }
@@ -78,7 +78,7 @@ public sealed class attrackObjectsSystem : Component
 
     public void inputReleaseToLaunchObject()
     {
-        if (!hasGathered)
+        if (!canThrow)
         {
             return;
         }
@@ -129,5 +129,7 @@ public sealed class attrackObjectsSystem : Component
 
     private Vector3 middle => (attractionPosition.OrNull() ?? Transform).Position;
 
-    private bool hasGathered => attractionEnabled && carryingObjects && Time.Now > lastTimeActivateAttraction + GatheringSeconds;
+    /// <summary>They have gathered, and the player presses no button of a menu.</summary>
+    private bool canThrow => attractionEnabled && carryingObjects && Time.Now > lastTimeActivateAttraction + GatheringSeconds
+        && playerControllerManager?.isFree(claims.playerMenu) != false;
 }

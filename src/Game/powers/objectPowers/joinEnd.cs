@@ -7,8 +7,8 @@ internal sealed class joinEnd
     private readonly Rigidbody? body;
     private readonly SceneObject? mark;
     private readonly ParticleSystem? light;
-    private readonly bool hadWeight;
     private readonly Vector3 place;
+    private checkCollisionType? watcher;
 
     /// <param name="thing">What was hit.</param>
     /// <param name="particles">The effect that shows it.</param>
@@ -18,7 +18,6 @@ internal sealed class joinEnd
         whole = applyDamage.getCharacterOrVehicle(part) ?? hit.Body.OrNull()?.Object ?? part;
         isVehicle = applyDamage.isVehicle(part);
         body = applyDamage.canApplyForce(part) || isVehicle ? applyDamage.applyForce(whole) : null;
-        hadWeight = body is { UseGravity: true };
         place = whole.Transform.ToLocalPoint(hit.Point);
         if (particles.IsAlive())
         {
@@ -49,17 +48,15 @@ internal sealed class joinEnd
         {
             heldThing.Of(whole)?.lose();
             heldThing.takeAway(whole);
-            body!.UseGravity = false;
+            body!.HoldGravity(this, Vector3.Zero);
             body.Object.GetOrAdd<launchedObjects>().setCurrentPlayer(thrower);
         }
 
-        checkCollisionType watcher = whole.GetOrAdd<checkCollisionType>();
-        watcher.onCollisionEnter = true;
-        watcher.objectToCollide = other;
-        watcher.active = false;
+        // Beside one that the level may have given it.
+        watcher = whole.Add<checkCollisionType>(made => (made.onCollisionEnter, made.objectToCollide) = (true, other));
     }
 
-    public bool hasTouched => whole.Get<checkCollisionType>() is { active: true };
+    public bool hasTouched => watcher.OrNull() is { active: true };
 
     public void pull(Vector3 to, float force, ForceMode mode)
     {
@@ -83,14 +80,14 @@ internal sealed class joinEnd
             return;
         }
 
-        if (whole.Get<checkCollisionType>() is { } watcher)
+        if (watcher.IsAlive())
         {
             whole.Scene.Destroy(watcher);
         }
 
         if (isLoose)
         {
-            body!.UseGravity = hadWeight;
+            body!.ReleaseGravity(this);
             body.Object.Get<launchedObjects>()?.activateCollision();
         }
     }

@@ -70,12 +70,12 @@ public sealed partial class consoleMode : Component
         }
     }
 
-    /// <summary>The interface outlives this console and must get its keys back.</summary>
+    /// <summary>Nobody else could give the player back what it holds, nor the interface its keys, which outlives it.</summary>
     protected override void OnDisable()
     {
         if (consoleOpened)
         {
-            Scene.Interface.ReadElsewhere = null;
+            openOrCloseConsoleMode(false);
         }
     }
 

@@ -63,7 +63,7 @@ public sealed class levelMusic : Component
         if (source.IsAlive())
         {
             float seconds = isOver ? 2f : wanted > source.Volume ? secondsToRise : secondsToFall;
-            source.Volume = Maths.MoveTowards(source.Volume, wanted, whole * Time.Delta / seconds);
+            source.Volume = Maths.MoveTowards(source.Volume, wanted, whole * Time.Delta / MathF.Max(seconds, 0.001f));
         }
     }
 }

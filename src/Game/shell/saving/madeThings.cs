@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Tarnwick.Game;
 
 /// <summary>What machines and events made while somebody played: guards, vehicles, crates. A saved game knows where each is, and how.</summary>
@@ -27,7 +29,7 @@ public sealed class madeThings : ComponentPart<gameManager>
         }
 
         return scene.Find<gameManager>()?.made is { } keeper && scene.NameOfTemplate(template) != null && template.Get<pickUpObject>() == null
-            ? keeper.isLoaded && scene.IsReplay ? null : keeper.make($"made {++keeper.count}", template, place, turn)
+            ? keeper.isLoaded && scene.IsReplay ? null : keeper.make($"{Count} {++keeper.count}", template, place, turn)
             : scene.Copy(template, place, turn);
     }
 
@@ -52,15 +54,16 @@ public sealed class madeThings : ComponentPart<gameManager>
     internal void read(savedValues kept)
     {
         isLoaded = kept.has(Count);
-        count = Math.Clamp(kept.whole(Count), 0, MostMade);
+        count = Math.Max(kept.whole(Count), 0);
     }
 
     /// <summary>The whole level is there now.</summary>
     internal void tellAgain(savedValues kept)
     {
-        for (int i = 1; i <= count; i++)
+        // After hours most of what was made is gone, and the others bear high numbers.
+        foreach (int number in kept.all.Keys.Select(numberOf).Where(static number => number > 0).Order().Take(MostMade))
         {
-            string name = $"made {i}";
+            string name = $"{Count} {number}";
             if (kept.hasPlace($"{name} place") && Scene.FindTemplate(kept.text(name)) is { } template)
             {
                 SceneObject made = make(name, template, kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
@@ -69,6 +72,9 @@ public sealed class madeThings : ComponentPart<gameManager>
             }
         }
     }
+
+    private static int numberOf(string key) =>
+        key.StartsWith($"{Count} ", StringComparison.Ordinal) && int.TryParse(key.AsSpan(Count.Length + 1), NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
     private static bool isOver(SceneObject thing) =>
         thing.Get<IUsedUp>()?.isUsedUp == true || thing.Get<vehicleHUDManager>()?.destroyed == true || applyDamage.checkIfDead(thing);

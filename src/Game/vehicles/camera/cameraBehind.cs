@@ -35,7 +35,7 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
     /// <param name="deltaTime">Of this frame.</param>
     internal Vector3 follow(Vector3 ahead, Vector3 up, float part, float deltaTime)
     {
-        if (part <= 0f || deltaTime <= 0f)
+        if (part <= 0f || deltaTime <= 0f || rotationDamping <= 0f)
         {
             return ahead;
         }

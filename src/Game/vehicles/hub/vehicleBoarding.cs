@@ -29,7 +29,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     public SceneEvent passengerGettingOnOffEvent = new();
 
     private bool wasDriven;
-    private double warnedUntil;
+    private (SceneObject? Who, double Until) warned;
 
     /// <summary>Who gets on or off next. Whoever makes a character use the vehicle writes it first.</summary>
     [NotLevelData]
@@ -91,8 +91,8 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     /// <summary>Whoever would fall far is told so; if he does it again, he wants to.</summary>
     internal bool asksFirst(SceneObject passenger, Vector3 place)
     {
-        bool asks = Time.Now >= warnedUntil && isDeep(passenger, place);
-        warnedUntil = asks ? Time.Now + SecondsToThink : 0f;
+        bool asks = (passenger != warned.Who || Time.Now >= warned.Until) && isDeep(passenger, place);
+        warned = asks ? (passenger, Time.Now + SecondsToThink) : default;
         if (asks)
         {
             tell(passenger, High);

@@ -34,6 +34,14 @@ public sealed class vehicleWarning : ComponentPart<vehicleHUDManager>
                 continue;
             }
 
+            foreach (playerController gone in leapt.Keys)
+            {
+                if (!gone.IsAlive())
+                {
+                    leapt.Remove(gone);
+                }
+            }
+
             // To the side on which he stands already.
             leapt[character] = Time.Now;
             Vector3 side = Vector3.Cross(up, velocity).Normalized();

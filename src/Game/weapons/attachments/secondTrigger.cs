@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>The trigger of a mounted weapon. It works while the hands aim, and follows what they do.</summary>
 public sealed class secondTrigger : ComponentPart<weaponSystem>
 {
+    private bool isHeld;
+
     /// <summary>For automatic ones, in each frame while it is held.</summary>
     public void inputShootWeaponOnPress() => press(isAutomatic: true);
 
@@ -24,6 +26,7 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
             return;
         }
 
+        isHeld = state;
         if (!state)
         {
             manager.setShootingState(false);
@@ -73,15 +76,22 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
         {
             gun.setWeaponAimState(carrier.aimingInThirdPerson, carrier.aimingInFirstPerson);
         }
+
+        if (isHeld && !isReady(gun))
+        {
+            // Nobody hears when the finger lifts.
+            letGo();
+        }
     }
 
     /// <summary>The attachment is taken off or put away.</summary>
     internal void letGo()
     {
-        if (Owner.gun is { actions.isPressed: true } gun)
+        if (isHeld)
         {
-            gun.shot.interrupt();
-            Owner.weaponsManager.OrNull()?.setShootingState(false);
+            isHeld = false;
+            Owner.gun.OrNull()?.shot.interrupt();
+            Owner.weaponsManager?.setShootingState(false);
         }
     }
 
@@ -95,12 +105,10 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
 
     private bool canShoot()
     {
-        if (!(Owner.weaponsManager?.canUseWeaponsInput() ?? false))
-        {
-            return false;
-        }
-
         checkCarryAndAimStates();
-        return Owner.weaponsManager!.cursorLocked && Owner.gun is { } gun && (gun.aimingInThirdPerson || gun.carryingWeaponInFirstPerson);
+        return Owner.gun is { } gun && isReady(gun);
     }
+
+    private bool isReady(playerWeaponSystem gun) => Owner.weaponsManager is { cursorLocked: true } manager && manager.canUseWeaponsInput()
+        && (gun.aimingInThirdPerson || gun.carryingWeaponInFirstPerson);
 }

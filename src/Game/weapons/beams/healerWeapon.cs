@@ -199,7 +199,7 @@ public sealed class healerWeapon : Component
         {
             Transform target = currentHealthElement!.Transform;
             applyDamage.checkHealth(
-                Object, currentHealthElement, damageAmount, Vector3.Zero, target.Position + target.Up, Object,
+                Object, currentHealthElement, damageAmount, Vector3.Zero, target.Position + target.Up, weaponManager!.playerControllerGameObject.OrNull() ?? Object,
                 damageConstant: true, searchClosestWeakSpot: true);
             keep(canGatherHealth, damageAmount);
         }

@@ -126,6 +126,14 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
         start.handOverToInventory();
     }
 
+    protected override void OnEnable()
+    {
+        if (start.startInitialized)
+        {
+            mode.settle();
+        }
+    }
+
     protected override void OnFrame()
     {
         start.noticeFrame();

@@ -84,4 +84,21 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
             Owner.holstering.disableCurrentWeapon();
         }
     }
+
+    /// <summary>Whoever was hidden is back. On his body, what was on its way to the hands or back has stopped there.</summary>
+    internal void settle()
+    {
+        if (!Owner.view.isThirdPersonView || (Owner.hands.areStill && Owner.drawing.isUsingWeapons() == Owner.hands.isPlayerCarringWeapon()))
+        {
+            return;
+        }
+
+        bool isWanted = Owner.drawing.isUsingWeapons() || Owner.change.changingWeapon;
+        checkIfDisableCurrentWeapon();
+        Owner.holstering.emptyHands();
+        if (isWanted)
+        {
+            Owner.playerManager?.hands.takeUpLater();
+        }
+    }
 }

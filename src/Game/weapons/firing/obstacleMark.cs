@@ -20,7 +20,7 @@ public sealed class obstacleMark : Component
                 && weaponsManager.currentWeaponSystem.OrNull()?.aimLine.findObstacle(out place) == true)
             || (powersManager.IsAlive() && powersManager.aimingInThirdPerson && powersManager.gun.findObstacle(out place));
         mark.OrNull()?.Object.SetActive(isShown);
-        if (isShown && mark.IsAlive() && weaponsManager!.playerCameraManager?.mainCamera.OrNull() is { } camera)
+        if (isShown && mark.IsAlive() && (weaponsManager?.playerCameraManager ?? powersManager?.playerCameraManager)?.mainCamera.OrNull() is { } camera)
         {
             mark.Offset = overlayPoint.Of(place, camera, pauseManager?.getMainCanvasSizeDelta() ?? Vector2.Zero).Offset;
         }

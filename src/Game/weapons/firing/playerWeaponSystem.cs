@@ -101,4 +101,6 @@ public sealed partial class playerWeaponSystem : Component
         burst.end();
         locking.end();
     }
+
+    protected override void OnDestroy() => casings.leave();
 }

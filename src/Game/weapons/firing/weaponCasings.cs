@@ -45,6 +45,15 @@ public sealed class weaponCasings : ComponentPart<playerWeaponSystem>
         }
     }
 
+    /// <summary>The weapon is gone; what it threw out still lies for a while.</summary>
+    internal void leave()
+    {
+        while (shells.TryDequeue(out weaponShellSystem? shell))
+        {
+            shell.OrNull()?.Object.Destroy(TimeToClear);
+        }
+    }
+
     private void ejectWhenReady()
     {
         if (Time.Now < ejectAt)

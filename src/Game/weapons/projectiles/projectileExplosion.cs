@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>Blows up or draws in, at once or after a delay.</summary>
 public sealed class projectileExplosion : ComponentPart<projectileSystem>
 {
+    /// <summary>Seconds that are left of its life when it goes off: more than the longest frame.</summary>
+    private const float Reserve = 1f;
+
     public bool useEventOnExplosion;
     [SwitchedBy(nameof(useEventOnExplosion))] public SceneEvent evenOnExplosion = new();
 
@@ -53,7 +56,7 @@ public sealed class projectileExplosion : ComponentPart<projectileSystem>
     private IEnumerator<Wait> explodeLater()
     {
         projectileInfo shot = Owner.currentProjectileInfo;
-        shot.noImpactDisableTimer = shot.explosionDelay + 0.1f;
+        shot.noImpactDisableTimer = shot.explosionDelay + Reserve;
         Object.GetInChildren<audioClipBip>()?.increasePlayTime(shot.explosionDelay);
         yield return Wait.Seconds(shot.explosionDelay);
         explodeProjectileFunction();

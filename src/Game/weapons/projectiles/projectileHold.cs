@@ -26,6 +26,8 @@ public sealed class projectileHold : ComponentPart<projectileSystem>
     /// <summary>From now on it watches what it hangs on.</summary>
     public void checkProjectilesParent() => projectileAttachedToSurface = true;
 
+    internal void renew() => velocityDirection = Vector3.Zero;
+
     internal void watchParent()
     {
         Vector3 velocity = Owner.currentProjectileInfo.launchProjectile ? Owner.body.velocity : Vector3.Zero;

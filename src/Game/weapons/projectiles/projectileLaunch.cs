@@ -100,6 +100,7 @@ public sealed class projectileLaunch : ComponentPart<projectileSystem>
         Owner.body.renew();
         Owner.instant.renew();
         Owner.piercing.renew();
+        Owner.hold.renew();
         Owner.impact.renew();
     }
 

@@ -60,6 +60,8 @@ public sealed class WaypointCircuit : Component
 
     public RoutePoint GetRoutePoint(float dist)
     {
+        // After hours a tenth of a metre would be lost in the sum.
+        dist = Length > 0f ? Maths.Repeat(dist, Length) : 0f;
         Vector3 position = GetRoutePosition(dist);
         return new RoutePoint(position, (GetRoutePosition(dist + 0.1f) - position).Normalized());
     }

@@ -3,9 +3,14 @@ namespace Tarnwick.Game;
 /// <summary>A spear that takes whom it kills along, and pins the body to the next wall.</summary>
 public sealed class spearProjectile : stabbingProjectile
 {
+    /// <summary>Seconds with a body on it. Under the open sky there is no wall.</summary>
+    private const float LongestFlight = 2f;
+
     private readonly List<RayHit> ahead = [];
+    private ragdollActivator? carried;
     private Transform? currentRagdollRootMotion;
     private float previousSpeed;
+    private float secondsToCarry = LongestFlight;
 
     /// <summary>The walls that a body can be pinned to.</summary>
     public LayerMask layer;
@@ -31,6 +36,7 @@ public sealed class spearProjectile : stabbingProjectile
         if (currentProjectileInfo.killInOneShot && whole.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.ragdolled } ragdoll
             && ragdoll.getRootMotion() is { } root)
         {
+            carried = ragdoll;
             takeAlong(root, velocity);
         }
     }
@@ -39,6 +45,7 @@ public sealed class spearProjectile : stabbingProjectile
     {
         if (!carryingRagdoll)
         {
+            base.OnStep();
             return;
         }
 
@@ -51,6 +58,13 @@ public sealed class spearProjectile : stabbingProjectile
 
         if (surfaceFound)
         {
+            return;
+        }
+
+        secondsToCarry -= Time.Delta;
+        if (secondsToCarry < 0f)
+        {
+            letFall();
             return;
         }
 
@@ -68,6 +82,15 @@ public sealed class spearProjectile : stabbingProjectile
         Transform.SetParent(null, keepPose: true);
         root.Get<Rigidbody>()?.IsKinematic = true;
         root.SetParent(Transform, keepPose: true);
+    }
+
+    private void letFall()
+    {
+        Rigidbody? hips = currentRagdollRootMotion!.Get<Rigidbody>();
+        carried.OrNull()?.model.takeBones();
+        hips.OrNull()?.IsKinematic = false;
+        hips.OrNull()?.Velocity = Transform.Forward * previousSpeed;
+        launch.destroyProjectile();
     }
 
     private float findWall(Vector3 from)
