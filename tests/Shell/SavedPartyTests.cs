@@ -76,7 +76,7 @@ public sealed class SavedPartyTests
             Hand.Click(game, "Home Menu/Main/Together");
             game.Run(0.5);
             Assert.Equal("stolen-light", game.Scene.ActiveLevel);
-            Assert.True(game.Get<playerWeaponsManager>("Game/Players/Player 2/Character").rack.getIKWeaponSystem("Pistol")!.weaponEnabled);
+            Assert.True(game.Get<playerWeaponsManager>("Game/Players/Player 2/Character").checkIfWeaponIsAvailable("Pistol"));
         }
     }
 
