@@ -49,9 +49,9 @@ public sealed class SavedPartyTests
         }
     }
 
-    /// <summary>His gamepad lies beside him, but his friend isn't there.</summary>
+    /// <summary>The gamepad lies beside him, but his friend isn't there.</summary>
     [Fact]
-    public void WhoGoesOnAloneHasTheWholeScreen()
+    public void WhoGoesOnAloneHasTheWholeScreenUntilHisFriendComesBack()
     {
         (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("stolen-light");
         using (game)
@@ -65,10 +65,18 @@ public sealed class SavedPartyTests
             Assert.Null(game.Scene.FindPath("Game/Players/Player 2"));
 
             // Now it is the game of one.
+            Assert.True(game.Get<playerWeaponsManager>("Game/Players/Player 1/Character").pickWeapon("Pistol"));
+            game.Run(0.5);
             Save(game);
             game.Scene.LoadLevel("home");
             game.Run(0.5);
             Assert.False(game["Home Menu/Main/Alone"].IsActive);
+
+            // Until the friend comes back, and finds the same weapons.
+            Hand.Click(game, "Home Menu/Main/Together");
+            game.Run(0.5);
+            Assert.Equal("stolen-light", game.Scene.ActiveLevel);
+            Assert.True(game.Get<playerWeaponsManager>("Game/Players/Player 2/Character").checkIfWeaponIsAvailable("Pistol"));
         }
     }
 

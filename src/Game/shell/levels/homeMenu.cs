@@ -10,10 +10,14 @@ public sealed class homeMenu : Component
     /// <summary>Beside it, where two have saved the game and a gamepad lies there: else that one would be taken for the friend.</summary>
     public Button? aloneButton;
 
+    /// <summary>In its place where one has saved the game alone: a friend may join him, or come back.</summary>
+    public Button? togetherButton;
+
     /// <summary>The strong one as long as there is no game to continue.</summary>
     public Button? newGameButton;
 
-    private bool isOfTwo;
+    /// <summary>Null until the saved games were read.</summary>
+    private bool? isOfTwo;
 
     public void loadScene(int sceneNumber) => Scene.LoadLevel(sceneNumber);
 
@@ -27,7 +31,9 @@ public sealed class homeMenu : Component
 
     protected override void OnFrame()
     {
-        aloneButton.OrNull()?.Object.SetActive(isOfTwo && continueButton.OrNull()?.Object.IsActiveSelf == true && Scene.Input.GamepadNames.Count > 0);
+        bool canChoose = continueButton.OrNull()?.Object.IsActiveSelf == true && Scene.Input.GamepadNames.Count > 0;
+        aloneButton.OrNull()?.Object.SetActive(canChoose && isOfTwo == true);
+        togetherButton.OrNull()?.Object.SetActive(canChoose && isOfTwo == false);
         if (newGameButton.IsAlive() && continueButton.IsAlive())
         {
             newGameButton.IsPrimary = !continueButton.Object.IsActiveSelf;

@@ -82,6 +82,13 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         continueGame();
     }
 
+    /// <summary>One has saved, and a friend joins him.</summary>
+    public void continueTogether()
+    {
+        localParty.Of(Scene).setCount(2);
+        continueGame();
+    }
+
     public void reloadLastCheckpoint()
     {
         if (Owner.choice.chooseCheckpoint())

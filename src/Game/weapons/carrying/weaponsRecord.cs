@@ -73,6 +73,11 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
         if (loadCurrentPlayerWeaponsFromSaveFile && Owner.gameSystemManager is { loadEnabled: true } game)
         {
             persistanceWeaponInfoList = game.loadPlayerWeaponList(findPlayerID());
+            if (persistanceWeaponInfoList.Count == 0 && findPlayerID() > 1)
+            {
+                // Who joins later is armed like the first one, as both are with whatever one of them finds.
+                persistanceWeaponInfoList = game.loadPlayerWeaponList(1);
+            }
         }
 
         if (Owner.picking.storePickedWeaponsOnInventory)
