@@ -185,6 +185,22 @@ public sealed class ScanVisorTests
         Assert.True(loaded["Lamp"].IsActive);
     }
 
+    /// <summary>The visor has the gamepad's button for that as long as the player has the visor.</summary>
+    [Fact]
+    public void WhoLosesTheVisorCanTurnToEnemiesAgain()
+    {
+        using var game = TestGame.Load("scan-visor");
+        game.Scene.Input.PlugGamepad(1, "Gamepad");
+        game.Run(0.3);
+        game.Tap(InputState.GamepadButton(1, 0));
+        game.Run(0.3);
+        scannerSystem visor = game.Get<scannerSystem>("Game/Players/Player 1/Character");
+        Assert.False(visor.playerCameraManager!.canActivateLookAtTargetEnabled);
+        visor.scannerSystemEnabled = false;
+        game.Run(0.1);
+        Assert.True(visor.playerCameraManager.canActivateLookAtTargetEnabled);
+    }
+
     [Fact]
     public void ScannedThingsStayInTheDatabaseAcrossGames()
     {

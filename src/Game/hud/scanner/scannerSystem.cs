@@ -32,6 +32,9 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     private bool couldChangeView;
     private bool isButtonShown;
 
+    /// <summary>The button that turns to enemies is the visor's now.</summary>
+    private bool hasLookButton;
+
     public bool scannerModeIsActivated { get; private set; }
 
     bool IHudPart.isOverlay => false;
@@ -115,7 +118,7 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     protected override void OnAfterFrame()
     {
         offerButton();
-        if (scannerSystemEnabled && !usedByAI)
+        if ((scannerSystemEnabled || hasLookButton) && !usedByAI)
         {
             claimButton();
         }
@@ -149,7 +152,12 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
         if (playerCameraManager is { } rig && playerControllerManager?.playerInput.OrNull() is { } hands && ownAction != null && lookAction != null)
         {
             bool isGamepad = hands.hasGamepadInHand;
-            rig.canActivateLookAtTargetEnabled = actionTable.getButtonKey(ownAction, isGamepad) != actionTable.getButtonKey(lookAction, isGamepad);
+            bool needs = scannerSystemEnabled && actionTable.getButtonKey(ownAction, isGamepad) == actionTable.getButtonKey(lookAction, isGamepad);
+            if (needs != hasLookButton)
+            {
+                hasLookButton = needs;
+                rig.canActivateLookAtTargetEnabled = !needs;
+            }
         }
     }
 

@@ -44,13 +44,13 @@ public sealed partial class damageScreenSystem : Component
 
     protected override void OnAfterFrame()
     {
-        if (!damageScreenEnabled || !damageScreen.IsAlive() || !damageScreen.IsActiveSelf || !damageImage.IsAlive())
+        if (!damageScreen.IsAlive() || !damageScreen.IsActiveSelf || !damageImage.IsAlive())
         {
             return;
         }
 
         float alpha = damageImage.Colour.A;
-        if (wounding)
+        if (wounding && damageScreenEnabled)
         {
             float wanted = healtManager.IsAlive() ? 1f - (healtManager.healthAmount / healtManager.maxhealthAmount) : 1f;
             alpha = MathF.Min(Maths.Lerp(alpha, wanted, Time.Delta * fadeToDamageColorSpeed), maxAlphaDamage);
