@@ -52,4 +52,26 @@ public sealed class SavedFriendsTests
         game[Character].Transform.Position += new Vector3(0f, 0f, 12f);
         game.RunUntil(() => Vector3.Distance(game["Ada"].Transform.Position, game[Character].Transform.Position) < 5.5f);
     }
+
+    /// <summary>She had sat beside him, and gets in again by herself, also where the car had just jumped.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(2f)]
+    public void WhoRodeAlongRidesOn(float height)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "ally", "name": "Ada", "position": [3, 0, 3] },
+            { "template": "car", "name": "Car", "position": [-3, 0.1, 0], "vehicleHUDManager": { "minVelocityToDamage": 9, "canEjectFromVehicle": true } }
+            """);
+        game.Run(1);
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, game[Character]);
+        game.RunUntil(() => game.Get<findObjectivesSystem>("Ada").characterOnVehicle, atMost: 8);
+        game["Car"].Transform.Position += new Vector3(0f, height, 0f);
+        game.Run(0.1);
+        game.SaveAndLoad(atCheckpoint: true);
+        game.Run(1);
+        Assert.Equal(game[Character], game.Get<vehicleHUDManager>("Car").getCurrentDriver());
+        game.RunUntil(() => game.Get<findObjectivesSystem>("Ada").characterOnVehicle, atMost: 4);
+    }
 }
