@@ -41,7 +41,6 @@ public sealed class cameraModes : ComponentPart<playerCamera>
                 Owner.targets.setLookAtTargetState(false, null);
             }
         }
-
         else
         {
             Owner.lockedView.stepOutOfHead();

@@ -30,6 +30,7 @@ public sealed class mouseCursorController : Component
     public Element? ownPointer;
 
     private bool isWanted;
+
     /// <summary>The number of the own pointer while it presses; else 0. The player may take up another gamepad meanwhile.</summary>
     private int ownFinger;
     private bool isMouseDown;

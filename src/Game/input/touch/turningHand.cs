@@ -29,6 +29,7 @@ internal sealed class turningHand
         return !input.IsAlive() ? Vector2.Zero
             : steadily(scene, input.getHeldLook()) + (holdsThing ? input.getMouseMovement() : Vector2.Zero);
     }
+
     /// <summary>The one that turned it in the last frame, or else the player's first: a friend's pointer is a finger, too.</summary>
     private Touch? findFinger(Scene scene, playerInputManager? input)
     {
