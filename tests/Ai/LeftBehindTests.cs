@@ -26,6 +26,7 @@ public class LeftBehindTests
     [InlineData("stolen-light")]
     [InlineData("training-ground")]
     [InlineData("the-lake")]
+    [InlineData("old-station")]
     public void NothingInADoorwayKeepsAGuardFromHisEnemy(string level)
     {
         using TestGame game = TestGame.Load(level);
