@@ -34,7 +34,19 @@ public sealed class seatHandover : ComponentPart<IKDrivingSystem>
         return false;
     }
 
-    internal passengerComponents? find(SceneObject who) => passengers.Find(passenger => passenger.currentPassenger == who);
+    /// <summary>Asked in each frame by whoever sits there.</summary>
+    internal passengerComponents? find(SceneObject who)
+    {
+        foreach (passengerComponents passenger in passengers)
+        {
+            if (passenger.currentPassenger == who)
+            {
+                return passenger;
+            }
+        }
+
+        return null;
+    }
 
     /// <summary>Seats a character; false if there is no seat for it.</summary>
     internal bool getOn(SceneObject who, bool asDriver)
