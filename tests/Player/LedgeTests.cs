@@ -74,13 +74,7 @@ public sealed class LedgeTests : IDisposable
         game.Hold(0.1, KeyCode.S);
         game.RunUntil(() => player.playerOnGround, 3);
         Transform wall = game[moving].Add<Shuttle>(static way => (way.Way, way.Seconds) = (new Vector3(0f, 0f, -6f), 12f)).Transform;
-        player.Transform.Position = new Vector3(-4.6f, 0f, 8f);
-        game.Scene.Input.Press(KeyCode.D);
-        game.Run(0.2);
-        game.Tap(KeyCode.Space);
-        game.Run(0.1);
-        game.Tap(KeyCode.G);
-        game.Scene.Input.Release(KeyCode.D);
+        GrabWall();
         game.Run(1);
         (float ride, float place) = (wall.Position.Z, player.Transform.Position.Z);
         game.Run(2);
@@ -322,13 +316,7 @@ public sealed class LedgeTests : IDisposable
         (hands.useGrabSurfaceAmountLimit, hands.grabSurfaceAmountLimit) = (true, 1);
         for (int jump = 0; jump < 2; jump++)
         {
-            player.Transform.Position = new Vector3(-4.6f, 0f, 8f);
-            game.Scene.Input.Press(KeyCode.D);
-            game.Run(0.2);
-            game.Tap(KeyCode.Space);
-            game.Run(0.1);
-            game.Tap(KeyCode.G);
-            game.Scene.Input.Release(KeyCode.D);
+            GrabWall();
             Assert.True(hands.grabbingSurface);
             game.Tap(KeyCode.G);
             game.Frames(2);
@@ -450,13 +438,7 @@ public sealed class LedgeTests : IDisposable
     {
         if (toAnyWall)
         {
-            player.Transform.Position = new Vector3(-4.6f, 0f, 8f);
-            game.Scene.Input.Press(KeyCode.D);
-            game.Run(0.2);
-            game.Tap(KeyCode.Space);
-            game.Run(0.1);
-            game.Tap(KeyCode.G);
-            game.Scene.Input.Release(KeyCode.D);
+            GrabWall();
         }
         else
         {
@@ -472,6 +454,18 @@ public sealed class LedgeTests : IDisposable
         game.Run(0.5);
         Assert.Equal((toAnyWall, !toAnyWall), (hands.grabbingSurface, hands.climbingLedge));
         Assert.Equal(hanging, player.Transform.Position);
+    }
+
+    /// <summary>Jumps at the wall beside the ledges and holds on to it.</summary>
+    private void GrabWall()
+    {
+        player.Transform.Position = new Vector3(-4.6f, 0f, 8f);
+        game.Scene.Input.Press(KeyCode.D);
+        game.Run(0.2);
+        game.Tap(KeyCode.Space);
+        game.Run(0.1);
+        game.Tap(KeyCode.G);
+        game.Scene.Input.Release(KeyCode.D);
     }
 
     private void Catch(bool firstPerson)
