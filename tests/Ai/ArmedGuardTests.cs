@@ -81,6 +81,18 @@ public sealed class ArmedGuardTests : IDisposable
         game.RunUntil(() => weapons.isAimingWeapons(), atMost: 4);
     }
 
+    /// <summary>It lies at his feet.</summary>
+    [Fact]
+    public void WhoComesBackFetchesThePistolThatHeDroppedWhenHeDied()
+    {
+        Place(0f, 0f, 9f);
+        game.RunUntil(() => guard.weaponsManager!.isAimingWeapons(), atMost: 10);
+        guard.Get<health>()!.killByButton();
+        game.Run(3);
+        guard.Get<ragdollActivator>()!.getUp();
+        game.RunUntil(() => guard.weaponsManager!.isAimingWeapons(), atMost: 15);
+    }
+
     [Fact]
     public void HeHoldsHisFireWhileAWallIsBetween()
     {
