@@ -57,6 +57,42 @@ public sealed class ArmedGuardTests : IDisposable
         Assert.True(LastShot > lastShot);
     }
 
+    /// <summary>Else he would shoot from the hip for the rest of the fight, and never load.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoseHandsWereBusyAimsAgain(bool isWithoutAWord)
+    {
+        Place(0f, 0f, 9f);
+        playerWeaponsManager weapons = guard.weaponsManager!;
+        game.RunUntil(() => weapons.isAimingWeapons(), atMost: 10);
+        if (isWithoutAWord)
+        {
+            weapons.checkIfDisableCurrentWeapon();
+        }
+        else
+        {
+            guard.Get<playerController>()!.occupy(body, claims.bothHands);
+            game.Run(1);
+            guard.Get<playerController>()!.release(body);
+        }
+
+        Assert.False(weapons.isAimingWeapons());
+        game.RunUntil(() => weapons.isAimingWeapons(), atMost: 4);
+    }
+
+    /// <summary>It lies at his feet.</summary>
+    [Fact]
+    public void WhoComesBackFetchesThePistolThatHeDroppedWhenHeDied()
+    {
+        Place(0f, 0f, 9f);
+        game.RunUntil(() => guard.weaponsManager!.isAimingWeapons(), atMost: 10);
+        guard.Get<health>()!.killByButton();
+        game.Run(3);
+        guard.Get<ragdollActivator>()!.getUp();
+        game.RunUntil(() => guard.weaponsManager!.isAimingWeapons(), atMost: 15);
+    }
+
     [Fact]
     public void HeHoldsHisFireWhileAWallIsBetween()
     {
