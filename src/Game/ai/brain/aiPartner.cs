@@ -242,7 +242,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         // Whoever gets in comes up to the door, the others keep their distance.
         bool mayRide = canRideIn(hub);
         Owner.navigation.setExtraMinDistanceState(true, mayRide ? radius + StepFromDoor - Owner.navigation.minDistanceToFriend : radius);
-        if (mayRide && Vector3.Distance(Transform.Position, vehicle.Transform.Position) < radius + (2f * StepFromDoor)
+        if (mayRide && !Owner.paused && Vector3.Distance(Transform.Position, vehicle.Transform.Position) < radius + (2f * StepFromDoor)
             && Owner.usingDevicesManager is { } user)
         {
             Owner.navigation.pauseAI(true);

@@ -6,6 +6,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// <summary>The players' numbers, the driver's first.</summary>
     private readonly List<int> riders = [];
     private readonly List<string> companions = [];
+    private savedValues? rounds;
     private bool isOfLevel;
 
     internal void begin()
@@ -46,6 +47,13 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         kept.put("damage", Owner.life.limit - Owner.life.amount);
         kept.put("fuel used", Owner.tank.limit - Owner.tank.amount);
         kept.put("boost used", Owner.boost.limit - Owner.boost.amount);
+        List<vehicleWeaponSystem.vehicleWeapons> weapons = Owner.weaponsManager?.weapons ?? [];
+        for (int i = 0; i < weapons.Count; i++)
+        {
+            kept.put($"clip {i}", weapons[i].clipSize);
+            kept.put($"reserve {i}", weapons[i].remainAmmo);
+        }
+
         int count = 0, friends = 0;
         foreach (passengerComponents passenger in Owner.IKDrivingManager?.handover.all ?? [])
         {
@@ -77,6 +85,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         Owner.life.goOnWithout(MathF.Min(kept.number("damage"), Owner.life.limit - 1f));
         Owner.tank.goOnWithout(kept.number("fuel used"));
         Owner.boost.goOnWithout(kept.number("boost used"));
+        rounds = kept;
         for (int seat = 0; seat <= 1 + (Owner.IKDrivingManager?.IKVehiclePassengersList.Count ?? 0); seat++)
         {
             if (kept.whole($"rider {seat}") is > 0 and int rider)
@@ -88,6 +97,15 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         for (int seat = 0; kept.has($"companion {seat}"); seat++)
         {
             companions.Add(kept.text($"companion {seat}"));
+        }
+    }
+
+    /// <summary>The weapons are ready, and get what was left in them.</summary>
+    internal void load(List<vehicleWeaponSystem.vehicleWeapons> weapons)
+    {
+        for (int i = 0; rounds?.has($"clip {i}") == true && i < weapons.Count; i++)
+        {
+            weapons[i].ammunition.goOnWith(rounds.whole($"clip {i}"), rounds.whole($"reserve {i}"));
         }
     }
 
