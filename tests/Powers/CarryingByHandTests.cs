@@ -40,6 +40,20 @@ public sealed class CarryingByHandTests
         Assert.InRange(Vector3.Distance(place, hero.Transform.Position), 0f, 0.05f);
     }
 
+    /// <summary>Its level lets it vanish when it is touched. The hands stayed closed about nothing.</summary>
+    [Fact]
+    public void WhatVanishesInTheHandsLeavesThemFree()
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.Run(0.5);
+        SceneObject crate = game["Crate"];
+        crate.Add<grabObjectEventSystem>().eventOnGrab.Add(() => crate.SetActive(false));
+        game.Get<grabObjects>(Hero).grabCurrenObject(crate);
+        game.Run(0.5);
+        Assert.False(crate.IsActive);
+        Assert.True(game.Get<playerController>(Hero).isFree(claims.hands));
+    }
+
     /// <summary>Who has only looked round turns to his goal before the crate flies.</summary>
     [Theory]
     [InlineData(0.35)]
