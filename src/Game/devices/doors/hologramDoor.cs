@@ -51,6 +51,7 @@ public sealed partial class hologramDoor : Zone<Collider>, ISavedProgress
         }
 
         wasUsed = true;
+        savedDeeds.count(this);
 
         playSound(openSound);
         if (Scene.IsReplay)

@@ -161,6 +161,7 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
 
         if (isEmpty)
         {
+            savedDeeds.count(this);
             eventOnEmptyUnits.Raise();
             removeDeviceFromList();
         }
