@@ -127,6 +127,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
             return;
         }
 
+        savedDeeds.count(this);
         needs.take(amountUsed);
         if (needs.isComplete)
         {

@@ -99,6 +99,7 @@ public sealed class quickTravelStationSystem : Component, ISavedProgress
         if (callEventOnTeleport && (callEventOnEveryTeleport || !eventCalled))
         {
             eventCalled = true;
+            savedDeeds.count(this);
             eventOnTeleport.Raise();
         }
     }
