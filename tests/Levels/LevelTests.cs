@@ -203,6 +203,8 @@ public sealed class LevelTests
                 } },
                 { "name": "Lamp", "sampleLamp": {}, "sampleLmp": {}, "position": [1, 2] },
                 { "name": "Hinge", "template": "dor" },
+                { "name": "Post", "position": [0, "1", 0] },
+                { "template": "dor", "repeat": { "count": 3 } },
               ],
             }
             """));
@@ -217,6 +219,8 @@ public sealed class LevelTests
             content/levels/wrong.json:8: Lamp: an object has no `sampleLmp`, nor is there a component of that name; did you mean `sampleLamp`?
             content/levels/wrong.json:8: Lamp: `position` expects [x, y, z], not a list of 2
             content/levels/wrong.json:9: no template `dor`; did you mean `door`?
+            content/levels/wrong.json:10: Post: `position[1]` expects a number, not the text "1"
+            content/levels/wrong.json:11: no template `dor`; did you mean `door`?
             """;
         game.ExpectError("wrong", () => game.Scene.LoadLevel("wrong"));
         Assert.Equal(Expected, game.Scene.Log.Entries.Last().Text);

@@ -184,9 +184,16 @@ internal sealed partial class ValueReader
             return [.. Enumerable.Repeat((float)node.Number, count)];
         }
 
-        if (node.Kind != DataKind.List || node.Items.Count != count || node.Items.Exists(static item => item.Kind != DataKind.Number))
+        if (node.Kind != DataKind.List || node.Items.Count != count)
         {
             Fail(node, what, expected);
+            return null;
+        }
+
+        int wrong = node.Items.FindIndex(static item => item.Kind != DataKind.Number);
+        if (wrong >= 0)
+        {
+            Fail(node.Items[wrong], $"{what}[{wrong}]", "a number");
             return null;
         }
 
