@@ -119,6 +119,18 @@ public sealed class ArmedGuardTests : IDisposable
         Assert.True(guard.checkIfTargetIsPhysicallyVisible(player, checkingSuspect: false));
     }
 
+    /// <summary>Right at the wall's end his eyes are past it, and his weapon isn't.</summary>
+    [Theory]
+    [InlineData(2.7f, 5.15f)]
+    [InlineData(2.7f, 5.3f)]
+    [InlineData(2.9f, 5.5f)]
+    public void HeStepsAwayFromAWallToShoot(float x, float z)
+    {
+        Place(5f, 0f, 6f);
+        guard.Object.Transform.SetPose(new Vector3(x, 0f, z), Rotation.Euler(0f, 70f, 0f));
+        game.RunUntil(() => body.healthAmount < 100f, atMost: 6);
+    }
+
     /// <summary>Of two enemies he looks at the one whom he is after, though the other still lives.</summary>
     [Fact]
     public void HeTurnsToWhoeverComesNearer()
