@@ -231,6 +231,48 @@ public sealed class FistTests
         Assert.Equal(4, blows);
     }
 
+    /// <summary>Though the arm reaches through it.</summary>
+    [Theory]
+    [InlineData(KeyCode.Mouse0, false)]
+    [InlineData(KeyCode.F, false)]
+    [InlineData(KeyCode.Mouse0, true)]
+    public void NoBlowHurtsThroughAWall(KeyCode key, bool isFirstPerson)
+    {
+        using var game = TestGame.Load("fists");
+        game.Run(0.5);
+        if (isFirstPerson)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(0.7);
+        }
+
+        Transform player = game[Player].Transform;
+        game["dummy"].Transform.Position = player.Position + player.Forward;
+        game.Scene.Create("Wall", player.Position + (player.Forward * 0.46f)).Add<BoxCollider>(static wall => wall.Size = new Vector3(4f, 6f, 0.2f));
+        for (int i = 0; i < 3; i++)
+        {
+            game.Tap(key);
+            game.Run(0.8);
+        }
+
+        Assert.Equal(100f, game.Get<health>("dummy").healthAmount);
+    }
+
+    /// <summary>The body that friends see strikes, too, but hurts nobody.</summary>
+    [Fact]
+    public void ABlowInFirstPersonCountsOnce()
+    {
+        using var game = TestGame.Load("fists");
+        health dummy = game.Get<health>("dummy");
+        dummy.advancedSettings.useWeakSpots = false;
+        game.Run(0.5);
+        game.Tap(KeyCode.V);
+        game.Run(0.7);
+        game.Tap(KeyCode.Mouse0);
+        game.Run(1.2);
+        Assert.Equal(100f - game.Get<closeCombatSystem>(Player).defaultArmHitDamage, dummy.healthAmount);
+    }
+
     /// <summary>The hand that lies on a wall leaves it for the blow.</summary>
     [Theory]
     [InlineData(-0.7f)]

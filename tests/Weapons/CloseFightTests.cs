@@ -45,6 +45,20 @@ public sealed class CloseFightTests
         Assert.True(enemy.healthAmount < 100f);
     }
 
+    /// <summary>The barrel reaches through it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ABeamEndsAtTheThinWallBeforeWhichItsBearerStands(bool isFirstPerson)
+    {
+        using var armed = new ArmedGame("beam-rifle");
+        health enemy = Face(armed, 3f).Get<health>()!;
+        Transform me = armed.Player.Transform;
+        armed.Game.Scene.Create("Wall", me.Position + (me.Forward * 0.5f)).Add<BoxCollider>(static wall => wall.Size = new Vector3(4f, 6f, 0.06f));
+        Strike(armed, "Beam Rifle", isFirstPerson, aims: true);
+        Assert.Equal(100f, enemy.healthAmount);
+    }
+
     /// <summary>The button that fires swings the blade: the cross is on him, though the body looks past him.</summary>
     [Theory]
     [InlineData(false, false, 0.75f)]

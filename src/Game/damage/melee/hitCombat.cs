@@ -94,7 +94,8 @@ public sealed class hitCombat : Component
     internal void strike(Collider other, Vector3 place)
     {
         SceneObject target = other.Object;
-        if (other.IsTrigger || !layerMask.Contains(target.Layer) || !currentPlayer.IsAlive() || target.Transform.IsAtOrBelow(currentPlayer.Transform))
+        if (other.IsTrigger || !layerMask.Contains(target.Layer) || !currentPlayer.IsAlive() || target.Transform.IsAtOrBelow(currentPlayer.Transform)
+            || isBehindWall(currentPlayer.Transform, other, place))
         {
             return;
         }
@@ -117,10 +118,20 @@ public sealed class hitCombat : Component
 
     private void touch(Collider other)
     {
-        if (currentlyEnabled && currentPlayer.IsAlive() && !isGround(other, currentPlayer.Transform))
+        // Whoever looks through his own eyes strikes into the middle of the picture, and his body only shows it to others.
+        if (currentlyEnabled && currentPlayer.IsAlive() && !isGround(other, currentPlayer.Transform) && currentPlayer.Get<closeCombatSystem>() is not { view.isActive: true })
         {
             strike(other, Transform.Position);
         }
+    }
+
+    /// <summary>An arm reaches through a wall, but hurts nobody there.</summary>
+    private bool isBehindWall(Transform owner, Collider target, Vector3 place)
+    {
+        Vector3 trunk = owner.Position + (owner.Up * Vector3.Dot(place - owner.Position, owner.Up));
+        return Physics.LookPast(owner, trunk, place - trunk, out RayHit between, Vector3.Distance(trunk, place))
+            && between.Collider != target && between.Body is null or { IsKinematic: true }
+            && !applyDamage.isCharacter(between.Object) && !target.Transform.IsAtOrBelow(between.Collider.Transform);
     }
 
     /// <summary>What one stands on is no target, though feet touch it in each kick.</summary>

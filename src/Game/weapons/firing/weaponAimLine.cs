@@ -73,23 +73,24 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
     /// </summary>
     internal bool findAtArmsLength(Vector3 muzzle, out RayHit hit) => findAtArmsLength(origin, direction, muzzle, Owner.layer, out hit);
 
-    /// <summary>What a beam meets that goes from the muzzle to where an eye looks.</summary>
+    /// <summary>What a beam meets that goes from the muzzle to where an eye looks: also a wall through which the barrel reaches.</summary>
     internal bool meet(Transform eye, Vector3 muzzle, LayerMask layers, out RayHit hit) =>
-        findAtArmsLength(eye.Position, eye.Forward, muzzle, layers, out hit) || see(eye.Position, eye.Forward, muzzle, layers, out hit);
+        findAtArmsLength(eye.Position, eye.Forward, muzzle, layers, out hit)
+        || (trunkAt(muzzle) is { } trunk && Physics.LookBetween(trunk, muzzle, out hit, layers) && !letsPass(hit.Collider))
+        || see(eye.Position, eye.Forward, muzzle, layers, out hit);
 
     private bool findAtArmsLength(Vector3 from, Vector3 along, Vector3 muzzle, LayerMask layers, out RayHit hit)
     {
         hit = default;
-        if (Owner.playerControllerGameObject.OrNull()?.Transform is not { } bearer)
-        {
-            return false;
-        }
-
-        Vector3 trunk = bearer.Position + (bearer.Up * Vector3.Dot(muzzle - bearer.Position, bearer.Up));
-        return (see(from, along, trunk, layers, out hit, bearer.Forward) && Vector3.Distance(trunk, hit.Point) < ArmsLength && applyDamage.isCharacter(hit.Object))
-            || (Physics.LookBetween(trunk, muzzle + (along * Touch), out hit, layers) && !letsPass(hit.Collider)
-                && applyDamage.isCharacter(hit.Object));
+        return trunkAt(muzzle) is { } trunk
+            && ((see(from, along, trunk, layers, out hit, Owner.playerControllerGameObject!.Transform.Forward) && Vector3.Distance(trunk, hit.Point) < ArmsLength && applyDamage.isCharacter(hit.Object))
+                || (Physics.LookBetween(trunk, muzzle + (along * Touch), out hit, layers) && !letsPass(hit.Collider) && applyDamage.isCharacter(hit.Object)));
     }
+
+    /// <summary>The middle of the bearer at the height of the muzzle.</summary>
+    private Vector3? trunkAt(Vector3 muzzle) => Owner.playerControllerGameObject.OrNull()?.Transform is { } bearer
+        ? bearer.Position + (bearer.Up * Vector3.Dot(muzzle - bearer.Position, bearer.Up))
+        : null;
 
     /// <summary>A shot with the muzzle at this place would hit somebody at arm's length.</summary>
     internal bool isAtSomebodyNear(Vector3 muzzle)
