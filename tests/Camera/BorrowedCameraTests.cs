@@ -53,4 +53,24 @@ public sealed class BorrowedCameraTests
         game.Tap(KeyCode.Escape);
         game.RunUntil(() => Vector3.Distance(rig.lockedCameraPosition!.Position, eye.Position) < 0.01f, 4);
     }
+
+    /// <summary>A shot or an event of the level may take the screen and leave the machine.</summary>
+    [Theory]
+    [InlineData("uses a computer", "Computer/Viewpoint")]
+    [InlineData("hides", "Locker/Place")]
+    [InlineData("steers a turret", "Turret/Eye")]
+    public void WhereverItIsThePlayerDoesntLoseItWithThatPlace(string doing, string place)
+    {
+        Moment moment = Moments.Find(doing);
+        using TestGame game = TestGame.Load(moment.Room);
+        game.Run(0.3);
+        moment.Begin(game);
+        game.Run(1.5);
+        playerController who = game.Get<playerController>(Character);
+        Camera eye = who.getPlayerCameraManager()!.getMainCamera()!;
+        Assert.True(eye.Transform.IsAtOrBelow(game[place].Transform));
+        game[place].Destroy();
+        game.Run(1);
+        Assert.True(eye.IsAlive() && eye.IsRunning && eye.Transform.IsAtOrBelow(who.getPlayerCameraManager()!.Transform));
+    }
 }

@@ -141,6 +141,10 @@ public sealed partial class headBob : Component
     {
         motion.stopAllHeadbobMovements();
         motion.endPause();
+        if (Enabled && Object.IsActiveSelf && playerCameraManager is { } rig && rig.mainCamera.OrNull()?.Object == Object)
+        {
+            rig.slide.saveCamera();
+        }
     }
 
     protected override void OnFrame()

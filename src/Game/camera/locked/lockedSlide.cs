@@ -81,6 +81,17 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
         arrive();
     }
 
+    /// <summary>Where somebody has taken the camera is destroyed or switched off: without it the player would see nothing any more.</summary>
+    internal void saveCamera()
+    {
+        if (!isHome)
+        {
+            Transform camera = Owner.mainCamera!.Transform;
+            camera.Parent = home;
+            (camera.LocalPosition, camera.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+        }
+    }
+
     internal void advance(float deltaTime)
     {
         if (!lockedCameraMoving)
