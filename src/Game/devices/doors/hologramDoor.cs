@@ -51,6 +51,7 @@ public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer, ISa
         }
 
         wasUsed = true;
+        savedDeeds.count(this);
 
         playSound(openSound);
         if (Scene.IsReplay)

@@ -149,6 +149,7 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
 
         play(corretPassSound);
         unlocked = true;
+        savedDeeds.count(this);
         Get<Collider>()?.Enabled = false;
         adapter.OrNull()?.unlockObject();
         endUseIn(waitDelayAfterUnlock);

@@ -118,6 +118,7 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
     public void solvePuzzle()
     {
         puzzleSolved = true;
+        savedDeeds.count(this);
         if (usePuzzleSolvedSound)
         {
             playSound(puzzleSolvedSound);

@@ -183,6 +183,7 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
 
         if (isEmpty)
         {
+            savedDeeds.count(this);
             eventOnEmptyUnits.Raise();
             removeDeviceFromList();
         }

@@ -119,6 +119,7 @@ public sealed class getInventoryObjectSystem : Component, ISavedProgress
         if (useEventIfObjectStored)
         {
             hasTold = true;
+            savedDeeds.count(this);
             eventIfObjectStored.Raise();
         }
     }
