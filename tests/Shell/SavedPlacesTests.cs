@@ -34,6 +34,41 @@ public sealed class SavedPlacesTests
         }
     }
 
+    /// <summary>Somebody pulled a lever after it, or before.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheLastWordHolds(bool isLeverLast)
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Beacon", "active": false, "Light": {} },
+            { "template": "lever", "position": [8, 0, 0], "simpleEventSystem": { "eventToCallOnActivate": ["Beacon", "setActive", false] } },
+            { "template": "carried-ball", "name": "Ball", "stand": [0, 0, 5] },
+            { "template": "ball-socket", "name": "Place", "position": [5, 0, 8], "inside": { "Socket": { "putObjectSystem": { "objectPlacedEvent": ["Beacon", "setActive", true] } } } },
+            """);
+        game.Run(0.3);
+        Pull(isNow: !isLeverLast);
+        game["Ball"].Transform.Position = game["Place/Socket"].Transform.Position;
+        game.RunUntil(() => game["Beacon"].IsActive);
+        Pull(isNow: isLeverLast);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            game.Run(1);
+            Assert.Equal(!isLeverLast, game["Beacon"].IsActive);
+        }
+
+        void Pull(bool isNow)
+        {
+            if (isNow)
+            {
+                game.Get<simpleSwitch>("Lever/Use").activateDevice();
+                game.Run(1);
+            }
+        }
+    }
+
     /// <summary>The last thing still lay in it.</summary>
     [Fact]
     public void ADispenserGivesNothingMoreUntilItsLastThingIsTaken()

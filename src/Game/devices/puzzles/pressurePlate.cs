@@ -82,6 +82,7 @@ public sealed class pressurePlate : Zone<Rigidbody>, ISavedProgress
         if (isPressed != activeFunctionCalled && (isPressed || Time.Now > sunkAt))
         {
             activeFunctionCalled = isPressed;
+            savedDeeds.count(this);
             (isPressed ? unlockFunctionCall : lockFunctionCall).Raise();
         }
     }

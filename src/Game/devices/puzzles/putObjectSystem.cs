@@ -85,10 +85,10 @@ public sealed class putObjectSystem : socket
         }
 
         thing.Transform.SetParent(place, keepPose: true);
-        drawIn(thing.Transform, place, tells && waitToObjectPlacedToCallEvent ? objectPlacedEvent.Raise : null);
+        drawIn(thing.Transform, place, tells && waitToObjectPlacedToCallEvent ? () => tell(marker) : null);
         if (tells && !waitToObjectPlacedToCallEvent)
         {
-            objectPlacedEvent.Raise();
+            tell(marker);
         }
     }
 
@@ -203,6 +203,12 @@ public sealed class putObjectSystem : socket
         {
             watch(currentObjectPlaced);
         }
+    }
+
+    private void tell(objectToPlaceSystem newcomer)
+    {
+        savedDeeds.count(newcomer);
+        objectPlacedEvent.Raise();
     }
 
     private static void lockIn(SceneObject thing)
