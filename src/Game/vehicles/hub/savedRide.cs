@@ -137,8 +137,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             }
         }
 
-        // They needn't find their way to the door: the car may hang in the air, and nobody knows a way yet when a level has just begun.
-        foreach (string companion in companions)
+        // They needn't find their way to the door: the car may hang in the air, and nobody knows a way yet when a level has just begun. If
+        // the player they were with isn't here today, nobody takes them along.
+        foreach (string companion in Owner.boarding.passengersOnVehicle ? companions : [])
         {
             if (Scene.FindPath(companion) is { } friend)
             {
