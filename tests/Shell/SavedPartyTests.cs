@@ -49,6 +49,25 @@ public sealed class SavedPartyTests
         }
     }
 
+    /// <summary>She rode with the one who isn't there today: in his car she would sit for ever.</summary>
+    [Fact]
+    public void WhoRodeWithAFriendWhoStaysAwayComesAlongOnFoot()
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("long-road");
+        using (game)
+        {
+            game.RunUntil(() => game.Get<findObjectivesSystem>("Ada").partner != null);
+            vehicleHUDManager car = game.Get<vehicleHUDManager>("Second buggy");
+            car.manualStartOrStopVehicle(true, game["Game/Players/Player 2/Character"]);
+            car.manualStartOrStopVehicle(true, game["Ada"]);
+            Save(game);
+            game.Scene.Input.UnplugGamepad(1);
+            GoHomeAndContinue(game, "long-road");
+            Assert.False(game.Get<vehicleHUDManager>("Second buggy").passengersOnVehicle);
+            Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, game["Game/Players/Player 1/Character"].Transform.Position), 0.5f, 8f);
+        }
+    }
+
     /// <summary>The gamepad lies beside him, but his friend isn't there.</summary>
     [Fact]
     public void WhoGoesOnAloneHasTheWholeScreenUntilHisFriendComesBack()

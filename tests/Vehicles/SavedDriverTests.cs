@@ -101,6 +101,24 @@ public sealed class SavedDriverTests
         Assert.Equal(start.Y, game[$"{Player}/Character"].Transform.Position.Y, 0.1f);
     }
 
+    /// <summary>He had leapt off a ramp, over a gap.</summary>
+    [Fact]
+    public void WhoWasSavedInALeapLandsWhereItLeads()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "car", "name": "Car", "position": [4, 0.1, -15] }
+            """);
+        game.Run(0.5);
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, game[$"{Player}/Character"]);
+        game["Car"].Transform.Position += new Vector3(0f, 5f, 0f);
+        game.Get<Rigidbody>("Car").Velocity = new Vector3(0f, 0f, 20f);
+        game.Run(0.1);
+        game.SaveAndLoad(atCheckpoint: true);
+        game.Run(0.8);
+        Assert.Equal(game[$"{Player}/Character"], game.Get<vehicleHUDManager>("Car").getCurrentDriver());
+        Assert.InRange(game["Car"].Transform.Position.Z, 0f, 6f);
+    }
+
     /// <summary>Neither full again, nor without what was found for them.</summary>
     [Fact]
     public void WeaponsOfAVehicleHoldWhatWasLeftInThem()

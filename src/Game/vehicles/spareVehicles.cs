@@ -96,7 +96,7 @@ public sealed class spareVehicles : Component, ISavedProgress
     {
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (!player.isDead && !player.driving && standsUpright(player) && !isServed(player.Transform.Position, reach)
+            if (player.Object.IsActive && !player.isDead && !player.driving && standsUpright(player) && !isServed(player.Transform.Position, reach)
                 && !isServed(findPlace(player).Position, Room))
             {
                 return player;

@@ -202,7 +202,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         int count = 0;
         foreach (playerController player in localPlayers.In(Scene))
         {
-            count += player.driving ? 0 : 1;
+            count += player.driving || !player.Object.IsActive ? 0 : 1;
         }
 
         return count;

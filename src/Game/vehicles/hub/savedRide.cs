@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>A loaded game finds the vehicle where it stood or flew, and the players who sat in it on their seats, with the friends who rode along.</summary>
 public sealed class savedRide : ComponentPart<vehicleHUDManager>
 {
+    /// <summary>Metres of air below it from which on it flies: then it goes on to where its leap leads, and not down into the gap.</summary>
+    private const float Airborne = 1.5f;
+
     /// <summary>The players' numbers, the driver's first.</summary>
     private readonly List<int> riders = [];
     private readonly List<string> companions = [];
@@ -31,7 +34,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     {
         Vector3 up = Owner.currentUp;
         if (Owner.hull.destroyed || Owner.usedByAI
-            || !Physics.LookPast(Transform, Transform.Position + up, -up, out _, layers: Owner.layer))
+            || !Physics.LookPast(Transform, Transform.Position + up, -up, out RayHit below, layers: Owner.layer))
         {
             return;
         }
@@ -39,6 +42,12 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         kept.put("there", true);
         kept.put("place", Transform.Position);
         kept.put("turn", Transform.Rotation.ToEuler());
+        if (below.Distance > 1f + Airborne && Owner.mainRigidbody is { } body)
+        {
+            // Its fall begins anew, or it would be the same death each time.
+            kept.put("leap", body.Velocity - (up * MathF.Min(0f, Vector3.Dot(body.Velocity, up))));
+        }
+
         if (Owner.vehicleGravitymanager is { } gravity && (gravity.startWithNewGravity || !gravity.isUsingRegularGravity()))
         {
             kept.put("up", gravity.currentNormal);
@@ -77,6 +86,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         }
 
         Transform.SetPose(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
+        Owner.mainRigidbody?.Velocity = kept.vector("leap");
         if (kept.vector("up") is var up && up != Vector3.Zero)
         {
             Owner.vehicleGravitymanager?.beginWith(up);
@@ -127,8 +137,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             }
         }
 
-        // They needn't find their way to the door: the car may hang in the air, and nobody knows a way yet when a level has just begun.
-        foreach (string companion in companions)
+        // They needn't find their way to the door: the car may hang in the air, and nobody knows a way yet when a level has just begun. If
+        // the player they were with isn't here today, nobody takes them along.
+        foreach (string companion in Owner.boarding.passengersOnVehicle ? companions : [])
         {
             if (Scene.FindPath(companion) is { } friend)
             {
