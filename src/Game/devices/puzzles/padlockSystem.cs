@@ -194,7 +194,6 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
             if (wheel.turning?.advance(Time.Delta * rotateWheelSpeed, wheel.wheelTransform!.LocalPosition, turnTo(wheel)) == false)
             {
                 wheel.turning = null;
-                resetingPadlock = false;
             }
         }
     }
@@ -255,6 +254,7 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
             }
         }
 
+        resetingPadlock = false;
         currentWheelIndex = 0;
         setCurrentWheelIndex(0);
     }
