@@ -46,6 +46,79 @@ public sealed class SavedOrderTests
         }
     }
 
+    /// <summary>Between two of its steps somebody else changed what the first had done.</summary>
+    [Fact]
+    public void EachStepOfAMissionIsToldInItsTurn()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "template": "lever", "position": [8, 0, 0], "simpleEventSystem": { "eventToCallOnActivate": ["Lamp", "setActive", false] } },
+            {
+              "name": "Mission",
+              "objectiveEventSystem": {
+                "raiseEventsAgainWhenLoaded": true,
+                "objectiveInfoList": [{ "name": "First", "useEventOnSubObjectiveComplete": true, "eventOnSubObjectiveComplete": ["Lamp", "setActive", true] }, { "name": "Second" }, { "name": "Third" }],
+              },
+            },
+            """);
+        game.Run(0.3);
+        game.Get<objectiveEventSystem>("Mission").startObjective();
+        game.Get<objectiveEventSystem>("Mission").addSubObjectiveComplete("First");
+        Assert.True(game["Lamp"].IsActive);
+        game.Get<simpleSwitch>("Lever/Use").activateDevice();
+        game.Get<objectiveEventSystem>("Mission").addSubObjectiveComplete("Second");
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            Assert.False(game["Lamp"].IsActive);
+        }
+    }
+
+    /// <summary>One step reports the other as done, and has the last word.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatHappenedInTheMiddleOfSomethingIsToldThere(bool byTrigger)
+    {
+        string other = byTrigger ? "[\"Trigger\", \"eventTriggerSystem.activateEvent\"]" : "[\"Mission\", \"addSubObjectiveComplete\", \"First\"]";
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Trigger", "eventTriggerSystem": { "triggeredByButton": true, "dontUseDelay": true, "eventList": [{ "useEventFunction": true, "eventFunction": ["Lamp", "setActive", true] }] } },
+            {
+              "name": "Mission",
+              "objectiveEventSystem": {
+                "raiseEventsAgainWhenLoaded": true,
+                "objectiveInfoList": [
+                  { "name": "First", "useEventOnSubObjectiveComplete": true, "eventOnSubObjectiveComplete": ["Lamp", "setActive", true] },
+                  { "name": "Second", "useEventOnSubObjectiveComplete": true, "eventOnSubObjectiveComplete": [{{other}}, ["Lamp", "setActive", false]] },
+                  { "name": "Third" },
+                ],
+              },
+            },
+            """);
+        game.Run(0.3);
+        game.Get<objectiveEventSystem>("Mission").startObjective();
+        game.Get<objectiveEventSystem>("Mission").addSubObjectiveComplete("Second");
+        for (int round = 0; round < 3; round++)
+        {
+            Assert.False(game["Lamp"].IsActive);
+            game.SaveAndLoad();
+        }
+    }
+
+    /// <summary>Whoever used it once more and left too soon would make the turret blind.</summary>
+    [Fact]
+    public void AHackedTurretHasNoPanel()
+    {
+        using var game = TestGame.FromObjects($$"""{{Ground}} { "template": "turret", "position": [0, 0, 9] }""");
+        game.Run(0.3);
+        game.Get<eventTriggerSystem>("Turret/Hack Panel").activateEvent();
+        game.RunUntil(() => game["Turret"].Tag == "friend");
+        Assert.False(game["Turret/Hack Panel"].IsActive);
+        game.SaveAndLoad();
+        Assert.False(game["Turret/Hack Panel"].IsActive);
+    }
+
     [Fact]
     public void AChainThatWasStoppedStaysStopped()
     {

@@ -38,7 +38,15 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
         if (success)
         {
             savedDeeds.count(Owner);
-            hackDevice.OrNull()?.Send("disablePanelHack");
+            if (Scene.IsReplay)
+            {
+                hackDevice.OrNull()?.SetActive(false);
+            }
+            else
+            {
+                hackDevice.OrNull()?.Send("disablePanelHack");
+            }
+
             Object.Tag = FriendTag;
             Owner.faction.changeCharacterToFaction(factionToChangeName);
             Object.Send("addMapObject", "Friend");

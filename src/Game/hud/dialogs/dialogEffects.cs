@@ -34,7 +34,7 @@ internal sealed class dialogEffects(dialogContentSystem content)
             // The level may have fewer lines than it had.
             if (content.completeDialogInfoList.ElementAtOrDefault(kept.whole($"{Entry} {i}"))?.dialogInfoList.ElementAtOrDefault(kept.whole($"{Entry} {i} line")) is { } line)
             {
-                (string player, int deed) = (kept.text($"{Entry} {i} by"), kept.whole(savedDeeds.nameFor($"{Entry} {i}")));
+                (string player, int deed) = (kept.text($"{Entry} {i} by"), savedDeeds.numberOf($"{Entry} {i}", kept));
                 happened.Add((line, player, deed));
                 savedDeeds.tellInTurn(content, deed, () => raise(line, content.Scene.FindPath(player)));
             }

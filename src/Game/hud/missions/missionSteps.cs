@@ -30,12 +30,18 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
             return;
         }
 
-        if (!Owner.takesSteps || objectiveInfoList[index].subObjectiveComplete || Scene.IsReplay)
+        objectiveEventSystem.objectiveInfo step = objectiveInfoList[index];
+        if (Scene.IsReplay)
+        {
+            Owner.deeds.tellAgain(missionDeeds.nameOf(step));
+            return;
+        }
+
+        if (!Owner.takesSteps || step.subObjectiveComplete)
         {
             return;
         }
 
-        objectiveEventSystem.objectiveInfo step = objectiveInfoList[index];
         step.subObjectiveComplete = true;
         if (objectivesFollowsOrder && objectiveInfoList.Take(index).Any(isLeft))
         {
@@ -45,7 +51,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
 
         currentSubObjectiveIndex++;
         step.currentMapObjectInformation.OrNull()?.removeMapObject();
-        Owner.countDeed();
+        Owner.deeds.count(missionDeeds.nameOf(step));
         if (step.useEventOnSubObjectiveComplete)
         {
             step.eventOnSubObjectiveComplete.Raise();
@@ -135,7 +141,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
         {
             if (step.subObjectiveComplete)
             {
-                kept.put("step " + step.Name, true);
+                kept.put(missionDeeds.nameOf(step), true);
             }
         }
     }
@@ -145,7 +151,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
         currentSubObjectiveIndex = 0;
         foreach (objectiveEventSystem.objectiveInfo step in objectiveInfoList)
         {
-            step.subObjectiveComplete = step.wasDoneBefore = kept.isTrue("step " + step.Name);
+            step.subObjectiveComplete = step.wasDoneBefore = kept.isTrue(missionDeeds.nameOf(step));
             currentSubObjectiveIndex += step.subObjectiveComplete ? 1 : 0;
         }
     }

@@ -41,6 +41,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     [Part] internal readonly missionClock clock = new();
     [Part] internal readonly missionTexts texts = new();
     [Part] internal readonly missionPlaces places = new();
+    [Part] internal readonly missionDeeds deeds = new();
 
     public SceneObject? currentPlayer { get; private set; }
 
@@ -72,6 +73,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     {
         if (Scene.IsReplay)
         {
+            deeds.tellAgain(missionDeeds.Beginning);
             return;
         }
 
@@ -102,7 +104,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             clock.begin(screens);
         }
 
-        countDeed();
+        deeds.count(missionDeeds.Beginning);
         texts.begin(isTakenUpAgain);
         if (useEventOnObjectiveStart && !isTakenUpAgain)
         {
@@ -158,7 +160,13 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     /// <summary>Ends it as done, whatever steps are left.</summary>
     public void setObjectiveComplete()
     {
-        if ((objectiveComplete && !takesSteps) || Scene.IsReplay)
+        if (Scene.IsReplay)
+        {
+            deeds.tellAgain(missionDeeds.End);
+            return;
+        }
+
+        if (objectiveComplete && !takesSteps)
         {
             return;
         }
@@ -176,7 +184,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         }
 
         // It may begin anew, or another one, whose words come after this.
-        countDeed();
+        deeds.count(missionDeeds.End);
         eventWhenObjectiveComplete.Raise();
         if (!objectiveInProcess)
         {
@@ -219,6 +227,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         kept.put("player", currentPlayer.IsAlive() ? savedProgress.pathOf(currentPlayer) : "");
         steps.write(kept);
         texts.write(kept);
+        deeds.write(kept);
     }
 
     void ISavedProgress.read(savedValues kept)
@@ -230,6 +239,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         currentPlayer = Scene.FindPath(kept.text("player"));
         steps.read(kept);
         texts.read(kept);
+        deeds.read(kept);
     }
 
     void ISavedProgress.tellAgain(savedValues kept)
@@ -239,11 +249,6 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         {
             // Its players may have taken up another one later.
             enterLogs(isCurrent: kept.isTrue("last"));
-        }
-
-        if (raiseEventsAgainWhenLoaded)
-        {
-            raiseEventsAgain();
         }
 
         foreach (objectiveInfo step in steps.objectiveInfoList)
@@ -264,9 +269,6 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             forLogs(static (log, mission) => log.objectiveComplete(mission));
         }
     }
-
-    /// <summary>Whatever its events do comes after what led to them.</summary>
-    internal void countDeed() => savedDeeds.count(this);
 
     internal void forLogs(Action<objectiveLogSystem, objectiveEventSystem> tell)
     {
@@ -359,24 +361,5 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
         texts.show();
         places.begin();
-    }
-
-    private void raiseEventsAgain()
-    {
-        raiseIf(useEventOnObjectiveStart && (isTakenUp || objectiveComplete), eventOnObjectiveStart);
-        foreach (objectiveInfo step in steps.objectiveInfoList)
-        {
-            raiseIf(step is { wasDoneBefore: true, useEventOnSubObjectiveComplete: true }, step.eventOnSubObjectiveComplete);
-        }
-
-        raiseIf(objectiveComplete, eventWhenObjectiveComplete);
-
-        static void raiseIf(bool state, SceneEvent wanted)
-        {
-            if (state)
-            {
-                wanted.Raise();
-            }
-        }
     }
 }

@@ -5,8 +5,11 @@ public sealed partial class eventTriggerSystem
 {
     private Routine? sequence;
 
-    /// <summary>How many records have had their turn.</summary>
-    private int called;
+    /// <summary>Which of all deeds each record was that had its turn, see <see cref="savedDeeds"/>.</summary>
+    private readonly List<int> turns = [];
+
+    /// <summary>How many of them a loaded game has told again.</summary>
+    private int told;
 
     /// <summary>Somebody stopped it before the game was saved, or switched it off: the rest never comes.</summary>
     private bool wasBrokenOff;
@@ -27,9 +30,11 @@ public sealed partial class eventTriggerSystem
         }
     }
 
+    private int called => turns.Count;
+
     private void callRecords()
     {
-        called = 0;
+        turns.Clear();
         if (dontUseDelay || !Object.IsActive || Scene.IsReplay)
         {
             callRest();
@@ -45,7 +50,7 @@ public sealed partial class eventTriggerSystem
     {
         foreach (eventInfo record in activeList.Skip(called).ToArray())
         {
-            called++;
+            turns.Add(savedDeeds.count(Scene));
             callRecord(record);
         }
     }
@@ -53,20 +58,46 @@ public sealed partial class eventTriggerSystem
     private void writeCalls(savedValues kept)
     {
         kept.put("called", called);
+        for (int i = 0; i < called; i++)
+        {
+            kept.put(savedDeeds.nameFor($"call {i}"), turns[i]);
+        }
+
         kept.put("broken off", called < activeList.Count && !coroutineActive);
     }
 
-    private void readCalls(savedValues kept) => (called, wasBrokenOff) = (Math.Max(kept.whole("called"), 0), kept.isTrue("broken off"));
+    private void readCalls(savedValues kept)
+    {
+        wasBrokenOff = kept.isTrue("broken off");
+        for (int i = 1; i <= Math.Min(kept.whole("called"), activeList.Count); i++)
+        {
+            int number = savedDeeds.numberOf($"call {i - 1}", kept), calls = i;
+            turns.Add(number);
+            if (!triggerEventAtStart)
+            {
+                savedDeeds.tellInTurn(this, number, () => tellCalls(calls));
+            }
+        }
+    }
 
-    /// <summary>What was still to come when the game was saved comes after its time, as it would have then.</summary>
-    private void callAgain()
+    private void tellCalls(int count)
+    {
+        while (told < count)
+        {
+            callRecord(activeList[told++]);
+        }
+    }
+
+    private void tellStart()
     {
         leaveParent();
-        foreach (eventInfo record in activeList.Take(called).ToArray())
-        {
-            callRecord(record);
-        }
+        tellCalls(called);
+        goOn();
+    }
 
+    /// <summary>What was still to come when the game was saved comes after its time, as it would have then.</summary>
+    private void goOn()
+    {
         if (called < activeList.Count && !wasBrokenOff)
         {
             sequence = StartRoutine(callRecordsInTurn(activeList));
@@ -80,7 +111,8 @@ public sealed partial class eventTriggerSystem
             yield return Wait.Seconds(delayOf(records[called]));
             if (called < records.Count)
             {
-                callRecord(records[called++]);
+                turns.Add(savedDeeds.count(Scene));
+                callRecord(records[called - 1]);
             }
         }
     }

@@ -60,8 +60,14 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
     /// <summary>Fires, unless it did already and may only once.</summary>
     public void activateEvent()
     {
-        // What it did before the game was saved, it tells by itself.
-        if (isSpent || (isLoaded && Scene.IsReplay))
+        if (isLoaded && Scene.IsReplay)
+        {
+            // What it did before the game was saved, it tells by itself.
+            tellCalls(dontUseDelay && savedDeeds.areTold(Scene) ? called : 0);
+            return;
+        }
+
+        if (isSpent)
         {
             return;
         }
@@ -115,7 +121,8 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
     {
         if (!triggerEventAtStart)
         {
-            callAgain();
+            leaveParent();
+            goOn();
         }
     }
 
@@ -125,7 +132,7 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
     {
         if (triggerEventAtStart && isLoaded)
         {
-            Scene.Replay(callAgain);
+            Scene.Replay(tellStart);
         }
         else if (triggerEventAtStart)
         {

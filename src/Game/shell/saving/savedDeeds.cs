@@ -15,6 +15,7 @@ public sealed class savedDeeds : ComponentPart<gameManager>
 
     /// <summary>Also before the game was saved.</summary>
     private int all;
+    private bool isTelling;
 
     /// <summary>Something happens now that this component will tell again. Whoever never says so is told first.</summary>
     public static void count(Component who)
@@ -31,8 +32,14 @@ public sealed class savedDeeds : ComponentPart<gameManager>
 
     internal static string nameFor(string happening) => $"{happening} {Deed}";
 
+    /// <summary>Older saves know only when its keeper did something last.</summary>
+    internal static int numberOf(string happening, savedValues kept) => kept.whole(kept.has(nameFor(happening)) ? nameFor(happening) : Deed);
+
     /// <summary>While the teller reads what the loaded game keeps of him.</summary>
     internal static void tellInTurn(Component teller, int number, Action tell) => teller.Scene.Find<gameManager>()?.deeds.news.Add((number, teller, tell));
+
+    /// <summary>Everybody has started, and hears what happened. Whoever is called now was called then: what he did at once came in the middle of that.</summary>
+    internal static bool areTold(Scene scene) => scene.Find<gameManager>()?.deeds.isTelling == true;
 
     /// <summary>New deeds come after those of the loaded game.</summary>
     internal void countOnFrom(string name, savedValues kept)
@@ -64,10 +71,13 @@ public sealed class savedDeeds : ComponentPart<gameManager>
     internal void tellAgain()
     {
         // What wakes from it may have news, too, once it has started.
+        isTelling = true;
         while (news.Count > 0)
         {
             Scene.Replay(tellNews);
         }
+
+        isTelling = false;
     }
 
     private void tellNews()
