@@ -23,6 +23,19 @@ public class WayTests
         Assert.Equal(givesWay, way != Vector3.UnitZ);
     }
 
+    /// <summary>A rock on the horizon makes the squares of the ground too wide for doors, which its author has to learn.</summary>
+    [Fact]
+    public void AFarRockThatSpoilsTheWaysIsTold()
+    {
+        using TestGame game = Open("");
+        game.ExpectError("ways are 1.51 m coarse", () => game.Scene.Navigation.FindPath(Vector3.Zero, Vector3.One, path));
+        using TestGame mended = Open(""", "NavigationArea": { "isLeftOut": true }""");
+        Assert.True(mended.Scene.Navigation.FindPath(Vector3.Zero, Vector3.One, path));
+
+        static TestGame Open(string area) => TestGame.FromText(
+            $$"""{ "objects": [{{Ground}}, { "name": "Rock", "position": [3000, 0, 3000], "solid": { "size": [9, 9, 9] }{{area}} }] }""");
+    }
+
     /// <summary>Forty pillars and walls at random: no way may touch one, and none may be much longer than the shortest on a fine grid.</summary>
     [Theory]
     [InlineData(1)]

@@ -17,9 +17,13 @@ internal sealed class NavigationGround
     /// <summary>Ways that are tried in one go when one after the other turns out to be blocked.</summary>
     private const int MostTries = 3;
 
+    /// <summary>Squares that are this many times wider than the level wants them miss its doors.</summary>
+    private const float TooWide = 1.5f;
+
     private readonly Scene scene;
     private readonly Quaternion toMesh;
     private readonly Task<NavigationMesh> making;
+    private readonly float wantedCell;
     private PathFinder? finder;
     private Detour? detour;
     private bool isFailureTold;
@@ -30,6 +34,7 @@ internal sealed class NavigationGround
         toMesh = Rotation.FromTo(up, Vector3.UnitY);
         ToWorld = toMesh.Inverse();
         var survey = new LevelSurvey(scene, toMesh);
+        wantedCell = survey.Rules.Cell;
         making = Task.Run(() => new NavigationMesh(survey, KnownGrounds.Of(survey)));
     }
 
@@ -46,6 +51,7 @@ internal sealed class NavigationGround
             if (field == null && (scene.Options.IsDeterministic || making.IsCompletedSuccessfully))
             {
                 field = making.GetAwaiter().GetResult();
+                TellWideSquares(field.Floors);
             }
             else if (making.IsFaulted && !isFailureTold)
             {
@@ -101,6 +107,16 @@ internal sealed class NavigationGround
     /// <summary>Whether something loose stands on a straight piece of a way.</summary>
     public bool IsInTheWay(Vector3 from, Vector3 to, uint areas, LayerMask obstacles) =>
         obstacles != LayerMask.Nothing && Mesh is { } mesh && DetourOf(mesh).IsInTheWay(toMesh.Rotate(from), toMesh.Rotate(to), areas, obstacles);
+
+    /// <summary>One far-off rock is enough to make the ground so large that guards no longer find its doors.</summary>
+    private void TellWideSquares(FloorGrid floors)
+    {
+        if (floors.Cell > wantedCell * TooWide)
+        {
+            scene.Log.Error(FormattableString.Invariant(
+                $"ways are {floors.Cell:0.0#} m coarse and may miss doors, for the level's solids reach over {floors.Width * floors.Cell:0} × {floors.Depth * floors.Cell:0} m: give far ones a `NavigationArea` with `isLeftOut`"));
+        }
+    }
 
     private Detour DetourOf(NavigationMesh mesh) => detour ??= new Detour(mesh, scene.Navigation.Loose, ToWorld);
 
