@@ -57,6 +57,42 @@ public sealed class ArmedGuardTests : IDisposable
         Assert.True(LastShot > lastShot);
     }
 
+    /// <summary>Else he would shoot from the hip for the rest of the fight, and never load.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoseHandsWereBusyAimsAgain(bool isWithoutAWord)
+    {
+        Place(0f, 0f, 9f);
+        playerWeaponsManager weapons = guard.weaponsManager!;
+        game.RunUntil(() => weapons.isAimingWeapons(), atMost: 10);
+        if (isWithoutAWord)
+        {
+            weapons.checkIfDisableCurrentWeapon();
+        }
+        else
+        {
+            guard.Get<playerController>()!.occupy(body, claims.bothHands);
+            game.Run(1);
+            guard.Get<playerController>()!.release(body);
+        }
+
+        Assert.False(weapons.isAimingWeapons());
+        game.RunUntil(() => weapons.isAimingWeapons(), atMost: 4);
+    }
+
+    /// <summary>It lies at his feet.</summary>
+    [Fact]
+    public void WhoComesBackFetchesThePistolThatHeDroppedWhenHeDied()
+    {
+        Place(0f, 0f, 9f);
+        game.RunUntil(() => guard.weaponsManager!.isAimingWeapons(), atMost: 10);
+        guard.Get<health>()!.killByButton();
+        game.Run(3);
+        guard.Get<ragdollActivator>()!.getUp();
+        game.RunUntil(() => guard.weaponsManager!.isAimingWeapons(), atMost: 15);
+    }
+
     [Fact]
     public void HeHoldsHisFireWhileAWallIsBetween()
     {
@@ -81,6 +117,18 @@ public sealed class ArmedGuardTests : IDisposable
         float health = body.healthAmount;
         game.RunUntil(() => LastShot > lastShot && body.healthAmount < health, atMost: 8);
         Assert.True(guard.checkIfTargetIsPhysicallyVisible(player, checkingSuspect: false));
+    }
+
+    /// <summary>Right at the wall's end his eyes are past it, and his weapon isn't.</summary>
+    [Theory]
+    [InlineData(2.7f, 5.15f)]
+    [InlineData(2.7f, 5.3f)]
+    [InlineData(2.9f, 5.5f)]
+    public void HeStepsAwayFromAWallToShoot(float x, float z)
+    {
+        Place(5f, 0f, 6f);
+        guard.Object.Transform.SetPose(new Vector3(x, 0f, z), Rotation.Euler(0f, 70f, 0f));
+        game.RunUntil(() => body.healthAmount < 100f, atMost: 6);
     }
 
     /// <summary>Of two enemies he looks at the one whom he is after, though the other still lives.</summary>

@@ -53,15 +53,16 @@ public sealed class SavedFriendsTests
         game.RunUntil(() => Vector3.Distance(game["Ada"].Transform.Position, game[Character].Transform.Position) < 5.5f);
     }
 
-    /// <summary>She had sat beside him, and gets in again by herself, also where the car had just jumped.</summary>
+    /// <summary>She had sat beside him, also where the car had just jumped, and where nobody knows a way to its door: a level has just begun.</summary>
     [Theory]
-    [InlineData(0f)]
-    [InlineData(2f)]
-    public void WhoRodeAlongRidesOn(float height)
+    [InlineData(0f, true)]
+    [InlineData(2f, true)]
+    [InlineData(0f, false)]
+    public void WhoRodeAlongRidesOn(float height, bool findsWays)
     {
-        using TestGame game = TestGame.FromObjects("""
+        using TestGame game = TestGame.FromObjects($$"""
             { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
-            { "template": "ally", "name": "Ada", "position": [3, 0, 3] },
+            { "template": "ally", "name": "Ada", "position": [-1, 0, 1], "NavigationAgent": { "areas": {{(findsWays ? uint.MaxValue : 0)}} } },
             { "template": "car", "name": "Car", "position": [-3, 0.1, 0], "vehicleHUDManager": { "minVelocityToDamage": 9, "canEjectFromVehicle": true } }
             """);
         game.Run(1);
@@ -70,8 +71,16 @@ public sealed class SavedFriendsTests
         game["Car"].Transform.Position += new Vector3(0f, height, 0f);
         game.Run(0.1);
         game.SaveAndLoad(atCheckpoint: true);
-        game.Run(1);
+        game.Frames(1);
         Assert.Equal(game[Character], game.Get<vehicleHUDManager>("Car").getCurrentDriver());
+        Assert.True(game.Get<findObjectivesSystem>("Ada").characterOnVehicle);
+        game.Run(3);
+        Assert.True(game.Get<findObjectivesSystem>("Ada").characterOnVehicle);
+
+        // She knows that she sits there: she gets out with him, and in again.
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(false, game[Character]);
+        game.RunUntil(() => !game.Get<vehicleHUDManager>("Car").passengersOnVehicle, atMost: 3);
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, game[Character]);
         game.RunUntil(() => game.Get<findObjectivesSystem>("Ada").characterOnVehicle, atMost: 4);
     }
 }

@@ -171,6 +171,41 @@ public sealed class ActionTests
         }
     }
 
+    /// <summary>Nobody rises into the sky while he reads his map.</summary>
+    [Fact]
+    public void AMenuTakesTheKeysOfAVehicleOutOfTheHands()
+    {
+        using var game = TestGame.Load("flyer");
+        game.Run(0.3);
+        playerController player = game.Get<playerController>(Character);
+        game.Scene.Find<vehicleHUDManager>()!.getIKDrivingSystem()!.setDriverExternally(player.Object);
+        game.Run(1.5);
+        game.Scene.Input.Press(KeyCode.Space);
+        game.Run(0.7);
+        Transform flyer = player.getCurrentVehicle()!.Transform;
+        Assert.InRange(flyer.Position.Y, 1f, 8f);
+        game.Tap(KeyCode.Tab);
+        game.Scene.Input.Release(KeyCode.Space);
+        game.Run(5);
+        Assert.False(player.isFree(claims.playerMenu));
+        Assert.InRange(flyer.Position.Y, 1f, 15f);
+    }
+
+    /// <summary>Its battery is empty, but he still holds the button.</summary>
+    [Fact]
+    public void WhoLosesHisGamepadInTheAirComesDown()
+    {
+        using TestGame game = Party.OfTwo("jetpack", new Vector3(-2f, 0f, -6f), new Vector3(2f, 0f, -6f));
+        playerController guest = Friends.Find(game, 2);
+        game.Tap(KeyCode.Gamepad1Button1);
+        guest.Get<jetpackSystem>()!.enableOrDisableJetpack(true);
+        game.Scene.Input.Press(KeyCode.Gamepad1Button0);
+        game.Run(1);
+        Assert.True(guest.usingJetpack && !guest.playerOnGround);
+        game.Scene.Input.UnplugGamepad(1);
+        game.RunUntil(() => guest.playerOnGround, 4);
+    }
+
     /// <summary>As soon as its second is over, and only then.</summary>
     [Fact]
     public void WhatIsHeldForASecondHappensOnce()

@@ -133,6 +133,20 @@ public sealed class BreakingTests
         Assert.Null(game.Scene.FindPath("Statue"));
     }
 
+    [Fact]
+    public void WhatIsDestroyedInSomebodysHandsLeavesThemFree()
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.Run(0.3);
+        destroyableObject crate = game["Crate"].Add<destroyableObject>();
+        grabObjects hands = game.Get<grabObjects>("Game/Players/Player 1/Character");
+        game.Tap(KeyCode.G);
+        game.RunUntil(() => hands.grabbed, atMost: 2);
+        crate.destroyObject();
+        game.Frames(2);
+        Assert.False(hands.grabbed);
+    }
+
     /// <summary>Also while he lies on the ground, where his limbs are all that can be hit.</summary>
     [Fact]
     public void HisOwnBarrelDoesNotHurtWhoHasFallen()

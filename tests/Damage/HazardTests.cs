@@ -135,6 +135,25 @@ public sealed class HazardTests
         Assert.False(button.Enabled);
     }
 
+    /// <summary>His body never left the fire, since he saw himself fall and not his body.</summary>
+    [Fact]
+    public void WhoDiesInTheFireInFirstPersonBurnsOnWhenHeGetsUpThere()
+    {
+        using var game = TestGame.Load("hazards");
+        game.Run(0.5);
+        game.Tap(KeyCode.V);
+        game.Run(0.7);
+        health player = game.Get<health>($"{Player}/Character");
+        Put(game, -5f, 0f);
+        player.takeHealth(92f);
+        game.RunUntil(() => game[$"{Player}/HUD/Death Screen"].IsActive);
+        game.Get<Button>($"{Player}/HUD/Death Screen/Panel/Go On").Clicked.Raise();
+        game.RunUntil(() => game.Get<playerController>($"{Player}/Character").canMove);
+        float left = player.healthAmount;
+        game.Run(1.5);
+        Assert.InRange(player.healthAmount, 1f, left - 10f);
+    }
+
     [Fact]
     public void ThePlayerFallsDeadAndGoesOn()
     {

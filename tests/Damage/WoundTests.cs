@@ -65,6 +65,22 @@ public sealed class WoundTests
     }
 
     [Fact]
+    public void NoSignStaysWhereAnAttackerHasFallen()
+    {
+        using TestGame game = TestGame.Load("fists");
+        game.Run(0.5);
+        SceneObject player = game[$"{Player}/Character"], attacker = game["dummy"];
+        player.Get<health>()!.setDamage(10f, Vector3.Forward, player.Transform.Position, attacker, null, damageConstant: true, searchClosestWeakSpot: false);
+        game.Run(0.1);
+        Assert.Equal(1, CountSigns());
+        attacker.Get<health>()!.killByButton();
+        game.Run(0.1);
+        Assert.Equal(0, CountSigns());
+
+        int CountSigns() => game[$"{Player}/HUD/Wounds"].Transform.ChildList.Count(static sign => sign.Object.IsActive && sign.Object.Name != "Tint");
+    }
+
+    [Fact]
     public void BloodLiesOnTheGroundBelowTheDead()
     {
         using var game = TestGame.FromObjects("""

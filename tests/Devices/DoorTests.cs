@@ -148,6 +148,54 @@ public sealed class DoorTests : IDisposable
         game.RunUntil(() => door.isDoorOpened(), 2);
     }
 
+    /// <summary>Its lock wants nothing more, but stood before it for whoever came back, for a friend, and in a loaded game.</summary>
+    [Fact]
+    public void ADoorWhoseLockIsOpenOpensToWhoeverComesLater()
+    {
+        using var later = TestGame.LoadToSave("doors");
+        later["Game/Players/Player 1/Character"].Get<inventoryManager>()!.tryToPickUpObjectByName("Key");
+        Use();
+        later.RunUntil(() => !later.Get<doorSystem>("Store").locked, 1);
+        for (int round = 0; round < 2; round++)
+        {
+            Use();
+            later.RunUntil(() => later.Get<doorSystem>("Store").isDoorOpened(), 2);
+            Use();
+            later.RunUntil(() => later.Get<doorSystem>("Store").isDoorClosed(), 3);
+            later.SaveAndLoad();
+        }
+
+        void Use()
+        {
+            later["Game/Players/Player 1/Character"].Transform.Position = new Vector3(0f, 0f, -9f);
+            later.Run(0.3);
+            later["Game/Players/Player 1/Character"].Transform.Position = new Vector3(11.7f, 0f, -1.3f);
+            later.Run(0.3);
+            later.Tap(KeyCode.E);
+            later.Run(0.3);
+        }
+    }
+
+    /// <summary>It turned round and went through the first one.</summary>
+    [Fact]
+    public void ADoorSwingsOnThoughSomebodyComesFromTheOtherSide()
+    {
+        doorSystem door = game.Get<doorSystem>("Door");
+        door.doorTypeInfo = doorSystem.doorType.trigger;
+        (door.useEventOnOpenAndClose, int opened) = (true, 0);
+        door.openEvent.Add(() => opened++);
+        Place(new Vector3(-2f, 0f, -1.3f), 0f);
+        game.Run(0.2);
+        Assert.True(door.moving);
+        SceneObject other = game.Scene.Create("Other", new Vector3(-2.6f, 1f, 1.2f));
+        other.Tag = "friend";
+        other.Add<SphereCollider>();
+        other.Add<Rigidbody>(static body => body.IsKinematic = true);
+        game.Run(0.2);
+        Assert.True(game["Door/Hinge/Handle 1"].Transform.Position.Z > 0.3f);
+        Assert.Equal(1, opened);
+    }
+
     [Fact]
     public void ADoorThatIsLockedFromTheStartSaysSoOnTheMap()
     {

@@ -24,6 +24,17 @@ public sealed class MovingThingTests
         Assert.Equal(before + 10, game.Get<clock>("Clock").seconds);
     }
 
+    /// <summary>Whoever had saved on it fell.</summary>
+    [Fact]
+    public void TheBlockIsWhereItWasInALoadedGame()
+    {
+        using var game = TestGame.LoadToSave("moving-things");
+        game.Run(1.2);
+        float before = game["Block"].Transform.Position.X;
+        game.SaveAndLoad();
+        Assert.Equal(before, game["Block"].Transform.Position.X, 0.1f);
+    }
+
     [Fact]
     public void AClockThatRacesLosesNoTime()
     {
@@ -105,6 +116,36 @@ public sealed class MovingThingTests
         game.Run(0.5);
         key.GetInChildren<pickUpObject>()!.Object.Send("activateDevice");
         game.Run(0.5);
+    }
+
+    /// <summary>It vanished wherever he had brought it, as soon as the closet was closed, and in a loaded game.</summary>
+    [Fact]
+    public void WhatSomebodyCarriedOutOfAClosetStaysWithHim()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "grid-floor" }, { "template": "game" },
+            {
+              "template": "closet", "position": [0, 0, 6], "closetSystem": { "closetDoorList": { "0": { "objectsInDoor": ["Ball", "Rest"] } } },
+              "children": [{ "template": "carried-ball", "name": "Ball", "active": false, "position": [0, 1.3, 0] }, { "name": "Rest", "active": false }],
+            },
+            """);
+        game.Run(0.3);
+        Use();
+        SceneObject ball = game["Closet/Ball"];
+        heldThing.take(ball, game.Get<grabObjects>("Game/Players/Player 1/Character"), new holdWay(), static () => { })!.letGo();
+        ball.Transform.Position = new Vector3(4f, 0.2f, 2f);
+        Use();
+        Assert.Equal((true, false), (ball.IsActive, game["Closet/Rest"].IsActive));
+        game.SaveAndLoad();
+        game.SaveAndLoad(frames: 10);
+        Assert.Equal((true, false), (game["Closet/Ball"].IsActive, game["Closet/Rest"].IsActive));
+        Assert.Equal(4f, game["Closet/Ball"].Transform.Position.X, 0.1f);
+
+        void Use()
+        {
+            game.Get<simpleSwitch>("Closet/Left/Use").activateDevice();
+            game.Run(1.5);
+        }
     }
 
     /// <summary>A drawer carries what was put in, and keeps nothing that was taken out.</summary>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.CompilerServices;
 using Tarnwick.Engine;
 using Tarnwick.Game;
@@ -13,6 +14,12 @@ public sealed class TestGame : IDisposable
 {
     /// <summary>Hundreds of tests enter the same levels.</summary>
     static TestGame() => KnownGrounds.Most = 60;
+
+    /// <summary>
+    /// FRAME_RATE=150 ./test plays all tests with three frames where there usually is one. Some thirty that count single frames fail then;
+    /// whatever else does has found a fault that players with fast screens have.
+    /// </summary>
+    private static readonly int Parts = Math.Max(1, int.Parse(Environment.GetEnvironmentVariable("FRAME_RATE") ?? "50", CultureInfo.InvariantCulture) / 50);
 
     private readonly TemporaryFolder folder = new();
     private List<string>? expected;
@@ -109,7 +116,11 @@ public sealed class TestGame : IDisposable
     {
         for (int i = 0; i < count; i++)
         {
-            Scene.Frame(FrameLength);
+            for (int part = 0; part < Parts; part++)
+            {
+                Scene.Frame(FrameLength / Parts);
+            }
+
             Passed += FrameLength;
             if (interruption is { Frames: > 0, What: { } what } && --interruption.Frames == 0)
             {

@@ -65,6 +65,19 @@ public sealed class GamepadCursorTests : IDisposable
         game.RunUntil(() => input.MousePosition.X > 1900f, 4);
     }
 
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(3840, 2160)]
+    public void ItCrossesEachWindowInTheSameTime(int width, int height)
+    {
+        (game.Scene.Screen.Width, game.Scene.Screen.Height) = (width, height);
+        game.Frames(5);
+        float start = input.MousePosition.X / width;
+        input.MoveGamepad(1, GamepadAxis.RightX, 1f);
+        game.Run(0.5);
+        Assert.Equal(0.234f, (input.MousePosition.X / width) - start, 0.03f);
+    }
+
     [Fact]
     public void APointerGoesWithItsMenuThoughTheGamepadIsLost()
     {

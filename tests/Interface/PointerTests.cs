@@ -104,6 +104,24 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(1, panel.Get<pointerLog>()!.lines.Count(line => line.StartsWith("up")));
     }
 
+    /// <summary>Whoever has touched the wrong button draws the finger off it.</summary>
+    [Fact]
+    public void AFingerThatLeavesAButtonDoesNotPressIt()
+    {
+        Vector2 play = Middle("Canvas/Panel/Play");
+        Input.TouchDown(1, play);
+        game.Frames(1);
+        Input.TouchMove(1, Middle("Canvas/Panel/Music"));
+        game.Frames(1);
+        Input.TouchUp(1);
+        game.Frames(1);
+        Assert.Equal("", Log);
+        Input.TouchDown(1, play);
+        Input.TouchUp(1);
+        game.Frames(2);
+        Assert.Equal("play", Log);
+    }
+
     [Fact]
     public void EveryFingerWorksForItself()
     {

@@ -113,6 +113,29 @@ public sealed class BankTests : IDisposable
         Assert.False(game.Get<playerController>(InventoryRoom.Player).usingDevice);
     }
 
+    /// <summary>Both menus lay over each other; and whoever had just been knocked down looked into the locker.</summary>
+    [Theory]
+    [InlineData("bag")]
+    [InlineData("blow")]
+    public void WhoDoesSomethingElseMeanwhileSeesNoMenu(string meanwhile)
+    {
+        room.Stand(new Vector3(-3f, 0f, -0.4f));
+        game.Tap(KeyCode.E);
+        game.Frames(4);
+        if (meanwhile == "bag")
+        {
+            game.Tap(KeyCode.I);
+        }
+        else
+        {
+            game.Get<ragdollActivator>(InventoryRoom.Player).pushCharacter(new Vector3(0f, 1f, -1f));
+        }
+
+        game.Run(1);
+        Assert.False(bank.menuOpened || game.Scene.Find<inventoryBankSystem>()!.usingInventoryBank);
+        Assert.Equal(meanwhile == "bag", room.Inventory.inventoryOpened);
+    }
+
     private string Show() => string.Join(", ", bank.bankInventoryList.Select(static entry => $"{entry.Name} {entry.amount}"));
 
     private void Open(float x)

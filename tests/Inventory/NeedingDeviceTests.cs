@@ -22,6 +22,22 @@ public sealed class NeedingDeviceTests : IDisposable
         Assert.Equal("It fits.\nThe lock opens.", room.Game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
     }
 
+    /// <summary>Hands reach a device before its zone does: it said "Locked" to who had the key, and then "Use the key".</summary>
+    [Fact]
+    public void WhoComesWithTheKeyIsNeverToldThatItIsMissing()
+    {
+        usingDevicesSystem reach = room.Game.Get<usingDevicesSystem>(InventoryRoom.Player);
+        HashSet<string> read = [];
+        for (float z = -4f; z < -0.6f; z += 0.05f)
+        {
+            room.Game[InventoryRoom.Player].Transform.Position = new Vector3(0f, 0f, z);
+            room.Game.Frames(2);
+            read.Add(reach.objectToUse == room.Game["Lock"] ? reach.actionText!.Value : "");
+        }
+
+        Assert.Equal(["", "Use the key"], read);
+    }
+
     /// <summary>Nobody could read the first message if the second one took its place.</summary>
     [Fact]
     public void WhatGoesInWithOnePressIsToldTogether()

@@ -157,6 +157,16 @@ public sealed class LevelChangeTests : IDisposable
         Assert.Equal(["Kept", "New"], Scene.Roots.Select(root => root.Name));
     }
 
+    /// <summary>Whoever goes home while he stands in the way to the next level leaves that way, and still wants to go home.</summary>
+    [Fact]
+    public void WhatEndsWithItsLevelLeadsNowhereElse()
+    {
+        game.Get<Recorder>("Old").Reactions["disable"] = () => Scene.LoadLevel("test");
+        Scene.LoadLevel("next");
+        game.Frames(2);
+        Assert.Equal(("next", 1), (Scene.ActiveLevel, Scene.Single<List<string>>().Count(static note => note == "Old.create")));
+    }
+
     private sealed class LevelDoor : Component
     {
         protected internal override void OnCreate() => Scene.LoadLevel("next");

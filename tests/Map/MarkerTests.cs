@@ -33,6 +33,23 @@ public sealed class MarkerTests : IDisposable
         Assert.True(icon.offScreenIcon.Transform.Up.Y < 0f);
     }
 
+    /// <summary>A car rolls on behind an open map. Nobody is sent back for that.</summary>
+    [Fact]
+    public void WhoPassesAPlaceBehindAMenuHasReachedIt()
+    {
+        playerScreenObjectivesSystem signs = game.Get<playerScreenObjectivesSystem>("Game/Players/Player 1/HUD");
+        Vector3 start = Player.Position;
+        signs.showHudPart(false);
+        Player.Position = game["Far post"].Transform.Position;
+        game.Run(0.1);
+        Player.Position = start;
+        game.Run(0.1);
+        Assert.True(signs.objectAlreadyOnList(game["Far post"]));
+        signs.showHudPart(true);
+        game.Run(0.1);
+        Assert.False(signs.objectAlreadyOnList(game["Far post"]));
+    }
+
     [Fact]
     public void NoArrowLiesOverTheCompass()
     {

@@ -174,5 +174,20 @@ public sealed class QuickTravelTests : IDisposable
         Assert.Equal(0f, Player.Position.X, 0.1f);
     }
 
+    [Fact]
+    public void WhatOneCarriesStaysWhereOneLeaves()
+    {
+        SceneObject crate = game.Scene.Copy(game.Scene.Templates.Find("carried-crate")!, Player.Position + (Player.Forward * 1.2f) + Vector3.UnitY, Quaternion.Identity);
+        game.Run(0.5);
+        grabObjects hands = Player.Object.Get<grabObjects>()!;
+        hands.grabCurrenObject(crate);
+        game.Run(1);
+        Assert.True(hands.isCarryingPhysicalObject());
+        Vector3 place = crate.Transform.Position;
+        game.Get<quickTravelStationSystem>("East station").travelToThisStation(Player);
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(place, crate.Transform.Position), 0f, 1.2f);
+    }
+
     public void Dispose() => game.Dispose();
 }

@@ -184,4 +184,16 @@ public sealed class JointTests
         Assert.Equal(1f, Vector3.Distance(own.Position, held.Position), 0.02f);
         Assert.Same(own.Get<Rigidbody>(), held.Get<FixedJoint>()!.ConnectedBody);
     }
+
+    /// <summary>A gate that hangs on nothing but its place, in a row of them made from the first.</summary>
+    [Fact]
+    public void ACopyOfWhatHangsInTheWorldHangsWhereItWasPut()
+    {
+        Rigidbody gate = Scene.Crate(new Vector3(0f, 5f, 0f));
+        gate.Object.Add<HingeJoint>().Anchor = new Vector3(-0.5f, 0f, 0f);
+        game.Run(0.2);
+        SceneObject copy = Scene.Copy(gate.Object, new Vector3(4f, 5f, 0f), Quaternion.Identity);
+        game.Run(1);
+        Assert.Equal(new Vector3(4f, 5f, 0f), copy.Transform.Position, (one, other) => Vector3.Distance(one, other) < 0.02f);
+    }
 }

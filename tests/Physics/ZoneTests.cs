@@ -50,6 +50,19 @@ public sealed class ZoneTests
         Assert.True(book.Inside.IsEmpty);
     }
 
+    /// <summary>A door that is locked at first, with somebody before it.</summary>
+    [Fact]
+    public void AZoneThatIsSwitchedOnLaterStartsBeforeItHearsWhoIsThere()
+    {
+        guestBook book = Scene.Zone(Vector3.Zero, new Vector3(6f)).Object.Add<guestBook>(static book => book.Enabled = false);
+        Scene.Crate(Vector3.Zero).UseGravity = false;
+        game.Frames(2);
+        book.Started = () => book.Lines.Add("start");
+        book.Enabled = true;
+        game.Frames(2);
+        Assert.Equal("start +Crate", book.Text);
+    }
+
     [Fact]
     public void AZoneThatClosesWhenSomebodyLeavesTellsOfEachLeaveOnce()
     {
@@ -144,7 +157,11 @@ public sealed class ZoneTests
 
         public Action? Left { get; set; }
 
+        public Action? Started { get; set; }
+
         public string Text => string.Join(' ', Lines);
+
+        protected internal override void OnStart() => Started?.Invoke();
 
         protected override void OnEntered(Rigidbody who) => Lines.Add($"+{who.Name}");
 

@@ -377,6 +377,24 @@ public sealed class LedgeTests : IDisposable
         Assert.False(sign.IsActive);
     }
 
+    /// <summary>Else a tap far away would send him backwards to it.</summary>
+    [Fact]
+    public void AnEdgeThatIsLeftBehindIsForgotten()
+    {
+        hands.hasToLookAtLedgePositionOnFirstPerson = true;
+        player.Transform.Position = new Vector3(1.5f, 2.5f, 1f);
+        game.Run(0.3);
+        game.Scene.Input.Press(KeyCode.D);
+        game.RunUntil(() => hands.surfaceToHangOnGroundFound);
+        game.Scene.Input.Release(KeyCode.D);
+        game.Tap(KeyCode.V);
+        game.Scene.Input.MoveMouseBy(new Vector2(900f, 0f));
+        game.Run(0.4);
+        player.Transform.Position = new Vector3(-2.5f, 2.5f, 4f);
+        game.Run(0.4);
+        Assert.False(hands.surfaceToHangOnGroundFound);
+    }
+
     [Fact]
     public void WhoMayNoLongerHangOnTheWayDownSteersAgain()
     {

@@ -44,6 +44,41 @@ public sealed class MovingFloorTests : IDisposable
         }
     }
 
+    /// <summary>A wreck takes nobody out of the world who hung on it, nor his picture.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void WhoseShipIsGoneStaysInTheWorld(bool isDestroyed, bool hasFixedView)
+    {
+        game.Run(0.3);
+        player.Get<gravitySystem>()!.addParent(floor.Object);
+        playerCamera rig = player.getPlayerCameraManager()!;
+        if (hasFixedView)
+        {
+            Transform eye = game.Scene.Create("Eye", new Vector3(-20f, 4f, -28f)).Transform;
+            var view = new lockedCameraSystem.cameraAxis { axis = eye, cameraPosition = eye, lockedCameraPivot = eye, followPlayerPosition = true };
+            rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, view);
+        }
+
+        game.Run(0.3);
+        Assert.Equal(floor, player.Transform.Parent);
+        if (isDestroyed)
+        {
+            floor.Object.Destroy();
+        }
+        else
+        {
+            floor.Object.SetActive(false);
+        }
+
+        game.Run(1);
+        Assert.True(player.IsAlive() && player.IsRunning && rig.IsRunning && rig.getMainCamera().IsAlive() && rig.getMainCamera()!.IsRunning);
+        Vector3 before = player.Transform.Position;
+        game.Hold(0.7, KeyCode.S);
+        Assert.InRange(Vector3.Distance(before, player.Transform.Position), 1f, 3f);
+    }
+
     [Fact]
     public void WhoJumpsOnItLandsOnIt()
     {

@@ -40,6 +40,44 @@ public sealed class CarryingByHandTests
         Assert.InRange(Vector3.Distance(place, hero.Transform.Position), 0f, 0.05f);
     }
 
+    /// <summary>Its level lets it vanish when it is touched. The hands stayed closed about nothing.</summary>
+    [Fact]
+    public void WhatVanishesInTheHandsLeavesThemFree()
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.Run(0.5);
+        SceneObject crate = game["Crate"];
+        crate.Add<grabObjectEventSystem>().eventOnGrab.Add(() => crate.SetActive(false));
+        game.Get<grabObjects>(Hero).grabCurrenObject(crate);
+        game.Run(0.5);
+        Assert.False(crate.IsActive);
+        Assert.True(game.Get<playerController>(Hero).isFree(claims.hands));
+    }
+
+    /// <summary>He let go of the key in his bag. The next tap threw the crate.</summary>
+    [Fact]
+    public void WhoOpensHisBagInTheMiddleOfASwingOnlyPutsItDownAfterwards()
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.Run(0.5);
+        grabObjects hands = game.Get<grabObjects>(Hero);
+        SceneObject crate = pickUp(game);
+        game.Scene.Input.Press(KeyCode.Mouse0);
+        game.Run(1);
+        Assert.True(hands.powerSlider!.Object.IsActive);
+        game.Tap(KeyCode.Tab);
+        game.Run(0.3);
+        game.Scene.Input.Release(KeyCode.Mouse0);
+        game.Run(0.3);
+        game.Tap(KeyCode.Tab);
+        game.Run(0.6);
+        Assert.Equal((true, false), (hands.isGrabbedObject(), hands.powerSlider.Object.IsActive));
+        Vector3 place = crate.Transform.Position;
+        game.Tap(KeyCode.Mouse0);
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(place, crate.Transform.Position), 0f, 1.5f);
+    }
+
     /// <summary>Who has only looked round turns to his goal before the crate flies.</summary>
     [Theory]
     [InlineData(0.35)]

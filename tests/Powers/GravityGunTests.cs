@@ -193,4 +193,23 @@ public sealed class GravityGunTests
         Assert.Equal(thing, gun.getGrabbedObject());
         Assert.True(gun.isCarryingObject());
     }
+
+    [Fact]
+    public void WhoIsTakenOutOfAFriendsHoldHangsThereToo()
+    {
+        using TestGame game = TestGame.Load("gravity-gun");
+        game.Run(0.5);
+        SceneObject dummy = game["Dummy"];
+        gravityGun[] guns = [make(-1f), make(1f)];
+        foreach (gravityGun gun in guns)
+        {
+            gun.grabCurrenObject(dummy);
+            game.Run(0.5);
+        }
+
+        game.Run(6);
+        Assert.Equal((false, true, true), (guns[0].isGrabbedObject(), guns[1].isGrabbedObject(), dummy.Get<playerController>()!.isDead));
+
+        gravityGun make(float x) => game.Scene.Create("Gun", dummy.Transform.Position + new Vector3(x, 1.5f, -3f)).Add<gravityGun>(static made => made.ableToGrabTags.Add("enemy"));
+    }
 }

@@ -194,6 +194,27 @@ public sealed class GravityPlacesTests
         Assert.Equal((false, false), (player.zeroGravityModeOn, crate.IsWeightless));
     }
 
+    /// <summary>He touched the next one and stepped back: he fell. And what had been in both floated on outside.</summary>
+    [Fact]
+    public void RoomsBesideEachOtherKnowWhoIsInWhich()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "weightless-room", "name": "One", "position": [0, 0, 8] }, { "template": "weightless-room", "name": "Other", "position": [0, 0, 18] },
+            { "template": "crate", "name": "Crate", "position": [2, 2, 8] }
+            """);
+        playerController player = game.Get<playerController>(Hero);
+        Rigidbody crate = game.Get<Rigidbody>("Crate");
+        game.Run(0.5);
+        foreach ((float z, bool floats) in ((float, bool)[])[(8f, true), (12.85f, true), (8f, true), (13.1f, true), (18f, true), (13.1f, true), (8f, true), (0f, false)])
+        {
+            player.Transform.Position = new Vector3(0f, 1.5f, z);
+            crate.Transform.Position = new Vector3(2f, 2f, z);
+            game.Run(0.4);
+            Assert.Equal((z, floats, floats), (z, player.zeroGravityModeOn, crate.IsWeightless));
+        }
+    }
+
     [Fact]
     public void ARoomSwitchesItsGravityForAllWhoAreInIt()
     {

@@ -149,6 +149,33 @@ public sealed class PowerWheelTests : IDisposable
         game.Run(0.2);
         Assert.False(wheel.editingPowers);
         Assert.True(game.Get<menuPause>($"{Player}/HUD").canOpenMenu());
+
+        // What he has he can put back, now or another day.
+        game.Tap(KeyCode.U);
+        game.Run(0.2);
+        Assert.True(wheel.editingPowers);
+    }
+
+    [Fact]
+    public void ASavedGameKnowsHowThePowersWereArranged()
+    {
+        using TestGame room = TestGame.LoadToSave("power-wheel");
+        powersListManager before = room.Get<powersListManager>(Wheel);
+        room.Tap(KeyCode.U);
+        room.Run(0.3);
+        drag(room, placeOf(before, "Volley"), new Vector2(30f, 30f));
+        drag(room, placeOf(before, "Push"), placeOf(before, "Bolt"));
+        room.Tap(KeyCode.U);
+        room.SaveAndLoad();
+        room.Run(0.3);
+        room.Tap(KeyCode.U);
+        room.Run(0.3);
+        Assert.All((string[])["Volley", "Bolt"], name => Assert.True(room[$"{Wheel}/List/Powers/Rows/{name}"].IsActive));
+        Assert.Equal("Push", room.Get<powersListManager>(Wheel).powerSlotInfoList[0].Name);
+
+        // Taken by the level, it is gone from there, too.
+        room.Get<otherPowers>($"{Player}/Character").disableRegularPowerListElement("Volley");
+        Assert.False(room[$"{Wheel}/List/Powers/Rows/Volley"].IsActive);
     }
 
     [Fact]
@@ -177,13 +204,17 @@ public sealed class PowerWheelTests : IDisposable
 
     private otherPowers.Powers find(string name) => powers.shootsettings.powersList.Single(power => power.Name == name);
 
-    private Vector2 placeOf(string name)
+    private Vector2 placeOf(string name) => placeOf(wheel, name);
+
+    private static Vector2 placeOf(powersListManager wheel, string name)
     {
         Vector3 place = wheel.powerSlotInfoList.Single(slot => slot.slotActive && slot.Name == name).powerIcon!.Transform.Position;
         return new Vector2(place.X, place.Y);
     }
 
-    private void drag(Vector2 from, Vector2 to)
+    private void drag(Vector2 from, Vector2 to) => drag(game, from, to);
+
+    private static void drag(TestGame game, Vector2 from, Vector2 to)
     {
         Hand.Press(game, from);
         game.Frames(1);

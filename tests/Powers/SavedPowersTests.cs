@@ -41,4 +41,27 @@ public sealed class SavedPowersTests
         game.Frames(3);
         Assert.DoesNotContain(game.Get<otherPowers>($"{Player}/Character").shootsettings.powersList, static power => power.powerEnabled);
     }
+
+    /// <summary>Both learn what one of them finds, and it lies there only once.</summary>
+    [Fact]
+    public void WhoeverJoinsAFriendLaterHasLearnedTheSame()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" },
+            { "template": "game", "inside": { "Players/Player/Character": { "powersAndAbilitiesSystem": { "powerInfoList": [
+                { "name": "Leap", "eventToEnable": [".", "otherPowers.setTeleportingEnabledState", true] },
+                { "name": "Push", "eventToEnable": [".", "otherPowers.enableRegularPowerListElement", "Push"] } ] } } } }
+            """);
+        game.Run(0.5);
+        powersAndAbilitiesSystem host = game.Get<powersAndAbilitiesSystem>($"{Player}/Character");
+        host.enableGeneralPower("Leap");
+        host.enableGeneralPower("Push");
+        saveGameSystem menu = game.Get<saveGameSystem>(Player);
+        menu.saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true);
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        menu.continueTogether();
+        game.Run(0.5);
+        otherPowers friend = game.Get<otherPowers>("Game/Players/Player 2/Character");
+        Assert.Equal((true, "Push"), (friend.teleportingEnabled, friend.currentPower?.Name));
+    }
 }

@@ -33,4 +33,18 @@ public sealed class SharedPowerTests
         game.Tap(InputState.GamepadButton(1, button));
         game.Frames(10);
     }
+
+    /// <summary>It lifts what is loose. A friend's crate flew out of his hands.</summary>
+    [Fact]
+    public void WhatAFriendHoldsStaysInHisHands()
+    {
+        using TestGame room = Party.OfTwo("carrying", new(0f, 0f, -4f), new(1.5f, 0f, -5f));
+        grabObjects friend = room.Get<grabObjects>("Game/Players/Player 2/Character");
+        friend.grabCurrenObject(room["Third Crate"]);
+        room.Run(1);
+        otherPowers powers = room.Get<otherPowers>("Game/Players/Player 1/Character");
+        powers.grabCloseObjects();
+        room.Run(1);
+        Assert.Equal((true, true), (powers.carryingObjects, friend.isCarryingPhysicalObject()));
+    }
 }

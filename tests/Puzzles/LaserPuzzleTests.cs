@@ -52,6 +52,20 @@ public sealed class LaserPuzzleTests : IDisposable
         Assert.False(receiver.connected);
     }
 
+    /// <summary>Behind it was only sky, and the gate stayed open.</summary>
+    [Fact]
+    public void AReceiverThatIsCarriedOffLosesItsBeam()
+    {
+        laserReceiver receiver = game.Get<laserReceiver>("Receiver/Eye");
+        Stand(new Vector3(-2f, 0f, 0f));
+        game.Run(0.3);
+        LookAt("Receiver/Eye");
+        Assert.True(receiver.connected);
+        game["Receiver"].Transform.Position += new Vector3(0f, 30f, 0f);
+        game.Run(0.2);
+        Assert.False(receiver.connected);
+    }
+
     /// <summary>From over his shoulder the player sees past what stands close before him. The gate stayed open for ever.</summary>
     [Fact]
     public void WhatStandsInTheWayOfTheBeamKeepsItFromTheReceiver()

@@ -34,6 +34,15 @@ public sealed class TerminalTests
         string State() => game.Get<Text>("Terminal/Screen/State").Value;
     }
 
+    /// <summary>They came in the order of their value.</summary>
+    [Fact]
+    public void DigitsOfASlowFrameKeepTheirOrder()
+    {
+        using var puzzle = new PuzzleGame("access-terminal");
+        puzzle.Game.Tap(KeyCode.Alpha3, KeyCode.Keypad1, KeyCode.Alpha2);
+        Assert.Equal("312", puzzle.Game.Get<Text>("Terminal/Screen/Code").Value);
+    }
+
     /// <summary>Nothing holds him there, and he has no cursor: he looks at the keys.</summary>
     [Fact]
     public void WhoWalksUpToATerminalPressesWhatHeLooksAt()

@@ -42,6 +42,18 @@ public sealed class EffectTests : IDisposable
         Assert.False(jet.IsPlaying);
     }
 
+    /// <summary>A fire still burns in a loaded game, an explosion is over.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void OnlyWhatLastsIsSeenAgainInALoadedGame(bool lasts)
+    {
+        ParticleSystem effect = game.Scene.Create("effect").Add<ParticleSystem>(system => (system.PlaysOnStart, system.Loops) = (false, lasts));
+        game.Scene.Replay(effect.Play);
+        game.Run(0.5);
+        Assert.Equal(lasts, effect.ParticleCount > 0);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -37,6 +37,24 @@ public sealed class CheckpointTests
         Assert.InRange(Vector3.Distance(friends[0].Transform.Position, friends[1].Transform.Position), 0.7f, 2f);
     }
 
+    /// <summary>The car would take him back into the pit.</summary>
+    [Fact]
+    public void WhoDrivesIntoThePitComesBackOnFoot()
+    {
+        using var game = TestGame.Load("checkpoints");
+        game.Run(0.3);
+        SceneObject player = game[$"{Player}/Character"];
+        checkpointSystem checkpoints = game.Get<checkpointSystem>("Checkpoints");
+        checkpoints.setCurrentCheckpointElement(checkpoints.checkPointList[0]);
+        SceneObject car = game.Scene.Copy(game.Scene.Templates.Find("car")!, new Vector3(0f, 0.1f, 1f), Quaternion.Identity);
+        game.Run(0.3);
+        car.Get<vehicleHUDManager>()!.manualStartOrStopVehicle(true, player);
+        car.Get<Rigidbody>()!.Velocity = new Vector3(0f, 0f, 20f);
+        game.Run(1);
+        Assert.False(player.Get<playerController>()!.driving);
+        Assert.True(Vector3.Distance(player.Transform.Position, checkpoints.checkPointList[0].Position) < 0.5f, $"He is at {player.Transform.Position}.");
+    }
+
     /// <summary>Getting up where he lies, he would stand among his killers.</summary>
     [Fact]
     public void WhoDiesBeforeTheFirstCheckpointGoesOnFromWhereHeBegan()

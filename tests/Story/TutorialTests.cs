@@ -279,6 +279,24 @@ public sealed class TutorialTests : IDisposable
         Assert.Equal((false, false, 0f), (Tutorials.tutorialOpened, Tutorials.tutorialInfoList[0].tutorialPlayed, game.Scene.Time.Scale));
     }
 
+    /// <summary>The world crept on for ever, as it did when the page opened.</summary>
+    [Fact]
+    public void ASlowMomentEndsWhileSomebodyReads()
+    {
+        game.Run(0.3);
+        tutorialInfo page = Tutorials.tutorialInfoList[0];
+        (page.setCustomTimeScale, page.customTimeScale) = (true, 0.5f);
+        timeBullet moment = Hero.Get<timeBullet>()!;
+        moment.timeBulletEnabled = true;
+        moment.activateTimeBulletXSeconds(1f, 0.3f);
+        game.Run(0.2);
+        Tutorials.activateTutorialByName(page.Name);
+        game.Run(3);
+        Assert.Equal((true, 0.5f), (Tutorials.tutorialOpened, game.Scene.Time.Scale));
+        Tutorials.closeTutorial();
+        Assert.Equal(1f, game.Scene.Time.Scale);
+    }
+
     public void Dispose() => game.Dispose();
 
     private void Open(string name)

@@ -51,6 +51,26 @@ public sealed class GettingInTests : IDisposable
         Assert.True(player.Transform.Position.Z < game["Cart"].Transform.Position.Z - 0.5f);
     }
 
+    /// <summary>An event takes him from one into the other, also in full flight.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(25f)]
+    public void WhoIsPutIntoAnotherCartSitsInThatOneOnly(float speed)
+    {
+        getIn("Cart");
+        game.Get<Rigidbody>("Cart").Velocity = new Vector3(0f, 0f, speed);
+        vehicleHUDManager other = game.Get<vehicleHUDManager>("Cart at the wall");
+        other.manualStartOrStopVehicle(true, player);
+        game.Run(1);
+        Assert.False(game.Get<vehicleHUDManager>("Cart").passengersOnVehicle);
+        Assert.Equal(other.Object, character.getCurrentVehicle());
+        Assert.True(Vector3.Distance(player.Transform.Position, game["Cart at the wall/Seats/Driver"].Transform.Position) < 0.01f);
+        Assert.False(character.isDead);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        standsInControl();
+    }
+
     /// <summary>Ahead with the cart, or on where the player looked.</summary>
     [Theory]
     [InlineData(true)]

@@ -53,6 +53,17 @@ public sealed class RidingAlongTests : IDisposable
         Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, player.Transform.Position), 0.5f, 7f);
     }
 
+    /// <summary>That was no wish: she gets in again as soon as she is up.</summary>
+    [Fact]
+    public void AFriendWhoFellAsleepInTheCarComesBack()
+    {
+        getIn();
+        game.RunUntil(() => car.isVehicleFull());
+        game.Get<ragdollActivator>("Ada").sedateCharacter(0f, sedateUntilReceiveDamage: false, 1f);
+        game.RunUntil(() => !car.isVehicleFull());
+        game.RunUntil(() => car.isVehicleFull(), atMost: 12);
+    }
+
     /// <summary>H is the horn in a car only. Whoever waits hears it, and comes, also to a car whose driver no guard sees.</summary>
     [Theory]
     [InlineData(false)]

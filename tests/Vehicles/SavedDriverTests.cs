@@ -101,6 +101,23 @@ public sealed class SavedDriverTests
         Assert.Equal(start.Y, game[$"{Player}/Character"].Transform.Position.Y, 0.1f);
     }
 
+    /// <summary>Neither full again, nor without what was found for them.</summary>
+    [Fact]
+    public void WeaponsOfAVehicleHoldWhatWasLeftInThem()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "gun-seat", "name": "Gun", "position": [4, 0, 0] }
+            """);
+        game.Run(0.3);
+        vehicleWeaponSystem.vehicleWeapons weapon = game["Gun"].GetInChildren<vehicleWeaponSystem>()!.weapons[0];
+        (int clip, int reserve) = (weapon.clipSize - 7, weapon.remainAmmo + 30);
+        (weapon.clipSize, weapon.remainAmmo) = (clip, reserve);
+        game.SaveAndLoad(atCheckpoint: true);
+        weapon = game["Gun"].GetInChildren<vehicleWeaponSystem>()!.weapons[0];
+        Assert.Equal((clip, reserve), (weapon.clipSize, weapon.remainAmmo));
+        Assert.Equal(clip + 7, weapon.ammoPerClip);
+    }
+
     private static void SaveAndLoad(TestGame game, int level = 1)
     {
         saveGameSystem menu = game.Get<saveGameSystem>(Player);

@@ -35,6 +35,22 @@ public sealed class MovingPictureTests
         Assert.True(film.IsPlaying && film.PlayTime < 1.5f);
     }
 
+    /// <summary>A trigger that began it before the game was saved tells so once more.</summary>
+    [Fact]
+    public void AFilmThatWasSeenDoesNotBeginAgainInALoadedGame()
+    {
+        using TestGame game = TestGame.Load("moving-pictures");
+        VideoPlayer film = game.Get<VideoPlayer>("Film/Picture");
+        film.Stop();
+        film.Loops = false;
+        List<bool> ends = [];
+        film.Ended.Add(() => ends.Add(game.Scene.IsReplay));
+        game.Scene.Replay(film.Play);
+        game.Run(0.5);
+        Assert.Equal([true], ends);
+        Assert.Equal((false, film.Video!.Length), (film.IsPlaying, film.PlayTime));
+    }
+
     [Fact]
     public void ScreensShareOneCameraAndCostNothingUnseen()
     {

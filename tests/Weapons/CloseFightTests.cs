@@ -33,6 +33,53 @@ public sealed class CloseFightTests
         static float AsideOf(Transform body, Transform place) => (place.Position - body.Position).OnPlane(Vector3.UnitY).Length();
     }
 
+    [Theory]
+    [InlineData(false, 0.7f)]
+    [InlineData(false, 1f)]
+    [InlineData(true, 0.7f)]
+    public void ABeamBurnsWhoeverStandsAtArmsLength(bool isFirstPerson, float distance)
+    {
+        using var armed = new ArmedGame("beam-rifle");
+        health enemy = Face(armed, distance).Get<health>()!;
+        Strike(armed, "Beam Rifle", isFirstPerson, aims: true);
+        Assert.True(enemy.healthAmount < 100f);
+    }
+
+    /// <summary>The button that fires swings the blade: the cross is on him, though the body looks past him.</summary>
+    [Theory]
+    [InlineData(false, false, 0.75f)]
+    [InlineData(false, true, 1f)]
+    [InlineData(false, false, 1.3f)]
+    [InlineData(true, true, 1f)]
+    public void ABladeStrikesWhomThePlayerLooksAt(bool isFirstPerson, bool aims, float distance)
+    {
+        using var armed = new ArmedGame();
+        health enemy = Face(armed, distance).Get<health>()!;
+        armed.Own("Blade");
+        Strike(armed, "Blade", isFirstPerson, aims);
+        Assert.True(enemy.healthAmount < 100f);
+    }
+
+    private static void Strike(ArmedGame armed, string weapon, bool isFirstPerson, bool aims)
+    {
+        if (isFirstPerson)
+        {
+            armed.Game.Tap(KeyCode.V);
+        }
+
+        armed.Draw(weapon);
+        armed.Game.Run(1);
+        if (aims)
+        {
+            armed.Game.Scene.Input.Press(KeyCode.Mouse1);
+            armed.Game.Run(0.8);
+        }
+
+        armed.AimAt("Enemy");
+        armed.Game.Hold(0.3, KeyCode.Mouse0);
+        armed.Game.Run(0.8);
+    }
+
     [Fact]
     public void ASpearTakesWhomItKillsAtArmsLengthAlong()
     {

@@ -80,6 +80,26 @@ public sealed class ProjectileTests : IDisposable
         Assert.Equal([90f, 90f, 90f, 100f], row.Select(static target => target.healthAmount));
     }
 
+    /// <summary>A thing of two colliders is one thing, and behind the last one no bullet hangs in the air.</summary>
+    [Fact]
+    public void AnInstantShotGoesThroughTheWholeThingAndIsGone()
+    {
+        health car = lane.Target(5f), behind = lane.Target(8f);
+        SceneObject rear = lane.Box(6f, 0.4f);
+        foreach (SceneObject part in (SceneObject[])[car.Object, rear])
+        {
+            part.Add<characterDamageReceiver>().setCharacter(car.Object);
+        }
+
+        projectileInfo shot = ShotLane.Shot();
+        (shot.breakThroughObjects, shot.numberOfImpacts) = (true, 3);
+        projectileSystem projectile = lane.Fire(shot);
+        projectile.rayCastShoot(car.Get<Collider>()!, new Vector3(0f, 1f, 4.8f), Vector3.UnitZ);
+        Assert.Equal((90f, 90f), (car.healthAmount, behind.healthAmount));
+        lane.Game.Run(0.3);
+        Assert.False(projectile.Object.IsActive);
+    }
+
     [Fact]
     public void ManyShotsInARowAllCountAndLeaveNothingBehind()
     {

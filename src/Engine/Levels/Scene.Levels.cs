@@ -4,7 +4,7 @@ namespace Tarnwick.Engine;
 public sealed partial class Scene
 {
     private string? waitingLevel;
-    private bool isStarting;
+    private bool isChanging;
     private SceneObject? levelTemplates;
 
     /// <summary>The name of the level that runs, or null before the first.</summary>
@@ -34,7 +34,7 @@ public sealed partial class Scene
         }
 
         waitingLevel = name;
-        if (!isBusy && !isStarting)
+        if (!isBusy && !isChanging)
         {
             LoadWaitingLevel();
         }
@@ -86,13 +86,16 @@ public sealed partial class Scene
             return;
         }
 
+        isChanging = true;
         EndLevel();
+
+        // Whoever ends with the old level has no say in where to go.
+        waitingLevel = null;
         levelTemplates = file.OwnTemplates;
         ActiveLevel = name;
         ActiveLevelIndex = ((List<string>)Project.Levels).IndexOf(name);
 
         // A creation callback that asks for another level gets it after the next frame.
-        isStarting = true;
         using (Births.HoldBack())
         {
             while (made.Transform.ChildCount > 0)
@@ -101,7 +104,7 @@ public sealed partial class Scene
             }
         }
 
-        isStarting = false;
+        isChanging = false;
         DestroyNow(made);
     }
 

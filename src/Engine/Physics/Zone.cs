@@ -55,6 +55,12 @@ public abstract class Zone<T> : Component, IZone
     internal sealed override void BeginRunning()
     {
         base.BeginRunning();
+        if (touching.Count > 0)
+        {
+            // Switched on late, with somebody there already.
+            EnsureStarted();
+        }
+
         for (int i = 0; i < touching.Count; i++)
         {
             Admit(touching[i].Who);

@@ -109,10 +109,10 @@ public sealed class ParticleSystem : Renderer
 
     internal float HalfSizeOf(in Particle particle) => StartSize * 0.5f * (1f + ((EndSize - 1f) * particle.Age));
 
-    /// <summary>Does nothing while playing.</summary>
+    /// <summary>Does nothing while playing. What flashed up once, before the game was saved, is over.</summary>
     public void Play()
     {
-        if (!IsPlaying)
+        if (!IsPlaying && (Loops || !Scene.IsReplay))
         {
             IsPlaying = true;
             roundTime = unborn = 0f;

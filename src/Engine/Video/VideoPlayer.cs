@@ -59,7 +59,13 @@ public sealed class VideoPlayer : Component
             return;
         }
 
-        if (!isPlaying)
+        if (Scene.IsReplay && !Loops)
+        {
+            // It has been seen, and what came after it has come.
+            time = Video.Length;
+            Ended.Raise();
+        }
+        else if (!isPlaying)
         {
             isPlaying = true;
             time = time >= Video.Length ? 0f : time;

@@ -78,6 +78,15 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
         Owner.stage.ride();
     }
 
+    /// <summary>What carries them is destroyed or switched off. They stay in the world.</summary>
+    internal void leaveLostCarrier()
+    {
+        if (home != null)
+        {
+            setPlayerAndCameraParent(null);
+        }
+    }
+
     private static void carry(Transform passenger, Transform? newParent, Transform? home, Vector3 up)
     {
         passenger.Parent = newParent ?? home.OrNull();

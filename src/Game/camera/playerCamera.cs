@@ -216,6 +216,14 @@ public sealed partial class playerCamera : Component, ISavedProgress
         sight.keepFree();
     }
 
+    protected override void OnDisable()
+    {
+        if (Enabled)
+        {
+            follow.leaveLostCarrier();
+        }
+    }
+
     private void showLockedView(lockedCameraSystem.cameraAxis view, float deltaTime)
     {
         directions.handOver();

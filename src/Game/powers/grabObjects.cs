@@ -68,6 +68,7 @@ public sealed partial class grabObjects : Component, IViewFollower
     {
         if (!usedByAI)
         {
+            throwing.forgetInMenu();
             finder.look();
             hold.follow();
             signs.show();

@@ -7,6 +7,7 @@ public sealed class powersAndAbilitiesSystem : Component, ISavedProgress
 
     /// <summary>Those that were switched on here, in that order.</summary>
     private readonly List<string> learned = [];
+    private bool wasSaved;
 
     /// <summary>Raises the event of every entry with this name.</summary>
     public void enableGeneralPower(string powerName)
@@ -36,6 +37,7 @@ public sealed class powersAndAbilitiesSystem : Component, ISavedProgress
 
     void ISavedProgress.write(savedValues kept)
     {
+        kept.put("learned", learned.Count);
         for (int i = 0; i < learned.Count; i++)
         {
             kept.put($"power {i}", learned[i]);
@@ -44,6 +46,7 @@ public sealed class powersAndAbilitiesSystem : Component, ISavedProgress
 
     void ISavedProgress.read(savedValues kept)
     {
+        wasSaved = true;
         for (int i = 0; kept.text($"power {i}") is { Length: > 0 } name; i++)
         {
             learned.Add(name);
@@ -51,6 +54,22 @@ public sealed class powersAndAbilitiesSystem : Component, ISavedProgress
     }
 
     void ISavedProgress.tellAgain(savedValues kept)
+    {
+        learnAgain();
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (player.Get<powersAndAbilitiesSystem>() is { wasSaved: false } friend)
+            {
+                // Who joins later knows the same, as both do with whatever one of them finds.
+                friend.learned.AddRange(learned);
+                friend.learnAgain();
+            }
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
+    private void learnAgain()
     {
         otherPowers? powers = Get<otherPowers>();
         bool hadPowersInHand = powers?.powersModeActive == true;
@@ -65,8 +84,6 @@ public sealed class powersAndAbilitiesSystem : Component, ISavedProgress
             powers.setPowersModeState(hadPowersInHand);
         }
     }
-
-    protected override void OnCreate() => savedProgress.restore(this);
 
     public sealed class powerInfo
     {

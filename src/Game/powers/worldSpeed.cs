@@ -6,7 +6,7 @@ internal static class worldSpeed
     /// <summary>A paused game stays paused.</summary>
     public static void set(Scene scene, float speed)
     {
-        if (scene.Time.Scale > 0f)
+        if (!scene.SingleOfLevel<readersTime>().keep(speed) && scene.Time.Scale > 0f)
         {
             scene.Time.Scale = speed;
         }

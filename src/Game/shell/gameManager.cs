@@ -43,6 +43,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     [Part] internal readonly savedWeapons weapons = new();
     [Part] internal readonly savedInventories inventories = new();
     [Part] internal readonly savedProgress progress = new();
+    [Part] internal readonly savedDeeds deeds = new();
     [Part] internal readonly savedThings things = new();
     [Part] internal readonly movedThings moved = new();
     [Part] internal readonly madeThings made = new();

@@ -48,7 +48,7 @@ internal sealed class Pointers(Scene scene)
             }
             else if (touch.Phase == TouchPhase.Ended)
             {
-                Release(pointer, clicks: true);
+                Release(pointer, clicks: Listener(hit) == pointer.Target);
                 Leave(pointer);
                 pointers.Remove(pointer);
             }
@@ -172,7 +172,7 @@ internal sealed class Pointers(Scene scene)
         }
         else if (input.WentUp(KeyCode.Mouse0))
         {
-            Release(mouse, clicks: mouse.Target != null && Listener(hit) == mouse.Target);
+            Release(mouse, clicks: Listener(hit) == mouse.Target);
         }
 
         for (ScrollView? view = hit?.GetInParents<ScrollView>(); input.MouseWheel != 0f && view != null;)

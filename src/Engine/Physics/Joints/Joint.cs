@@ -16,6 +16,9 @@ public abstract class Joint : Component
     private RigidPose rest;
     private bool hasRest;
 
+    /// <summary>From where a copy stands to its rest, as long as it has none of its own.</summary>
+    private RigidPose lean = RigidPose.Still;
+
     /// <summary>From the centres of both bodies to where they meet.</summary>
     private Vector3 arm;
     private Vector3 otherArm;
@@ -67,7 +70,14 @@ public abstract class Joint : Component
 
     internal override void OnStaying() => Begin();
 
-    internal override void OnCopied(Component original) => (rest, hasRest) = (((Joint)original).rest, ((Joint)original).hasRest);
+    /// <summary>What hangs on nothing but its place hangs where the copy is put, and not where the original does.</summary>
+    internal override void OnCopied(Component original)
+    {
+        var other = (Joint)original;
+        bool isInWorld = other.hasRest && other.ConnectedBody is null;
+        (rest, hasRest) = (other.rest, other.hasRest && !isInWorld);
+        lean = isInWorld ? RigidPose.Of(other.Transform).Inverse() * other.rest : other.lean;
+    }
 
     /// <summary>From now on steps are shorter or longer, as slow motion begins or ends.</summary>
     internal virtual void StepChanged() { }
@@ -159,7 +169,8 @@ public abstract class Joint : Component
         if (!hasRest)
         {
             hasRest = true;
-            var own = RigidPose.Of(Transform);
+            RigidPose own = RigidPose.Of(Transform) * lean;
+            lean = RigidPose.Still;
             rest = ConnectedBody.IsAlive() ? RigidPose.Of(ConnectedBody.Transform).Inverse() * own : own;
         }
 

@@ -6,6 +6,9 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
     /// <summary>Seconds without sight after which it comes nearer.</summary>
     private const float PatienceAtWalls = 0.6f;
 
+    /// <summary>Seconds of walking after which it tries again to shoot, when it stood too close to a wall for its weapon.</summary>
+    private const float SecondsToGetClear = 0.7f;
+
     private static readonly object Yes = true;
     private static readonly object No = false;
 
@@ -24,6 +27,7 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
 
     private float extraDistance;
     private double lastSight;
+    private double clearFrom;
 
     public bool weaponEquiped { get; private set; }
 
@@ -80,7 +84,7 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
 
         Owner.eyes.watch(enemy);
         lookRoundCorners(enemy);
-        if (Owner.eyes.see(enemy) && (Owner.eyes.isInCone(enemy) || Owner.eyes.ignoreVisionRangeActive))
+        if (Time.Now >= clearFrom && Owner.eyes.see(enemy) && (Owner.eyes.isInCone(enemy) || Owner.eyes.ignoreVisionRangeActive))
         {
             setAttackMode();
         }
@@ -96,15 +100,17 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
         }
     }
 
-    /// <summary>Whoever shoots from afar comes nearer while a wall is between.</summary>
+    /// <summary>Whoever shoots from afar comes nearer while a wall is between, or right before his weapon.</summary>
     private void lookRoundCorners(SceneObject enemy)
     {
-        if (Owner.eyes.checkIfTargetIsPhysicallyVisible(enemy, checkingSuspect: false))
+        bool isWeaponLifted = aimingWeapon && Owner.weaponsManager?.hands.held.all(static weapon => weapon.surfaceDetected) == true;
+        if (!isWeaponLifted && Owner.eyes.checkIfTargetIsPhysicallyVisible(enemy, checkingSuspect: false))
         {
             lastSight = Time.Now;
         }
 
-        bool comesCloser = Time.Now > lastSight + PatienceAtWalls;
+        bool comesCloser = Time.Now > lastSight + PatienceAtWalls || Time.Now < clearFrom;
+        clearFrom = comesCloser && isWeaponLifted ? Time.Now + SecondsToGetClear : clearFrom;
         Owner.navigation.comeCloser(comesCloser);
         if (comesCloser && aimingWeapon)
         {
@@ -119,6 +125,9 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
     private void useWeapon()
     {
         playerWeaponsManager weapons = Owner.weaponsManager!;
+        // Something else may have had his hands, or an empty weapon made way for the next one.
+        aimingWeapon &= weapons.isAimingWeapons();
+        weaponEquiped &= weapons.isUsingWeapons() || !weapons.hands.areStill || !weapons.bearer.isReady;
         if (!aimingWeapon && isWithin(minDistanceToAim) && hasHandsOnWeapon(weapons))
         {
             aimWeapon();

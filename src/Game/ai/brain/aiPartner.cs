@@ -41,7 +41,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
             }
 
             nextTry = Time.Now + SecondsBetweenTries;
-            Owner.usingDevicesManager?.useDevice();
+            Owner.usingDevicesManager?.useCurrentDevice(currentVehicle!);
         }
 
         if (!characterOnVehicle)
@@ -159,13 +159,21 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
 
         if (gotOn && !characterOnVehicle)
         {
-            shunnedVehicle = currentVehicle;
+            // Whoever was knocked down in it comes back when he is up.
+            shunnedVehicle = Owner.paused ? null : currentVehicle;
             standBeside();
         }
 
         SceneObject? vehicle = playerControllerPartner.IsAlive() && playerControllerPartner.occupation.isInVehicle
             ? playerControllerPartner.getCurrentVehicle() : null;
         shunnedVehicle = vehicle == shunnedVehicle ? shunnedVehicle : null;
+        if (!gotOn && vehicle != null && Owner.playerControllerManager!.getCurrentVehicle() == vehicle)
+        {
+            // Somebody else put it beside its partner, such as a loaded game.
+            Owner.navigation.pauseAI(true);
+            (gotOn, currentVehicle) = (true, vehicle);
+        }
+
         if (Owner.navigation.isCharacterWaiting())
         {
             return;
@@ -234,12 +242,10 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         // Whoever gets in comes up to the door, the others keep their distance.
         bool mayRide = canRideIn(hub);
         Owner.navigation.setExtraMinDistanceState(true, mayRide ? radius + StepFromDoor - Owner.navigation.minDistanceToFriend : radius);
-        if (mayRide && Vector3.Distance(Transform.Position, vehicle.Transform.Position) < radius + (2f * StepFromDoor)
+        if (mayRide && !Owner.paused && Vector3.Distance(Transform.Position, vehicle.Transform.Position) < radius + (2f * StepFromDoor)
             && Owner.usingDevicesManager is { } user)
         {
             Owner.navigation.pauseAI(true);
-            user.addDeviceToList(vehicle);
-            user.getclosestDevice();
             user.useCurrentDevice(vehicle);
             gotOn = true;
             if (!characterOnVehicle)

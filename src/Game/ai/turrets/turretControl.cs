@@ -100,7 +100,8 @@ public sealed class turretControl : ComponentPart<AITurret>
         Vector2 push = Vector2.Zero;
         if (Owner.overrideInput is { } input)
         {
-            push = (input.getCustomMovementAxis("keys") + input.getCustomMovementAxis("mouse")) * (inputRotationSpeed * Time.Delta * 60f);
+            float frames = Time.Delta / pace.UsualFrame;
+            push = ((input.getCustomMovementAxis("keys") * frames) + input.getLook(frames)) * inputRotationSpeed;
         }
 
         currentLookAngle = new Vector2(currentLookAngle.X + push.X, Maths.Clamp(currentLookAngle.Y - push.Y, rangeAngleX.X, rangeAngleX.Y));

@@ -37,6 +37,7 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
         wasHacked |= success;
         if (success)
         {
+            savedDeeds.count(Owner);
             hackDevice.OrNull()?.Send("disablePanelHack");
             Object.Tag = FriendTag;
             Owner.faction.changeCharacterToFaction(factionToChangeName);

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 internal static class pictureCentre
 {
     /// <summary>Levels tell such distances in pixels of a picture of this height. On a larger screen the same things are near the middle.</summary>
-    private const float UsualHeight = 720f;
+    internal const float UsualHeight = 720f;
 
     /// <summary>To the right and up, and the metres in front of the camera.</summary>
     public static Vector3 wayTo(Vector3 place, Camera camera)

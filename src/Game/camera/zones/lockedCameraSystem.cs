@@ -56,11 +56,9 @@ public sealed partial class lockedCameraSystem : Component, ISavedProgress
     {
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (player.playerCameraManager?.previousLockedCameraAxisInfo?.cameraPosition.OrNull() is { } eye
-                && lockedCameraList.Exists(zone => zone.cameraTransformList.Exists(view => view.cameraPosition == eye)))
-            {
-                kept.put($"view of {player.getPlayerSaveID()}", eye.Object.Path);
-            }
+            Transform? eye = player.playerCameraManager?.previousLockedCameraAxisInfo?.cameraPosition.OrNull();
+            bool isHere = eye != null && lockedCameraList.Exists(zone => zone.cameraTransformList.Exists(view => view.cameraPosition == eye));
+            kept.put($"view of {player.getPlayerSaveID()}", isHere ? eye!.Object.Path : "");
         }
     }
 
@@ -68,7 +66,9 @@ public sealed partial class lockedCameraSystem : Component, ISavedProgress
     {
         foreach (playerController player in localPlayers.In(Scene))
         {
-            SceneObject? eye = Scene.FindPath(kept.text($"view of {player.getPlayerSaveID()}"));
+            // Who wasn't there when the game was saved sees as the friend beside whom he stands.
+            string own = $"view of {player.getPlayerSaveID()}";
+            SceneObject? eye = Scene.FindPath(kept.text(kept.has(own) ? own : "view of 1"));
             foreach (cameraAxis view in lockedCameraList.SelectMany(static zone => zone.cameraTransformList))
             {
                 if (eye != null && view.cameraPosition == eye.Transform)

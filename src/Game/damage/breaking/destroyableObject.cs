@@ -69,6 +69,7 @@ public sealed class destroyableObject : Component, IUsedUp
             disableUnseenColliders();
         }
 
+        heldThing.Of(Object)?.lose();
         Get<mapObjectInformation>()?.removeMapObject();
         if (useExplosionForceWhenDestroyed)
         {

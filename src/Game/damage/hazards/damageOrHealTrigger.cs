@@ -32,9 +32,9 @@ public sealed class damageOrHealTrigger : Zone<Transform>
     private readonly List<target> targets = [];
 
     /// <summary>The last of those on whom it works.</summary>
-    public SceneObject? objectWithHealth => targets.Count > 0 ? targets[^1].thing : null;
+    public SceneObject? objectWithHealth => targets.FindLast(static one => !applyDamage.checkIfDead(one.thing))?.thing;
 
-    public bool objectInside => targets.Count > 0;
+    public bool objectInside => objectWithHealth != null;
 
     /// <summary>Works on that object as if it had come in, or not any more; without one, on nobody.</summary>
     public void changeTriggerState(bool inside, SceneObject? obj, double time)
@@ -72,9 +72,9 @@ public sealed class damageOrHealTrigger : Zone<Transform>
         for (int i = targets.Count - 1; i >= 0; i = Math.Min(i, targets.Count) - 1)
         {
             target one = targets[i];
-            if (isDriving(one.thing))
+            if (isDriving(one.thing) || applyDamage.checkIfDead(one.thing))
             {
-                // Until he gets out, nothing reaches him, and what isn't for vehicles doesn't reach that.
+                // Until he gets out, nothing reaches him, and what isn't for vehicles doesn't reach that. Who gets up here burns on.
                 continue;
             }
 
@@ -136,10 +136,6 @@ public sealed class damageOrHealTrigger : Zone<Transform>
                 Object, target, amount, Vector3.Zero, target.Transform.Position + target.Transform.Up, Object, damageConstant: true,
                 searchClosestWeakSpot: true);
             one.lastTime = Time.Now;
-            if (applyDamage.checkIfDead(target))
-            {
-                return false;
-            }
         }
 
         if (isDue(one, canRefillFuel, fuelRate))

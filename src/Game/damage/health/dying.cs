@@ -54,6 +54,8 @@ public sealed class dying : ComponentPart<health>
         }
 
         dead = true;
+        savedDeeds.count(Owner);
+        savedThings.countEnd(Object);
         Owner.bar.removeHealthSlider();
         deadFuncionCall.Raise();
         if (deadFuncion.Length > 0)

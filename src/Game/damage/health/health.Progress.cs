@@ -5,7 +5,7 @@ public sealed partial class health : ISavedProgress
 {
     void ISavedProgress.write(savedValues kept)
     {
-        if (death.dead && Object.Tag != "Player" && !Object.Components.OfType<IUsedUp>().Any())
+        if (death.dead && Object.Tag != "Player" && !Object.Components.Any(static part => part is IUsedUp { isUsedUp: true }))
         {
             kept.put("dead", true);
         }

@@ -51,6 +51,7 @@ public sealed class cameraPerspectiveSystem : Zone<playerController>, ISavedProg
         }
 
         captureTakenCorrectly = true;
+        savedDeeds.count(this);
         photographers.ForEach(static one => one.phone.OrNull()?.removeCurrentPerspectiveSystem());
         playSound();
         open();

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>What is in a closet.</summary>
 public sealed class closetContents : ComponentPart<closetSystem>
 {
+    /// <summary>What somebody had in his hands is no longer the closet's, which would hide it wherever it lies.</summary>
+    private readonly List<SceneObject> liftedOut = [];
+
     private SceneObject? objectToAddToCloset;
     private SceneObject? objectToRemoveFromCloset;
 
@@ -71,9 +74,37 @@ public sealed class closetContents : ComponentPart<closetSystem>
 
     private static SceneObject? carriedBy(SceneObject? button) => button.OrNull()?.Get<simpleActionButton>()?.objectToActive.OrNull();
 
+    internal void write(savedValues kept)
+    {
+        Owner.closetDoorList.ForEach(letGo);
+        for (int i = 0; i < liftedOut.Count; i++)
+        {
+            kept.put($"lifted out {i}", savedProgress.pathOf(liftedOut[i]));
+        }
+    }
+
+    internal void tellAgain(savedValues kept)
+    {
+        for (int i = 0; Scene.FindPath(kept.text($"lifted out {i}")) is { } item; i++)
+        {
+            liftedOut.Add(item);
+            item.SetActive();
+        }
+
+        Owner.closetDoorList.ForEach(letGo);
+    }
+
+    private void letGo(closetDoorInfo door)
+    {
+        liftedOut.RemoveAll(static item => !item.IsAlive());
+        door.objectsInDoor.RemoveAll(static item => !item.IsAlive());
+        liftedOut.AddRange(door.objectsInDoor.Where(item => item.Get<heldThing>() != null && !liftedOut.Contains(item)));
+        door.objectsInDoor.RemoveAll(liftedOut.Contains);
+    }
+
     private void setShown(closetDoorInfo door, bool state)
     {
-        door.objectsInDoor.RemoveAll(static item => !item.IsAlive());
+        letGo(door);
         foreach (SceneObject item in door.objectsInDoor)
         {
             if (!state)

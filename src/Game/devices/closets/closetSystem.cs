@@ -46,6 +46,8 @@ public sealed partial class closetSystem : Component, ISavedProgress
         {
             kept.put($"open {i}", closetDoorList[i].isMoving ? closetDoorList[i].opens : closetDoorList[i].opened);
         }
+
+        contents.write(kept);
     }
 
     void ISavedProgress.read(savedValues kept)
@@ -56,6 +58,8 @@ public sealed partial class closetSystem : Component, ISavedProgress
             closetDoorList[i].wasOpen = kept.isTrue($"open {i}");
         }
     }
+
+    void ISavedProgress.tellAgain(savedValues kept) => contents.tellAgain(kept);
 
     protected override void OnCreate() => savedProgress.restore(this);
 

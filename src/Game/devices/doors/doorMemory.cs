@@ -5,7 +5,6 @@ public sealed class doorMemory : ComponentPart<doorSystem>
 {
     /// <summary>Each once, where it happened last.</summary>
     private readonly List<doorNews> told = [];
-    private int deed;
     private bool isLoaded;
 
     /// <summary>Whoever moved or locked it before the game was saved tells so again, but it knows by itself how it stood.</summary>
@@ -17,7 +16,7 @@ public sealed class doorMemory : ComponentPart<doorSystem>
     {
         told.Remove(news);
         told.Add(news);
-        deed = savedProgress.countDeed(Scene);
+        savedDeeds.count(Owner);
         raise(news);
     }
 
@@ -32,7 +31,6 @@ public sealed class doorMemory : ComponentPart<doorSystem>
             kept.put("open", isOpen);
             kept.put("stays open", staysOpen);
             kept.put("other way", Owner.leaves.otherWay);
-            kept.put(savedProgress.Deed, deed);
         }
     }
 
@@ -53,7 +51,6 @@ public sealed class doorMemory : ComponentPart<doorSystem>
         }
 
         isLoaded = kept.has("open");
-        deed = kept.whole(savedProgress.Deed);
     }
 
     internal void tellAgain() => told.ForEach(raise);

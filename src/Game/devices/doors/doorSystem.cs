@@ -71,23 +71,9 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
     /// <summary>Who last came near: the door swings away from him.</summary>
     internal Transform? currentPlayerTransform { get; private set; }
 
-    public void openDoors()
-    {
-        if (!disableDoorOpenCloseAction && !bolt.locked && !memory.knowsBetter)
-        {
-            shallBeOpen = true;
-            begin(opens: true);
-        }
-    }
+    public void openDoors() => ask(toOpen: true);
 
-    public void closeDoors()
-    {
-        if (!disableDoorOpenCloseAction && !bolt.locked && !memory.knowsBetter)
-        {
-            shallBeOpen = false;
-            begin(opens: false);
-        }
-    }
+    public void closeDoors() => ask(toOpen: false);
 
     public void changeDoorsStateByButton()
     {
@@ -220,7 +206,7 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
 
         // A locked one, too, has still to close.
         bool isOpen = doorState == doorCurrentState.opened;
-        if (isOpen != shallBeOpen && Time.Now > stoodStillAt + Patience && (shallBeOpen || bolt.locked || Inside.Length == 0))
+        if (isOpen != shallBeOpen && Time.Now > stoodStillAt + Patience && (shallBeOpen ? !bolt.locked : bolt.locked || Inside.Length == 0))
         {
             begin(shallBeOpen);
         }
@@ -267,6 +253,21 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
         {
             // It takes its time, and tells others.
             light.openCurrentDoor();
+        }
+    }
+
+    /// <summary>Who comes while it swings out of somebody else's way doesn't turn it round.</summary>
+    private void ask(bool toOpen)
+    {
+        if (disableDoorOpenCloseAction || bolt.locked || memory.knowsBetter)
+        {
+            return;
+        }
+
+        shallBeOpen = toOpen;
+        if (!moving || opens != toOpen)
+        {
+            begin(toOpen);
         }
     }
 

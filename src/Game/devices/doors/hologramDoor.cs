@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A panel of light before a door. It says whether the door is locked, goes out when somebody uses it, opens the door, and is back when
 /// the door has closed again.
 /// </summary>
-public sealed partial class hologramDoor : Zone<Collider>, ISavedProgress
+public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer, ISavedProgress
 {
     /// <summary>Has the <see cref="doorSystem"/>.</summary>
     public SceneObject? doorToOpen;
@@ -51,6 +51,7 @@ public sealed partial class hologramDoor : Zone<Collider>, ISavedProgress
         }
 
         wasUsed = true;
+        savedDeeds.count(this);
 
         playSound(openSound);
         if (Scene.IsReplay)
@@ -114,6 +115,9 @@ public sealed partial class hologramDoor : Zone<Collider>, ISavedProgress
             playSound(exitSound);
         }
     }
+
+    /// <summary>Without a prompt it doesn't stand before other things, either.</summary>
+    bool IServesOnePlayer.isTakenFrom(SceneObject character) => !isOffered;
 
     void ISavedProgress.write(savedValues kept)
     {

@@ -45,6 +45,7 @@ public sealed class examinePlaces : ComponentPart<examineObjectSystem>
         {
             spent.Remove(index);
             spent.Add(index);
+            savedDeeds.count(Owner);
         }
 
         press(examinePlaceList[index]);

@@ -103,13 +103,10 @@ public sealed class laserConnector : laser
         laserDistance = isHit ? hit.Distance : Endless;
         drawOn(from + (lastWay * laserDistance));
         animateLaser();
-        if (!isHit)
-        {
-            return;
-        }
 
-        refractionCube? cube = hit.Object.Get<refractionCube>();
-        laserReceiver? met = hit.Object.Get<laserReceiver>();
+        // Somebody may have carried its goal off, and behind that is only sky.
+        refractionCube? cube = isHit ? hit.Object.Get<refractionCube>() : null;
+        laserReceiver? met = isHit ? hit.Object.Get<laserReceiver>() : null;
         if (cube == null && met == null)
         {
             disableRefractionState();

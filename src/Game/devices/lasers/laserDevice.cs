@@ -61,6 +61,7 @@ public sealed class laserDevice : laser, ISavedProgress
     public void assignLaser()
     {
         assigned = true;
+        savedDeeds.count(this);
         rayDistance = MathF.Max(0f, hitDistance - Gap);
         sight.excuse(currentPlayer);
         dropForceField();

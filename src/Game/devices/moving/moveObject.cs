@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>Swings to and fro, and turns back before somebody who stays in the way.</summary>
 [Order(-30)]
-public sealed class moveObject : Component
+public sealed class moveObject : Component, ISavedProgress
 {
     public float speed;
 
@@ -26,11 +26,18 @@ public sealed class moveObject : Component
 
     public void changeMovementEnabledState() => movementEnabled = !movementEnabled;
 
+    /// <summary>Whoever stood on it while he saved stands on it again.</summary>
+    void ISavedProgress.write(savedValues kept) => kept.put("time", time);
+
+    void ISavedProgress.read(savedValues kept) => time = kept.number("time");
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
         mover = Mover.Of(Object);
         originalPosition = Transform.LocalPosition;
-        if (movementEnabled)
+        if (movementEnabled || time != 0f)
         {
             mover.JumpTo(placeAt(time), Transform.LocalRotation);
         }

@@ -144,6 +144,7 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
         if (callEventOnTeleport && (!eventCalled || callEventOnEveryTeleport))
         {
             eventCalled = true;
+            savedDeeds.count(this);
             eventOnTeleport.Raise();
         }
     }

@@ -35,7 +35,12 @@ public sealed class devicePointers(Component device)
 
     public bool wentDown(KeyCode key) => keys.OrNull()?.wentDown(key) ?? scene.Input.WentDown(key);
 
-    public bool wasTyped(int digit) => keys.OrNull()?.wasTyped(digit) ?? scene.Input.WasTyped(digit);
+    /// <summary>The digits that the user typed in this frame, in their order.</summary>
+    public void findDigits(List<int> found)
+    {
+        found.Clear();
+        keys.OrNull()?.findDigits(found);
+    }
 
     /// <summary>Two players at one screen don't reach into each other's part.</summary>
     public bool isMine(Vector2 pixel) => !view.IsAlive() || view.Viewport.Contains(pixel / scene.Screen.Size);

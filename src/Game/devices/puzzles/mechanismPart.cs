@@ -111,6 +111,7 @@ public sealed class mechanismPart : Component, ISavedProgress
 
     private void run()
     {
+        savedDeeds.count(this);
         gearActivated = false;
         gear.OrNull()?.Tag = "Untagged";
         Get<electronicDevice>()?.unlockObject();

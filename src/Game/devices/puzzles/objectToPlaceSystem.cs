@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>On a thing that fits into a <see cref="putObjectSystem"/>.</summary>
 public sealed class objectToPlaceSystem : Component, ISavedProgress
 {
-    private const string Home = "socket";
+    private const string Home = "socket", Told = "told";
 
     private putObjectSystem? currentPutObjectSystem;
 
@@ -49,15 +49,25 @@ public sealed class objectToPlaceSystem : Component, ISavedProgress
         if (objectPlaced && currentPutObjectSystem.OrNull() is { } home)
         {
             kept.put(Home, savedProgress.pathOf(home.Object));
+            kept.put(Told, home.hasTold);
         }
     }
 
-    /// <summary>It lies where it was put: the socket takes it as it took it then, and whoever counts on it hears of it once more.</summary>
+    /// <summary>It lies where it was put. What was on its way there is taken as if somebody brought it.</summary>
     void ISavedProgress.read(savedValues kept)
     {
-        if (Scene.FindPath(kept.text(Home))?.Get<putObjectSystem>() is { } home)
+        if (findHome(kept) is { } home)
         {
             Transform.SetPose(home.place.Position, home.place.Rotation);
+        }
+    }
+
+    /// <summary>Whoever counts on it hears of it once more, and gives nothing for it again.</summary>
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (kept.isTrue(Told))
+        {
+            findHome(kept)?.takeAgain(Object);
         }
     }
 
@@ -76,4 +86,6 @@ public sealed class objectToPlaceSystem : Component, ISavedProgress
     public bool canObjectCanCallPlacedEvent() => objectCanCallPlacedEvent;
 
     public bool canObjectCanCallRemovedEvent() => objectCanCallRemovedEvent;
+
+    private putObjectSystem? findHome(savedValues kept) => Scene.FindPath(kept.text(Home))?.Get<putObjectSystem>();
 }

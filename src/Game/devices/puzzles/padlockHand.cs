@@ -8,6 +8,7 @@ public sealed class padlockHand : ComponentPart<padlockSystem>
     private padlockSystem.wheelInfo? currentWheelInfo;
     private Vector2 swipeStartPos;
     private int pressedSide;
+    private readonly List<int> digits = [];
 
     public bool useMouseWheelToRotateActive = true;
 
@@ -83,12 +84,10 @@ public sealed class padlockHand : ComponentPart<padlockSystem>
 
     internal void readKeys()
     {
-        for (int digit = 0; Owner.allowToUseKeyboard && digit <= 9; digit++)
+        Owner.pointers.findDigits(digits);
+        for (int i = 0; i < digits.Count && Owner.allowToUseKeyboard; i++)
         {
-            if (Owner.pointers.wasTyped(digit))
-            {
-                Owner.checkNumberByKeyboard(digit);
-            }
+            Owner.checkNumberByKeyboard(digits[i]);
         }
 
         if (!Owner.allowKeyboardControls)

@@ -149,6 +149,7 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
 
         play(corretPassSound);
         unlocked = true;
+        savedDeeds.count(this);
         Get<Collider>()?.Enabled = false;
         adapter.OrNull()?.unlockObject();
         endUseIn(waitDelayAfterUnlock);
@@ -193,7 +194,6 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
             if (wheel.turning?.advance(Time.Delta * rotateWheelSpeed, wheel.wheelTransform!.LocalPosition, turnTo(wheel)) == false)
             {
                 wheel.turning = null;
-                resetingPadlock = false;
             }
         }
     }
@@ -254,6 +254,7 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
             }
         }
 
+        resetingPadlock = false;
         currentWheelIndex = 0;
         setCurrentWheelIndex(0);
     }

@@ -55,6 +55,7 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
 
         if (allPositionsPressed)
         {
+            savedDeeds.count(this);
             allPositionsPressedEvent.Raise();
         }
     }

@@ -4,14 +4,18 @@ namespace Tarnwick.Game;
 /// A floor plate that sinks under what lies on it. The plate is a body of its own, kept up by its own joint; players are too light for it.
 /// The trigger on this object lies above the plate.
 /// </summary>
-public sealed class pressurePlate : Zone<Rigidbody>
+public sealed class pressurePlate : Zone<Rigidbody>, ISavedProgress
 {
     private const float SecondsToForget = 1f;
+
+    /// <summary>In a loaded game what lies on it has yet to press it down.</summary>
+    private const float SecondsToSink = 2f;
 
     private readonly List<Collider> frame = [];
 
     private double usedUntil = double.NegativeInfinity;
     private bool activeFunctionCalled;
+    private double sunkAt = double.NegativeInfinity;
 
     /// <summary>What sinks.</summary>
     public SceneObject? plate;
@@ -27,6 +31,24 @@ public sealed class pressurePlate : Zone<Rigidbody>
 
     /// <summary>Up again.</summary>
     public SceneEvent lockFunctionCall = new();
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (activeFunctionCalled)
+        {
+            kept.put("pressed", true);
+        }
+    }
+
+    /// <summary>Only what was pressed kept something.</summary>
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        activeFunctionCalled = true;
+        sunkAt = Time.Now + SecondsToSink;
+        unlockFunctionCall.Raise();
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {
@@ -57,7 +79,7 @@ public sealed class pressurePlate : Zone<Rigidbody>
 
         bool isPressed = plate.IsAlive() && finalPosition.IsAlive()
             && Vector3.Dot(plate.Transform.Position - finalPosition.Position, Transform.Up) < minDistance;
-        if (isPressed != activeFunctionCalled)
+        if (isPressed != activeFunctionCalled && (isPressed || Time.Now > sunkAt))
         {
             activeFunctionCalled = isPressed;
             (isPressed ? unlockFunctionCall : lockFunctionCall).Raise();

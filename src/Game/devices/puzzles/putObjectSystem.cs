@@ -42,6 +42,9 @@ public sealed class putObjectSystem : socket
 
     internal Transform place => placeToPutObject.OrNull() ?? Transform;
 
+    /// <summary>Whoever counts on the thing has heard that it is there.</summary>
+    internal bool hasTold => objectPlaced && !(waitToObjectPlacedToCallEvent && isGliding);
+
     /// <summary>The thing as a whole, if this is one that fits, or a part of it.</summary>
     public SceneObject? canBeDragged(SceneObject objectToCheck) => useCertainObjectToPlace
         ? certainObjectToPlace.IsAlive() && objectToCheck.Transform.IsAtOrBelow(certainObjectToPlace.Transform) ? certainObjectToPlace : null
@@ -86,6 +89,17 @@ public sealed class putObjectSystem : socket
         if (tells && !waitToObjectPlacedToCallEvent)
         {
             objectPlacedEvent.Raise();
+        }
+    }
+
+    /// <summary>For a loaded game.</summary>
+    internal void takeAgain(SceneObject thing)
+    {
+        if (!objectPlaced)
+        {
+            currentObjectPlaced = thing;
+            objectPlaced = true;
+            moveObjectToPlace(objectPlacedPreviously: false);
         }
     }
 

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A table on which the player drags pieces into their places. The `functionToUseDevice` of the <see cref="electronicDevice"/> on this
 /// object calls <see cref="startOrStopPuzzle"/>; each <see cref="placeObjectSystem"/> tells when its piece is in place.
 /// </summary>
-public sealed partial class puzzleSystem : touchedDevice, ISavedProgress
+public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISavedProgress
 {
     private puzzleSystemPlayerManagement? puzzleSystemPlayerManager;
     private int currentNumberObjectsPlaced;
@@ -118,6 +118,7 @@ public sealed partial class puzzleSystem : touchedDevice, ISavedProgress
     public void solvePuzzle()
     {
         puzzleSolved = true;
+        savedDeeds.count(this);
         if (usePuzzleSolvedSound)
         {
             playSound(puzzleSolvedSound);
@@ -139,6 +140,9 @@ public sealed partial class puzzleSystem : touchedDevice, ISavedProgress
     public void removeDeviceFromList() => pointers.user.OrNull()?.Get<usingDevicesSystem>()?.removeDeviceFromListExternalCall(Object);
 
     public void playSound(AudioClip? soundEffect) => play(soundEffect);
+
+    /// <summary>Whoever solved it still looks at it for a moment.</summary>
+    bool IServesOnePlayer.isTakenFrom(SceneObject character) => puzzleSolved && disableObjectActionAfterResolve && !usingPuzzle;
 
     void ISavedProgress.write(savedValues kept) => kept.put("solved", puzzleSolved);
 

@@ -132,6 +132,7 @@ public sealed class railMechanism : Component, ISavedProgress
         if (!activated)
         {
             activated = true;
+            savedDeeds.count(this);
             Object.Tag = "Untagged";
             eventOnMechanismConnected.Raise();
         }
@@ -170,6 +171,7 @@ public sealed class railMechanism : Component, ISavedProgress
         Transform? end = usePositionToMoveOnFinal ? positionToMoveOnFinal.OrNull() ?? finalPosition : finalPosition;
         moved.Position = end.OrNull()?.Position ?? moved.Position;
         engaged();
+        takeAlong();
     }
 
     protected override void OnCreate() => savedProgress.restore(this);
@@ -189,13 +191,9 @@ public sealed class railMechanism : Component, ISavedProgress
 
     protected override void OnFrame()
     {
-        if (moveObjectsWhileRailIsMoving && (usingRail || sliding is { IsRunning: true }))
+        if (usingRail || sliding is { IsRunning: true })
         {
-            float covered = measureWay();
-            foreach (Transform follower in objectsToMoveList)
-            {
-                follower.OrNull()?.LocalPosition = follower.LocalPosition with { Z = covered };
-            }
+            takeAlong();
         }
 
         if (!usingRail || activated)
@@ -221,6 +219,15 @@ public sealed class railMechanism : Component, ISavedProgress
             {
                 resetPosition(positionToMoveOnFinal, movementSpeed, false);
             }
+        }
+    }
+
+    private void takeAlong()
+    {
+        float covered = measureWay();
+        for (int i = 0; i < objectsToMoveList.Count && moveObjectsWhileRailIsMoving; i++)
+        {
+            objectsToMoveList[i].OrNull()?.LocalPosition = objectsToMoveList[i].LocalPosition with { Z = covered };
         }
     }
 

@@ -48,6 +48,8 @@ public abstract class socket : Component
             || (MathF.Abs(Maths.SignedAngle(Transform.Forward, piece.Forward, Transform.Up)) <= maxForwardRotationAngle
                 && MathF.Abs(Maths.SignedAngle(Transform.Up, piece.Up, Transform.Forward)) <= maxUpRotationAngle));
 
+    private protected bool isGliding => glide is { IsRunning: true };
+
     private protected void stopGlide() => StopRoutine(glide);
 
     private protected void drawIn(Transform piece, Transform place, Action? arrived)

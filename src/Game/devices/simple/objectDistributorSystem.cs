@@ -32,6 +32,9 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
     private Routine? movement;
     private int? unitsLeft;
 
+    /// <summary>In a loaded game the thing that it gave last is made anew, and comes into the trigger then.</summary>
+    private bool isExpected;
+
     public int currentUnitsAmount { get; private set; }
 
     private bool isEmpty => useSpawnLimit && currentUnitsAmount <= 0;
@@ -68,9 +71,15 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
         {
             kept.put("units", currentUnitsAmount);
         }
+
+        kept.put("lies there", objectSpawned && currentObjectSpawned.IsAlive());
     }
 
-    void ISavedProgress.read(savedValues kept) => unitsLeft = kept.whole("units");
+    void ISavedProgress.read(savedValues kept)
+    {
+        unitsLeft = kept.has("units") ? kept.whole("units") : null;
+        isExpected = kept.isTrue("lies there");
+    }
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
@@ -87,6 +96,19 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
     {
         currentUnitsAmount = useSpawnLimit ? unitsLeft ?? spawnLimit : 0;
         showUnits();
+    }
+
+    protected override void OnTriggerEnter(Collider other)
+    {
+        SceneObject thing = other.Body.OrNull()?.Object ?? other.Object;
+        if (isExpected && objectToSpawn.IsAlive() && thing.Template is { } template && template == Scene.NameOfTemplate(objectToSpawn))
+        {
+            isExpected = false;
+            objectSpawned = true;
+            currentObjectSpawned = thing;
+            mainCollider.OrNull()?.Enabled = false;
+            eventOnOpenDistributor.Raise();
+        }
     }
 
     protected override void OnTriggerExit(Collider other)
@@ -161,6 +183,7 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
 
         if (isEmpty)
         {
+            savedDeeds.count(this);
             eventOnEmptyUnits.Raise();
             removeDeviceFromList();
         }

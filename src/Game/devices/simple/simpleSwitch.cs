@@ -38,21 +38,20 @@ public sealed class simpleSwitch : Component, ISavedProgress
     private SceneObject? currentPlayer;
     private bool firstAnimationPlay = true;
     private int presses;
-
-    /// <summary>The number of the last press, see <see cref="savedProgress.countDeed"/>.</summary>
-    private int deed;
+    private bool isLoaded;
 
     public bool switchTurnedOn { get; private set; }
 
     public void activateDevice()
     {
-        if (!buttonEnabled || (notUsableWhileAnimationIsPlaying && buttonAnimation.OrNull()?.IsPlaying(switchAnimationName) == true))
+        // Whoever pressed it before the game was saved tells so again, but it knows by itself how it stood.
+        if ((isLoaded && Scene.IsReplay) || !buttonEnabled || (notUsableWhileAnimationIsPlaying && buttonAnimation.OrNull()?.IsPlaying(switchAnimationName) == true))
         {
             return;
         }
 
         presses++;
-        deed = savedProgress.countDeed(Scene);
+        savedDeeds.count(this);
         if (useSingleSwitch)
         {
             playSingleAnimation();
@@ -121,15 +120,15 @@ public sealed class simpleSwitch : Component, ISavedProgress
         if (presses > 0 && !(useSingleSwitch && sendCurrentUser) && savedProgress.isOfLevel(this))
         {
             kept.put("presses", 2 - (presses % 2));
-            kept.put(savedProgress.Deed, deed);
         }
     }
 
     void ISavedProgress.read(savedValues kept)
     {
+        isLoaded = true;
+
         // An older save knows only switches that are on.
         presses = kept.isTrue("on") ? 1 : Math.Clamp(kept.whole("presses"), 0, 2);
-        deed = kept.whole(savedProgress.Deed);
         switchTurnedOn = !useSingleSwitch && presses == 1;
     }
 

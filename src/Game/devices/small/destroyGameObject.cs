@@ -1,31 +1,46 @@
 namespace Tarnwick.Game;
 
 /// <summary>Destroys its object after a while: sparks, shells, notes.</summary>
-public sealed class destroyGameObject : Component
+public sealed class destroyGameObject : Component, IUsedUp
 {
     /// <summary>Seconds. Above 0, being switched off ends it at once.</summary>
     public float timer = 0.6f;
     public bool destroyObjectAtStart = true;
 
     private Routine? countdown;
+    private double endsAt;
+    private float? loaded;
+
+    /// <summary>Until it ends; below 0 it was called off, and null before anybody asks for it.</summary>
+    internal float? secondsLeft => countdown == null ? null : countdown.IsRunning ? (float)(endsAt - Time.Now) : -1f;
+
+    bool IUsedUp.isUsedUp => secondsLeft >= 0f && applyDamage.checkIfDead(Object);
 
     public void setTimer(float timeToDestroy) => timer = timeToDestroy;
 
     public void destroyObjectInTime()
     {
-        cancelDestroy();
-        countdown = StartRoutine(end());
+        // Whoever asked for it before the game was saved does so again, but its time runs already.
+        if (loaded == null || !Scene.IsReplay)
+        {
+            begin(timer);
+        }
     }
 
     public void cancelDestroy() => countdown?.Stop();
 
     public void destroy() => Object.Destroy();
 
+    void IUsedUp.tellEnd(List<SceneEvent> events) => Get<health>()?.death.tellEnd(events);
+
+    /// <summary>In a loaded game, before it starts.</summary>
+    internal void goOnWith(float seconds) => loaded = seconds;
+
     protected override void OnStart()
     {
-        if (destroyObjectAtStart)
+        if (loaded is { } seconds ? seconds >= 0f : destroyObjectAtStart)
         {
-            destroyObjectInTime();
+            begin(loaded ?? timer);
         }
     }
 
@@ -37,9 +52,16 @@ public sealed class destroyGameObject : Component
         }
     }
 
-    private IEnumerator<Wait> end()
+    private void begin(float seconds)
     {
-        yield return Wait.Seconds(timer);
+        cancelDestroy();
+        endsAt = Time.Now + seconds;
+        countdown = StartRoutine(end(seconds));
+    }
+
+    private IEnumerator<Wait> end(float seconds)
+    {
+        yield return Wait.Seconds(seconds);
         destroy();
     }
 }

@@ -10,6 +10,7 @@ public sealed class accessTerminal : codeScreen
 
     private readonly List<SceneObject> under = [];
     private readonly List<string> typed = [];
+    private readonly List<int> digits = [];
     private bool checkPressedButton;
 
     /// <summary>Every image below it whose object has a number for a name is a key; the one named "delete" takes the last digit back.</summary>
@@ -232,15 +233,18 @@ public sealed class accessTerminal : codeScreen
         }
 
         checkPressedButton = false;
-        for (int digit = 0; allowToUseKeyboard && isTouchable && Time.Scale > 0f && digit <= 9; digit++)
+        if (!allowToUseKeyboard || Time.Scale <= 0f)
         {
-            if (pointers.wasTyped(digit))
-            {
-                checkNumber(((char)('0' + digit)).ToString());
-            }
+            return;
         }
 
-        if (allowToUseKeyboard && isTouchable && Time.Scale > 0f && (pointers.wentDown(KeyCode.Backspace) || pointers.wentDown(KeyCode.Delete)))
+        pointers.findDigits(digits);
+        for (int i = 0; i < digits.Count && isTouchable; i++)
+        {
+            checkNumber(((char)('0' + digits[i])).ToString());
+        }
+
+        if (isTouchable && (pointers.wentDown(KeyCode.Backspace) || pointers.wentDown(KeyCode.Delete)))
         {
             deleteNumber();
         }

@@ -113,6 +113,7 @@ public abstract class codeScreen : touchedDevice, ISavedProgress
         play(corretPassSound);
         write(stateText, "Unlocked");
         unlocked = true;
+        savedDeeds.count(this);
     }
 
     private protected static void write(Text? text, string value)

@@ -45,7 +45,8 @@ public sealed class computerDevice : codeScreen
 
     public void activateComputer()
     {
-        usingDevice = !usingDevice;
+        // Switched off in use, it hears of the end of that use once more.
+        usingDevice = !usingDevice && IsRunning;
         if (usingDevice)
         {
             SceneObject? user = adapter.OrNull()?.getCurrentPlayer();

@@ -235,6 +235,7 @@ public sealed partial class hackTerminal : touchedDevice, ISavedProgress
     {
         close();
         hacked = changeColor = true;
+        savedDeeds.count(this);
         words.setHackText("Hacked Successfully!");
         hand.tellEnd(true);
         cameraWay.goBack(1f);

@@ -46,9 +46,15 @@ public sealed class devicesInReach : ComponentPart<usingDevicesSystem>
         Owner.parts.search(false);
     }
 
+    /// <summary>The one is there afterwards, be it in reach or not: an event may seat somebody in a vehicle far away.</summary>
     public void clearDeviceListButOne(SceneObject device)
     {
         devices.RemoveAll(entry => entry.device != device);
+        if (devices.Count == 0)
+        {
+            addDeviceToList(device);
+        }
+
         Owner.parts.search(hasParts());
     }
 

@@ -82,6 +82,7 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
     public void setDeviceState(bool state)
     {
         usingDevice = state;
+        savedDeeds.count(this);
         if (useMoveCameraToDevice && !useOnlyForTrigger)
         {
             moveCamera(state);

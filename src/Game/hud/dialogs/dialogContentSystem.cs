@@ -105,8 +105,6 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
         });
     }
 
-    void ISavedProgress.tellAgain(savedValues kept) => effects.tellAgain();
-
     internal void setOff(dialogInfo line, SceneObject player) => effects.setOff(line, player);
 
     /// <summary>Nobody listens any more: whatever was used to begin, its use ends too.</summary>

@@ -5,13 +5,13 @@ internal sealed class dialogEffects(dialogContentSystem content)
 {
     private const string Entry = "set off";
 
-    private readonly List<(dialogInfo Line, string Player)> happened = [];
+    private readonly List<(dialogInfo Line, string Player, int Deed)> happened = [];
 
     public void setOff(dialogInfo line, SceneObject player)
     {
         // Whoever opened a gate may have closed it since: the last word counts.
         happened.RemoveAll(one => one.Line == line);
-        happened.Add((line, savedProgress.pathOf(player)));
+        happened.Add((line, savedProgress.pathOf(player), savedDeeds.count(content.Scene)));
         raise(line, player);
     }
 
@@ -23,6 +23,7 @@ internal sealed class dialogEffects(dialogContentSystem content)
             kept.put($"{Entry} {i}", conversation.ID);
             kept.put($"{Entry} {i} line", happened[i].Line.ID);
             kept.put($"{Entry} {i} by", happened[i].Player);
+            kept.put(savedDeeds.nameFor($"{Entry} {i}"), happened[i].Deed);
         }
     }
 
@@ -33,16 +34,10 @@ internal sealed class dialogEffects(dialogContentSystem content)
             // The level may have fewer lines than it had.
             if (content.completeDialogInfoList.ElementAtOrDefault(kept.whole($"{Entry} {i}"))?.dialogInfoList.ElementAtOrDefault(kept.whole($"{Entry} {i} line")) is { } line)
             {
-                happened.Add((line, kept.text($"{Entry} {i} by")));
+                (string player, int deed) = (kept.text($"{Entry} {i} by"), kept.whole(savedDeeds.nameFor($"{Entry} {i}")));
+                happened.Add((line, player, deed));
+                savedDeeds.tellInTurn(content, deed, () => raise(line, content.Scene.FindPath(player)));
             }
-        }
-    }
-
-    public void tellAgain()
-    {
-        foreach ((dialogInfo line, string player) in happened.ToArray())
-        {
-            raise(line, content.Scene.FindPath(player));
         }
     }
 

@@ -237,6 +237,7 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer,
     {
         if (callEventOnInteraction && (callEventOnEveryInteraction || !interactionUsed))
         {
+            savedDeeds.count(this);
             reaction.Raise();
         }
     }

@@ -9,9 +9,6 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     internal readonly storyScreens screens = new();
     private bool isLoaded;
 
-    /// <summary>The number of the last thing that it told, see <see cref="savedProgress.countDeed"/>.</summary>
-    private int deed;
-
     /// <summary>Of all that go on in a loaded game, this one's texts were to be read.</summary>
     private bool isShownLast;
 
@@ -213,7 +210,6 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
             return;
         }
 
-        kept.put(savedProgress.Deed, deed);
         kept.put("running", objectiveInProcess);
         kept.put("laid aside", isLaidAside);
         kept.put("complete", objectiveComplete);
@@ -228,7 +224,6 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     void ISavedProgress.read(savedValues kept)
     {
         isLoaded = true;
-        deed = kept.whole(savedProgress.Deed);
         objectiveInProcess = kept.isTrue("running");
         isLaidAside = kept.isTrue("laid aside");
         objectiveComplete = kept.isTrue("complete");
@@ -271,7 +266,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     }
 
     /// <summary>Whatever its events do comes after what led to them.</summary>
-    internal void countDeed() => deed = savedProgress.countDeed(Scene);
+    internal void countDeed() => savedDeeds.count(this);
 
     internal void forLogs(Action<objectiveLogSystem, objectiveEventSystem> tell)
     {

@@ -61,21 +61,9 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
         }
 
         end();
-        screens.find(this, player: null, new(clock.screenTimerText));
         secondsRun = pointsReached = 0;
         wayPoints.ForEach(static point => point.reached = false);
-        if (clock.useTimer)
-        {
-            clock.begin(screens);
-        }
-
-        for (int i = 0; i < (showOneByOne ? 1 : wayPoints.Count); i++)
-        {
-            show(i);
-        }
-
-        pathActive = true;
-        line.show(true);
+        run(secondsLeft: null);
     }
 
     /// <summary>Somebody is there. Waypoints that the race found by itself tell it themselves.</summary>
@@ -118,6 +106,7 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
             screens.tell(Object.Name, string.Create(CultureInfo.InvariantCulture, $"Done in {tenths / 600}:{tenths / 10 % 60:00}.{tenths % 10}"));
             screens.play(pathCompleteAudioSound);
             wasWon = true;
+            savedDeeds.count(this);
             eventOnPathComplete.Raise();
         }
     }
@@ -134,18 +123,47 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
         }
     }
 
-    /// <summary>What a victory opened stays open. A race that was on is over.</summary>
+    /// <summary>What a victory opened stays open, and a race that was on goes on.</summary>
     void ISavedProgress.write(savedValues kept)
     {
         if (wasWon)
         {
             kept.put("won", true);
         }
+
+        if (pathActive)
+        {
+            kept.put("seconds run", secondsRun);
+            kept.put("seconds left", clock.totalSecondsTimer);
+            kept.put("reached", string.Join(' ', Enumerable.Range(0, wayPoints.Count).Where(i => wayPoints[i].reached)));
+        }
     }
 
     void ISavedProgress.read(savedValues kept) => wasWon = kept.isTrue("won");
 
-    void ISavedProgress.tellAgain(savedValues kept) => eventOnPathComplete.Raise();
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (wasWon)
+        {
+            eventOnPathComplete.Raise();
+        }
+
+        if (kept.has("reached"))
+        {
+            string[] reached = kept.text("reached").Split(' ');
+            for (int i = 0; i < wayPoints.Count; i++)
+            {
+                wayPoints[i].reached = reached.Contains($"{i}");
+                pointsReached += wayPoints[i].reached ? 1 : 0;
+            }
+
+            secondsRun = kept.number("seconds run");
+            if (pointsReached < pointsNumber)
+            {
+                run(kept.number("seconds left"));
+            }
+        }
+    }
 
     protected override void OnCreate()
     {
@@ -186,6 +204,26 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
         {
             stopPath();
         }
+    }
+
+    private void run(float? secondsLeft)
+    {
+        screens.find(this, player: null, new(clock.screenTimerText));
+        if (clock.useTimer)
+        {
+            clock.begin(screens, secondsLeft);
+        }
+
+        for (int i = showOneByOne ? pointsReached : 0; i < (showOneByOne ? pointsReached + 1 : wayPoints.Count); i++)
+        {
+            if (!wayPoints[i].reached)
+            {
+                show(i);
+            }
+        }
+
+        pathActive = true;
+        line.show(true);
     }
 
     private void addPoint(Transform point)

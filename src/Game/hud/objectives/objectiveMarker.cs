@@ -12,6 +12,7 @@ internal sealed class objectiveMarker
     private readonly Element place;
     private readonly objectiveIconInfo parts;
     private int shownDistance = -1;
+    private bool wasPassed;
 
     public objectiveMarker(mark mark, Element parent)
     {
@@ -30,6 +31,11 @@ internal sealed class objectiveMarker
     public screenMark shown { get; }
 
     public Vector3 target => mark.target.Transform.Position + (mark.target.Transform.Up * MathF.Max(shown.iconOffset, 0f));
+
+    /// <summary>Whether the player is there, or was while his map or another menu hid the signs: a car rolls on behind it.</summary>
+    /// <param name="distance">From the player, in metres.</param>
+    public bool isReached(float distance) =>
+        wasPassed |= shown.useCloseDistance && mark.target.IsActive && distance < shown.closeDistance;
 
     /// <param name="point">Where the thing is on this player's screen.</param>
     /// <param name="border">Half the size of the rectangle on which arrows stand.</param>

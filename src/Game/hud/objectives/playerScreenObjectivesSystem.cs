@@ -149,7 +149,7 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
 
     protected override void OnAfterFrame()
     {
-        if (!showObjectivesActive || showObjectivesPaused || markers.Count == 0 || !playerControllerManager.IsAlive() || !pauseManager.IsAlive()
+        if (!showObjectivesActive || markers.Count == 0 || !playerControllerManager.IsAlive() || !pauseManager.IsAlive()
             || playerCameraManager?.mainCamera.OrNull() is not { } camera)
         {
             return;
@@ -168,7 +168,13 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
             objectiveMarker marker = markers[i];
             Vector3 target = marker.target;
             float distance = Vector3.Distance(player, target);
-            if (marker.shown.useCloseDistance && marker.mark.target.IsActive && distance < marker.shown.closeDistance)
+            bool isReached = marker.isReached(distance);
+            if (showObjectivesPaused)
+            {
+                continue;
+            }
+
+            if (isReached)
             {
                 screenObjectivesManager.OrNull()?.reach(marker.mark);
             }

@@ -22,6 +22,7 @@ public sealed class scanElementInfo : Component, ISavedProgress
     public void scanObject()
     {
         dataObject.read = true;
+        savedDeeds.count(this);
         tellScanned();
     }
 

@@ -17,6 +17,13 @@ internal sealed class readersTime
         who.Scene.Time.Scale = speed;
     }
 
+    /// <summary>The world's own speed changed meanwhile, which shows when they are done. False if nobody reads.</summary>
+    internal bool keep(float speed)
+    {
+        ownSpeed = speed;
+        return readers.Count > 0;
+    }
+
     internal void letGo(playerTutorialSystem who)
     {
         if (readers.RemoveAll(reader => reader.Who == who) > 0)

@@ -43,7 +43,7 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
         for (int i = enemiesDamageList.Count - 1; i >= 0; i--)
         {
             damageInfo attacker = enemiesDamageList[i];
-            if (!attacker.enemy.IsAlive() || Time.Now > attacker.woundTime + timeToStartToHeal)
+            if (!attacker.enemy.IsAlive() || isDown(attacker.enemy) || Time.Now > attacker.woundTime + timeToStartToHeal)
             {
                 attacker.damageDirection.OrNull()?.Object.Destroy();
                 attacker.damagePosition.OrNull()?.Object.Destroy();
@@ -57,6 +57,9 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
             }
         }
     }
+
+    /// <summary>Whoever lies there, dead or not, is no danger, and no longer where he stood.</summary>
+    private static bool isDown(SceneObject enemy) => enemy.Get<playerController>() is { isDead: true } || applyDamage.checkIfDead(enemy);
 
     /// <summary>Up is ahead of the player's eyes and down is behind, whether the camera looks over the shoulder or from the ceiling.</summary>
     private Vector2 bearing(Vector3 way, Vector3 right) => new(Vector3.Dot(way, right), Vector3.Dot(way, Vector3.Cross(right, Transform.Up)));

@@ -10,6 +10,8 @@ public sealed class actionMap<TGroup, TAction>
 {
     public List<TGroup> groups = [];
 
+    private bool isAnythingHeld;
+
     /// <summary>Finds the places of the actions that the level gives by name. Unknown ones are switched off and told to the log.</summary>
     public void bind(inputManager table, Component owner)
     {
@@ -68,6 +70,32 @@ public sealed class actionMap<TGroup, TAction>
         }
     }
 
+    /// <summary>
+    /// Whoever can do nothing while time goes on, as behind a menu or without his gamepad, lets go of all that he holds. Who holds a key all
+    /// through a pause goes on.
+    /// </summary>
+    public void letGo(playerInputManager? player)
+    {
+        if (!isAnythingHeld || player.OrNull()?.input.OrNull() is not { gameManagerPaused: false })
+        {
+            return;
+        }
+
+        isAnythingHeld = false;
+        foreach (TGroup group in groups)
+        {
+            bool isAwake = group.isAwakeFor(player!.playerControllerManager);
+            foreach (TAction action in group.axes)
+            {
+                if (action.wasHeld && isAwake && action.actionEnabled)
+                {
+                    action.wasHeld = false;
+                    action.buttonEvent.Raise();
+                }
+            }
+        }
+    }
+
     /// <summary>Tells the scene's table which actions will be answered, before the player has touched anything.</summary>
     public void announce(inputManager table, playerController? character)
     {
@@ -110,7 +138,7 @@ public sealed class actionMap<TGroup, TAction>
         }
     }
 
-    private static bool isDone(inputManager table, playerInputManager player, int group, TAction action)
+    private bool isDone(inputManager table, playerInputManager player, int group, TAction action)
     {
         if (!table.canAskFor(action.canBeUsedOnPausedGame))
         {
@@ -124,6 +152,7 @@ public sealed class actionMap<TGroup, TAction>
             bool isHeld = table.isActionHeld(group, action.axesStringIndex, player.playerID, player.useOnlyKeyboard);
             answer |= action.wasHeld && !isHeld;
             action.wasHeld = isHeld;
+            isAnythingHeld |= isHeld;
         }
 
         return answer;

@@ -106,6 +106,10 @@ public sealed class inputActionManager : Component
         {
             actions.raise(player, onlyOnPausedGame: false, showDebugActions);
         }
+        else
+        {
+            actions.letGo(playerInput);
+        }
     }
 
     /// <summary>A group of the vehicle's actions.</summary>

@@ -35,6 +35,20 @@ public sealed partial class playerInputManager
     /// <summary>The digit, on either side of the keyboard.</summary>
     public bool wasTyped(int digit) => Scene.Input.WasTyped(digit) && devices.HasKeyboard;
 
+    /// <summary>Adds the digits that he typed in this frame, in their order: a slow frame may have several.</summary>
+    internal void findDigits(List<int> found)
+    {
+        for (int i = 0; i < Scene.Input.PressedKeys.Count; i++)
+        {
+            KeyCode key = Scene.Input.PressedKeys[i];
+            int digit = key - (key >= KeyCode.Keypad0 ? KeyCode.Keypad0 : KeyCode.Alpha0);
+            if (wasTyped(digit))
+            {
+                found.Add(digit);
+            }
+        }
+    }
+
     /// <summary>Whatever keys and buttons he pressed in this frame.</summary>
     internal void findPressed(List<KeyCode> found)
     {

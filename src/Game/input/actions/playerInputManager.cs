@@ -184,6 +184,10 @@ public sealed partial class playerInputManager : Component
             copyDevices();
             readAxes();
         }
+        else
+        {
+            actions.letGo(this);
+        }
 
         replaceAxes();
     }

@@ -9,7 +9,7 @@ public sealed class mouseCursorController : Component
     /// <summary>Own pointers count as fingers from this number on.</summary>
     internal const int FirstFinger = 20;
 
-    /// <summary>Pixels a second while the game runs.</summary>
+    /// <summary>Pixels a second while the game runs, in a picture that is 720 high: it crosses a larger one as quickly.</summary>
     public float cursorSpeedOnGame = 400f;
 
     /// <summary>Pixels in a 60th of a second while the game is paused.</summary>
@@ -172,7 +172,7 @@ public sealed class mouseCursorController : Component
         }
 
         float seconds = Scene.Interface.FrameSeconds;
-        float step = isPaused ? cursorSpeedOnPause * seconds * 60f : cursorSpeedOnGame * seconds;
+        float step = (isPaused ? cursorSpeedOnPause * 60f : cursorSpeedOnGame) * seconds * (Scene.Screen.Height / pictureCentre.UsualHeight);
         Vector2 way = new(axis.X == 0f ? 0f : MathF.Sign(axis.X), axis.Y == 0f ? 0f : -MathF.Sign(axis.Y));
         mouseLimits = Scene.Screen.Size;
         cursorPosition = Vector2.Clamp(cursorPosition + (way * step), Vector2.Zero, mouseLimits);

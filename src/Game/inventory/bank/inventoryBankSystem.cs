@@ -109,16 +109,17 @@ public sealed class inventoryBankSystem : Component, IServesOnePlayer, ISavedPro
         }
 
         currentPlayerInventoryManager.OrNull()?.setCurrentInventoryBankSystem(Object);
-        bool isHere = currentPlayer.OrNull()?.Get<usingDevicesSystem>()?.existInDeviceList(Object) ?? currentPlayer.IsAlive();
-        if (isHere)
+        bool canOpen = (currentPlayer.OrNull()?.Get<usingDevicesSystem>()?.existInDeviceList(Object) ?? currentPlayer.IsAlive())
+            && currentPlayer!.Get<playerController>()?.isFree(claims.menus) != false;
+        if (canOpen)
         {
             // Not before: hands that are busy hold on to what they left.
             setPlayerBusy(true);
             currentPlayerInventoryManager.OrNull()?.openOrCloseInventoryBankMenu(true);
         }
 
-        // The player walked away, or another one is at the bank.
-        if (!isHere || currentPlayerInventoryManager.OrNull()?.isAtBank() != true)
+        // The player walked away, fell or opened something else, or another one is at the bank.
+        if (!canOpen || currentPlayerInventoryManager.OrNull()?.isAtBank() != true)
         {
             activateInventoryBank();
         }

@@ -118,6 +118,7 @@ public sealed class getInventoryObjectSystem : Component, ISavedProgress
         if (useEventIfObjectStored)
         {
             hasTold = true;
+            savedDeeds.count(this);
             eventIfObjectStored.Raise();
         }
     }

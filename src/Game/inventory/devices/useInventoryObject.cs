@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A device that wants things from the inventory of whoever stands in its trigger: a lock its key, a machine its batteries. It is solved
 /// once it has all of them.
 /// </summary>
-public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsOwnPrompt, ISavedProgress
+public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsOwnPrompt, IServesOnePlayer, ISavedProgress
 {
     /// <summary>Never used up; each use takes one.</summary>
     public bool canBeReUsed;
@@ -127,6 +127,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
             return;
         }
 
+        savedDeeds.count(this);
         needs.take(amountUsed);
         if (needs.isComplete)
         {
@@ -134,10 +135,13 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
         }
     }
 
-    /// <summary>One of two friends may have the lamp, and the other the battery.</summary>
+    /// <summary>One of two friends may have the lamp, and the other the battery. Hands reach it before its zone does.</summary>
     string? IKeepsOwnPrompt.offer(SceneObject character) =>
-        Inside.Length > 1 && !objectUsed && canBeUsed && character.Get<inventoryManager>() is { } inventory && prompt.say(needs.findHeld(inventory)) is { Length: > 0 } words
-            ? words : null;
+        !objectUsed && canBeUsed && character.Get<inventoryManager>() is { } inventory && (Inside.Length > 1 || !Inside.Contains(inventory))
+        && prompt.say(needs.findHeld(inventory)) is { Length: > 0 } words ? words : null;
+
+    /// <summary>What wants nothing any more leaves the key to the door that it hung on.</summary>
+    bool IServesOnePlayer.isTakenFrom(SceneObject character) => objectUsed && prompt.disableObjectActionAfterUse;
 
     /// <summary>After a use: a device that takes all at once asks for more.</summary>
     internal void goOn()

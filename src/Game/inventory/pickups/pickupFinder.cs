@@ -130,7 +130,8 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
             thrower = null;
         }
 
-        return col.Object == thrower;
+        // A guard who is back on his feet fetches what he dropped when he died.
+        return col.Object == thrower && col.Object.Get<findObjectivesSystem>() is not { searchingWeapon: true };
     }
 
     private void setPlayer(SceneObject user)

@@ -43,6 +43,7 @@ public sealed class pickupNews : ComponentPart<pickUpObject>
 
     internal void raiseTaken()
     {
+        savedThings.countEnd(Object);
         if (useEventOnTaken)
         {
             eventOnTaken.Raise();

@@ -215,6 +215,7 @@ public sealed class mapObjectInformation : Component, ISavedProgress
     /// <summary>A player is there. The mark is gone already, so that what follows may show the place anew.</summary>
     internal void reach()
     {
+        savedDeeds.count(this);
         checkPointReachedEvent();
         wasReached = marks.find(Object) == null;
     }

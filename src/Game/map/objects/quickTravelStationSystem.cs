@@ -60,7 +60,9 @@ public sealed class quickTravelStationSystem : Component, ISavedProgress
         }
 
         playerController? walker = traveller.Object == character ? character.Get<playerController>() : null;
-        walker?.interrupt(claims.body);
+
+        // What he carries stays there: it would fly after him.
+        walker?.interrupt(claims.body | claims.load);
         if (walker != null)
         {
             character.Get<playerStatesManager>()?.neutral.settle();
@@ -97,6 +99,7 @@ public sealed class quickTravelStationSystem : Component, ISavedProgress
         if (callEventOnTeleport && (callEventOnEveryTeleport || !eventCalled))
         {
             eventCalled = true;
+            savedDeeds.count(this);
             eventOnTeleport.Raise();
         }
     }

@@ -204,7 +204,7 @@ public sealed class mapFloors : ComponentPart<mapSystem>
 
     private void turnTo(int building)
     {
-        if (building < 0 || building >= level.buildingList.Count)
+        if (Owner.map is null || building < 0 || building >= level.buildingList.Count)
         {
             return;
         }
@@ -224,7 +224,7 @@ public sealed class mapFloors : ComponentPart<mapSystem>
 
     private void show(int building, int floor)
     {
-        if ((building == currentBuildingIndex && floor == currentFloorIndex) || level.findFloor(building, floor) is not { } shown)
+        if (Owner.map is null || (building == currentBuildingIndex && floor == currentFloorIndex) || level.findFloor(building, floor) is not { } shown)
         {
             return;
         }

@@ -17,7 +17,7 @@ public sealed class characterLeaps : characterPart
     public float readyToDoubleJumpTime = 0.2f;
 
     /// <summary>Seconds for which a press counts: it may come a little early.</summary>
-    private const float PatienceWithPress = 0.15f;
+    private const float PatienceWithPress = 0.17f;
 
     private bool jumpInput;
     private double lastTimeAsked;

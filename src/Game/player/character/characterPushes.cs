@@ -66,10 +66,12 @@ public sealed class characterPushes : characterPart
 
     public void ejectPlayerFromVehicle(float force)
     {
-        // Equally high from every seat, whether or not its feet touch the ground there.
+        // Equally high from every seat, whether or not its feet touch the ground there: it flies before they can look for any.
         isThrown = true;
         Owner.leaps.launch(withJump: false);
-        body.AddForce(Owner.fall.currentNormal * force, ForceMode.Impulse);
+        Owner.footing.setPlayerOnGroundState(false);
+        Owner.fall.setLastTimeFalling();
+        body.Velocity += Owner.fall.currentNormal * (force / body.Mass);
     }
 
     /// <summary>Out of a moving vehicle: legs alone would stop him at once.</summary>

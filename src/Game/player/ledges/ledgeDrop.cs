@@ -6,6 +6,9 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     private const int MostSteps = 100;
     private const float LongestTap = 0.4f;
 
+    /// <summary>Metres to an edge that one has left behind.</summary>
+    private const float Farthest = 3f;
+
     public bool checkForHangFromLedgeOnGround;
 
     /// <summary>Looks for ground ahead of the feet: where there is none, there may be an edge.</summary>
@@ -68,7 +71,11 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
             return;
         }
 
-        if (surfaceToHangOnGroundFound)
+        if (surfaceToHangOnGroundFound && Vector3.Distance(Owner.probe.holdLedgeZone!.Position, Transform.Position) > Farthest)
+        {
+            stopHangFromLedge();
+        }
+        else if (surfaceToHangOnGroundFound)
         {
             if (!onlyHangFromLedgeIfPlayerIsNotMoving)
             {

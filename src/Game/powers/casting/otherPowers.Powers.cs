@@ -19,6 +19,9 @@ public sealed partial class otherPowers
         /// <summary>It has a place in the power wheel.</summary>
         [NotLevelData] public bool powerAssigned;
 
+        /// <summary>The player took it off the wheel, and can put it back.</summary>
+        [NotLevelData] internal bool isPutAside;
+
         /// <summary>Energy for each shot.</summary>
         [Within(0, 1000000000.0)] public float amountPowerNeeded;
 

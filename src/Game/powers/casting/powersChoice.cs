@@ -19,6 +19,9 @@ public sealed class powersChoice : ComponentPart<otherPowers>
     public otherPowers.Powers? currentPower =>
         choosedPower >= 0 && choosedPower < list.Count && list[choosedPower].powerEnabled && slots > 0 ? list[choosedPower] : null;
 
+    /// <summary>The player has some that he could put back onto the wheel.</summary>
+    internal bool hasPutAside => list.Exists(static power => power.isPutAside);
+
     /// <summary>How many are switched on. There are no more than slots.</summary>
     public int amountPowersEnabled => Math.Min(getNumberOfPowersAvailable(), slots);
 
@@ -81,6 +84,7 @@ public sealed class powersChoice : ComponentPart<otherPowers>
             {
                 one.numberKey = numberKey;
                 one.powerEnabled = value;
+                one.isPutAside = false;
                 changed?.Invoke(one);
             }
         }
@@ -92,9 +96,16 @@ public sealed class powersChoice : ComponentPart<otherPowers>
     public void enableRegularPowerListElement(string powerName)
     {
         int index = list.FindIndex(one => one.Name == powerName && !one.powerEnabled);
+        if (index >= 0 && list[index].isPutAside && Scene.IsReplay)
+        {
+            // He had learned it, and wanted it elsewhere than at hand.
+            return;
+        }
+
         if (index >= 0)
         {
             list[index].powerEnabled = true;
+            list[index].isPutAside = false;
             changed?.Invoke(list[index]);
             choose(index);
         }
@@ -106,7 +117,7 @@ public sealed class powersChoice : ComponentPart<otherPowers>
 
     public void disableRegularPowerListElement(string powerName)
     {
-        if (list.Find(one => one.Name == powerName && one.powerEnabled) is { } power)
+        if (list.Find(one => one.Name == powerName && (one.powerEnabled || one.isPutAside)) is { } power)
         {
             changePowerState(power, power.numberKey, false);
         }
@@ -117,10 +128,18 @@ public sealed class powersChoice : ComponentPart<otherPowers>
         foreach (otherPowers.Powers power in list)
         {
             power.powerEnabled = state;
+            power.isPutAside = false;
             changed?.Invoke(power);
         }
 
         settle();
+    }
+
+    /// <summary>The player takes it off the wheel, but keeps it.</summary>
+    internal void putAside(otherPowers.Powers power, int numberKey)
+    {
+        changePowerState(power, numberKey, false);
+        power.isPutAside = true;
     }
 
     internal void begin()

@@ -29,7 +29,7 @@ public sealed class powersMode : ComponentPart<otherPowers>
     internal bool isReady => isComing && Owner.playerControllerManager?.isFree(claims.armed) != false;
 
     /// <summary>There is something to take in hand.</summary>
-    internal bool hasPowers => Owner.choice.amountPowersEnabled > 0 || Owner.settings.shieldEnabled;
+    internal bool hasPowers => Owner.choice.amountPowersEnabled > 0 || Owner.settings.shieldEnabled || Owner.choice.hasPutAside;
 
     public bool playerIsBusy() => isBusy;
 

@@ -1,9 +1,10 @@
 namespace Tarnwick.Game;
 
-/// <summary>What a saved game keeps of a character's powers: which it has learned, and how much energy is left.</summary>
+/// <summary>What a saved game keeps of a character's powers: which it has learned, how its player arranged them, and how much energy is left.</summary>
 public sealed class powersRecord : ComponentPart<otherPowers>
 {
     private const char Between = '\n';
+    private const string Key = "key of ";
 
     internal void write(savedValues kept)
     {
@@ -12,7 +13,9 @@ public sealed class powersRecord : ComponentPart<otherPowers>
             return;
         }
 
-        kept.put("powers", string.Join(Between, Owner.shootsettings.powersList.FindAll(static power => power.powerEnabled).ConvertAll(static power => power.Name)));
+        kept.put("powers", namesOf(static power => power.powerEnabled));
+        kept.put("aside", namesOf(static power => power.isPutAside));
+        Owner.shootsettings.powersList.ForEach(power => kept.put(Key + power.Name, power.numberKey));
         kept.put("current", Owner.choice.currentPower?.Name ?? "");
         kept.put("energy", Owner.energy.getCurrentEnergyAmount());
         kept.put("inHand", Owner.mode.powersModeActive);
@@ -24,12 +27,14 @@ public sealed class powersRecord : ComponentPart<otherPowers>
 
     internal void read(savedValues kept)
     {
-        string[] learned = kept.text("powers").Split(Between);
+        string[] learned = kept.text("powers").Split(Between), aside = kept.text("aside").Split(Between);
         string current = kept.text("current");
         List<otherPowers.Powers> list = Owner.shootsettings.powersList;
         foreach (otherPowers.Powers power in list)
         {
             power.powerEnabled = learned.Contains(power.Name);
+            power.isPutAside = !power.powerEnabled && aside.Contains(power.Name);
+            power.numberKey = kept.has(Key + power.Name) ? kept.whole(Key + power.Name) : power.numberKey;
         }
 
         Owner.choice.choosedPower = Math.Max(list.FindIndex(power => power.Name == current), 0);
@@ -43,4 +48,7 @@ public sealed class powersRecord : ComponentPart<otherPowers>
             gravity.gravityPowerEnabled = kept.isTrue("gravity", otherwise: gravity.gravityPowerEnabled);
         }
     }
+
+    private string namesOf(Predicate<otherPowers.Powers> which) =>
+        string.Join(Between, Owner.shootsettings.powersList.FindAll(which).ConvertAll(static power => power.Name));
 }

@@ -52,7 +52,8 @@ public sealed class wallRunLook : ComponentPart<otherPowers>
         {
             if (trail.IsAlive())
             {
-                trail.Enabled = trailTimer > 0f;
+                // In first person none was drawn.
+                trail.Enabled &= trailTimer > 0f;
                 trail.Lifetime = MathF.Max(trail.Lifetime - Time.Delta, 0f);
             }
         }

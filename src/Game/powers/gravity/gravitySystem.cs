@@ -68,6 +68,7 @@ public sealed partial class gravitySystem : Component, IViewFollower
         if (who.Get<gravitySystem>() is { Enabled: true } gravity)
         {
             gravity.power.endFlight();
+            gravity.jump.stopTeleporting();
             gravity.ownUp.stand(rotation.Rotate(Vector3.UnitY));
         }
 

@@ -80,8 +80,9 @@ public sealed class roomCharacters : ComponentPart<zeroGravityRoomSystem>
         }
 
         Owner.sounds.playForCharacter(Owner.sounds.soundOnExiting);
-        gravity.setCurrentZeroGravityRoom(null);
-        if (charactersAffectedByGravity)
+        zeroGravityRoomSystem? other = Owner.findOtherAround(obj);
+        gravity.setCurrentZeroGravityRoom(other);
+        if (charactersAffectedByGravity && other is not { characters.charactersAffectedByGravity: true })
         {
             gravity.setZeroGravityModeOnState(false);
         }
@@ -90,6 +91,8 @@ public sealed class roomCharacters : ComponentPart<zeroGravityRoomSystem>
         {
             obj.Get<playerController>()?.setGravityForceValue(true, 0f);
         }
+
+        other?.characters.change(obj);
     }
 
     private void change(SceneObject who)

@@ -74,6 +74,8 @@ public sealed class roomThings : ComponentPart<zeroGravityRoomSystem>
     public void removeObjectFromRoom(SceneObject obj)
     {
         objectsInsideList.Remove(obj);
+        Rigidbody? body = obj.Get<Rigidbody>();
+        body?.ReleaseGravity(Owner);
         if (obj.Get<grabbedObjectState>() is not { } marker || marker.getCurrentZeroGravityRoom() != Owner)
         {
             return;
@@ -91,11 +93,8 @@ public sealed class roomThings : ComponentPart<zeroGravityRoomSystem>
             own?.removeGravityComponent();
         }
 
-        if (obj.Get<Rigidbody>() is { } body)
-        {
-            body.ReleaseGravity(Owner);
-            body.UseGravity = !marker.grabbed;
-        }
+        body?.UseGravity = !marker.grabbed;
+        Owner.findOtherAround(obj)?.things.setObjectInsideState(obj);
     }
 
     /// <summary>Wherever they are.</summary>

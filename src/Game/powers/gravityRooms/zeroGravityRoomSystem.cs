@@ -139,6 +139,14 @@ public sealed partial class zeroGravityRoomSystem : Component
 
     private static SceneObject wholeOf(SceneObject part) => part.GetInParents<Rigidbody>()?.Object ?? part;
 
+    /// <summary>Rooms lie beside each other: whoever only touched this one is still in that.</summary>
+    internal zeroGravityRoomSystem? findOtherAround(SceneObject obj)
+    {
+        List<zeroGravityRoomSystem> rooms = [];
+        Scene.FindAll(rooms);
+        return rooms.Find(room => room != this && room.holds(obj));
+    }
+
     private bool holds(SceneObject obj) => characters.isInside(obj) || things.objectInsideRoom(obj);
 
     private void letGo(SceneObject obj)

@@ -27,6 +27,15 @@ public sealed class grabThrow : ComponentPart<grabObjects>
         }
     }
 
+    /// <summary>Whoever opens his bag in the middle of a swing lets go of the key there, and throws nothing with the next tap.</summary>
+    internal void forgetInMenu()
+    {
+        if (Owner.throws.isPressed && !Owner.hearsPlayer)
+        {
+            Owner.throws.unload();
+        }
+    }
+
     public void addForceToLaunchObject()
     {
         bool isRealistic = Owner.currentGrabMode == grabObjects.grabMode.realistic;

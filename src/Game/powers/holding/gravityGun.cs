@@ -200,6 +200,12 @@ public sealed partial class gravityGun : Component
         if (held is { } thing && thing.IsAlive())
         {
             rotateRotor(rotorRotationSpeed);
+            if (throws.isPressed && playerControllerManager?.isFree(claims.playerMenu) == false)
+            {
+                throws.unload();
+                showCharge();
+            }
+
             if (!place.follow(thing, eye, between))
             {
                 dropObject();

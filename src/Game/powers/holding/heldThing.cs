@@ -83,7 +83,7 @@ public sealed class heldThing : Component
     /// <summary>It sits in a socket for good.</summary>
     internal static bool isLockedIn(SceneObject thing) => thing.Get<objectToPlaceSystem>() is { isLockedIn: true };
 
-    /// <summary>Takes a thing away from whoever held it. Null if it has no body to be moved, sits in a socket for good, or is a vehicle that stands firm.</summary>
+    /// <summary>Takes a thing away from whoever held it. Null if it has no body to be moved, sits in a socket for good, is a vehicle that stands firm, or was lost at once.</summary>
     /// <param name="lost">Something else ended the hold; <see cref="letGo"/> doesn't call it.</param>
     public static heldThing? take(SceneObject thing, Component owner, holdWay way, Action lost)
     {
@@ -97,7 +97,9 @@ public sealed class heldThing : Component
         heldThing held = thing.GetOrAdd<heldThing>();
         held.lose();
         held.begin(body, owner, way, lost);
-        return held;
+
+        // What follows from it may have taken it away at once.
+        return held.owner == owner ? held : null;
     }
 
     /// <summary>Ends the hold for its owner, who is told.</summary>

@@ -17,7 +17,7 @@ internal sealed class heldThings
 
     public heldThing this[int index] => things[index];
 
-    /// <summary>Takes every loose thing with one of these tags within a ball.</summary>
+    /// <summary>Takes every loose thing with one of these tags within a ball. What somebody has in his hands isn't loose.</summary>
     public void take(Component owner, Vector3 centre, float radius, List<string> tags, LayerMask layers)
     {
         owner.Scene.Physics.OverlapSphere(centre, radius, around, layers);
@@ -25,7 +25,7 @@ internal sealed class heldThings
         {
             SceneObject thing = part.Object;
             if (!part.IsTrigger && tags.Contains(thing.Tag) && thing != owner.Object && thing.Get<Rigidbody>() != null
-                && heldThing.Of(thing)?.owner != owner && heldThing.take(thing, owner, way, static () => { }) is { } held)
+                && heldThing.Of(thing) == null && heldThing.take(thing, owner, way, static () => { }) is { } held)
             {
                 things.Add(held);
             }

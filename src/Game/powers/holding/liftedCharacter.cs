@@ -14,6 +14,8 @@ internal sealed class liftedCharacter
             return part;
         }
 
+        // Whoever held him would let him get up.
+        heldThing.Of(hips.Object)?.lose();
         character = whole;
         whole.Send("pushCharacter", Vector3.Zero);
         whole.Send("setCheckGetUpPausedState", true);

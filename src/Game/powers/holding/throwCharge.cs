@@ -45,6 +45,16 @@ internal sealed class throwCharge
         }
     }
 
+    /// <summary>The key was let go where it means something else, such as in an open bag.</summary>
+    public void forget()
+    {
+        if (force > 0f)
+        {
+            force = 0f;
+            bar.OrNull()?.Object.SetActive(false);
+        }
+    }
+
     public void end()
     {
         force = 0f;

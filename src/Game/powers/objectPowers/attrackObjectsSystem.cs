@@ -116,6 +116,11 @@ public sealed class attrackObjectsSystem : Component
             return;
         }
 
+        if (playerControllerManager?.isFree(claims.playerMenu) == false)
+        {
+            charge.forget();
+        }
+
         things.gather(middle, Physics.UpOf(Object));
     }
 

@@ -139,6 +139,11 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
             return;
         }
 
+        if (!Owner.mode.canMove)
+        {
+            charge.forget();
+        }
+
         Vector3 up = Physics.UpOf(Object);
         for (int i = 0; i < things.count; i++)
         {

@@ -175,7 +175,10 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
         Vector3 up = upThere;
         teleportSurfaceFound = seesSurface && !room.isShutOff(Object, from, hit.Point) && room.find(Object, hit.Point, hit.Normal, up, out target);
         airFound = false;
-        Vector3 mark = hit.Point + (hit.Normal * 0.1f);
+
+        // Below a floor or a ceiling one arrives in the air, and falls.
+        bool arrivesInAir = teleportSurfaceFound && Vector3.Dot(hit.Normal, up) < -0.5f;
+        Vector3 mark = arrivesInAir ? target : hit.Point + (hit.Normal * 0.1f);
         if (!teleportSurfaceFound)
         {
             airFound = useTeleporIfSurfaceNotFound && findAir(from, view.Forward, seesSurface ? hit.Distance : float.PositiveInfinity, up);
@@ -186,7 +189,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
         if (useTeleportMark && teleportMark.IsAlive())
         {
             teleportMark.SetActive(teleportSurfaceFound || airFound);
-            teleportMark.Transform.SetPose(mark, Rotation.FromTo(Vector3.Up, surfaceNormal));
+            teleportMark.Transform.SetPose(mark, Rotation.FromTo(Vector3.Up, arrivesInAir ? up : surfaceNormal));
 
             // From afar it would be a dot.
             teleportMark.Transform.LocalScale = Vector3.One * Math.Clamp(Vector3.Distance(mark, view.Position) / FullSizeUpTo, 1f, 3f);

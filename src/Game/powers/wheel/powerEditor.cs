@@ -36,10 +36,11 @@ public sealed class powerEditor : ComponentPart<powersListManager>
         }
     }
 
-    /// <summary>Opens the list, or closes it. With an empty wheel it stays open.</summary>
+    /// <summary>Opens the list, or closes it. With an empty wheel it stays open. Whoever was called away from that can open it again.</summary>
     public void editPowersSlots()
     {
-        if (!Owner.isOpen && Owner.powers.getNumberOfPowersAvailable() > 0 && (editingPowers || Owner.canBeOpened()))
+        bool hasAnyAtHand = Owner.powers.getNumberOfPowersAvailable() > 0;
+        if (!Owner.isOpen && (editingPowers ? hasAnyAtHand : (hasAnyAtHand || Owner.powers.choice.hasPutAside) && Owner.canBeOpened()))
         {
             turn(!editingPowers);
         }
@@ -73,12 +74,12 @@ public sealed class powerEditor : ComponentPart<powersListManager>
             if (line.Get<powerSlotElement>() is { } element)
             {
                 element.slotInfo.fill(power);
-                element.slotInfo.slotActive = power.powerEnabled;
+                element.slotInfo.slotActive = power.powerEnabled || power.isPutAside;
                 lines.Add(element.slotInfo);
             }
 
-            line.SetActive(power.powerEnabled);
-            numberOfEnabledPowers += power.powerEnabled ? 1 : 0;
+            line.SetActive(power.powerEnabled || power.isPutAside);
+            numberOfEnabledPowers += power.powerEnabled || power.isPutAside ? 1 : 0;
         }
 
         powersListElement.OrNull()?.SetActive(false);
@@ -195,7 +196,7 @@ public sealed class powerEditor : ComponentPart<powersListManager>
             if (!isFromList)
             {
                 Scene.Log.Info("power removed");
-                Owner.powers.changePowerState(power, from.numberKey, false);
+                Owner.powers.choice.putAside(power, from.numberKey);
             }
         }
         else if (isFromList && Owner.slots.checkDuplicatedSlot(power.Name))
@@ -206,7 +207,7 @@ public sealed class powerEditor : ComponentPart<powersListManager>
         {
             if (target.powerInfo is { } previous)
             {
-                Owner.powers.changePowerState(previous, target.numberKey, false);
+                Owner.powers.choice.putAside(previous, target.numberKey);
             }
 
             Owner.powers.changePowerState(power, target.numberKey, true);

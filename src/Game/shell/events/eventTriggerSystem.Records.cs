@@ -8,15 +8,14 @@ public sealed partial class eventTriggerSystem
     /// <summary>How many records have had their turn.</summary>
     private int called;
 
+    /// <summary>Somebody stopped it before the game was saved, or switched it off: the rest never comes.</summary>
+    private bool wasBrokenOff;
+
     /// <summary>The records are being worked through, with waits between them.</summary>
-    public bool coroutineActive { get; private set; }
+    public bool coroutineActive => sequence is { IsRunning: true };
 
     /// <summary>Records that were not reached yet are not called any more.</summary>
-    public void stopEventCoroutine()
-    {
-        StopRoutine(sequence);
-        coroutineActive = false;
-    }
+    public void stopEventCoroutine() => StopRoutine(sequence);
 
     /// <summary>What is left of it happens at once.</summary>
     public void finishSequence()
@@ -51,9 +50,13 @@ public sealed partial class eventTriggerSystem
         }
     }
 
-    private void writeCalls(savedValues kept) => kept.put("called", called);
+    private void writeCalls(savedValues kept)
+    {
+        kept.put("called", called);
+        kept.put("broken off", called < activeList.Count && !coroutineActive);
+    }
 
-    private void readCalls(savedValues kept) => called = Math.Max(kept.whole("called"), 0);
+    private void readCalls(savedValues kept) => (called, wasBrokenOff) = (Math.Max(kept.whole("called"), 0), kept.isTrue("broken off"));
 
     /// <summary>What was still to come when the game was saved comes after its time, as it would have then.</summary>
     private void callAgain()
@@ -64,7 +67,7 @@ public sealed partial class eventTriggerSystem
             callRecord(record);
         }
 
-        if (called < activeList.Count)
+        if (called < activeList.Count && !wasBrokenOff)
         {
             sequence = StartRoutine(callRecordsInTurn(activeList));
         }
@@ -72,7 +75,6 @@ public sealed partial class eventTriggerSystem
 
     private IEnumerator<Wait> callRecordsInTurn(List<eventInfo> records)
     {
-        coroutineActive = true;
         while (called < records.Count)
         {
             yield return Wait.Seconds(delayOf(records[called]));
@@ -81,8 +83,6 @@ public sealed partial class eventTriggerSystem
                 callRecord(records[called++]);
             }
         }
-
-        coroutineActive = false;
     }
 
     private float delayOf(eventInfo record) => useSameDelay ? generalDelay : record.secondsDelay;

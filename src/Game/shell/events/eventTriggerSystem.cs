@@ -4,7 +4,6 @@ namespace Tarnwick.Game;
 public sealed partial class eventTriggerSystem : Component, IMessageSender, ISavedProgress
 {
     private bool isLoaded;
-    private int deed;
     private bool isEnter;
     private bool isExit;
 
@@ -74,7 +73,7 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
         }
 
         eventTriggered = true;
-        deed = savedProgress.countDeed(Scene);
+        savedDeeds.count(this);
         leaveParent();
         callRecords();
     }
@@ -100,7 +99,6 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
             kept.put("by", objectDetected.IsAlive() ? savedProgress.pathOf(objectDetected) : "");
             kept.put("entered", isEnter);
             kept.put("left", isExit);
-            kept.put(savedProgress.Deed, deed);
             writeCalls(kept);
         }
     }
@@ -108,7 +106,6 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
     void ISavedProgress.read(savedValues kept)
     {
         isLoaded = eventTriggered = true;
-        deed = kept.whole(savedProgress.Deed);
         (isEnter, isExit) = (kept.isTrue("entered"), kept.isTrue("left"));
         objectDetected = Scene.FindPath(kept.text("by"));
         readCalls(kept);
@@ -134,6 +131,12 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
         {
             activateEvent();
         }
+    }
+
+    protected override void OnDestroy()
+    {
+        stopEventCoroutine();
+        savedProgress.leave(this);
     }
 
     protected override void OnTriggerEnter(Collider other) => checkContact(other.Object, triggerType.enter);

@@ -8,9 +8,6 @@ public sealed class simpleEventSystem : Component, ISavedProgress
     public bool activated;
 
     private bool activatedAtFirst;
-
-    /// <summary>The number of its last use, see <see cref="savedProgress.countDeed"/>.</summary>
-    private int deed;
     private bool wasUsed;
 
     public void activateDevice()
@@ -19,7 +16,7 @@ public sealed class simpleEventSystem : Component, ISavedProgress
         if (!Scene.IsReplay || !wasUsed)
         {
             wasUsed = true;
-            deed = savedProgress.countDeed(Scene);
+            savedDeeds.count(this);
             activated = !activated;
             tell(activated);
         }
@@ -30,12 +27,10 @@ public sealed class simpleEventSystem : Component, ISavedProgress
         if (wasUsed && savedProgress.isOfLevel(this))
         {
             kept.put("activated", activated);
-            kept.put(savedProgress.Deed, deed);
         }
     }
 
-    void ISavedProgress.read(savedValues kept) =>
-        (wasUsed, activated, deed) = (true, kept.isTrue("activated"), kept.whole(savedProgress.Deed));
+    void ISavedProgress.read(savedValues kept) => (wasUsed, activated) = (true, kept.isTrue("activated"));
 
     void ISavedProgress.tellAgain(savedValues kept)
     {

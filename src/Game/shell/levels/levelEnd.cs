@@ -81,12 +81,22 @@ public sealed class levelEnd : Component, ISavedProgress
     {
         kept.put("seconds", seconds);
         kept.put("seen by", string.Join('\n', findWitnesses(findGuards())));
+        kept.put("over", isOver);
     }
 
     void ISavedProgress.read(savedValues kept)
     {
         secondsBefore = kept.number("seconds");
         sawBefore.UnionWith(kept.text("seen by").Split('\n', StringSplitOptions.RemoveEmptyEntries));
+    }
+
+    /// <summary>Somebody rolled through a checkpoint when all was done. Nobody could end the level once more.</summary>
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (kept.isTrue("over"))
+        {
+            StartRoutine(finishSoon());
+        }
     }
 
     protected override void OnCreate() => savedProgress.restore(this);
@@ -101,6 +111,12 @@ public sealed class levelEnd : Component, ISavedProgress
                 vehicle.AddForce(vehicle.Velocity * -Braking, ForceMode.Acceleration);
             }
         }
+    }
+
+    private IEnumerator<Wait> finishSoon()
+    {
+        yield return Wait.NextFrame;
+        finish();
     }
 
     private IEnumerator<Wait> showPage()

@@ -47,6 +47,8 @@ public sealed class checkpointSystem : Component, ISavedProgress
             position = game.place.findPlaceBeside(position, turn);
         }
 
+        // Out of a vehicle, which would take him back to where it is.
+        player.Get<playerController>()?.interrupt(claims.body);
         gravitySystem.place(player, position, turn);
         player.Get<playerController>()?.setPlayerVelocityToZero();
         player.Get<playerController>()?.playerCameraGameObject.OrNull()?.Transform.SetPose(position, turn);

@@ -5,10 +5,14 @@ namespace Tarnwick.Game;
 /// <summary>The file that tells how far the players are in their missions and the like, in all saves.</summary>
 public sealed class savedProgress : ComponentPart<gameManager>
 {
-    internal const string Deed = "deed";
-
     /// <summary>Of those who haven't asked yet.</summary>
     private readonly Dictionary<string, savedValues> loaded = [];
+
+    /// <summary>How those stand who still sleep when the game has been loaded. What is different later somebody told them since, and holds.</summary>
+    private readonly Dictionary<string, savedValues> sleepers = [];
+
+    /// <summary>What those did who are gone.</summary>
+    private readonly Dictionary<string, savedValues> legacies = [];
 
     /// <summary>Kept from when a component first asks: a seat or a hand may carry its object off later. What is gone leaves the memory.</summary>
     private readonly ConditionalWeakTable<Component, string> names = [];
@@ -17,11 +21,6 @@ public sealed class savedProgress : ComponentPart<gameManager>
     /// <summary>Also what sleeps until an event wakes it.</summary>
     private readonly ConditionalWeakTable<Component, object> ofLevel = [];
 
-    /// <summary>Those who read something, and have yet to tell it.</summary>
-    private readonly List<(ISavedProgress Teller, savedValues Kept)> news = [];
-
-    /// <summary>How many deeds were counted, also before the game was saved.</summary>
-    private int deeds;
     private bool isLoaded;
 
     /// <summary>The name of what is being made, see <see cref="make"/>.</summary>
@@ -51,18 +50,22 @@ public sealed class savedProgress : ComponentPart<gameManager>
 
         // What a machine makes now may bear the name of what it made before the game was saved, and is another.
         bool isAnother = progress.hasBegun && progress.newcomer == null && !progress.names.TryGetValue(component, out _);
-        if (progress.loaded.Remove(progress.nameOf(component), out savedValues? kept) && !isAnother)
+        string name = progress.nameOf(component);
+        if (progress.loaded.Remove(name, out savedValues? kept) && !isAnother)
         {
-            component.read(kept);
-            progress.news.Add((component, kept));
+            progress.wake(component, name, kept);
+            progress.Owner.deeds.read(component, kept);
         }
     }
 
-    /// <summary>
-    /// Numbers what somebody did, so that a loaded game tells it in the same order: whoever puts the number down as <see cref="Deed"/> is told
-    /// after all that happened before. Who puts down none comes first.
-    /// </summary>
-    internal static int countDeed(Scene scene) => scene.Find<gameManager>()?.progress is { } progress ? ++progress.deeds : 0;
+    /// <summary>For whoever is destroyed, perhaps by himself: what he did was done, and a loaded game tells it.</summary>
+    internal static void leave(ISavedProgress who)
+    {
+        if (((Component)who).Scene.Find<gameManager>()?.progress is { } progress && progress.describe(who) is { all.Count: > 0 } legacy)
+        {
+            progress.legacies[progress.nameOf((Component)who)] = legacy;
+        }
+    }
 
     /// <summary>Where somebody or something is found when the level begins, wherever it hangs now: in a car, on a cable, in a thing that was carried off.</summary>
     internal static string pathOf(SceneObject who)
@@ -138,36 +141,33 @@ public sealed class savedProgress : ComponentPart<gameManager>
             }
 
             values.put(entry.name, entry.value);
-            deeds = entry.name == Deed ? Math.Max(deeds, values.whole(Deed)) : deeds;
+            Owner.deeds.countOnFrom(entry.name, values);
         }
     }
 
     /// <summary>All that happened before is told again, once everybody has started and before anybody sees the level.</summary>
     internal void tellAgain()
     {
-        // What wakes from it may have news, too, once it has started.
-        while (news.Count > 0)
-        {
-            Scene.Replay(tellNews);
-        }
-
+        Owner.deeds.tellAgain();
         if (!hasBegun)
         {
             hasBegun = true;
-            findAll().ForEach(keeper => nameOf((Component)keeper));
+            foreach (ISavedProgress keeper in findAll())
+            {
+                string name = nameOf((Component)keeper);
+                if (loaded.ContainsKey(name))
+                {
+                    sleepers.Add(name, describe(keeper));
+                }
+            }
         }
     }
 
-    private void tellNews()
+    private void wake(ISavedProgress keeper, string name, savedValues kept)
     {
-        (ISavedProgress, savedValues)[] told = [.. news.OrderBy(static one => one.Kept.whole(Deed))];
-        news.Clear();
-        foreach ((ISavedProgress teller, savedValues kept) in told)
+        if (sleepers.TryGetValue(name, out savedValues? before))
         {
-            if (((Component)teller).IsAlive())
-            {
-                teller.tellAgain(kept);
-            }
+            kept.follow(before, describe(keeper));
         }
     }
 
@@ -193,22 +193,40 @@ public sealed class savedProgress : ComponentPart<gameManager>
     private List<persistanceProgressInfo> collect()
     {
         List<persistanceProgressInfo> entries = [];
+        foreach ((string owner, savedValues legacy) in legacies)
+        {
+            add(owner, legacy);
+        }
+
         foreach (ISavedProgress keeper in findAll())
         {
-            // What has slept since the game was loaded is as it was.
-            if (!loaded.TryGetValue(nameOf((Component)keeper), out savedValues? values))
+            string owner = nameOf((Component)keeper);
+            if (loaded.TryGetValue(owner, out savedValues? values))
             {
-                values = new savedValues();
-                keeper.write(values);
+                // It has slept since the game was loaded.
+                wake(keeper, owner, values);
             }
 
-            foreach ((string name, string value) in values.all)
-            {
-                entries.Add(new persistanceProgressInfo { owner = nameOf((Component)keeper), name = name, value = value });
-            }
+            add(owner, values ?? describe(keeper));
         }
 
         return entries;
+
+        void add(string owner, savedValues values)
+        {
+            foreach ((string name, string value) in values.all)
+            {
+                entries.Add(new persistanceProgressInfo { owner = owner, name = name, value = value });
+            }
+        }
+    }
+
+    private savedValues describe(ISavedProgress keeper)
+    {
+        var values = new savedValues();
+        keeper.write(values);
+        Owner.deeds.write((Component)keeper, values);
+        return values;
     }
 
     private List<ISavedProgress> findAll()

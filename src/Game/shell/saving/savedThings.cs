@@ -16,10 +16,24 @@ public sealed class savedThings : ComponentPart<gameManager>
     /// <summary>The level's own, by the names that they had at its beginning. What is gone may leave the memory, too.</summary>
     private readonly Dictionary<string, WeakReference<Component>> ofLevel = [];
     private readonly Dictionary<string, Scatter> strewers = [];
-    private readonly List<SceneEvent> endings = [];
+
+    /// <summary>Which of all deeds took, broke or killed each.</summary>
+    private readonly Dictionary<string, int> ends = [];
 
     /// <summary>What is made of this in a loaded game lies there already: the saved game knows where.</summary>
     internal static bool isBack(SceneObject template) => template.Scene.IsReplay && template.Get<pickUpObject>() != null;
+
+    /// <summary>Somebody takes, breaks or kills it, or takes a part of it. What came to the level later is told by nobody.</summary>
+    internal static void countEnd(SceneObject thing)
+    {
+        foreach (Component part in thing.Components)
+        {
+            if (part is IUsedUp && thing.Scene.Find<gameManager>() is { } game && game.things.ofLevel.ContainsKey(game.progress.nameOf(part)))
+            {
+                game.things.ends[game.progress.nameOf(part)] = savedDeeds.count(thing.Scene);
+            }
+        }
+    }
 
     /// <summary>Before the things themselves come to life.</summary>
     internal void begin()
@@ -55,6 +69,15 @@ public sealed class savedThings : ComponentPart<gameManager>
             {
                 rest.write(kept, Rest + name);
             }
+            else if (thing is destroyGameObject { secondsLeft: { } seconds })
+            {
+                kept.put(Rest + name, seconds);
+            }
+
+            if (ends.TryGetValue(name, out int deed))
+            {
+                kept.put(savedDeeds.nameFor(Gone + name), deed);
+            }
         }
 
         foreach ((string name, Scatter scatter) in strewers)
@@ -87,6 +110,7 @@ public sealed class savedThings : ComponentPart<gameManager>
             scatter.Found = kept.has(Strewn + name) ? kept.text(Strewn + name) : null;
         }
 
+        List<SceneEvent> endings = [];
         foreach ((string name, WeakReference<Component> known) in ofLevel)
         {
             if (!known.TryGetTarget(out Component? thing))
@@ -107,14 +131,24 @@ public sealed class savedThings : ComponentPart<gameManager>
                     pickup.news.tellRest(endings);
                 }
             }
+            else if (thing is destroyGameObject timed && kept.has(Rest + name))
+            {
+                timed.goOnWith(kept.number(Rest + name));
+            }
+
+            if (kept.whole(savedDeeds.nameFor(Gone + name)) is > 0 and int deed)
+            {
+                ends[name] = deed;
+            }
+
+            endings.ForEach(ending => savedDeeds.tellInTurn(Owner, ends.GetValueOrDefault(name), ending.Raise));
+            endings.Clear();
         }
     }
 
-    /// <summary>Who hears of an end or catches what falls is there now.</summary>
+    /// <summary>What catches them is there now.</summary>
     internal void tellAgain(savedValues kept)
     {
-        endings.ForEach(static ending => ending.Raise());
-        endings.Clear();
         for (int i = 0; i < Math.Min(kept.whole("left"), MostLeftBehind); i++)
         {
             layDown(kept, $"left {i}");

@@ -36,6 +36,18 @@ public sealed class savedValues
         }
     }
 
+    /// <summary>Takes over what has changed between two looks at the same component.</summary>
+    internal void follow(savedValues before, savedValues now)
+    {
+        foreach ((string name, string value) in now.values)
+        {
+            if (before.values.TryGetValue(name, out string? old) && old != value)
+            {
+                values[name] = value;
+            }
+        }
+    }
+
     /// <summary>Those whose names begin so, by the rest of their names.</summary>
     public savedValues below(string prefix)
     {

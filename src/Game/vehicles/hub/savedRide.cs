@@ -1,10 +1,12 @@
 namespace Tarnwick.Game;
 
-/// <summary>A loaded game finds the vehicle where it stood or flew, and the players who sat in it on their seats.</summary>
+/// <summary>A loaded game finds the vehicle where it stood or flew, and the players who sat in it on their seats, with the friends who rode along.</summary>
 public sealed class savedRide : ComponentPart<vehicleHUDManager>
 {
     /// <summary>The players' numbers, the driver's first.</summary>
     private readonly List<int> riders = [];
+    private readonly List<string> companions = [];
+    private savedValues? rounds;
     private bool isOfLevel;
 
     internal void begin()
@@ -45,13 +47,24 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         kept.put("damage", Owner.life.limit - Owner.life.amount);
         kept.put("fuel used", Owner.tank.limit - Owner.tank.amount);
         kept.put("boost used", Owner.boost.limit - Owner.boost.amount);
-        int count = 0;
+        List<vehicleWeaponSystem.vehicleWeapons> weapons = Owner.weaponsManager?.weapons ?? [];
+        for (int i = 0; i < weapons.Count; i++)
+        {
+            kept.put($"clip {i}", weapons[i].clipSize);
+            kept.put($"reserve {i}", weapons[i].remainAmmo);
+        }
+
+        int count = 0, friends = 0;
         foreach (passengerComponents passenger in Owner.IKDrivingManager?.handover.all ?? [])
         {
             // Who drives it from afar stands elsewhere.
             if (passenger is { isPlayer: true, passengerPhysicallyOnVehicle: true })
             {
                 kept.put($"rider {(passenger.passengerOnDriverSeat ? 0 : ++count)}", passenger.playerControllerManager!.getPlayerSaveID());
+            }
+            else if (passenger is { isPlayer: false, passengerOnDriverSeat: false } && passenger.currentPassenger.IsAlive())
+            {
+                kept.put($"companion {friends++}", savedProgress.pathOf(passenger.currentPassenger));
             }
         }
     }
@@ -72,12 +85,27 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         Owner.life.goOnWithout(MathF.Min(kept.number("damage"), Owner.life.limit - 1f));
         Owner.tank.goOnWithout(kept.number("fuel used"));
         Owner.boost.goOnWithout(kept.number("boost used"));
+        rounds = kept;
         for (int seat = 0; seat <= 1 + (Owner.IKDrivingManager?.IKVehiclePassengersList.Count ?? 0); seat++)
         {
             if (kept.whole($"rider {seat}") is > 0 and int rider)
             {
                 riders.Add(rider);
             }
+        }
+
+        for (int seat = 0; kept.has($"companion {seat}"); seat++)
+        {
+            companions.Add(kept.text($"companion {seat}"));
+        }
+    }
+
+    /// <summary>The weapons are ready, and get what was left in them.</summary>
+    internal void load(List<vehicleWeaponSystem.vehicleWeapons> weapons)
+    {
+        for (int i = 0; rounds?.has($"clip {i}") == true && i < weapons.Count; i++)
+        {
+            weapons[i].ammunition.goOnWith(rounds.whole($"clip {i}"), rounds.whole($"reserve {i}"));
         }
     }
 
@@ -99,6 +127,16 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             }
         }
 
+        // They needn't find their way to the door: the car may hang in the air, and nobody knows a way yet when a level has just begun.
+        foreach (string companion in companions)
+        {
+            if (Scene.FindPath(companion) is { } friend)
+            {
+                Owner.boarding.manualStartOrStopVehicle(true, friend);
+            }
+        }
+
         riders.Clear();
+        companions.Clear();
     }
 }

@@ -119,7 +119,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 
     /// <summary>Something else needs the character: it gets off beside the vehicle, or where it sits if there is no room.</summary>
     internal void letOut(SceneObject passenger) =>
-        getOff(passenger, findPlaceFor(passenger) ?? passenger.Transform.Position);
+        getOff(passenger, findPlaceFor(passenger) ?? passenger.Transform.Position, mayTumble: false);
 
     /// <summary>Everybody gets off as by himself; who has no room stays.</summary>
     internal void letAllOut()
@@ -159,7 +159,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         return true;
     }
 
-    internal void getOff(SceneObject passenger, Vector3 place)
+    internal void getOff(SceneObject passenger, Vector3 place, bool mayTumble = true)
     {
         if (seats.IsAlive() && seats.isSeated(passenger))
         {
@@ -169,18 +169,21 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
             Owner.ejection.letGo(passenger, isInSeat);
             if (sitsHere && !isInSeat)
             {
-                leap(passenger, motion);
+                leap(passenger, motion, mayTumble);
             }
 
             tellChange();
         }
     }
 
-    /// <summary>Out of a moving vehicle nobody stands still at once, and out of a fast one he tumbles, unless that would take his own eyes away.</summary>
-    private static void leap(SceneObject passenger, Vector3 motion)
+    /// <summary>
+    /// Out of a moving vehicle nobody stands still at once, and out of a fast one he tumbles, unless that would take his own eyes away, or
+    /// something else has his body now.
+    /// </summary>
+    private static void leap(SceneObject passenger, Vector3 motion, bool mayTumble)
     {
         ragdollActivator? body = passenger.Get<ragdollActivator>();
-        if (motion.Length() > FastestRun)
+        if (mayTumble && motion.Length() > FastestRun)
         {
             body?.pushFullCharacter(motion * Tumble);
         }

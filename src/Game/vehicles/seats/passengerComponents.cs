@@ -128,9 +128,11 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
 
     private void takeControls(playerController character)
     {
+        // First of all: this lets him out of a vehicle in which he still sits, and that ends his driving.
+        character.occupy(
+            seats, passengerPhysicallyOnVehicle ? Taken : Taken & ~(claims.body | claims.health), interrupt: () => seats.HUDManager!.boarding.letOut(currentPassenger));
         character.setDrivingState(true, seats.vehicle);
         character.setDrivingRemotelyState(!passengerPhysicallyOnVehicle);
-        character.occupy(seats, passengerPhysicallyOnVehicle ? Taken : Taken & ~(claims.body | claims.health), interrupt: () => seats.HUDManager!.boarding.letOut(currentPassenger));
     }
 
     private void returnControls(playerController character)

@@ -61,6 +61,7 @@ public sealed partial class vehicleWeaponSystem : Component
             weapon.ammunition.begin();
         }
 
+        hudManager?.ride.load(weapons);
         choice.prepare();
     }
 

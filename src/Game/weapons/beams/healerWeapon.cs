@@ -120,7 +120,7 @@ public sealed class healerWeapon : Component
     private void aim()
     {
         Transform? view = weaponManager!.getMainCameraTransform();
-        if (view == null || !weaponManager.aimLine.see(view.Position, view.Forward, Transform.Position, layer, out RayHit hit))
+        if (view == null || !weaponManager.aimLine.meet(view, Transform.Position, layer, out RayHit hit))
         {
             targetFound = false;
             return;

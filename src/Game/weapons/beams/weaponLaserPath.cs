@@ -47,7 +47,7 @@ public sealed class weaponLaserPath : ComponentPart<weaponLaser>
             Owner.animateLaser();
         }
 
-        if (!Owner.weaponManager!.aimLine.see(view.Position, view.Forward, Transform.Position, layer, out RayHit hit))
+        if (!Owner.weaponManager!.aimLine.meet(view, Transform.Position, layer, out RayHit hit))
         {
             miss(view);
         }

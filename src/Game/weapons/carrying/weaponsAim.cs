@@ -163,7 +163,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
         bool areHandsReady = Owner.pair.usingDualWeapon
             ? Owner.pair.isComplete && Owner.pair.currentRightIKWeapon!.isRightWeaponHandOnPositionToAim()
                 && Owner.pair.currentLeftIkWeapon!.isLeftWeaponHandOnPositionToAim()
-            : Owner.selection.currentIKWeapon!.isWeaponHandsOnPositionToAim();
+            : Owner.selection.currentIKWeapon.OrNull()?.isWeaponHandsOnPositionToAim() ?? false;
         return Owner.drawing.carryingWeaponInThirdPerson && areHandsReady && Owner.bearer.standsUp();
     }
 

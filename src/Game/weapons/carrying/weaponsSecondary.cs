@@ -47,7 +47,6 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
     {
         if (Owner.actions.canUseCarriedWeaponsInput())
         {
-            Owner.Get<closeCombatSystem>()?.turnToView();
             useMeleeAttack();
         }
     }

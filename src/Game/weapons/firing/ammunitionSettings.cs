@@ -50,6 +50,13 @@ public sealed class ammunitionSettings
         clipSize = startWithEmptyClip ? 0 : clipSize;
     }
 
+    /// <summary>What a loaded game knows of it.</summary>
+    internal void goOnWith(int clip, int reserve)
+    {
+        clipSize = Math.Clamp(clip, 0, ammoPerClip);
+        remainAmmo = auxRemainAmmo = Math.Max(reserve, 0);
+    }
+
     /// <summary>Out of the clip, as far as it holds so much. A weapon without ammunition has all it needs.</summary>
     internal void use(int amount) => clipSize -= weaponUsesAmmo ? Math.Min(amount, clipSize) : 0;
 

@@ -71,7 +71,13 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
     /// Somebody stands so near that the weapon reaches past him or into him: where the camera looks from beside the bearer, no way from the
     /// muzzle leads to what the crosshair shows. He is hit all the same.
     /// </summary>
-    internal bool findAtArmsLength(Vector3 muzzle, out RayHit hit)
+    internal bool findAtArmsLength(Vector3 muzzle, out RayHit hit) => findAtArmsLength(origin, direction, muzzle, Owner.layer, out hit);
+
+    /// <summary>What a beam meets that goes from the muzzle to where an eye looks.</summary>
+    internal bool meet(Transform eye, Vector3 muzzle, LayerMask layers, out RayHit hit) =>
+        findAtArmsLength(eye.Position, eye.Forward, muzzle, layers, out hit) || see(eye.Position, eye.Forward, muzzle, layers, out hit);
+
+    private bool findAtArmsLength(Vector3 from, Vector3 along, Vector3 muzzle, LayerMask layers, out RayHit hit)
     {
         hit = default;
         if (Owner.playerControllerGameObject.OrNull()?.Transform is not { } bearer)
@@ -80,8 +86,8 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
         }
 
         Vector3 trunk = bearer.Position + (bearer.Up * Vector3.Dot(muzzle - bearer.Position, bearer.Up));
-        return (see(origin, direction, trunk, Owner.layer, out hit, bearer.Forward) && Vector3.Distance(trunk, hit.Point) < ArmsLength && applyDamage.isCharacter(hit.Object))
-            || (Physics.LookBetween(trunk, muzzle + (direction * Touch), out hit, Owner.layer) && !letsPass(hit.Collider)
+        return (see(from, along, trunk, layers, out hit, bearer.Forward) && Vector3.Distance(trunk, hit.Point) < ArmsLength && applyDamage.isCharacter(hit.Object))
+            || (Physics.LookBetween(trunk, muzzle + (along * Touch), out hit, layers) && !letsPass(hit.Collider)
                 && applyDamage.isCharacter(hit.Object));
     }
 

@@ -27,6 +27,8 @@ public sealed class holdStrike : ComponentPart<IKWeaponSystem>
             Owner.poses.hangOn(Transform);
         }
 
+        // The button that fires a blade strikes, too.
+        Owner.player.OrNull()?.Get<closeCombatSystem>()?.turnToView();
         Owner.run.leave();
         Owner.cursor.checkCursorState();
         Owner.wall.forget();

@@ -14,7 +14,7 @@ public sealed class weaponForFriends : Component
 
     protected override void OnFrame()
     {
-        IKWeaponSystem? held = weaponsManager is { } hands && hands.isFirstPersonActive() ? hands.weaponsList.Find(static one => one.carrying) : null;
+        IKWeaponSystem? held = weaponsManager is { } hands && hands.isFirstPersonActive() ? hands.weaponsList.Find(static one => one.IsAlive() && one.carrying) : null;
         if (held != weapon || (held != null && !shown.IsAlive()))
         {
             shown.OrNull()?.Destroy();

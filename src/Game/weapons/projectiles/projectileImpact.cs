@@ -126,10 +126,7 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
             Owner.launch.checkMapIcon();
         }
 
-        if (counts)
-        {
-            Owner.piercing.goOn();
-        }
+        Owner.piercing.goOn();
 
         if (++bucle <= MostReactions)
         {

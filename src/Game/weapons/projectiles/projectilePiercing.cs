@@ -76,5 +76,11 @@ public sealed class projectilePiercing : ComponentPart<projectileSystem>
         {
             Owner.instant.rayCastShoot(found.Collider, found.Point, Transform.Forward);
         }
+        else
+        {
+            // There is nothing more for it to hit.
+            Owner.projectileUsed = true;
+            Owner.lifetime.disableBullet(shot.impactDisableTimer);
+        }
     }
 }

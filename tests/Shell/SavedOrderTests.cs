@@ -1,0 +1,223 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>In a loaded game the last word holds, what was under way goes on, and what was called off doesn't.</summary>
+public sealed class SavedOrderTests
+{
+    private const string Character = "Game/Players/Player 1/Character";
+
+    private const string Ground = """
+        { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -6] } } },
+        { "name": "Lamp", "active": false, "Light": {} }, { "name": "Second lamp", "active": false, "Light": {} },
+        """;
+
+    /// <summary>A lever switches the lamp off, and somebody's end or a riddle on.</summary>
+    [Theory]
+    [InlineData("Dummy")]
+    [InlineData("Lock")]
+    [InlineData("Barrel")]
+    [InlineData("Stones")]
+    public void TheLastWordHolds(string who)
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "template": "lever", "position": [8, 0, 0], "simpleEventSystem": { "eventToCallOnActivate": ["Lamp", "setActive", false] } },
+            { "template": "dummy", "name": "Dummy", "position": [0, 0, 8], "health": { "deadFuncionCall": { "+": ["Lamp", "setActive", true] } } },
+            { "name": "Lock", "position": [0, 1, 6], "solid": { "size": 1 }, "health": { "healthAmount": 10, "deadFuncionCall": ["Lamp", "setActive", true] } },
+            {
+              "name": "Barrel", "position": [5, 1, 8], "solid": { "size": 1 }, "destroyableObject": {},
+              "health": { "healthAmount": 10, "deadFuncionCall": [["Barrel", "destroyObject"], ["Lamp", "setActive", true]] },
+            },
+            { "template": "stones-in-order", "name": "Stones", "position": [0, 0, 2], "pressObjectsInOrderSystem": { "allPositionsPressedEvent": ["Lamp", "setActive", true] } },
+            """);
+        game.Run(0.3);
+        game.Get<simpleSwitch>("Lever/Use").activateDevice();
+        game.Run(1);
+        game[who].Get<health>()?.killByButton();
+        game.Get<pressObjectsInOrderSystem>("Stones").setUsingPressedObjectSystemState(who == "Stones");
+        Array.ForEach(["A", "B", "C"], game.Get<pressObjectsInOrderSystem>("Stones").checkPressedPosition);
+        game.Run(1);
+        for (int round = 0; round < 3; round++)
+        {
+            Assert.True(game["Lamp"].IsActive);
+            game.SaveAndLoad();
+        }
+    }
+
+    [Fact]
+    public void AChainThatWasStoppedStaysStopped()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            {
+              "name": "Bomb",
+              "eventTriggerSystem": {
+                "triggeredByButton": true,
+                "eventList": [
+                  { "useEventFunction": true, "eventFunction": ["Lamp", "setActive", true] },
+                  { "secondsDelay": 1, "useEventFunction": true, "eventFunction": ["Second lamp", "setActive", true] },
+                ],
+              },
+            },
+            """);
+        game.Run(0.3);
+        game.Get<eventTriggerSystem>("Bomb").activateEvent();
+        game.Run(0.5);
+        game.Get<eventTriggerSystem>("Bomb").stopEventCoroutine();
+        game.SaveAndLoad();
+        game.Run(1.5);
+        Assert.Equal((true, false), (game["Lamp"].IsActive, game["Second lamp"].IsActive));
+    }
+
+    /// <summary>Both tell of it again, and it was pulled once.</summary>
+    [Fact]
+    public void ALeverThatAnEventPulledStaysPulled()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "template": "lever", "position": [8, 0, 0], "simpleEventSystem": { "eventToCallOnActivate": ["Lamp", "setActive", true], "eventToCallOnDisable": ["Lamp", "setActive", false] } },
+            { "name": "Trigger", "eventTriggerSystem": { "triggeredByButton": true, "eventList": [{ "objectToCall": "Lever/Use", "functionNameList": ["activateDevice"] }] } },
+            """);
+        game.Run(0.3);
+        game.Get<eventTriggerSystem>("Trigger").activateEvent();
+        game.Run(1);
+        game.SaveAndLoad();
+        Assert.Equal((true, true), (game["Lamp"].IsActive, game.Get<simpleSwitch>("Lever/Use").switchTurnedOn));
+    }
+
+    [Fact]
+    public void ATriggerThatDestroyedItselfHasDoneItsWork()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Trigger", "eventTriggerSystem": { "triggeredByButton": true, "eventList": [{ "useEventFunction": true, "eventFunction": [["Lamp", "setActive", true], ["Trigger", "destroy"]] }] } },
+            """);
+        game.Run(0.3);
+        game.Get<eventTriggerSystem>("Trigger").activateEvent();
+        game.Run(0.5);
+        for (int round = 0; round < 3; round++)
+        {
+            Assert.True(game["Lamp"].IsActive);
+            Assert.Null(game.Scene.FindPath("Trigger"));
+            game.SaveAndLoad();
+        }
+    }
+
+    [Fact]
+    public void WhatWasToGoInTimeIsGone()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Note", "destroyGameObject": { "timer": 1 } }, { "name": "Second note", "destroyGameObject": { "timer": 3 } },
+            {
+              "name": "Lock", "position": [0, 1, 6], "solid": { "size": 1 }, "destroyGameObject": { "destroyObjectAtStart": false, "timer": 0.5 },
+              "health": { "healthAmount": 10, "deadFuncionCall": [["Lamp", "setActive", true], ["Lock", "destroyObjectInTime"]] },
+            },
+            """);
+        game.Run(0.3);
+        game.Get<health>("Lock").killByButton();
+        game.Run(1.7);
+        game.SaveAndLoad();
+        Assert.Equal((null, null, true), (game.Scene.FindPath("Note"), game.Scene.FindPath("Lock"), game["Lamp"].IsActive));
+        Assert.NotNull(game.Scene.FindPath("Second note"));
+        game.Run(1.5);
+        Assert.Null(game.Scene.FindPath("Second note"));
+    }
+
+    [Fact]
+    public void WhatARailTookAlongIsThere()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Gate" }, { "name": "Start", "position": [0, 1, 0] }, { "name": "End", "position": [2, 1, 0] },
+            {
+              "name": "Crate", "position": [0, 1, 0],
+              "railMechanism": { "initialPositionTransform": "Start", "finalPosition": "End", "moveObjectsWhileRailIsMoving": true, "objectsToMoveList": ["Gate"] },
+            },
+            """);
+        game.Run(0.3);
+        game.Get<railMechanism>("Crate").engageRailAutomatically();
+        game.Run(1.5);
+        Assert.Equal(2f, game["Gate"].Transform.Position.Z, 0.01f);
+        game.SaveAndLoad();
+        Assert.Equal(2f, game["Gate"].Transform.Position.Z, 0.01f);
+    }
+
+    /// <summary>What he was told last he says when he appears, also after one more game.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoSleepsHearsWhatToSay(bool isSavedAgain)
+    {
+        using var game = TestGame.FromObjects($$"""{{Ground}} { "name": "Ada", "active": false, "dialogContentSystem": { "completeDialogInfoList": [{}, {}, {}] } }""");
+        game.Run(0.3);
+        game.Get<dialogContentSystem>("Ada").setCompleteDialogIndex(1);
+        game.SaveAndLoad();
+        game.Get<dialogContentSystem>("Ada").setCompleteDialogIndex(2);
+        if (isSavedAgain)
+        {
+            game.SaveAndLoad();
+        }
+
+        game["Ada"].SetActive();
+        Assert.Equal(2, game.Get<dialogContentSystem>("Ada").currentDialogIndex);
+    }
+
+    [Fact]
+    public void ARaceGoesOn()
+    {
+        using TestGame game = TestGame.LoadToSave("timed-path");
+        game.Get<waypointPlayerPathSystem>("Flags").resetPath();
+        GoTo(-6f, 12f);
+        game.Run(2);
+        float left = game.Get<waypointPlayerPathSystem>("Flags").totalSecondsTimer;
+        game.SaveAndLoad();
+        waypointPlayerPathSystem race = game.Get<waypointPlayerPathSystem>("Flags");
+        Assert.Equal((true, 1), (race.pathActive, race.pointsReached));
+        Assert.Equal(left, race.totalSecondsTimer, 0.1f);
+        GoTo(8f, 22f);
+        GoTo(0f, 34f);
+        Assert.True(game["Lamp"].IsActive);
+
+        void GoTo(float x, float z)
+        {
+            game[Character].Transform.Position = new Vector3(x, 0.1f, z);
+            game.Run(0.3);
+        }
+    }
+
+    /// <summary>Somebody rolled through a checkpoint while all looked at the picture.</summary>
+    [Fact]
+    public void ALevelThatWasOverEndsAgain()
+    {
+        using TestGame game = TestGame.LoadToSave("level-end");
+        game.Get<levelEnd>("End").finish();
+        game.Run(0.5);
+        game.SaveAndLoad(atCheckpoint: true);
+        game.RunUntil(() => game["End/Last Page"].IsActive, 5);
+    }
+
+    [Fact]
+    public void WhoJoinsInAFixedViewSeesAsHisFriend()
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            { "name": "Eye", "position": [0, 3, -14] },
+            {
+              "name": "Views",
+              "lockedCameraSystem": { "lockedCameraList": [{ "cameraTransformList": [{ "axis": "Eye", "cameraPosition": "Eye", "startGameWithThisView": true, "playerForView": "Game/Players/Player/Character" }] }] },
+            },
+            """);
+        game.Run(0.3);
+        game.Get<saveGameSystem>("Game/Players/Player 1").saveGameCheckpoint(null, 1, game.Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
+        SceneObject party = game.Scene.Create("Party");
+        party.KeepBetweenLevels = true;
+        party.Add<localParty>().count = 2;
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
+        game.Run(0.3);
+        Assert.All([1, 2], number => Assert.False(game.Get<playerCamera>($"Game/Players/Player {number}/Camera Rig").isCameraTypeFree()));
+    }
+}
