@@ -27,6 +27,29 @@ public sealed class LiftTests
         Assert.InRange(MathF.Abs(prompt.Offset.Y) + (prompt.ActualSize.Y * 0.5f), 0f, prompt.Canvas!.Size.Y * 0.5f);
     }
 
+    /// <summary>From so near, the line around it would be a frame around the picture.</summary>
+    [Fact]
+    public void ThePanelHasItsLineAgainWhenThePictureIsBack()
+    {
+        using TestGame game = TestGame.Load("lifts");
+        game.Run(0.5);
+        game.Scene.Find<playerController>()!.Transform.Position = new Vector3(0.3f, 0.1f, 1.8f);
+        game.Run(0.5);
+        moveCameraToDevice view = game.Get<moveCameraToDevice>("Lift/Cabin/Panel");
+        outlineObjectSystem line = view.Get<outlineObjectSystem>()!;
+        Assert.True(line.isOutlineActive());
+        game.Tap(KeyCode.E);
+        game.Run(1.5);
+        game.Tap(KeyCode.E);
+        for (game.Frames(3); view.isCameraMoving(); game.Frames(1))
+        {
+            Assert.False(line.isOutlineActive());
+        }
+
+        game.Run(0.2);
+        Assert.True(line.isOutlineActive());
+    }
+
     [Fact]
     public void EveryTripTakesFourSecondsWithClosedDoorsAndNobodySlides()
     {

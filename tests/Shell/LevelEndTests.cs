@@ -55,6 +55,19 @@ public sealed class LevelEndTests
         Assert.False(controls.IsActive);
     }
 
+    /// <summary>Such as "The lamp is in.", which the last deed still tells: for two, it would stand over one half of the picture.</summary>
+    [Fact]
+    public void NoWordsStandOverTheLastLook()
+    {
+        using var game = TestGame.Load("level-end");
+        game.Run(0.5);
+        inventoryManager bag = game.Scene.Find<inventoryManager>()!;
+        game.Get<levelEnd>("End").finish();
+        bag.showObjectMessage("The lamp is in.", 3f, bag.usedObjectMessage);
+        game.Run(0.2);
+        Assert.Equal(0f, bag.usedObjectMessage!.Get<Element>()!.Opacity);
+    }
+
     /// <summary>The same key that pauses the game otherwise.</summary>
     [Fact]
     public void WhoHasSeenEnoughOfTheLastLookReadsTheLastPage()

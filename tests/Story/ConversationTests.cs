@@ -32,6 +32,23 @@ public sealed class ConversationTests : IDisposable
         Assert.True(mira.ToLocalPoint(hand.Position) is { Z: < 0.25f }, $"{mira.ToLocalPoint(hand.Position)}");
     }
 
+    /// <summary>A board has no body that the picture could avoid.</summary>
+    [Fact]
+    public void ASignBeforeTheirFacesFades()
+    {
+        Talk();
+        game.Run(1);
+        Vector3 eye = Hero.getPlayerCameraManager()!.mainCamera!.Transform.Position, heads = ((Hero.Transform.Position + game["Mira"].Transform.Position) * 0.5f) + (Vector3.UnitY * 1.6f);
+        MeshRenderer board = game.Scene.Create("Board").Add<MeshRenderer>(static board => (board.Shape, board.Size) = (Shape.Box, new Vector3(0.4f)));
+        board.Transform.Position = Maths.Lerp(eye, heads, 0.5f);
+        game.Run(0.7);
+        Assert.InRange(board.Opacity, 0f, 0.2f);
+        Mira.Object.DestroyNow();
+        board.Transform.Position += 9f * Vector3.UnitY;
+        game.Run(1);
+        Assert.Equal(1f, board.Opacity);
+    }
+
     [Fact]
     public void WhoTalksThroughHisVisorHasHisOwnViewAfterwards()
     {

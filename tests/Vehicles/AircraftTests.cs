@@ -48,16 +48,19 @@ public sealed class AircraftTests
 
     /// <summary>With his own eyes a pilot sees a good part of what is below the horizon, ahead and to both sides.</summary>
     [Theory]
-    [InlineData(0f)]
-    [InlineData(-30f)]
-    [InlineData(30f)]
-    public void TheFlyerDoesNotHideThePlaceToLandOn(float aside)
+    [InlineData("Flyer", 28f, 0f)]
+    [InlineData("Flyer", 28f, -30f)]
+    [InlineData("Flyer", 28f, 30f)]
+    [InlineData("Jet", 13f, 0f)]
+    [InlineData("Jet", 13f, -24f)]
+    [InlineData("Jet", 13f, 24f)]
+    public void NoMachineHidesThePlaceToLandOn(string machine, float down, float aside)
     {
-        using var game = TestGame.Load("flyer");
-        Transform eyes = game["Flyer/Views/Eyes"].Transform;
-        Vector3 sight = eyes.ToWorldDirection(Rotation.Euler(28f, aside, 0f).Rotate(Vector3.UnitZ));
+        using var game = TestGame.Load(machine.ToLowerInvariant());
+        Transform eyes = game[$"{machine}/Views/Eyes"].Transform;
+        Vector3 sight = eyes.ToWorldDirection(Rotation.Euler(down, aside, 0f).Rotate(Vector3.UnitZ));
         List<MeshRenderer> parts = [];
-        game["Flyer/Model"].GetInChildren(parts);
+        game[$"{machine}/Model"].GetInChildren(parts);
         Assert.NotEmpty(parts);
         Assert.DoesNotContain(parts, part => hides(part.Transform, part.Mesh!));
 

@@ -167,7 +167,7 @@ internal static class Vehicles
     {
         solid.Cut(White, 0f, 1.00f, 0.12f, [new(-3.20f, 0.95f), new(2.00f, 0.75f), new(3.60f, 1.02f), new(2.10f, 1.28f), new(1.60f, 1.30f), new(1.50f, 0.98f), new(0.30f, 0.98f), new(0.20f, 1.62f), new(-1.00f, 1.62f), new(-3.20f, 1.40f)])
             .Box(White, new(-0.46f, 1.16f, 0.90f), new(0.10f, 0.34f, 1.40f), 0.04f).Box(White, new(0.46f, 1.16f, 0.90f), new(0.10f, 0.34f, 1.40f), 0.04f)
-            .Cut(Glass, 0f, 0.70f, 0.03f, [new(1.62f, 1.30f), new(1.70f, 1.30f), new(1.10f, 1.78f), new(1.02f, 1.78f)]).Box(Dark, new(0f, 1.28f, 1.56f), new(0.78f, 0.14f, 0.14f), 0.02f).Box(Screen, new(0f, 1.32f, 1.48f), new(0.30f, 0.08f, 0.01f), 0.002f)
+            .Cut(Glass, 0f, 0.70f, 0.03f, [new(1.62f, 1.30f), new(1.70f, 1.30f), new(1.52f, 1.62f), new(1.44f, 1.62f)]).Box(Dark, new(0f, 1.28f, 1.56f), new(0.78f, 0.14f, 0.14f), 0.02f).Box(Screen, new(0f, 1.32f, 1.48f), new(0.30f, 0.08f, 0.01f), 0.002f)
             .Box(Grip, new(0f, 1.02f, 0.72f), new(0.46f, 0.12f, 0.46f), 0.04f).Cut(Grip, 0f, 0.44f, 0.03f, [new(0.38f, 1.00f), new(0.50f, 1.00f), new(0.42f, 1.72f), new(0.30f, 1.72f)])
             .Cut(Orange, 0f, 0.10f, 0.02f, [new(-3.30f, 1.36f), new(-1.90f, 1.50f), new(-2.70f, 2.45f), new(-3.35f, 2.45f)]).Cut(Orange, 0f, 0.40f, 0.02f, [new(2.60f, 1.12f), new(3.55f, 1.00f), new(3.40f, 1.07f), new(2.50f, 1.24f)]);
         foreach (float side in (ReadOnlySpan<float>)[-0.62f, 0.62f])

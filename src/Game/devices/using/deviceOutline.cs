@@ -32,13 +32,16 @@ public sealed class deviceOutline : ComponentPart<usingDevicesSystem>
         }
     }
 
-    /// <summary>Nothing has the line for whoever is dead, busy, or using something already, nor what a friend uses.</summary>
+    /// <summary>
+    /// Nothing has the line for whoever is dead, busy, or using something already, nor what a friend uses. Seen from as near as a device shows
+    /// itself, it would be a thick frame: it waits until the picture is back.
+    /// </summary>
     internal void follow()
     {
         SceneObject? device = Owner.choice.objectToUse.OrNull();
         bool wasOffered = isOffered;
         isOffered = device != null && !Owner.isDown && Owner.use.takesKey && !Owner.choice.isTaken(device)
-            && Owner.playerControllerManager is not { usingDevice: true };
+            && Owner.playerControllerManager is not { usingDevice: true } && device.Get<moveCameraToDevice>() is not { movingCamera: true };
         if (!isOffered && currentDeviceToUseFound.IsAlive())
         {
             checkIfSetOriginalShaderToPreviousDeviceFound(currentDeviceToUseFound);

@@ -174,6 +174,9 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
         Vector3 target = middle - (up * LookBelowHeads);
         eye!.Position = Maths.Lerp(eye.Position, middle + way, part);
         eye.Rotation = Rotation.Lerp(eye.Rotation, Rotation.Look(target - eye.Position, up), part);
+
+        // Signs and posts before them fade.
+        rig.OrNull()?.loan.subject = middle;
     }
 
     /// <summary>Where the picture comes from already, unless there is a wall or somebody else.</summary>

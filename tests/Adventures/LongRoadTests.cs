@@ -1,0 +1,104 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>By car through the chapter "long-road", where a player goes his own way.</summary>
+public sealed class LongRoadTests : IDisposable
+{
+    private const string Hero = "Game/Players/Player 1/Character";
+
+    private readonly TestGame game = TestGame.Load("long-road");
+
+    private Rigidbody Car => game.Get<Rigidbody>("Buggy");
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>With boost, and a run-up through the whole meadow: nobody would see the motorbike and the goats' way.</summary>
+    [Theory]
+    [InlineData(-30f, 30f)]
+    [InlineData(20f, -30f)]
+    [InlineData(100f, 30f)]
+    public void NoCarGetsUpBesideTheSlide(float x, float heading)
+    {
+        GetIn();
+        Car.Transform.SetPose(new Vector3(x, 7.4f, 215f), Rotation.Euler(0f, heading, 0f));
+        game.Run(0.4);
+        float farthest = 0f;
+        game.Scene.Input.Press(KeyCode.W);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        for (int i = 0; i < 500; i++)
+        {
+            float turn = Maths.Repeat(Car.Transform.EulerAngles.Y - heading + 180f, 360f) - 180f;
+            Hold(KeyCode.A, turn > 3f);
+            Hold(KeyCode.D, turn < -3f);
+            game.Frames(1);
+            farthest = MathF.Max(farthest, Car.Transform.Position.Z);
+        }
+
+        Assert.InRange(farthest, 222f, 266f);
+    }
+
+    /// <summary>Where somebody else has her seat, she comes after on foot.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AdaTalksIntoTheCarOnlyFromHerSeat(bool ridesAlong)
+    {
+        Transform ada = game["Ada"].Transform;
+        if (!ridesAlong)
+        {
+            ada.Position = new Vector3(10f, 23.6f, -304f);
+        }
+
+        GetIn();
+        if (ridesAlong)
+        {
+            game.RunUntil(() => ada.Get<playerController>()!.driving, atMost: 20);
+        }
+
+        Text said = game.Get<usingDevicesSystem>(Hero).interactionMessageText!;
+        Car.Transform.SetPose(new Vector3(66f, 20.9f, -242f), Quaternion.Identity);
+        while (Car.Transform.Position.Z < -222f)
+        {
+            Car.Velocity = new Vector3(0f, Car.Velocity.Y, 12f);
+            game.Frames(1);
+        }
+
+        if (!ridesAlong)
+        {
+            ada.Position = new Vector3(66f, 20.4f, -232f);
+            game.Run(1);
+        }
+
+        Assert.Equal(ridesAlong, said.Value.StartsWith("Ada: The brake", StringComparison.Ordinal));
+    }
+
+    private void GetIn()
+    {
+        vehicleHUDManager hub = game.Get<vehicleHUDManager>("Buggy");
+        game[Hero].Transform.Position = hub.Transform.ToWorldPoint(new Vector3(-1.8f, 0.3f, 0f));
+        game.Run(0.5);
+
+        // What is explained beside the car takes the key first.
+        for (int i = 0; i < 4 && !hub.isBeingDriven; i++)
+        {
+            game.Tap(KeyCode.E);
+            game.Run(1);
+        }
+
+        Assert.True(hub.isBeingDriven);
+    }
+
+    private void Hold(KeyCode key, bool state)
+    {
+        if (state)
+        {
+            game.Scene.Input.Press(key);
+        }
+        else
+        {
+            game.Scene.Input.Release(key);
+        }
+    }
+}
