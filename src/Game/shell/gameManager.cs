@@ -123,6 +123,7 @@ public sealed partial class gameManager : Component, ISavedProgress
 
     protected override void OnStart()
     {
+        progress.nameAll();
         setCurrentPersistentDataPath();
         StoredSettings settings = Scene.Settings;
         if (!loadEnabled)
