@@ -21,8 +21,11 @@ public sealed class characterFirstPersonPace : characterPart
     public bool noAnimatorCanRunBackwards;
     public float noAnimatorAirSpeed = 11f;
 
-    /// <summary>The most that the velocity changes in one step; 0 never moves.</summary>
+    /// <summary>The most that the velocity changes in one step of 0.02 s; 0 never moves.</summary>
     public float maxVelocityChange;
+
+    /// <summary>Seconds; slow motion has shorter ones.</summary>
+    private const float UsualStep = 0.02f;
 
     /// <summary>Metres within which feet in the air feel a slope ahead.</summary>
     private const float ReachOfFeet = 0.2f;
@@ -117,7 +120,7 @@ public sealed class characterFirstPersonPace : characterPart
         // Who is thrown can't stop in the air.
         Vector3 change = target - Owner.ride.ownVelocity;
         change = Owner.pushes.isOnTrajectory ? Vector3.Zero
-            : Owner.pushes.isThrown ? change * (Owner.fall.airControl * stepTime) : change.ClampLength(maxVelocityChange);
+            : Owner.pushes.isThrown ? change * (Owner.fall.airControl * stepTime) : change.ClampLength(maxVelocityChange * (stepTime / UsualStep));
         body.AddForce(Owner.footing.playerOnGround ? change : leaveSlope(change), ForceMode.VelocityChange);
     }
 
