@@ -24,9 +24,6 @@ public sealed class characterFirstPersonPace : characterPart
     /// <summary>The most that the velocity changes in one step of 0.02 s; 0 never moves.</summary>
     public float maxVelocityChange;
 
-    /// <summary>Seconds; slow motion has shorter ones.</summary>
-    private const float UsualStep = 0.02f;
-
     /// <summary>Metres within which feet in the air feel a slope ahead.</summary>
     private const float ReachOfFeet = 0.2f;
 
@@ -120,7 +117,7 @@ public sealed class characterFirstPersonPace : characterPart
         // Who is thrown can't stop in the air.
         Vector3 change = target - Owner.ride.ownVelocity;
         change = Owner.pushes.isOnTrajectory ? Vector3.Zero
-            : Owner.pushes.isThrown ? change * (Owner.fall.airControl * stepTime) : change.ClampLength(maxVelocityChange * (stepTime / UsualStep));
+            : Owner.pushes.isThrown ? change * (Owner.fall.airControl * stepTime) : change.ClampLength(maxVelocityChange * (stepTime / pace.UsualStep));
         body.AddForce(Owner.footing.playerOnGround ? change : leaveSlope(change), ForceMode.VelocityChange);
     }
 
