@@ -459,6 +459,29 @@ public sealed class GravityPlacesTests
         Assert.Equal((false, false), (powers.powersModeActive, player.crouching));
     }
 
+    /// <summary>Through his own eyes he doesn't see that he stands on something, and the keys of whoever floats don't answer there.</summary>
+    [Fact]
+    public void WhoeverTouchesASurfaceWithoutWeightReadsHowToLeaveIt()
+    {
+        using TestGame game = TestGame.Load("weightless");
+        playerController player = game.Get<playerController>(Hero);
+        SceneObject floating = game["Game/Players/Player 1/HUD/Corner/Floating Keys"], landed = game["Game/Players/Player 1/HUD/Corner/Landing Keys"];
+        game.Run(0.5);
+        player.Transform.Position = new Vector3(0f, 1f, 5f);
+        game.Run(1);
+        Assert.Equal((true, false), (floating.IsActive, landed.IsActive));
+        game.Scene.Input.Press(KeyCode.LeftControl);
+        game.Scene.Input.Press(KeyCode.S);
+        game.RunUntil(() => player.playerOnGround, 4);
+        game.Scene.Input.Release(KeyCode.S);
+        game.Scene.Input.Release(KeyCode.LeftControl);
+        game.Run(0.3);
+        Assert.Equal((false, true), (floating.IsActive, landed.IsActive));
+        game.Tap(KeyCode.Space);
+        game.Run(0.5);
+        Assert.Equal((true, false), (floating.IsActive, landed.IsActive));
+    }
+
     /// <summary>Only those that can drive on walls, and only while somebody drives them.</summary>
     [Theory]
     [InlineData(true)]

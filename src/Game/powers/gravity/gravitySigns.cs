@@ -9,9 +9,10 @@ public sealed class gravitySigns : ComponentPart<gravitySystem>
     /// <summary>Shown while a direction is being chosen.</summary>
     public SceneObject? cursor;
 
-    /// <summary>The hints of `playerInputManager` that tell the keys: for the power, and for whoever floats.</summary>
+    /// <summary>The hints of `playerInputManager` that tell the keys: for the power, for whoever floats, and for whoever touched a surface then.</summary>
     public string gravityActionScreenName = "Gravity";
     public string floatingActionScreenName = "Float";
+    public string landedActionScreenName = "Push Off";
 
     /// <summary>Their buttons for fingers.</summary>
     public string changeTouchButtonName = "Change Gravity";
@@ -42,7 +43,8 @@ public sealed class gravitySigns : ComponentPart<gravitySystem>
         playerController character = Owner.character;
         string hint = Owner.usedByAI || !character.canAnswerInput() ? ""
             : character.zeroGravityModeOn && !character.playerOnGround ? floatingActionScreenName
-            : Owner.power.canUsePower ? gravityActionScreenName : "";
+            : Owner.power.canUsePower ? gravityActionScreenName
+            : character.zeroGravityModeOn ? landedActionScreenName : "";
         if (hint == shownHint || !Owner.playerInput.IsAlive())
         {
             return;
@@ -50,8 +52,9 @@ public sealed class gravitySigns : ComponentPart<gravitySystem>
 
         Owner.playerInput.enableOrDisableActionScreen(shownHint, false);
         Owner.playerInput.enableOrDisableActionScreen(hint, true);
-        Owner.playerInput.input.OrNull()?.enableOrDisableTouchButtonByName(hint.Length > 0, changeTouchButtonName);
-        Owner.playerInput.input.OrNull()?.enableOrDisableTouchButtonByName(hint.Length > 0, usualTouchButtonName);
+        bool canTurn = hint.Length > 0 && hint != landedActionScreenName;
+        Owner.playerInput.input.OrNull()?.enableOrDisableTouchButtonByName(canTurn, changeTouchButtonName);
+        Owner.playerInput.input.OrNull()?.enableOrDisableTouchButtonByName(canTurn, usualTouchButtonName);
         shownHint = hint;
     }
 }
