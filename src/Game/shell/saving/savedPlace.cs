@@ -5,6 +5,10 @@ public sealed class savedPlace : ComponentPart<gameManager>
 {
     private const float BodyRadius = 0.35f;
 
+    /// <summary>Metres over the ground, and how much above and below belongs to it: a fence stands there, and the eye looks over it.</summary>
+    private const float Waist = 0.7f;
+    private const float WaistWidth = 0.2f;
+
     /// <summary>Metres between two who start together, and between two in a lift.</summary>
     private static readonly float[] Distances = [1.2f, 0.75f];
 
@@ -167,7 +171,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
     /// <param name="wished">Metres away, if there is room for it.</param>
     internal Vector3 findPlaceBeside(Vector3 position, Quaternion rotation, float wished = 1.2f)
     {
-        Vector3 up = rotation.Rotate(Vector3.UnitY), chest = position + up;
+        Vector3 up = rotation.Rotate(Vector3.UnitY), chest = position + up, waist = position + (up * Waist);
 
         // Glass, which eyes look through.
         LayerMask walls = layer | LayerMask.Of(Scene.Project.FindLayer("Ignore Rays") ?? 0);
@@ -177,6 +181,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
             {
                 Vector3 aside = rotation.Rotate(direction);
                 if (!Physics.Look(chest, aside, out _, distance + BodyRadius, walls)
+                    && !Physics.LookWide(waist, WaistWidth, aside, out _, distance + BodyRadius, walls)
                     && Physics.Look(chest + (aside * distance), -up, out RayHit ground, 2f, layer))
                 {
                     return ground.Point;
