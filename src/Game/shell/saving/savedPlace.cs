@@ -16,6 +16,8 @@ public sealed class savedPlace : ComponentPart<gameManager>
     private const float HarmlessFall = 2f;
     private const float LongestFall = 30f;
 
+    private readonly List<RayHit> met = [];
+
     /// <summary>What the ray hits that puts a restored player on the ground.</summary>
     public LayerMask layer = LayerMask.Of(0);
 
@@ -181,7 +183,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
             {
                 Vector3 aside = rotation.Rotate(direction);
                 if (!Physics.Look(chest, aside, out _, distance + BodyRadius, walls)
-                    && !Physics.LookWide(waist, WaistWidth, aside, out _, distance + BodyRadius, walls)
+                    && !isFenced(waist, up, aside, distance + BodyRadius, walls)
                     && Physics.Look(chest + (aside * distance), -up, out RayHit ground, 2f, layer))
                 {
                     return ground.Point;
@@ -190,6 +192,13 @@ public sealed class savedPlace : ComponentPart<gameManager>
         }
 
         return position;
+    }
+
+    /// <summary>A hillside is no fence, and neither are his own legs, the first thing beside him.</summary>
+    private bool isFenced(Vector3 waist, Vector3 up, Vector3 aside, float distance, LayerMask walls)
+    {
+        Physics.LookWideAll(waist, WaistWidth, aside, met, distance, walls);
+        return met.Exists(hit => Maths.Angle(up, hit.Normal) > upright.Slope && hit.Collider.Object.GetInParents<playerController>() == null);
     }
 
     private static Vector3 readVector(StoredSettings settings, string name) =>
