@@ -172,9 +172,16 @@ public sealed class WalkingTests : IDisposable
     }
 
     /// <summary>His chest meets the step after the next one before his feet are on the next one.</summary>
-    [Fact]
-    public void GoesOnUpShortStepsFromWhereverHeStopped()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void GoesOnUpShortStepsFromWhereverHeStopped(bool firstPerson)
     {
+        if (firstPerson)
+        {
+            player.Get<otherPowers>()!.changeCameraToThirdOrFirstView();
+        }
+
         for (int i = 1; i <= 16; i++)
         {
             game.Scene.Create("Step", new Vector3(-20f, i * 0.1f, -26f + (i * 0.25f))).Add<BoxCollider>(box => box.Size = new Vector3(3f, i * 0.2f, 0.25f));

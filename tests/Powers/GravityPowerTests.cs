@@ -151,6 +151,19 @@ public sealed class GravityPowerTests : IDisposable
         Assert.True(gravity.isUsingRegularGravity());
     }
 
+    /// <summary>Legs that stand still don't hold him there.</summary>
+    [Fact]
+    public void WhoLooksThroughHisOwnEyesFliesToAWallToo()
+    {
+        game.Tap(KeyCode.V);
+        game.Tap(KeyCode.Y);
+        game.Run(1.5);
+        game.Tap(KeyCode.Y);
+        game.RunUntil(() => player.playerOnGround && !gravity.powerActivated, 6);
+        game.Run(1);
+        Assert.Equal(0f, gravity.currentNormal.Y, 0.01f);
+    }
+
     /// <summary>Without hovering first, with the view as it is at the beginning: the ground that one leaves is no goal.</summary>
     [Theory]
     [InlineData(0f)]

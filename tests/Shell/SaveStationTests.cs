@@ -168,15 +168,23 @@ public sealed class SaveStationTests
     }
 
     [Fact]
-    public void PlayTimeAddsUpInASlotAndStartsAnewWithEachSave()
+    public void EachSaveTellsHowLongTheWholeGameWasPlayed()
     {
-        using var game = TestGame.Load("save-station");
-        gameManager manager = game.Get<gameManager>("Game");
-        saveGameSystem station = game.Get<saveGameSystem>("Save Station");
-        game.Frames(1);
-        foreach ((int slot, float seconds, string shown) in new[] { (1, 100f, "00:01:40"), (1, 50f, "00:02:30"), (0, 50f, "00:00:50"), (2, 90000f, "01:00:00") })
+        using var game = TestGame.LoadToSave("save-station");
+        foreach ((int slot, float seconds, string shown) in new[] { (1, 100f, "00:01:40"), (1, 50f, "00:02:30"), (0, 50f, "00:03:20"), (2, 90000f, "01:03:20") })
         {
-            manager.playTime = seconds;
+            SaveAfter(seconds, slot, shown);
+        }
+
+        Choose(game, 1, game.Get<saveGameSystem>("Save Station"));
+        game.Get<saveGameSystem>("Save Station").loadGame();
+        game.Frames(2);
+        SaveAfter(10f, 0, "00:02:40");
+
+        void SaveAfter(float seconds, int slot, string shown)
+        {
+            saveGameSystem station = game.Get<saveGameSystem>("Save Station");
+            game.Get<gameManager>("Game").playTime = seconds;
             Choose(game, slot, station);
             station.saveGame();
             Assert.Equal(shown, Shown(game, slot, "Played/Time"));

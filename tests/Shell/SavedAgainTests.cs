@@ -38,6 +38,22 @@ public sealed class SavedAgainTests
         }
     }
 
+    /// <summary>Neither is a friend well again, nor an enemy.</summary>
+    [Fact]
+    public void WhoWasHurtIsHurt()
+    {
+        using var game = TestGame.FromObjects($$"""{{Ground}} { "template": "dummy", "name": "Dummy", "position": [0, 0, 8] }""");
+        game.Run(0.3);
+        game.Get<health>("Dummy").takeConstantDamage(60f);
+        float left = game.Get<health>("Dummy").healthAmount;
+        Assert.InRange(left, 1f, 50f);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad(atCheckpoint: round == 1);
+            Assert.Equal(left, game.Get<health>("Dummy").healthAmount, 0.1f);
+        }
+    }
+
     /// <summary>The level chose it before he came.</summary>
     [Fact]
     public void WhoComesLaterStillSaysWhatHeWasToldTo()

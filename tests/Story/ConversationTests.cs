@@ -64,6 +64,34 @@ public sealed class ConversationTests : IDisposable
         Assert.False(Hero.firstPersonActive);
     }
 
+    /// <summary>Also where the talk ended with a blow, and he lay on the ground when his view came back.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoLooksThroughHisOwnEyesDoesSoAfterAFall(bool dies)
+    {
+        game.Tap(KeyCode.V);
+        game.Run(1);
+        Talk();
+        game.Run(0.5);
+        ragdollActivator body = Hero.Get<ragdollActivator>()!;
+        if (dies)
+        {
+            Hero.Get<health>()!.killByButton();
+            game.Run(3);
+            body.getUp();
+        }
+        else
+        {
+            body.pushCharacter(new Vector3(0f, 1f, -2f));
+        }
+
+        game.Run(0.5);
+        game.RunUntil(() => Hero.canMove);
+        game.Run(0.5);
+        Assert.True(Hero.firstPersonActive);
+    }
+
     [Fact]
     public void AnswersLeadToTheirLinesAndOneIsGivenOnlyOnce()
     {

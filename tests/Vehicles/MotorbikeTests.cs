@@ -134,17 +134,26 @@ public sealed class MotorbikeTests
 
     /// <summary>He rolls over and over on the ground, but only the first blow hurts.</summary>
     [Theory]
-    [InlineData(22f)]
-    [InlineData(28f)]
-    public void WhoFliesOverAStoneLives(float speed)
+    [InlineData(22f, false)]
+    [InlineData(28f, false)]
+    [InlineData(22f, true)]
+    [InlineData(28f, true)]
+    public void WhoFliesOverAStoneLives(float speed, bool firstPerson)
     {
         using var game = TestGame.Load("motorbike");
+        if (firstPerson)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(0.5);
+        }
+
         motorBikeController bike = game.GetIn<motorBikeController>("Motorbike");
         health rider = game.Get<health>("Game/Players/Player 1/Character");
         game.Scene.Wall(new Vector3(0f, 0.5f, 15f), new Vector3(8f, 1f, 1f), "Stone");
         bike.mainRigidbody!.Velocity = new Vector3(0f, 0f, speed);
         game.Run(8);
-        Assert.InRange(rider.healthAmount, 10f, 60f);
+        Assert.InRange(rider.healthAmount, 10f, 70f);
+        Assert.True(rider.Transform.Position.Z > 16f, $"He is at {rider.Transform.Position}.");
     }
 
     /// <summary>It turns no further than with the foot brake, and rolls on where it looks.</summary>

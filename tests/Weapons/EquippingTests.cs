@@ -65,12 +65,16 @@ public sealed class EquippingTests : IDisposable
     }
 
     [Fact]
-    public void ALevelCanStartWithAPair()
+    public void ALevelCanStartWithAPairWhichASavedGameKeeps()
     {
-        using TestGame game = TestGame.Load("pair-of-pistols");
-        game.Run(2);
-        Assert.True(game.Get<playerWeaponsManager>("Game/Players/Player 1/Character").usingDualWeapon);
-        Assert.Equal("12/48", game.Get<Text>("Game/Players/Player 1/HUD/Weapon/Pair/Left").Value);
+        using TestGame game = TestGame.LoadToSave("pair-of-pistols");
+        for (int round = 0; round < 2; round++)
+        {
+            game.Run(2);
+            Assert.True(game.Get<playerWeaponsManager>("Game/Players/Player 1/Character").usingDualWeapon);
+            Assert.Equal("12/48", game.Get<Text>("Game/Players/Player 1/HUD/Weapon/Pair/Left").Value);
+            game.SaveAndLoad();
+        }
     }
 
     /// <summary>Drawn from the inventory, thrown away, and found again.</summary>

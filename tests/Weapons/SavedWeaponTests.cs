@@ -107,10 +107,18 @@ public sealed class SavedWeaponTests
         Assert.Equal("Pistol", armed.InHands);
     }
 
-    [Fact]
-    public void ALauncherUnderTheBarrelHasWhatWasLeft()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALauncherUnderTheBarrelHasWhatWasLeft(bool firstPerson)
     {
         using var armed = new ArmedGame("checkpoints");
+        if (firstPerson)
+        {
+            armed.Game.Tap(KeyCode.V);
+            armed.Game.Run(1);
+        }
+
         armed.Own("Rifle");
         Assert.True(armed.Weapons.pickupAttachment("Rifle", "Launcher"));
         armed.Draw("Rifle");

@@ -6,6 +6,9 @@ namespace Tarnwick.Engine;
 /// <summary>A capsule along one of the object's own axes.</summary>
 public sealed class CapsuleCollider : Collider
 {
+    /// <summary>Metres by which a step counts as higher.</summary>
+    private const float LeastRise = 0.01f;
+
     public Vector3 Centre
     {
         get;
@@ -35,7 +38,20 @@ public sealed class CapsuleCollider : Collider
     /// For bodies that keep themselves on the ground: solids that stand out less over the capsule's lower end don't stop it, and floors
     /// don't push it. 0 is an ordinary capsule.
     /// </summary>
-    public float StepHeight { get; set; }
+    public float StepHeight
+    {
+        get;
+        set
+        {
+            if (value > field + LeastRise)
+            {
+                // What held the capsule a moment ago may be a step now.
+                Sim?.ForgetContacts();
+            }
+
+            field = value;
+        }
+    }
 
     /// <summary>In degrees: what is steeper is no floor but a wall. Counts with a <see cref="StepHeight"/>.</summary>
     public float StepSlope { get; set; } = 45f;

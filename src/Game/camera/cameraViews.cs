@@ -22,6 +22,8 @@ public sealed class cameraViews : ComponentPart<playerCamera>
 
     private string crouchingStateName => Owner.firstPersonActive ? Owner.states.defaultFirstPersonCrouchStateName : Owner.states.defaultThirdPersonCrouchStateName;
 
+    private bool isLying => Owner.playerControllerManager?.isDead ?? false;
+
     /// <summary>A level can forbid it, and so does a camera that stands in it.</summary>
     internal bool canPlayerChangeView => Owner.showsCharacter && isChangeCameraViewEnabled()
         && Owner.playerControllerManager?.isFree(claims.camera | claims.view) != false;
@@ -32,10 +34,13 @@ public sealed class cameraViews : ComponentPart<playerCamera>
 
     public void deactivateFirstPersonCamera() => changeView(false);
 
-    /// <summary>Goes to first (true) or third person, if the rig isn't there yet; below a camera in the level, as soon as the player has his own view back.</summary>
+    /// <summary>
+    /// Goes to first (true) or third person, if the rig isn't there yet; below a camera in the level, as soon as the player has his own view back.
+    /// </summary>
     public void changeCameraToThirdOrFirstView(bool state)
     {
-        if (!Owner.showsCharacter)
+        // Whoever lies on the ground looks through his own eyes once he is up.
+        if (!Owner.showsCharacter || (state && isLying))
         {
             Owner.lockedView.chooseNextFreeView(state);
         }
@@ -48,7 +53,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     /// <summary>Switches between first and third person. Whoever lies on the ground keeps his view: the body is needed as it is.</summary>
     public void changeCameraToThirdOrFirstView()
     {
-        if (!(Owner.playerControllerManager?.isDead ?? false))
+        if (!isLying)
         {
             changeCameraView();
         }

@@ -189,7 +189,7 @@ public sealed partial class playerController : Component, ISavedProgress
         pushes.slowDown();
         wayAhead.checkWayAhead();
         facing.turn();
-        if (!firstPersonPace.usingAnimator)
+        if (!firstPersonPace.usingAnimator && !floating.gravityPowerActive)
         {
             firstPersonPace.addNoAnimatorForce();
         }

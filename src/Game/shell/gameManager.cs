@@ -40,6 +40,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     [Part] internal readonly saveFolder saves = new();
     [Part] internal readonly saveWriter writer = new();
     [Part] internal readonly savedPlace place = new();
+    [Part] internal readonly playedTime played = new();
     [Part] internal readonly savedWeapons weapons = new();
     [Part] internal readonly savedInventories inventories = new();
     [Part] internal readonly savedProgress progress = new();
@@ -123,8 +124,10 @@ public sealed partial class gameManager : Component, ISavedProgress
 
     protected override void OnStart()
     {
+        progress.nameAll();
         setCurrentPersistentDataPath();
         StoredSettings settings = Scene.Settings;
+        played.begin();
         if (!loadEnabled)
         {
             // The home screen's "Continue" asks for it.
@@ -132,6 +135,7 @@ public sealed partial class gameManager : Component, ISavedProgress
             settings.EraseAll();
             settings.Write(levelEnd.Following, following);
             settings.Write(levelEnd.FirstPerson, firstPerson);
+            played.keep();
             return;
         }
 
@@ -150,6 +154,8 @@ public sealed partial class gameManager : Component, ISavedProgress
             settings.Write(SavesFirst, 0);
             StartRoutine(saveBeginning());
         }
+
+        played.keep();
     }
 
     protected override void OnFrame()

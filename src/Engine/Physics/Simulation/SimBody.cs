@@ -112,13 +112,16 @@ internal sealed partial class SimBody
     public void ShapeChanged()
     {
         Wake();
-        Inner.ClearContactCache();
+        ForgetContacts();
         foreach (Arbiter contact in Inner.Contacts)
         {
             (contact.Body1.Tag as SimBody)?.Wake();
             (contact.Body2.Tag as SimBody)?.Wake();
         }
     }
+
+    /// <summary>Kept contacts are looked for anew.</summary>
+    public void ForgetContacts() => Inner.ClearContactCache();
 
     public void Remove()
     {

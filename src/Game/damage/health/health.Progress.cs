@@ -1,18 +1,36 @@
 namespace Tarnwick.Game;
 
-/// <summary>What was destroyed stays so in a loaded game, also where nothing else remembers it: a lock that somebody shot off, a lamp.</summary>
+/// <summary>
+/// What was destroyed stays so in a loaded game, also where nothing else remembers it: a lock that somebody shot off, a lamp. Who was hurt is
+/// hurt. Players keep their own.
+/// </summary>
 public sealed partial class health : ISavedProgress
 {
     void ISavedProgress.write(savedValues kept)
     {
-        if (death.dead && Object.Tag != "Player" && !Object.Components.Any(static part => part is IUsedUp { isUsedUp: true }))
+        if (Object.Tag == "Player")
+        {
+            return;
+        }
+
+        if (death.dead && !Object.Components.Any(static part => part is IUsedUp { isUsedUp: true }))
         {
             kept.put("dead", true);
+        }
+        else if (!death.dead && points.healthAmount < points.maxhealthAmount)
+        {
+            kept.put("lost", points.maxhealthAmount - points.healthAmount);
         }
     }
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
+        if (kept.has("lost"))
+        {
+            points.healthAmount = MathF.Max(points.maxhealthAmount - kept.number("lost"), 1f);
+            return;
+        }
+
         points.healthAmount = 0f;
         death.die(Vector3.Zero, Transform.Position);
     }

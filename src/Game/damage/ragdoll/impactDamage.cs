@@ -48,12 +48,20 @@ public sealed class impactDamage : ComponentPart<ragdollActivator>
     {
         // A limb that flings about is faster than the fall.
         float speed = MathF.Min(impactVelocity.Length(), findFallSpeed());
-        if (ragdollCanReceiveDamageOnImpact && Owner.currentState == ragdollActivator.ragdollState.ragdolled
+        if (Owner.currentState == ragdollActivator.ragdollState.ragdolled
             && Time.Now > Owner.model.lastTimeRagdolled + minTimeToReceiveDamageOnImpact
-            && speed > minVelocityToReceiveDamageOnImpact
             && Time.Now > lastTimeDamageOnImpact + minTimToReceiveImpactDamageAgain
             && !Owner.body.colliderBodyParts.Contains(impactCollider)
             && Owner.playerControllerManager?.pushes.isSaved != true)
+        {
+            hurt(speed);
+        }
+    }
+
+    /// <summary>Something stops the character, or sends it off, at so many metres a second.</summary>
+    internal void hurt(float speed)
+    {
+        if (ragdollCanReceiveDamageOnImpact && speed > minVelocityToReceiveDamageOnImpact)
         {
             Owner.healthManager?.takeConstantDamage(speed * receiveDamageOnImpactMultiplier);
             lastTimeDamageOnImpact = Time.Now;

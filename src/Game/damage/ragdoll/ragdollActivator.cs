@@ -110,6 +110,7 @@ public sealed partial class ragdollActivator : Component, IUsedUp
             healthManager?.setSliderVisibleState(true);
         }
 
+        cameraManager?.lockedView.returnToFirstPerson();
         if (isDown)
         {
             isDown = false;

@@ -124,7 +124,7 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
             Scene.Destroy(eye.Object);
         }
 
-        if (player.IsAlive() && !player.isDead && wasFirstPerson)
+        if (wasFirstPerson)
         {
             rig.OrNull()?.changeCameraToThirdOrFirstView(true);
         }

@@ -154,6 +154,7 @@ public sealed class levelEnd : Component, ISavedProgress
     private void openPage()
     {
         Scene.Settings.Write(Following, nextLevel);
+        playedTime.hand(Scene, Scene.Find<gameManager>()?.played.total ?? 0f);
         Scene.Settings.Write(FirstPerson, string.Join('\n', players
             .Select(static player => player.OrNull()?.playerCameraManager)
             .Where(static view => view?.lockedView.seesInFirstPerson == true).Select(static view => view!.Object.Path)));

@@ -24,6 +24,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     /// <summary>Before another game begins, whose first checkpoint would write over this one's: it gets a free slot of its own.</summary>
     internal void keepLastGame()
     {
+        playedTime.hand(Scene, 0f);
         if (!Owner.hasFiles || findSaveList() is not { } entries || entries.FindLast(static entry => entry.isCheckpointSave) is not { } last)
         {
             return;
@@ -261,7 +262,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         }
 
         Scene.Settings.Write(levelEnd.Following, "");
-        Owner.files.playTime = 0f;
+        Owner.files.played.beginAnew();
         Owner.files.saves.claim(saveNumber);
         Owner.files.setSaveList(changed);
         Owner.slots.traceList(changed);
@@ -276,13 +277,13 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     }
 
     /// <summary>
-    /// The entry as it will stand in the file; one that is overwritten keeps its maker and adds up its play time. How the player stood then
-    /// says nothing of now: he may float or fly.
+    /// The entry as it will stand in the file; one that is overwritten keeps its maker. How the player stood then says nothing of now: he may
+    /// float or fly.
     /// </summary>
     private saveStationInfo describe(saveStationInfo? previous, bool dropsToGround) => new(Owner.moment.saveInfo)
     {
         id = previous?.id ?? Owner.moment.saveInfo.id,
-        playTime = (previous?.playTime ?? 0f) + Owner.files.playTime,
+        playTime = Owner.files.played.total,
         useRaycastToPlacePlayer = dropsToGround || Owner.moment.saveInfo.useRaycastToPlacePlayer,
         chapterNumberAndName = Owner.files.chapterInfo,
         saveDate = DateTime.Now,

@@ -145,6 +145,15 @@ public sealed class savedProgress : ComponentPart<gameManager>
         }
     }
 
+    /// <summary>Before anybody starts: a view from inside the head carries all weapons off, with what sleeps on them.</summary>
+    internal void nameAll()
+    {
+        foreach (ISavedProgress keeper in findAll())
+        {
+            nameOf((Component)keeper);
+        }
+    }
+
     /// <summary>All that happened before is told again, once everybody has started and before anybody sees the level.</summary>
     internal void tellAgain()
     {

@@ -82,7 +82,17 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
     {
         foreach (SceneObject passenger in leaveAll(alsoFromAfar: false))
         {
-            passenger.Get<ragdollActivator>()?.pushFullCharacter(direction * speed * 0.5f);
+            Vector3 push = direction * speed * 0.5f;
+            ragdollActivator? body = passenger.Get<ragdollActivator>();
+            body?.pushFullCharacter(push);
+            if (body is { playerState: ragdollActivator.healthState.alive })
+            {
+                // Whoever looks through his own eyes flies off, too, but upright.
+                passenger.Get<Rigidbody>()?.Velocity = push;
+                passenger.Get<playerController>()?.ejectPlayerFromVehicle(0f);
+                body.impacts.hurt(push.Length());
+            }
+
             if (applyDamageToDriver)
             {
                 applyDamage.checkHealth(

@@ -4,6 +4,8 @@ namespace Tarnwick.Game;
 public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
 {
     private const string InHand = "in hand";
+    private const string RightHand = "right hand";
+    private const string LeftHand = "left hand";
 
     /// <summary>Otherwise it is that of number key 1, put away.</summary>
     public bool startGameWithCurrentWeapon;
@@ -41,7 +43,12 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
     {
         if (!Owner.usedByAI)
         {
-            kept.put(InHand, Owner.hands.isPlayerCarringWeapon() || Owner.change.changingWeapon || Owner.playerManager is { hands.willBeArmed: true });
+            kept.put(InHand, Owner.hands.holdWeapon || Owner.change.changingWeapon || Owner.playerManager is { hands.willBeArmed: true });
+            if (Owner.pair.usingDualWeapon)
+            {
+                kept.put(RightHand, Owner.pair.currentRighWeaponName);
+                kept.put(LeftHand, Owner.pair.currentLeftWeaponName);
+            }
         }
     }
 
@@ -51,6 +58,8 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         if (kept.text(InHand).Length > 0)
         {
             startGameWithCurrentWeapon = kept.isTrue(InHand);
+            startGameWithDualWeapons = kept.has(RightHand);
+            (rightWeaponToStartName, leftWeaponToStartName) = (kept.text(RightHand), kept.text(LeftHand));
         }
     }
 
@@ -111,7 +120,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         {
             Owner.slots.markSelected();
         }
-        else if (startGameWithDualWeapons && !savedProgress.goesOn(Scene))
+        else if (startGameWithDualWeapons)
         {
             drawPair();
         }
