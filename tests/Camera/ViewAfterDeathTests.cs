@@ -38,6 +38,27 @@ public sealed class ViewAfterDeathTests : IDisposable
         Assert.Equal(usual, Distance, 0.05f);
     }
 
+    /// <summary>Before he is up again, a camera in the level shows him, and lets him go.</summary>
+    [Fact]
+    public void WhoLiesThereInFirstPersonGetsItBackFromTheLevelsView()
+    {
+        game.Tap(KeyCode.V);
+        game.Run(0.5);
+        hero.Get<health>()!.killCharacter();
+        game.Run(1);
+        Transform eye = game.Scene.Create("Eye", new Vector3(1f, 4f, -8f)).Transform;
+        var view = new lockedCameraSystem.cameraAxis { axis = eye, cameraPosition = eye, lockedCameraPivot = eye };
+        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, view);
+        game.Run(0.7);
+        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.free, view);
+        game.Run(1);
+        hero.Get<ragdollActivator>()!.getUp();
+        game.Run(3);
+        Assert.True(rig.isFirstPersonActive());
+        Assert.Equal(0f, Distance, 0.05f);
+        Assert.Equal(65f, rig.mainCamera!.FieldOfView);
+    }
+
     /// <summary>The camera lies behind the one who looked up: where he fell, that would be below the ground.</summary>
     [Fact]
     public void WhoDiesLookingUpDoesNotSeeTheLandFromBelow()

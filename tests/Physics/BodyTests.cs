@@ -157,6 +157,22 @@ public sealed class BodyTests
         Assert.Equal(2.5f, crate.VelocityAt(crate.Transform.ToWorldPoint(corner)).Length(), 0.05f);
     }
 
+    /// <summary>The steps of slow motion are short, but a blow is a blow.</summary>
+    [Theory]
+    [InlineData(1f)]
+    [InlineData(0.1f)]
+    public void ASinglePushIsAsStrongInSlowMotion(float speed)
+    {
+        (Scene.Time.Scale, Scene.Time.StepLength) = (speed, 0.02f * speed);
+        Rigidbody pushed = Scene.Crate(new Vector3(2f, 0f, 0f)), blown = Scene.Crate(new Vector3(0f, 0f, 2f));
+        pushed.UseGravity = blown.UseGravity = false;
+        pushed.AddPush(new Vector3(100f * pushed.Mass, 0f, 0f));
+        blown.AddExplosionForce(200f * blown.Mass, Vector3.Zero, 4f);
+        game.Frames(1);
+        Assert.Equal(2f, pushed.Velocity.X, 1e-3f);
+        Assert.Equal(2f, blown.Velocity.Z, 1e-3f);
+    }
+
     /// <summary>Metres from the centre, lift, and the speed upward and away that comes of it.</summary>
     [Theory]
     [InlineData(2f, 0f, 5f, 0f)]

@@ -23,7 +23,8 @@ public sealed class PushTests : IDisposable
     [InlineData(false, true)]
     [InlineData(true, false)]
     [InlineData(true, true)]
-    public void APushMovesWhoStandsAndFades(bool firstPerson, bool byExplosion)
+    [InlineData(true, false, 0.2f)]
+    public void APushMovesWhoStandsAndFades(bool firstPerson, bool byExplosion, float speed = 1f)
     {
         if (firstPerson)
         {
@@ -31,6 +32,7 @@ public sealed class PushTests : IDisposable
             game.Run(1);
         }
 
+        (game.Scene.Time.Scale, game.Scene.Time.StepLength) = (speed, 0.02f * speed);
         Vector3 start = player.Transform.Position;
         if (byExplosion)
         {
@@ -41,7 +43,7 @@ public sealed class PushTests : IDisposable
             player.externalForce(new Vector3(10f, 0f, 0f));
         }
 
-        game.Run(1);
+        game.Run(1 / speed);
         Assert.InRange(player.Transform.Position.X - start.X, 0.8f, 1.4f);
         Assert.Equal(0f, player.Get<Rigidbody>()!.Velocity.Length(), 0.01f);
         Assert.True(player.playerOnGround);

@@ -89,9 +89,10 @@ public sealed class PickingAndDroppingTests : IDisposable
 
     /// <summary>Whoever throws something away has to leave it before it is his again.</summary>
     [Theory]
-    [InlineData("Pistol")]
-    [InlineData("Pistol and Twin Pistol")]
-    public void WhatWasThrownAwayStaysAwayUntilItIsFetched(string held)
+    [InlineData("Pistol", 1f)]
+    [InlineData("Pistol", 0.2f)]
+    [InlineData("Pistol and Twin Pistol", 1f)]
+    public void WhatWasThrownAwayStaysAwayUntilItIsFetched(string held, float speed)
     {
         armed.Own("Pistol", "Twin Pistol");
         if (held == "Pistol")
@@ -105,9 +106,11 @@ public sealed class PickingAndDroppingTests : IDisposable
             armed.WaitForHands(held);
         }
 
+        (Game.Scene.Time.Scale, Game.Scene.Time.StepLength) = (speed, 0.02f * speed);
         Game.Tap(KeyCode.X);
-        Game.Run(4);
+        Game.Run(4 / speed);
         Assert.Equal("", armed.InHands);
+        (Game.Scene.Time.Scale, Game.Scene.Time.StepLength) = (1f, 0.02f);
         List<pickUpObject> thrown = Game.Scene.Roots.Select(static root => root.Object.Get<pickUpObject>()).OfType<pickUpObject>().ToList();
         Assert.All(thrown, thing => Assert.True(Vector3.Distance(thing.Transform.Position, armed.Player.Transform.Position) > 1.3f, "lies at his feet"));
         foreach (pickUpObject thing in thrown)

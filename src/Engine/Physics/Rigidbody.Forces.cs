@@ -39,6 +39,13 @@ public sealed partial class Rigidbody
         PushLater();
     }
 
+    /// <summary>
+    /// A single push, as strong as this force is in one step of the usual length. The steps of slow motion are shorter, and the push would be
+    /// too weak there.
+    /// </summary>
+    public void AddPush(Vector3 force, ForceMode mode = ForceMode.Force) =>
+        AddForce(IsOverTime(mode) ? force * (SceneTime.UsualStep / Time.StepLength) : force, mode);
+
     /// <summary>A force along the body's own axes.</summary>
     public void AddOwnForce(Vector3 force, ForceMode mode = ForceMode.Force) => AddForce(Transform.ToWorldDirection(force), mode);
 
@@ -82,7 +89,7 @@ public sealed partial class Rigidbody
     public void AddOwnTorque(Vector3 torque, ForceMode mode = ForceMode.Force) => AddTorque(Transform.ToWorldDirection(torque), mode);
 
     /// <summary>
-    /// Pushes away from a centre, less with the distance and not at all beyond the radius.
+    /// Pushes once away from a centre, less with the distance and not at all beyond the radius.
     /// The push comes from <paramref name="lift"/> metres below the centre, so that things fly up.
     /// </summary>
     public void AddExplosionForce(float force, Vector3 centre, float radius, float lift = 0f, ForceMode mode = ForceMode.Force)
@@ -92,7 +99,7 @@ public sealed partial class Rigidbody
         if (distance < radius)
         {
             Vector3 away = (mass - (centre - (Up * lift))).Normalized();
-            AddForce(away * (force * (1f - (distance / radius))), mode);
+            AddPush(away * (force * (1f - (distance / radius))), mode);
         }
     }
 

@@ -6,7 +6,7 @@ public sealed class SceneTime
     /// <summary>The longest frame the game follows; after a hitch the game is late rather than jumpy.</summary>
     private const double LongestFrame = 0.1;
 
-    private const float UsualStep = 0.02f;
+    internal const float UsualStep = 0.02f;
 
     private double levelStart;
     private double frameNow;

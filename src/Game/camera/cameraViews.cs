@@ -22,6 +22,9 @@ public sealed class cameraViews : ComponentPart<playerCamera>
 
     private string crouchingStateName => Owner.firstPersonActive ? Owner.states.defaultFirstPersonCrouchStateName : Owner.states.defaultThirdPersonCrouchStateName;
 
+    /// <summary>How he sees who neither aims nor steps back.</summary>
+    internal string usualStateName => crouching ? crouchingStateName : standingStateName;
+
     private bool isLying => Owner.playerControllerManager?.isDead ?? false;
 
     /// <summary>A level can forbid it, and so does a camera that stands in it.</summary>
@@ -149,8 +152,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public void deactivateAiming()
     {
         aimingInThirdPerson = false;
-        Owner.states.setCameraState(!Owner.showsCharacter ? Owner.states.defaultLockedCameraStateName
-            : crouching ? crouchingStateName : standingStateName);
+        Owner.states.setCameraState(Owner.showsCharacter ? usualStateName : Owner.states.defaultLockedCameraStateName);
     }
 
     public void changeAimSide(otherPowers.sideToAim value) =>
@@ -162,7 +164,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         firstPerson &= Owner.showsCharacter;
         Owner.firstPersonActive = firstPerson;
         moveAwayActive &= !firstPerson;
-        Owner.states.setCameraState(crouching ? crouchingStateName : standingStateName);
+        Owner.states.setCameraState(usualStateName);
         showView();
         raiseEvent();
     }

@@ -147,7 +147,9 @@ public sealed class lockedView : ComponentPart<playerCamera>
         previousLockedCameraAxisInfo = null;
         Owner.stage.ride();
         Owner.controls.giveBack();
-        Owner.states.setCameraState(Owner.views.crouching ? Owner.states.defaultThirdPersonCrouchStateName : previousFreeCameraStateName);
+
+        // Who lies on the ground has kept his own eyes.
+        Owner.states.setCameraState(Owner.firstPersonActive || Owner.views.crouching ? Owner.views.usualStateName : previousFreeCameraStateName);
         previousFreeCameraStateName = "";
         Owner.states.resetCurrentCameraStateAtOnce();
         Owner.states.configureCameraAndPivotPositionAtOnce();

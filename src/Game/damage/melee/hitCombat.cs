@@ -161,6 +161,6 @@ public sealed class hitCombat : Component
         Rigidbody? body = applyImpactForceToVehicles ? applyDamage.applyForce(target)
             : applyDamage.canApplyForce(target) ? target.Get<Rigidbody>() : null;
         float factor = applyImpactForceToVehicles && applyDamage.isVehicle(target) ? impactForceToVehiclesMultiplier : 1f;
-        body?.AddForce((owner.Up + (owner.Forward * addForceMultiplier)) * (factor * body.Mass), forceMode);
+        body?.AddPush((owner.Up + (owner.Forward * addForceMultiplier)) * (factor * body.Mass), forceMode);
     }
 }

@@ -143,7 +143,7 @@ internal readonly struct explosion
         if (isImplosive)
         {
             Vector3 scale = projectile.IsAlive() ? projectile.Transform.LocalScale : Vector3.One;
-            body.AddForce((centre - place).Normalized() * scale * strength, mode);
+            body.AddPush((centre - place).Normalized() * scale * strength, mode);
         }
     }
 }

@@ -22,7 +22,7 @@ public sealed class setRigidbodyStateSystem : Component
     {
         foreach (Rigidbody body in pushed())
         {
-            body.AddForce(forceDirection.Up * forceAmount, forceMode);
+            body.AddPush(forceDirection.Up * forceAmount, forceMode);
         }
     }
 
@@ -38,7 +38,7 @@ public sealed class setRigidbodyStateSystem : Component
     {
         if (!Scene.IsReplay)
         {
-            Get<Rigidbody>()?.AddForce(forceDirection.Up * forceAmount, forceMode);
+            Get<Rigidbody>()?.AddPush(forceDirection.Up * forceAmount, forceMode);
         }
     }
 

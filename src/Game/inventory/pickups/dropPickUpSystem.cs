@@ -128,7 +128,7 @@ public sealed class dropPickUpSystem : Component, ISavedProgress
         float share = 1f - (way.Length() / extraForceToPickupRadius);
         if (share > 0f)
         {
-            body.AddForce((way + Transform.Up).Normalized() * (extraForceToPickup * share), forceMode);
+            body.AddPush((way + Transform.Up).Normalized() * (extraForceToPickup * share), forceMode);
         }
     }
 

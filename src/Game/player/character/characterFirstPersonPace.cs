@@ -21,7 +21,7 @@ public sealed class characterFirstPersonPace : characterPart
     public bool noAnimatorCanRunBackwards;
     public float noAnimatorAirSpeed = 11f;
 
-    /// <summary>The most that the velocity changes in one step; 0 never moves.</summary>
+    /// <summary>The most that the velocity changes in one step of 0.02 s; 0 never moves.</summary>
     public float maxVelocityChange;
 
     /// <summary>Metres within which feet in the air feel a slope ahead.</summary>
@@ -117,7 +117,7 @@ public sealed class characterFirstPersonPace : characterPart
         // Who is thrown can't stop in the air.
         Vector3 change = target - Owner.ride.ownVelocity;
         change = Owner.pushes.isOnTrajectory ? Vector3.Zero
-            : Owner.pushes.isThrown ? change * (Owner.fall.airControl * stepTime) : change.ClampLength(maxVelocityChange);
+            : Owner.pushes.isThrown ? change * (Owner.fall.airControl * stepTime) : change.ClampLength(maxVelocityChange * (stepTime / pace.UsualStep));
         body.AddForce(Owner.footing.playerOnGround ? change : leaveSlope(change), ForceMode.VelocityChange);
     }
 

@@ -61,7 +61,7 @@ public sealed class characterPushes : characterPart
             Owner.stopAtOnce();
         }
 
-        body.AddForce(direction, forceMode);
+        body.AddPush(direction, forceMode);
     }
 
     public void ejectPlayerFromVehicle(float force)

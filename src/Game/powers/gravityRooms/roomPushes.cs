@@ -18,7 +18,7 @@ public sealed class roomPushes : ComponentPart<zeroGravityRoomSystem>
     public void addForceToObjectsOnZeroGravity()
     {
         Vector3 force = (forceDirectionToObjectsOnZeroGravity.OrNull()?.Up ?? Transform.Up) * forceAmountToObjectOnZeroGravity;
-        push(body => body.AddForce(force, forceModeToObjectsOnZeroGravity));
+        push(body => body.AddPush(force, forceModeToObjectsOnZeroGravity));
     }
 
     public void addExplosionForceToObjectsOnZeroGravity()

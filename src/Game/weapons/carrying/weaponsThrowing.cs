@@ -39,7 +39,7 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
         if (body.Get<Rigidbody>() is { } falling)
         {
             falling.FallLike(Object);
-            falling.AddForce(findPush(place, ignoreRagdollCollision));
+            falling.AddPush(findPush(place, ignoreRagdollCollision));
         }
     }
 

@@ -24,7 +24,7 @@ public sealed class weaponShellSystem : Component
         {
             mainRigidbody.Velocity = mainRigidbody.AngularVelocity = Vector3.Zero;
             mainRigidbody.FallLike(playerCollider.OrNull()?.Object);
-            mainRigidbody.AddForce(forceDirection);
+            mainRigidbody.AddPush(forceDirection);
             if (addRandomRotationToShells)
             {
                 var spin = new Vector3(choose(randomRotationXRange), choose(randomRotationYRange), choose(randomRotationZRange));

@@ -68,11 +68,11 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
 
         if (!applyDamage.isVehicle(target))
         {
-            body.AddForce(direction * info.meleeAttackForceAmount * body.Mass, info.meleeAttackForceMode);
+            body.AddPush(direction * info.meleeAttackForceAmount * body.Mass, info.meleeAttackForceMode);
         }
         else if (info.meleeAttackApplyForceToVehicles)
         {
-            body.AddForce(direction * info.meleAttackForceToVehicles * body.Mass * VehicleMassShare, info.meleeAttackForceMode);
+            body.AddPush(direction * info.meleAttackForceToVehicles * body.Mass * VehicleMassShare, info.meleeAttackForceMode);
         }
     }
 }

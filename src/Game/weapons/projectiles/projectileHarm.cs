@@ -55,12 +55,12 @@ public sealed class projectileHarm : ComponentPart<projectileSystem>
         {
             if (applyDamage.canApplyForce(target) && target.Get<Rigidbody>() is { } own)
             {
-                own.AddForce(force * own.Mass, shot.forceMode);
+                own.AddPush(force * own.Mass, shot.forceMode);
             }
         }
         else if (applyDamage.applyForce(target) is { } body)
         {
-            body.AddForce(force * (applyDamage.isVehicle(target) ? vehicleFactor : 1f) * body.Mass, shot.forceMode);
+            body.AddPush(force * (applyDamage.isVehicle(target) ? vehicleFactor : 1f) * body.Mass, shot.forceMode);
         }
     }
 
