@@ -81,6 +81,25 @@ public sealed class OwnHandsTests
         Assert.Equal(game.Scene.Screen.Width * 0.25f, game["Turret/Aim/Dot"].Transform.Position.X, 1f);
     }
 
+    /// <summary>Not at the button that closes it, which whoever opens his bag for the first time would press.</summary>
+    [Fact]
+    public void EachBagOpensAtItsFirstThing()
+    {
+        using TestGame game = Party.OfTwo("inventory", new(0f, 0f, -4f), new(2f, 0f, -4f));
+        game.Tap(KeyCode.I);
+        game.Frames(2);
+        game.Tap(KeyCode.RightArrow);
+        game.Frames(2);
+        Assert.Equal(FirstThingOf("Player 1"), game.Scene.Interface.Focused);
+        game.Get<inventoryManager>(Guest).openOrCloseInventory(true);
+        game.Run(0.3);
+        Assert.Equal(FirstThingOf("Player 2"), game.Scene.Interface.Focused);
+        Press(game, 0);
+        Assert.Equal((true, true), (game.Get<inventoryManager>(Host).inventoryOpened, game.Get<inventoryManager>(Guest).inventoryOpened));
+
+        Control? FirstThingOf(string player) => game[$"Game/Players/{player}/HUD/Inventory Menu/Window/Panel/Slots/List/Inventory Object-1"].Get<Button>();
+    }
+
     private static void Press(TestGame game, int button)
     {
         game.Tap(InputState.GamepadButton(1, button));

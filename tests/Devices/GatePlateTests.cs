@@ -25,4 +25,24 @@ public sealed class GatePlateTests
         game["Crate"].SetActive(false);
         game.RunUntil(() => doors.Position.Y > 1.7f);
     }
+
+    /// <summary>Slowly, as with a crate in the hands, and from a standstill right before it.</summary>
+    [Theory]
+    [InlineData(-0.97f)]
+    [InlineData(-0.98f)]
+    [InlineData(-1f)]
+    public void ItsEdgeHoldsNobodyUp(float start)
+    {
+        using var slow = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "pressure-plate" },
+            { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -6] } } },
+            """);
+        slow.Run(0.3);
+        playerController walker = slow.Get<playerController>("Game/Players/Player 1/Character");
+        walker.setWalkSpeedValue(0.6f);
+        walker.Transform.Position = new Vector3(0f, 0f, start);
+        slow.Run(0.3);
+        slow.Hold(1.5, KeyCode.W);
+        Assert.True(walker.Transform.Position.Z > -0.5f, $"held at {walker.Transform.Position}");
+    }
 }

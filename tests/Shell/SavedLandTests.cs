@@ -24,6 +24,19 @@ public sealed class SavedLandTests
         Assert.Equal(before, Strewn(game));
     }
 
+    /// <summary>Before the water runs out there is no ground for them.</summary>
+    [Fact]
+    public void WhatSleptWhenTheGameWasSavedIsStrewnWhenItWakes()
+    {
+        using var game = TestGame.Load("the-lake");
+        game.Run(0.5);
+        game.SaveAndLoad();
+        game["Country/Lake/Surface"].SetActive(false);
+        game["Water weeds"].SetActive(true);
+        game.Run(0.1);
+        Assert.True(game["Water weeds"].Transform.ChildCount > 20);
+    }
+
     private static List<(Vector3 Place, Quaternion Turn)> Strewn(TestGame game) =>
         [.. from strewer in (string[])["Pines", "Island pines", "Rocks"]
             from one in game[$"Country/{strewer}"].Transform.Children

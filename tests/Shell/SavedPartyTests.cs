@@ -1,3 +1,4 @@
+using System.Globalization;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -147,6 +148,27 @@ public sealed class SavedPartyTests
                 Assert.True(place is { X: > -1.2f and < 1.2f, Y: > -0.1f and < 0.5f, Z: > -1.2f and < 1.2f }, $"player {player} at {place}");
             }
         }
+    }
+
+    /// <summary>It reaches to the waist, a little less where the ground falls.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(-0.15f)]
+    public void WhoeverSavesAtAFenceFindsHisFriendOnTheSameSide(float height)
+    {
+        using var game = TestGame.FromObjects($$"""
+            { "template": "grid-floor" }, { "template": "game" },
+            { "template": "fence", "position": [0.6, {{height.ToString(CultureInfo.InvariantCulture)}}, -1.5] },
+            """);
+        Party.Invite(game);
+        game.Run(0.5);
+        game["Game/Players/Player 1/Character"].Transform.Position = Vector3.Zero;
+        game.Run(0.5);
+        game.SaveAndLoad();
+        game.Run(0.5);
+        Vector3 host = game["Game/Players/Player 1/Character"].Transform.Position, guest = game["Game/Players/Player 2/Character"].Transform.Position;
+        Assert.InRange(guest.X, -1.5f, 0.5f);
+        Assert.InRange(Vector3.Distance(host, guest), 0.7f, 1.6f);
     }
 
     /// <summary>He has no seat in there, and can't stand where the other sits.</summary>

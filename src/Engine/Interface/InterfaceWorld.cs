@@ -72,6 +72,10 @@ public sealed class InterfaceWorld
     /// <param name="isSeen">Whoever came by a key sees it at once, until the mouse moves.</param>
     public void Focus(Control? control, bool isSeen = false)
     {
+        // Whoever has just opened his first menu hasn't pressed a key there yet.
+        List<MenuDevices> openers = [];
+        scene.Input.Cursor.ListLeaders(openers);
+        openers.ForEach(devices => navigations.Add(Take(devices)));
         Navigation owner = navigations[^1];
         foreach (Navigation navigation in navigations)
         {

@@ -14,6 +14,9 @@ internal static class Footing
     /// <summary>Less than this part of a push across the capsule: it comes from above or below, not from a side.</summary>
     private const float Upright = 0.2f;
 
+    /// <summary>More than this part of it comes from a floor, and not from its edge.</summary>
+    private const float Flat = 0.95f;
+
     /// <summary>Metres over the feet up to which somebody who lies there is stepped over.</summary>
     private const float Lying = 0.7f;
 
@@ -37,10 +40,10 @@ internal static class Footing
         if (level > MathF.Cos(capsule.StepSlope * Maths.DegreesToRadians))
         {
             // Loose things still feel who stands on them.
-            return ground.RigidBody!.MotionType == MotionType.Dynamic;
+            return ground.RigidBody!.MotionType == MotionType.Dynamic && (lift > Flat || !IsStep());
         }
 
-        if (ground.RigidBody!.MotionType != MotionType.Dynamic && HeightOver(Feet(walker, up), up, ground) <= capsule.StepHeight)
+        if (IsStep())
         {
             return false;
         }
@@ -69,6 +72,10 @@ internal static class Footing
         normal = across * sign;
         groundPoint = (Vector3)ownPoint + (across * penetration);
         return true;
+
+        // What hangs on a joint, such as a pressure plate, can't be pushed out of the way either.
+        bool IsStep() => (ground.RigidBody!.MotionType != MotionType.Dynamic || ground.RigidBody.Constraints.Count > 0)
+            && HeightOver(Feet(walker, up), up, ground) <= capsule.StepHeight;
     }
 
     private static Vector3 Feet(ConvexPart walker, Vector3 up) =>

@@ -13,11 +13,11 @@ public sealed class gamepadPresses : ComponentPart<inputManager>
     /// </summary>
     internal const joystickButtons Shift = joystickButtons.Back;
 
-    private static readonly string[] ShiftedNames =
-        [.. Enumerable.Range(0, (int)joystickButtons.RightTrigger + 1).Select(static button => $"{Shift} + {(joystickButtons)button}")];
+    private static readonly string[] Names = [.. Enumerable.Range(0, (int)joystickButtons.RightTrigger + 1).Select(static button => $"{(joystickButtons)button}")];
+    private static readonly string[] ShiftedNames = Array.ConvertAll(Names, static name => $"{Shift} + {name}");
 
-    internal static string nameOf(Axes action) =>
-        action.withShift ? ShiftedNames[(int)action.joystickButton] : action.joystickButton.ToString();
+    /// <summary>Signs ask for it in each frame.</summary>
+    internal static string nameOf(Axes action) => (action.withShift ? ShiftedNames : Names)[(int)action.joystickButton];
 
     /// <summary>Triggers and the direction pad, answered as presses.</summary>
     public bool getAxisValue(int numberPlayer, int keyPressed, int multiAxesIndex, int axesIndex, buttonType type)

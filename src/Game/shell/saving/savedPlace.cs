@@ -5,12 +5,18 @@ public sealed class savedPlace : ComponentPart<gameManager>
 {
     private const float BodyRadius = 0.35f;
 
+    /// <summary>Metres over the ground, and how much above and below belongs to it: a fence stands there, and the eye looks over it.</summary>
+    private const float Waist = 0.7f;
+    private const float WaistWidth = 0.2f;
+
     /// <summary>Metres between two who start together, and between two in a lift.</summary>
     private static readonly float[] Distances = [1.2f, 0.75f];
 
     /// <summary>Metres.</summary>
     private const float HarmlessFall = 2f;
     private const float LongestFall = 30f;
+
+    private readonly List<RayHit> met = [];
 
     /// <summary>What the ray hits that puts a restored player on the ground.</summary>
     public LayerMask layer = LayerMask.Of(0);
@@ -168,7 +174,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
     /// <param name="wished">Metres away, if there is room for it.</param>
     internal Vector3 findPlaceBeside(Vector3 position, Quaternion rotation, float wished = 1.2f)
     {
-        Vector3 up = rotation.Rotate(Vector3.UnitY), chest = position + up;
+        Vector3 up = rotation.Rotate(Vector3.UnitY), chest = position + up, waist = position + (up * Waist);
 
         // Glass, which eyes look through.
         LayerMask walls = layer | LayerMask.Of(Scene.Project.FindLayer("Ignore Rays") ?? 0);
@@ -178,6 +184,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
             {
                 Vector3 aside = rotation.Rotate(direction);
                 if (!Physics.Look(chest, aside, out _, distance + BodyRadius, walls)
+                    && !isFenced(waist, up, aside, distance + BodyRadius, walls)
                     && Physics.Look(chest + (aside * distance), -up, out RayHit ground, 2f, layer))
                 {
                     return ground.Point;
@@ -186,6 +193,13 @@ public sealed class savedPlace : ComponentPart<gameManager>
         }
 
         return position;
+    }
+
+    /// <summary>A hillside is no fence, and neither are his own legs, the first thing beside him.</summary>
+    private bool isFenced(Vector3 waist, Vector3 up, Vector3 aside, float distance, LayerMask walls)
+    {
+        Physics.LookWideAll(waist, WaistWidth, aside, met, distance, walls);
+        return met.Exists(hit => Maths.Angle(up, hit.Normal) > upright.Slope && hit.Collider.Object.GetInParents<playerController>() == null);
     }
 
     private static Vector3 readVector(StoredSettings settings, string name) =>

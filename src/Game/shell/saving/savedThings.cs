@@ -107,7 +107,8 @@ public sealed class savedThings : ComponentPart<gameManager>
     {
         foreach ((string name, Scatter scatter) in strewers)
         {
-            scatter.Found = kept.has(Strewn + name) ? kept.text(Strewn + name) : null;
+            // One that slept has nothing yet, and still looks for places when it wakes.
+            scatter.Found = kept.text(Strewn + name) is { Length: > 0 } found ? found : null;
         }
 
         List<SceneEvent> endings = [];
