@@ -78,6 +78,21 @@ public sealed class GamepadCursorTests : IDisposable
         Assert.Equal(0.234f, (input.MousePosition.X / width) - start, 0.03f);
     }
 
+    [Theory]
+    [InlineData(1f, 0.2f, 1, 0)]
+    [InlineData(-0.2f, -0.9f, 0, 1)]
+    [InlineData(-0.6f, 0.7f, -1, -1)]
+    public void AThumbThatIsNotQuiteStraightMovesItStraight(float side, float up, int right, int down)
+    {
+        game.Frames(5);
+        Vector2 start = input.MousePosition;
+        input.MoveGamepad(1, GamepadAxis.RightX, side);
+        input.MoveGamepad(1, GamepadAxis.RightY, up);
+        game.Frames(20);
+        Vector2 way = input.MousePosition - start;
+        Assert.Equal((right, down), (Math.Sign((int)way.X), -Math.Sign((int)way.Y)));
+    }
+
     [Fact]
     public void APointerGoesWithItsMenuThoughTheGamepadIsLost()
     {

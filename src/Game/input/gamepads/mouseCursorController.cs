@@ -9,6 +9,9 @@ public sealed class mouseCursorController : Component
     /// <summary>Own pointers count as fingers from this number on.</summary>
     internal const int FirstFinger = 20;
 
+    /// <summary>The tangent of a 16th of a circle.</summary>
+    private const float Aslant = 0.414f;
+
     /// <summary>Pixels a second while the game runs, in a picture that is 720 high: it crosses a larger one as quickly.</summary>
     public float cursorSpeedOnGame = 400f;
 
@@ -173,7 +176,7 @@ public sealed class mouseCursorController : Component
 
         float seconds = Scene.Interface.FrameSeconds;
         float step = (isPaused ? cursorSpeedOnPause * 60f : cursorSpeedOnGame) * seconds * (Scene.Screen.Height / pictureCentre.UsualHeight);
-        Vector2 way = new(axis.X == 0f ? 0f : MathF.Sign(axis.X), axis.Y == 0f ? 0f : -MathF.Sign(axis.Y));
+        Vector2 way = nearestWay(axis);
         mouseLimits = Scene.Screen.Size;
         cursorPosition = Vector2.Clamp(cursorPosition + (way * step), Vector2.Zero, mouseLimits);
         if (!isShared)
@@ -190,6 +193,13 @@ public sealed class mouseCursorController : Component
         {
             Scene.Input.TouchMove(ownFinger, pixel);
         }
+    }
+
+    /// <summary>One of eight ways on the screen, each an eighth of the stick's circle: no thumb pushes quite straight.</summary>
+    private static Vector2 nearestWay(Vector2 axis)
+    {
+        float side = MathF.Abs(axis.X), up = MathF.Abs(axis.Y);
+        return new Vector2(side > up * Aslant ? MathF.Sign(axis.X) : 0f, up > side * Aslant ? -MathF.Sign(axis.Y) : 0f);
     }
 
     /// <summary>Beyond it are a friend's menus.</summary>
