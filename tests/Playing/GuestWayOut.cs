@@ -56,7 +56,7 @@ internal sealed class GuestWayOut(TestGame game, Action<string> note)
         if (!isOver() && !Guest.playerOnGround)
         {
             note("guest comes down");
-            Push(GamepadAxis.DPadY, -1f);
+            Push(GamepadAxis.DPadY, 1f);
             game.Run(3);
         }
     }
