@@ -125,6 +125,7 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
     private void useWeapon()
     {
         playerWeaponsManager weapons = Owner.weaponsManager!;
+
         // Something else may have had his hands, or an empty weapon made way for the next one.
         aimingWeapon &= weapons.isAimingWeapons();
         weaponEquiped &= weapons.isUsingWeapons() || !weapons.hands.areStill || !weapons.bearer.isReady;

@@ -23,7 +23,7 @@ public sealed class savedDeeds : ComponentPart<gameManager>
         // Whoever only tells it again did it then.
         if (who.Scene.Find<gameManager>()?.deeds is { } deeds && !(who.Scene.IsReplay && deeds.last.TryGetValue(who, out _)))
         {
-            deeds.last.AddOrUpdate(who, new(++deeds.all));
+            deeds.last.GetOrCreateValue(who).Value = ++deeds.all;
         }
     }
 
@@ -62,7 +62,7 @@ public sealed class savedDeeds : ComponentPart<gameManager>
         where T : Component, ISavedProgress
     {
         int number = kept.whole(Deed);
-        last.AddOrUpdate(who, new(number));
+        last.GetOrCreateValue(who).Value = number;
         who.read(kept);
         news.Add((number, who, () => who.tellAgain(kept)));
     }
