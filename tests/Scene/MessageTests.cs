@@ -46,6 +46,19 @@ public sealed class MessageTests : IDisposable
     }
 
     [Fact]
+    public void WhatActsOnceIsLeftOutWhenALoadedGameTellsItAgain()
+    {
+        var happens = new SceneEvent();
+        happens.Wire(hearer, "pay");
+        happens.Wire(hearer, "plain");
+        game.Scene.Replay(happens.Raise);
+        game.Scene.Replay(() => hearer.Object.Send("pay"));
+        Assert.Equal(["plain"], hearer.Heard);
+        happens.Raise();
+        Assert.Equal(["plain", "paid", "plain"], hearer.Heard);
+    }
+
+    [Fact]
     public void AMissIsSilentUnlessItMatters()
     {
         Assert.False(hearer.Object.Send("unknown"));
@@ -120,6 +133,9 @@ public sealed class MessageTests : IDisposable
         public void hear(float amount) => Heard.Add($"{amount}");
 
         public void plain() => Heard.Add("plain");
+
+        [ActsOnce]
+        public void pay() => Heard.Add("paid");
 
         public void optional(int number = 7) => Heard.Add($"{number}");
 

@@ -10,12 +10,16 @@ public abstract class Operation
 
     internal string Name { get; private set; } = "";
 
+    /// <summary>See <see cref="ActsOnceAttribute"/>.</summary>
+    public bool ActsOnce { get; private set; }
+
     /// <summary>Makes a caller that costs little more than the call itself.</summary>
     internal static Operation Create(Type owner, MethodInfo method)
     {
         ParameterInfo? parameter = method.GetParameters() is [var only] ? only : null;
         var caller = (Operation)Activator.CreateInstance(CallerType(owner, parameter?.ParameterType, method.ReturnType), method)!;
         caller.Name = method.Name;
+        caller.ActsOnce = method.IsDefined(typeof(ActsOnceAttribute));
         if (parameter is { HasDefaultValue: true })
         {
             caller.SetDefault(parameter.DefaultValue);
@@ -30,9 +34,14 @@ public abstract class Operation
     /// <summary>True if a value can be handed over as it is, or as a whole number to a real one.</summary>
     internal abstract bool Accepts(object? argument);
 
-    /// <summary>Does nothing when calls like this one have set each other off without end.</summary>
+    /// <summary>Does nothing when calls like this one have set each other off without end, nor when it was done before the game was saved.</summary>
     internal void Call(SceneItem target, object? argument)
     {
+        if (ActsOnce && target.Scene.IsReplay)
+        {
+            return;
+        }
+
         CallChain chain = target.Scene.Calls;
         if (chain.Enter(target, Name))
         {
