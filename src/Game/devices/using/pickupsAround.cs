@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Holding the use key takes all pickups within reach at once.</summary>
+[ActsOnce]
 public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
 {
     private readonly List<SceneObject> taken = [];

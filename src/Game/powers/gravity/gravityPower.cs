@@ -110,6 +110,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     private bool isButtonOfWeapons =>
         (Owner.weaponsManager?.isUsingWeapons() ?? false) && (Owner.playerInput?.hasGamepadInHand ?? false);
 
+    [ActsOnce]
     public void activateGravityPower()
     {
         if (!liftToSearchEnabled)

@@ -82,9 +82,11 @@ public abstract partial class motorVehicle : vehicleKind
     }
 
     /// <summary>A jump platform gives it a push.</summary>
+    [ActsOnce]
     public virtual void useVehicleJumpPlatform(Vector3 direction) => mainRigidbody!.AddForce(direction * mainRigidbody.Mass, ForceMode.Impulse);
 
     /// <summary>A jump platform sends it along a curve.</summary>
+    [ActsOnce]
     public virtual void useJumpPlatformParable(Vector3 direction) => mainRigidbody!.Velocity = direction;
 
     public void setNewJumpPower(float newJumpPower) => JumpPower = newJumpPower * JumpScale;
