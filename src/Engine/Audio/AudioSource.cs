@@ -1,6 +1,7 @@
 namespace Tarnwick.Engine;
 
 /// <summary>A place that sounds come from.</summary>
+[BeginsAnew("whoever plays a sound begins it anew")]
 public sealed class AudioSource : Component
 {
     private readonly List<AudioVoice> shots = [];

@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Tarnwick.Engine;
 
 /// <summary>Many small flat pictures that fly from the object along its z axis: sparks, smoke, dust.</summary>
+[BeginsAnew("sparks and smoke fly anew")]
 public sealed class ParticleSystem : Renderer
 {
     private const int Most = 2000;

@@ -40,7 +40,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     private float life;
     private int placeInHud = -1;
 
-    public tutorialInfo? currentTutorialInfo { get; private set; }
+    [BeginsAnew("the last one")] public tutorialInfo? currentTutorialInfo { get; private set; }
 
     public bool tutorialOpened { get; private set; }
 
