@@ -71,7 +71,8 @@ public sealed partial class Rigidbody : Component
     public BodyConstraints Constraints { get; set => Set(ref field, value); }
 
     /// <summary>Metres a second, in the world. Forces given before the write still count in the next simulation.</summary>
-    [BeginsAnew("what moves comes to rest")] public Vector3 Velocity
+    [BeginsAnew("what moves comes to rest")]
+    public Vector3 Velocity
     {
         get => Sim is { IsFree: true } sim ? sim.Velocity : velocity;
         set
@@ -93,7 +94,8 @@ public sealed partial class Rigidbody : Component
     }
 
     /// <summary>Radians a second about each axis of the world.</summary>
-    [BeginsAnew("what moves comes to rest")] public Vector3 AngularVelocity
+    [BeginsAnew("what moves comes to rest")]
+    public Vector3 AngularVelocity
     {
         get => Sim is { IsFree: true } sim ? sim.AngularVelocity : angularVelocity;
         set

@@ -111,6 +111,7 @@ public sealed class ParticleSystem : Renderer
     internal float HalfSizeOf(in Particle particle) => StartSize * 0.5f * (1f + ((EndSize - 1f) * particle.Age));
 
     /// <summary>Does nothing while playing. What flashed up once, before the game was saved, is over.</summary>
+    [Lasts]
     public void Play()
     {
         if (!IsPlaying && (Loops || !Scene.IsReplay))
@@ -123,7 +124,7 @@ public sealed class ParticleSystem : Renderer
     }
 
     /// <summary>No new particles; living ones die out.</summary>
-    public void Stop() => IsPlaying = false;
+    [Lasts] public void Stop() => IsPlaying = false;
 
     /// <summary>Removes all particles and begins anew.</summary>
     public void Restart()

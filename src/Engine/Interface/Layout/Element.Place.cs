@@ -11,7 +11,8 @@ public sealed partial class Element
     private (int Round, float MaxWidth, Vector2 Size) measured;
 
     /// <summary>From the anchor to the pivot: [20, -20] at the top left leaves 20 units free on both sides.</summary>
-    [BeginsAnew("laid out anew")] public Vector2 Offset
+    [BeginsAnew("laid out anew")]
+    public Vector2 Offset
     {
         get
         {

@@ -48,6 +48,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
 
     internal bool isPaused => pauseManager?.gamePaused == true;
 
+    [Lasts]
     public void setTutorialsEnabledState(bool state) => tutorialsEnabled = state;
 
     /// <summary>The next one opens even if it was seen, and doesn't count as seen.</summary>
