@@ -295,12 +295,12 @@ public sealed class GettingInTests : IDisposable
         }
     }
 
-    private void getIn(string cart)
+    private void getIn(string cart, int frames = 50)
     {
         player.Transform.Position = game[cart].Transform.Position + new Vector3(0f, 0f, -2.8f);
         game.Run(0.3);
         game.Tap(KeyCode.E);
-        game.Run(1);
+        game.Frames(frames);
         Assert.Equal(player, game.Get<vehicleHUDManager>(cart).getCurrentDriver());
     }
 
