@@ -32,7 +32,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         Owner.tellDown();
         Owner.playerState = ragdollActivator.healthState.fallen;
         Owner.rise.breakOff();
-        Owner.statesManager?.neutral.settle(endsFlight: false);
+        Owner.statesManager?.neutral.settle();
         Owner.limbs.damagePos = hipsPlace();
         Owner.limbs.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
         Owner.setLimbsState(false);

@@ -68,7 +68,7 @@ public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
 
         foreach (SceneObject device in taken)
         {
-            if (device.IsAlive() && device.GetInParents<pickUpObject>() != null)
+            if (device.IsAlive() && device.GetInParents<pickUpObject>() != null && Owner.choice.canReach(device))
             {
                 device.Send(Owner.setCurrentUserOnDeviceFunctionName, Object);
                 device.Send(Owner.useDeviceFunctionName);

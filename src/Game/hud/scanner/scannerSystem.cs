@@ -46,10 +46,16 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     public bool playerIsBusy() =>
         playerControllerManager?.isFree(claims.atDevice | claims.hands | claims.playerMenu) == false;
 
+    /// <summary>While he looks through the glass, a press of that button scans and does nothing else.</summary>
+    internal bool takesPressOf(string action) => scannerModeIsActivated && ownAction != null
+        && playerControllerManager?.playerInput.OrNull() is { } hands && hands.input.OrNull()?.actions.find(action) is { } other
+        && actionTable.getButtonKey(ownAction, hands.hasGamepadInHand) == actionTable.getButtonKey(other, hands.hasGamepadInHand);
+
     /// <summary>The scan key was let go.</summary>
     public void inpitReleaseScanner()
     {
-        if (!playerIsBusy())
+        // The same key may have held a leap.
+        if (!playerIsBusy() && powersManager is not { teleportCanBeExecuted: true })
         {
             activateScanner();
         }

@@ -68,9 +68,14 @@ public sealed class quickTravelStationSystem : Component, ISavedProgress
         Vector3 place = Physics.Look(arrival.Position, -Transform.Up, out RayHit hit, maxDistanceToCheck, layer)
             ? hit.Point + (Transform.Up * Above) : arrival.Position;
         traveller.SetPose(place, arrival.Rotation);
-        if (traveller.Object.Get<vehicleGravityControl>() is { } wheels && !wheels.isUsingRegularGravity())
+
+        // Whoever comes from a wall would fall to that again.
+        if (traveller.Get<gravitySystem>() is { } feet)
         {
-            // It drove on a wall, and would fall to that again.
+            gravitySystem.place(character, place, upright.standAt(arrival, feet.regularGravity));
+        }
+        else if (traveller.Get<vehicleGravityControl>() is { } wheels && !wheels.isUsingRegularGravity())
+        {
             wheels.setCustomNormal(upright.standAt(arrival, wheels.regularGravity).Rotate(Vector3.UnitY));
         }
 
