@@ -47,7 +47,9 @@ internal struct glidePlan(Vector3 place, Quaternion turn)
     {
         glidePlan way = new(kept.vector("from"), kept.turn("from turn"))
         {
-            toPlace = kept.vector("to"), toTurn = kept.turn("to turn"), progress = Maths.Clamp01(kept.number("progress")),
+            toPlace = kept.vector("to"),
+            toTurn = kept.turn("to turn"),
+            progress = Maths.Clamp01(kept.number("progress")),
         };
         (moved.LocalPosition, moved.LocalRotation) = way.at(way.progress);
         return way;
