@@ -128,6 +128,7 @@ public sealed class characterPresence : characterPart
     }
 
     /// <summary>Removes the character with its managers and its camera rig.</summary>
+    [ActsOnce]
     public void destroyCharacterAtOnce()
     {
         Scene.Destroy(Owner.playerManagersParentGameObject);

@@ -115,6 +115,7 @@ public sealed partial class IKWeaponSystem : Component
 
     public bool isWeaponEnabled() => weaponEnabled;
 
+    [ActsOnce]
     public void setWeaponEnabledState(bool state) => weaponEnabled = state;
 
     public bool isCurrentWeapon() => currentWeapon;
