@@ -54,7 +54,7 @@ public sealed class attachmentView : ComponentPart<weaponAttachmentSystem>
         }
 
         Transform? target = goal;
-        float step = canUseSmoothTransition() ? Time.Delta * thirdPersonCameraMovementSpeed : 1f;
+        float step = canUseSmoothTransition() ? Scene.Interface.FrameSeconds * thirdPersonCameraMovementSpeed : 1f;
         way = Maths.MoveTowards(way, target == null ? 0f : 1f, step);
         camera.LocalPosition = ownPosition;
         camera.LocalRotation = ownRotation;
