@@ -9,7 +9,7 @@ public sealed class smartphoneDevice : Component
     private const float HeadHeight = 1.6f;
     private const float ArmLength = 0.45f;
 
-    private static readonly string[] Actions = ["Second Trigger", "Reload", "Edit Weapon", "Aim"];
+    private static readonly string[] Actions = ["Phone", "Take Photo", "Photo Album", "Zoom Photo"];
 
     private Routine? flashing;
     private cameraPerspectiveSystem? currentPerspectiveSystem;

@@ -100,6 +100,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     /// <summary>The player has other things now, or looks into the inventory.</summary>
     public void updateUseInventoryObjectState()
     {
+        turnToWhoHasIt();
         if (objectUsed || playerInventoryManager.OrNull() is not { } inventory)
         {
             return;
@@ -215,6 +216,24 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
             // Another player may still wait here.
             playerInventoryManager = Inside.Length > 0 ? Inside[^1] : null;
             selectObjectOnInventory();
+        }
+    }
+
+    /// <summary>Of two who stand at something that takes by itself, either may bring what it needs.</summary>
+    private void turnToWhoHasIt()
+    {
+        if (useInventoryType != useInventoryObjectType.automatic || (playerInventoryManager.OrNull() is { } now && needs.findHeld(now) != null))
+        {
+            return;
+        }
+
+        foreach (inventoryManager visitor in Inside)
+        {
+            if (needs.findHeld(visitor) != null)
+            {
+                playerInventoryManager = visitor;
+                return;
+            }
         }
     }
 
