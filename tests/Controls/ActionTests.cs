@@ -455,4 +455,20 @@ public sealed class ActionTests
 
         return jumps;
     }
+
+    /// <summary>Where running is forbidden, nobody runs on because he held the key when he came.</summary>
+    [Fact]
+    public void WhatIsSwitchedOffWhileItsKeyIsHeldEnds()
+    {
+        using var game = TestGame.Load("on-foot");
+        game.Run(0.5);
+        playerController hero = game.Get<playerController>(Character);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Run(0.8);
+        Assert.True(hero.running);
+        hero.playerInput!.setPlayerInputActionState(false, "Movement", "Run");
+        game.Run(0.1);
+        Assert.False(hero.running);
+    }
 }

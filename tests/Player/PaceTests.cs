@@ -344,4 +344,33 @@ public sealed class PaceTests : IDisposable
         game.Run(0.5);
         return pace;
     }
+
+    /// <summary>Also the fifth one, and after a run that ended because he stood still.</summary>
+    [Fact]
+    public void EveryTapOfTheKeyStartsARunThatLasts()
+    {
+        using TestGame game = TestGame.Load("on-foot");
+        game.Run(0.5);
+        playerController hero = game.Get<playerController>("Game/Players/Player 1/Character");
+        game.Scene.Input.Press(KeyCode.W);
+        game.Hold(0.6, KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Run(0.6);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(0.6);
+        game.Scene.Input.Release(KeyCode.LeftShift);
+        game.Run(0.2);
+        for (int tap = 1; tap <= 6; tap++)
+        {
+            game.Scene.Input.Press(tap % 2 == 0 ? KeyCode.W : KeyCode.S);
+            game.Run(0.3);
+            game.Hold(0.1, KeyCode.LeftShift);
+            game.Run(0.2);
+            Assert.True(hero.running, $"tap {tap}");
+            game.Scene.Input.Release(KeyCode.W);
+            game.Scene.Input.Release(KeyCode.S);
+            game.Run(0.5);
+            Assert.False(hero.running);
+        }
+    }
 }

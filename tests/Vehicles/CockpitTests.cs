@@ -78,4 +78,23 @@ public sealed class CockpitTests : IDisposable
         game.Scene.Input.Release(KeyCode.Mouse0);
         game.Frames(2);
     }
+
+    /// <summary>A finger takes hold of the panel, and the next swipe moves it.</summary>
+    [Fact]
+    public void FingersMoveAPanelToo()
+    {
+        (TestGame phone, Grip grip) = Grip.Begin("cockpit", PlayedDevice.Fingers, "Player 1");
+        using TestGame played = phone;
+        vehicleInterface panel = phone.Get<vehicleInterface>("Car/Panel");
+        Transform glass = phone["Car/Panel/Glass"].Transform;
+        panel.useInterfacePanelInfoList = true;
+        panel.interfacePanelInfoList.Add(new interfacePanels.interfacePanelInfo { uiRectTransform = glass });
+        grip.Tap("Activate Device");
+        phone.Run(1.5);
+        grip.Tap("Panels");
+        panel.setMoveInterfacePanelPressed(glass);
+        Vector3 before = glass.LocalPosition;
+        Hand.Swipe(phone, new Vector2(640f, 420f), 120f);
+        Assert.True(Vector3.Distance(before, glass.LocalPosition) > 1f, "the panel stays where it is");
+    }
 }

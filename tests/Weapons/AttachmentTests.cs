@@ -416,4 +416,48 @@ public sealed class AttachmentTests : IDisposable
         Game.Frames(2);
         Assert.True(armed["Rifle"].meleeAtacking);
     }
+
+    /// <summary>A rifle with everything on it, on a whole screen and on half of one.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NoPanelOfPartsCoversAnother(bool isShared)
+    {
+        using TestGame game = TestGame.Load("attachments");
+        if (isShared)
+        {
+            Party.Invite(game);
+        }
+
+        game.Run(0.5);
+        playerWeaponsManager weapons = game.Get<playerController>("Game/Players/Player 1/Character").weaponsManager!;
+        weaponAttachmentSystem parts = weapons.getIKWeaponSystem("Rifle")!.getWeaponSystemManager()!.Get<weaponAttachmentSystem>()!;
+        foreach (weaponAttachmentSystem.attachmentInfo part in parts.attachmentInfoList.SelectMany(static place => place.attachmentPlaceInfoList))
+        {
+            part.attachmentEnabled = true;
+        }
+
+        weapons.selectWeaponByName("Rifle", true);
+        game.RunUntil(weapons.isPlayerCarringWeapon);
+        game.Run(0.5);
+        game.Tap(KeyCode.U);
+        game.Run(2);
+        List<Element> panels = [.. parts.attachmentInfoList.Select(static place => place.attachmentIconManager?.iconRectTransform).OfType<Element>().Where(static panel => panel.IsRunning)];
+        Assert.True(panels.Count > 3);
+        Assert.Empty(
+            from one in panels
+            from other in panels.Skip(panels.IndexOf(one) + 1)
+            let a = Seen(one)
+            let b = Seen(other)
+            where a.X < b.X + b.Width && b.X < a.X + a.Width && a.Y < b.Y + b.Height && b.Y < a.Y + a.Height
+            select $"{one.Object.Name} {a} lies over {other.Object.Name} {b}");
+
+        static Rectangle Seen(Element panel)
+        {
+            Rectangle area = panel.Area;
+            Vector3 low = panel.Transform.ToWorldPoint(new Vector3(area.X, area.Y, 0f));
+            Vector3 high = panel.Transform.ToWorldPoint(new Vector3(area.X + area.Width, area.Y + area.Height, 0f));
+            return new Rectangle(low.X, low.Y, high.X - low.X, high.Y - low.Y);
+        }
+    }
 }

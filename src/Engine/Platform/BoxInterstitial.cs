@@ -44,7 +44,7 @@ internal sealed class BoxInterstitial(Scene scene) : IInterstitial
             element.Offset = new Vector2(-24f, -24f);
         });
         close.Add<Text>(text => text.Value = "Close");
-        close.Add<Button>().Clicked.Add(Close);
+        close.Add<Button>(static button => button.IsPrimary = true).Clicked.Add(Close);
     }
 
     public void Close()
