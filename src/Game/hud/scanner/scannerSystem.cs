@@ -61,6 +61,7 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
         }
     }
 
+    [ActsOnce]
     public void activateScanner()
     {
         enableScanner();
@@ -68,6 +69,7 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     }
 
     /// <summary>Puts the visor on, or takes it off. Not while the player aims, uses something or looks at something to scan.</summary>
+    [ActsOnce]
     public void enableScanner()
     {
         if (!scannerSystemEnabled || target.lookingObject || !canWear())
@@ -92,6 +94,7 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     }
 
     /// <summary>Takes the visor off, whatever speaks against it. The player has the view back that he had before.</summary>
+    [ActsOnce]
     public void disableScanner()
     {
         if (!scannerModeIsActivated)

@@ -75,6 +75,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
     public bool isSearchingForTeleport() => searchingForTeleport;
 
+    [Kept]
     public void setTeleportingEnabledState(bool state) => teleportingEnabled = state;
 
     public void inputHoldTeleport()

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The wheel of powers, and the list from which the player fills it.</summary>
+[ActsOnce]
 public sealed partial class powersListManager : wheelMenu
 {
     internal const string Menu = "Powers List Manager";

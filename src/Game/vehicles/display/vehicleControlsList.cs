@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The window that lists what the keys do in this vehicle.</summary>
+[ActsOnce]
 public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
 {
     private const string Gap = "     ";
