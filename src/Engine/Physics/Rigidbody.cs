@@ -166,6 +166,9 @@ public sealed partial class Rigidbody : Component
     public Vector3 VelocityOf(Collider other, Vector3 point) =>
         (other.Sim?.WayInStep(point, Time.StepLength) ?? Vector3.Zero) - (Sim?.RideVelocity ?? Vector3.Zero);
 
+    /// <summary>What holds this body up, or in its place.</summary>
+    public Support FindSupport() => Sim is { IsFree: true } sim ? sim.FindSupport(Up, Gravity.Length() * Time.StepLength * 0.5f) : default;
+
     /// <summary>How something else turns in the coming step, seen from this body: what stands on it turns along.</summary>
     public Quaternion TurnOf(Collider other) =>
         other.Sim is not { } carrier || Transform.IsAtOrBelow(carrier.Home.Transform) ? Quaternion.Identity : carrier.TurnInStep(Time.StepLength);
