@@ -148,6 +148,10 @@ public sealed partial class Rigidbody : Component
 
     public Vector3 WorldCentreOfMass => Transform.Position + Vector3.Transform(CentreOfMass, Transform.Rotation);
 
+    /// <summary>Where it came to rest last; null if it never lay still, or somebody has forgotten it since.</summary>
+    [NotLevelData]
+    public (Vector3 Position, Quaternion Rotation)? LastRest { get; private set; }
+
     internal Vector3? OwnCentreOfMass { get; private set; }
 
     /// <summary>Null until the simulation catches up with a new body.</summary>
@@ -213,6 +217,11 @@ public sealed partial class Rigidbody : Component
             Physics.Joints.TieLater(joint);
         }
     }
+
+    /// <summary>For whoever has found out that nothing can stay there.</summary>
+    public void ForgetRest() => LastRest = null;
+
+    internal void Rest() => LastRest = (Transform.Position, Transform.Rotation);
 
     internal void Press(Vector3 push)
     {

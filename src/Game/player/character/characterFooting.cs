@@ -92,7 +92,8 @@ public sealed class characterFooting : characterPart
         Vector3 up = Transform.Up;
         rayPos = Transform.Position + up;
         hitAngle = 0f;
-        if (!touchGround(up, climb, wasOnGround && !Owner.hold.isHanging, out RayHit hit))
+        RayHit hit = default;
+        if (Owner.hold.climbsFromGround(wasOnGround) || !touchGround(up, climb, wasOnGround && !Owner.hold.isHanging, out hit))
         {
             currentSurfaceBelowPlayer = null;
             hang();
@@ -110,7 +111,7 @@ public sealed class characterFooting : characterPart
         playerOnGround = !isGroundCheckPaused && !isFloatingPast && !isTooSteep(hitAngle);
         if (playerOnGround)
         {
-            Owner.hold.end();
+            Owner.hold.stand();
             velocity = standOn(hit, velocity, wasOnGround ? 0f : climb);
             Owner.posture.checkAutoCrouch();
         }
