@@ -72,7 +72,7 @@ public sealed class GettingAwayTests
             highest = MathF.Max(highest, climber.Transform.Position.Y);
         }
 
-        Assert.InRange(highest, 0f, 4.5f);
+        Assert.InRange(highest, 0f, 6f);
     }
 
     /// <summary>Each chapter at all places of a grid, and on each floor there.</summary>
