@@ -40,7 +40,7 @@ public sealed class ArmsAtRest
 
         if (Weapons.weaponsAreMoving() || Weapons.weaponsList.Exists(static weapon => weapon.moving))
         {
-            throw new XunitException($"The hands never come to rest: changing {Weapons.changingWeapon}, keeping {Weapons.keepingWeapon}, to a pair {Weapons.changingDualWeapon}, "
+            throw new XunitException($"The hands never come to rest: changing {Weapons.changingWeapon}, to a pair {Weapons.changingDualWeapon}, "
                 + $"hands busy {Game.Get<IKSystem>("Game/Players/Player 1/Character").usingWeapons}, "
                 + $"moving {Weapons.weaponsList.Find(static weapon => weapon.moving)?.Name}");
         }
@@ -50,7 +50,8 @@ public sealed class ArmsAtRest
             throw new XunitException($"{inHands} in the hands, but not owned");
         }
 
-        if (!Weapons.usingDualWeapon && Weapons.anyWeaponAvailable && Weapons.weaponsList.Count(static weapon => weapon.isCurrentWeapon()) != 1)
+        int wanted = Weapons.currentRightIKWeapon != null ? 2 : 1;
+        if (Weapons.anyWeaponAvailable && Weapons.weaponsList.Count(static weapon => weapon.isCurrentWeapon()) != wanted)
         {
             throw new XunitException($"Selected: {string.Join(", ", Weapons.weaponsList.Where(static weapon => weapon.isCurrentWeapon()).Select(static weapon => weapon.getWeaponSystemName()))}");
         }

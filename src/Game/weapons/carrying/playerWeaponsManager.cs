@@ -30,7 +30,6 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     [Part] internal readonly weaponsRack rack = new();
     [Part] internal readonly weaponsBearer bearer = new();
     [Part] internal readonly weaponsClock clock = new();
-    [Part] internal readonly weaponsSelection selection = new();
     [Part] internal readonly weaponsChoice choice = new();
     [Part] internal readonly weaponsSlots slots = new();
     [Part] internal readonly weaponsSwipe swipe = new();
@@ -40,11 +39,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     [Part] internal readonly weaponsView view = new();
     [Part] internal readonly weaponsDrawing drawing = new();
     [Part] internal readonly weaponsHands hands = new();
-    [Part] internal readonly weaponsQuickDrawing quickDrawing = new();
     [Part] internal readonly weaponsHolstering holstering = new();
-    [Part] internal readonly weaponsChange change = new();
-    [Part] internal readonly weaponsPair pair = new();
-    [Part] internal readonly weaponsHalves halves = new();
     [Part] internal readonly weaponsPairing pairing = new();
     [Part] internal readonly weaponsAim aim = new();
     [Part] internal readonly weaponsAimLimits aimLimits = new();
@@ -145,7 +140,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
             return;
         }
 
-        change.advance();
+        hands.advance();
     }
 
     protected override void OnStep()
@@ -163,13 +158,13 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
         {
             if (rack.anyWeaponAvailable)
             {
-                if (selection.isAnythingSelected)
+                if (hands.isAnythingSelected)
                 {
                     handleSelected();
                 }
 
                 aim.aimAsSoonAsPossible();
-                if (choice.makeUp() || (!usedByAI && slots.readNumberKeys()))
+                if (!usedByAI && slots.readNumberKeys())
                 {
                     return true;
                 }

@@ -19,7 +19,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
 
     public void aimCurrentWeapon(bool state)
     {
-        if (!Owner.selection.currentIKWeapon.IsAlive())
+        if (!(Owner.hands.held.leading != null))
         {
             return;
         }
@@ -60,8 +60,12 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
 
         foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
-            weapon.getWeaponSystemManager()?.setWeaponAimState(state, false);
-            weapon.aimOrDrawWeaponThirdPerson(state);
+            if (!becomesRegular)
+            {
+                weapon.getWeaponSystemManager()?.setWeaponAimState(state, false);
+                weapon.aimOrDrawWeaponThirdPerson(state);
+            }
+
             weapon.getWeaponSystemManager()?.enableHUD(state);
         }
 
@@ -69,7 +73,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
         Owner.cursor.enableOrDisableWeaponCursor(state);
         Owner.aimedBody.activateOrDeactivateAimMode(state);
         Owner.aimedBody.setAimAssistInThirdPersonState();
-        if (!Owner.pair.usingDualWeapon && Owner.selection.currentIKWeapon is { useLowerRotationSpeedAimedThirdPerson: true } single)
+        if (!Owner.pairing.usingDualWeapon && Owner.hands.held.leading is { useLowerRotationSpeedAimedThirdPerson: true } single)
         {
             Owner.aimedBody.slowDownLook(
                 state, single.verticalRotationSpeedAimedInThirdPerson, single.horizontalRotationSpeedAimedInThirdPerson);
@@ -78,13 +82,13 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
 
     public void aimOrDrawWeaponFirstPerson(bool state)
     {
-        if (Owner.selection.currentIKWeapon is not { } weapon || !Owner.drawing.carryingWeaponInFirstPerson
-            || (state && (!Owner.drawing.canUseWeapons() || Owner.pair.usingDualWeapon || !weapon.canAimInFirstPerson)))
+        if (Owner.hands.held.leading is not { } weapon || !Owner.drawing.carryingWeaponInFirstPerson
+            || (state && (!Owner.drawing.canUseWeapons() || Owner.pairing.usingDualWeapon || !weapon.canAimInFirstPerson)))
         {
             return;
         }
 
-        Owner.selection.currentWeaponSystem.OrNull()?.setWeaponAimState(false, state);
+        Owner.hands.currentWeaponSystem.OrNull()?.setWeaponAimState(false, state);
         if (state != aimingInFirstPerson)
         {
             // An empty magazine comes first.
@@ -98,7 +102,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
 
         Owner.cursor.enableOrDisableWeaponCursor(state);
         weapon.aimOrDrawWeaponFirstPerson(state);
-        if (Owner.selection.currentWeaponSystem is { weaponSettings.disableHUDInFirstPersonAim: true } firing)
+        if (Owner.hands.currentWeaponSystem is { weaponSettings.disableHUDInFirstPersonAim: true } firing)
         {
             firing.enableHUD(!state);
         }
@@ -160,10 +164,10 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
 
     private bool isReady()
     {
-        bool areHandsReady = Owner.pair.usingDualWeapon
-            ? Owner.pair.isComplete && Owner.pair.currentRightIKWeapon!.isRightWeaponHandOnPositionToAim()
-                && Owner.pair.currentLeftIkWeapon!.isLeftWeaponHandOnPositionToAim()
-            : Owner.selection.currentIKWeapon.OrNull()?.isWeaponHandsOnPositionToAim() ?? false;
+        bool areHandsReady = Owner.pairing.usingDualWeapon
+            ? Owner.hands.held.right!.isRightWeaponHandOnPositionToAim()
+                && Owner.hands.held.left!.isLeftWeaponHandOnPositionToAim()
+            : Owner.hands.held.leading.OrNull()?.isWeaponHandsOnPositionToAim() ?? false;
         return Owner.drawing.carryingWeaponInThirdPerson && areHandsReady && Owner.bearer.standsUp();
     }
 

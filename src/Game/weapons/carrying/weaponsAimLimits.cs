@@ -16,7 +16,7 @@ public sealed class weaponsAimLimits : ComponentPart<playerWeaponsManager>
 
     /// <summary>Not while reloading, and in the air only where that is allowed. An aim that runs can always end.</summary>
     public bool playerCanAIm() =>
-        !(Owner.selection.currentWeaponSystem.OrNull()?.reloading ?? false)
+        !(Owner.hands.currentWeaponSystem.OrNull()?.reloading ?? false)
         && (canAimOnAirThirdPerson || !Owner.view.isThirdPersonView || Owner.bearer.playerOnGround || Owner.aim.aimingInThirdPerson);
 
     public void checkPlayerCanJumpWhenAimingState()

@@ -21,7 +21,7 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
         if (weapon.IsAlive())
         {
             currentWeaponGameObject = weapon.Object;
-            targetRotation = Owner.pair.isWanted || weapon.usingWeaponAsOneHandWield ? 0f : weapon.extraRotation;
+            targetRotation = Owner.hands.held.isPair || weapon.usingWeaponAsOneHandWield ? 0f : weapon.extraRotation;
         }
     }
 
@@ -96,9 +96,9 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
 
     internal void turnPivot()
     {
-        if (!pivotPointRotationActive || Owner.pair.usingDualWeapon || !Owner.drawing.carryingWeaponInThirdPerson
+        if (!pivotPointRotationActive || Owner.pairing.usingDualWeapon || !Owner.drawing.carryingWeaponInThirdPerson
             || Owner.freeFire.checkToKeepWeaponAfterAimingWeaponFromShooting || !(Owner.playerCameraManager?.isCameraTypeFree() ?? false)
-            || Owner.selection.currentIKWeapon.OrNull()?.thirdPersonWeaponInfo.weaponPivotPoint is not { } pivot || !pivot.IsAlive())
+            || Owner.hands.held.leading.OrNull()?.thirdPersonWeaponInfo.weaponPivotPoint is not { } pivot || !pivot.IsAlive())
         {
             return;
         }
@@ -110,22 +110,22 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
 
     private void setRotationPoints(upperBodyRotationSystem body)
     {
-        body.setUsingDualWeaponState(Owner.pair.usingDualWeapon);
-        if (!Owner.pair.usingDualWeapon)
+        body.setUsingDualWeaponState(Owner.pairing.usingDualWeapon);
+        if (!Owner.pairing.usingDualWeapon)
         {
-            if (Owner.selection.currentIKWeapon.OrNull()?.thirdPersonWeaponInfo is { useWeaponRotationPoint: true } single)
+            if (Owner.hands.held.leading.OrNull()?.thirdPersonWeaponInfo is { useWeaponRotationPoint: true } single)
             {
                 body.setCurrentWeaponRotationPoint(single.weaponRotationPoint, single.rotationPointInfo, true);
             }
         }
         else
         {
-            if (Owner.pair.currentRightIKWeapon.OrNull()?.thirdPersonWeaponInfo is { useWeaponRotationPoint: true } right)
+            if (Owner.hands.held.right.OrNull()?.thirdPersonWeaponInfo is { useWeaponRotationPoint: true } right)
             {
                 body.setCurrentRightWeaponRotationPoint(right.weaponRotationPoint, right.rotationPointInfo, true);
             }
 
-            if (Owner.pair.currentLeftIkWeapon.OrNull()?.thirdPersonWeaponInfo is { useWeaponRotationPoint: true } left)
+            if (Owner.hands.held.left.OrNull()?.thirdPersonWeaponInfo is { useWeaponRotationPoint: true } left)
             {
                 body.setCurrentLeftWeaponRotationPoint(left.weaponRotationPoint, left.rotationPointInfo, true);
             }

@@ -8,7 +8,7 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
 
     public void changeToNextWeaponWithAmmo()
     {
-        if (Owner.pair.usingDualWeapon || Owner.change.weaponsAreMoving() || Owner.selection.currentIKWeapon is not { } empty)
+        if (Owner.pairing.usingDualWeapon || Owner.hands.changingWeapon || Owner.hands.held.leading is not { } empty)
         {
             return;
         }
@@ -24,8 +24,7 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
             ? $"dual weapon {next.getWeaponSystemName()} and {mate.getWeaponSystemName()}"
             : $"weapon {next.getWeaponSystemName()}";
         Scene.Log.Info($"Ammo of the weapon {empty.getWeaponSystemName()} is over. Changing to {change}");
-        Owner.selection.choose(index);
-        Owner.choice.checkIfChangeWeapon(false);
+        Owner.hands.choose(Owner.pairing.withMate(next));
     }
 
     public bool hasAmmoLimit(string weaponName) => findOwned(weaponName)?.weaponSettings.useAmmoLimit ?? false;

@@ -21,7 +21,7 @@ public sealed class weaponsArrangement : ComponentPart<playerWeaponsManager>
 
             string name = weapon.getWeaponSystemName();
             kept.put(Places + name, weapon.getWeaponSystemKeyNumber());
-            if (Owner.pairing.isHalf(weapon) && weapon.pair.isRightOne)
+            if (weapon.pair.isRightOne && Owner.pairing.withMate(weapon).isPair)
             {
                 kept.put(Pairs + name, weapon.linkedDualWeaponName);
             }

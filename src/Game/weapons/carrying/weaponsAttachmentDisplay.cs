@@ -34,4 +34,7 @@ public sealed class weaponsAttachmentDisplay : ComponentPart<playerWeaponsManage
             attachmentAmmoText.Value = ammoText;
         }
     }
+
+    internal void hide(IKWeaponSystem weapon) => (!Owner.hands.held.isPair ? attachmentPanel
+        : weapon == Owner.hands.held.right ? rightAttachmentPanel : leftAttachmentPanel).OrNull()?.SetActive(false);
 }

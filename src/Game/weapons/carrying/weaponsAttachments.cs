@@ -98,7 +98,7 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
     private weaponAttachmentSystem? findRight() =>
         findOpenable(Owner.hands.held.leading);
 
-    private weaponAttachmentSystem? findLeft() => Owner.pair.usingDualWeapon ? findOpenable(Owner.pair.currentLeftIkWeapon) : null;
+    private weaponAttachmentSystem? findLeft() => Owner.pairing.usingDualWeapon ? findOpenable(Owner.hands.held.left) : null;
 
     private static weaponAttachmentSystem? findOpenable(IKWeaponSystem? weapon) =>
         weapon.OrNull()?.getWeaponAttachmentSystem() is { } attachments && attachments.canBeOpened() ? attachments : null;

@@ -1,15 +1,12 @@
 namespace Tarnwick.Game;
 
-/// <summary>Players choose another weapon: the next one, the previous one, or one by name.</summary>
+/// <summary>Another weapon is chosen: the next one, the previous one, the first one, or one by name.</summary>
 public sealed class weaponsChoice : ComponentPart<playerWeaponsManager>
 {
-    /// <summary>Seconds for which a choice waits for hands that are still busy with the last weapon.</summary>
-    private const float Patience = 3f;
-
     public bool changeToNextWeaponWhenDrop;
 
-    private Func<bool>? waiting;
-    private double waitsSince;
+    /// <summary>The place in the list of the weapon that the player wants.</summary>
+    public int choosedWeapon => Owner.hands.chosen.leading is { } weapon ? Math.Max(Owner.rack.weaponsList.IndexOf(weapon), 0) : 0;
 
     /// <param name="isDroppingWeapon">The weapon in the hands has just been thrown away.</param>
     /// <param name="checkIfMoreThanOneWeaponAvailable">Does nothing if there is no other.</param>
@@ -20,88 +17,64 @@ public sealed class weaponsChoice : ComponentPart<playerWeaponsManager>
     public void choosePreviousWeapon(bool isDroppingWeapon, bool checkIfMoreThanOneWeaponAvailable) =>
         chooseNeighbour(-1, isDroppingWeapon, checkIfMoreThanOneWeaponAvailable);
 
-    /// <summary>Changes to the chosen weapon if one is in the hands, or else only selects it.</summary>
-    public void checkIfChangeWeapon(bool isDroppingWeapon)
-    {
-        if (Owner.selection.chosen is not { } weapon)
-        {
-            return;
-        }
-
-        int key = weapon.getWeaponSystemKeyNumber();
-        if (!Owner.bearer.canMove || !(isDroppingWeapon ? changeToNextWeaponWhenDrop : Owner.drawing.isUsingWeapons() || Owner.change.weaponsAreMoving()))
-        {
-            Owner.slots.checkShowWeaponSlotsParentWhenWeaponSelected(key);
-            Owner.selection.weaponChanged();
-        }
-        else if (Owner.pairing.isHalf(weapon))
-        {
-            Owner.pairing.changeTo(weapon);
-        }
-        else
-        {
-            Owner.slots.checkShowWeaponSlotsParentWhenWeaponSelected(key);
-            Owner.change.begin();
-        }
-    }
-
-    /// <summary>Selects an owned weapon and draws it, or changes to it if another one is in the hands.</summary>
+    /// <summary>Selects an owned weapon, alone, and draws it if one is in the hands already or if that is wanted.</summary>
     public void selectWeaponByName(string weaponName, bool drawSelectedWeapon)
     {
-        int index = Owner.rack.getWeaponIndexByName(weaponName);
-        bool isOwned = index >= 0 && weaponsRack.isOwned(Owner.rack.weaponsList[index]);
-        bool isThere = index == Owner.selection.choosedWeapon && (!drawSelectedWeapon || Owner.drawing.isUsingWeapons());
-        if (!isOwned || isThere)
+        if (Owner.rack.getIKWeaponSystem(weaponName) is not { weaponEnabled: true } weapon)
         {
             return;
         }
 
-        if (!Owner.hands.areStill)
+        bool draws = drawSelectedWeapon && Owner.mode.weaponsModeActive;
+        Owner.hands.choose(new(weapon), draws);
+        if (draws)
         {
-            remember(() =>
-            {
-                selectWeaponByName(weaponName, drawSelectedWeapon);
-                return true;
-            });
-            return;
-        }
-
-        Owner.selection.choose(index);
-        if (Owner.drawing.isUsingWeapons())
-        {
-            Owner.change.begin();
-            return;
-        }
-
-        Owner.selection.weaponChanged();
-        if (!drawSelectedWeapon || !Owner.mode.weaponsModeActive)
-        {
-            return;
-        }
-
-        if (Owner.drawing.canUseWeapons())
-        {
-            Owner.drawing.drawOrKeepWeaponInput();
-        }
-        else
-        {
-            Owner.playerManager?.hands.takeUpLater();
+            Owner.hands.drawLater();
         }
     }
 
-    /// <summary>Of several that come too early, the last one counts.</summary>
-    internal void remember(Func<bool> choice) => (waiting, waitsSince) = (choice, Time.Now);
+    /// <summary>Selects the weapon of that name, owned or not.</summary>
+    public void setWeaponByName(string weaponName) => Owner.hands.choose(new(Owner.rack.getIKWeaponSystem(weaponName)));
 
-    /// <summary>Each frame in which the hands are free. True if something that had to wait started now.</summary>
-    internal bool makeUp()
+    public void setWeaponToStartGame(string weaponName) => setWeaponByName(weaponName);
+
+    public void setWeaponByElement(IKWeaponSystem weaponToConfigure) => Owner.hands.choose(new(weaponToConfigure));
+
+    public void setFirstWeaponWithLowerKeyNumber()
     {
-        if (waiting is not { } choice || !Owner.hands.areStill)
+        IKWeaponSystem? lowest = null;
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
+        {
+            if (weaponsRack.isOwned(weapon) && (lowest == null || weapon.getWeaponSystemKeyNumber() < lowest.getWeaponSystemKeyNumber()))
+            {
+                lowest = weapon;
+            }
+        }
+
+        chooseWithMate(lowest);
+    }
+
+    public void setFirstWeaponAvailable() => chooseWithMate(Owner.rack.weaponsList.Find(weaponsRack.isOwned));
+
+    /// <summary>Selects the owned weapon with the next number key after that of another one.</summary>
+    public bool setNextWeaponAvailableToIndex(int currentIndex)
+    {
+        if (currentIndex < 0 || currentIndex >= Owner.rack.weaponsList.Count)
         {
             return false;
         }
 
-        waiting = null;
-        return Time.Now < waitsSince + Patience && choice();
+        int next = Owner.slots.findNeighbour(Owner.rack.weaponsList[currentIndex].getWeaponSystemKeyNumber(), 1, static _ => true);
+        chooseWithMate(next >= 0 ? Owner.rack.weaponsList[next] : null);
+        return next >= 0;
+    }
+
+    private void chooseWithMate(IKWeaponSystem? weapon)
+    {
+        if (weapon != null)
+        {
+            Owner.hands.choose(Owner.pairing.withMate(weapon));
+        }
     }
 
     private void chooseNeighbour(int step, bool isDroppingWeapon, bool checkIfMoreThanOneWeaponAvailable)
@@ -111,14 +84,14 @@ public sealed class weaponsChoice : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        Owner.cursor.lockCursorAgain();
-        IKWeaponSystem? from = Owner.change.weaponsAreMoving() ? Owner.selection.chosen : Owner.selection.currentIKWeapon.OrNull();
+        heldWeapons chosen = Owner.hands.chosen;
         int next = Owner.slots.findNeighbour(
-            from?.getWeaponSystemKeyNumber() ?? 0, step, weapon => !Owner.pair.usingDualWeapon || !Owner.pair.has(weapon));
+            chosen.leading.OrNull()?.getWeaponSystemKeyNumber() ?? 0, step, weapon => !chosen.isPair || !chosen.has(weapon));
         if (next >= 0)
         {
-            Owner.selection.choose(next);
-            checkIfChangeWeapon(isDroppingWeapon);
+            IKWeaponSystem weapon = Owner.rack.weaponsList[next];
+            Owner.slots.checkShowWeaponSlotsParentWhenWeaponSelected(weapon.getWeaponSystemKeyNumber());
+            Owner.hands.choose(Owner.pairing.withMate(weapon), draws: isDroppingWeapon && changeToNextWeaponWhenDrop);
         }
     }
 }

@@ -25,7 +25,7 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
     public void enableOrDisableWeaponCursor(bool value)
     {
         bool aimsInFirstPerson = Owner.drawing.carryingWeaponInFirstPerson && Owner.aim.aimingInFirstPerson;
-        bool showsAim = aimsInFirstPerson && value && Owner.selection.currentWeaponSystem.OrNull()?.usingSight != true && !(Owner.selection.currentIKWeapon.OrNull()?.isHideCursorOnAimingEnabled() ?? false);
+        bool showsAim = aimsInFirstPerson && value && Owner.hands.currentWeaponSystem.OrNull()?.usingSight != true && !(Owner.hands.held.leading.OrNull()?.isHideCursorOnAimingEnabled() ?? false);
         bool showsRegular = !aimsInFirstPerson && (value || Owner.drawing.carryingWeaponInFirstPerson);
         weaponCursorAimingInFirstPerson.OrNull()?.SetActive(false);
         weaponCursorRegular.OrNull()?.SetActive(false);

@@ -26,7 +26,7 @@ public sealed class weaponsDeath : ComponentPart<playerWeaponsManager>
         else
         {
             Owner.aimedBody.straighten();
-            Owner.aimedBody.getCurrentWeaponRotation(Owner.selection.currentIKWeapon);
+            Owner.aimedBody.getCurrentWeaponRotation(Owner.hands.held.leading);
         }
     }
 
@@ -39,9 +39,9 @@ public sealed class weaponsDeath : ComponentPart<playerWeaponsManager>
 
         if (dropAllWeaponsWhenDie)
         {
-            if (Owner.pair.usingDualWeapon)
+            if (Owner.pairing.usingDualWeapon)
             {
-                Owner.dropping.dropCurrentDualWeapon(Owner.pair.currentRightIKWeapon, true, false);
+                Owner.dropping.dropCurrentDualWeapon(Owner.hands.held.right, true, false);
             }
 
             foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
@@ -52,13 +52,13 @@ public sealed class weaponsDeath : ComponentPart<playerWeaponsManager>
                 }
             }
         }
-        else if (dropCurrentWeaponWhenDie && Owner.pair.usingDualWeapon)
+        else if (dropCurrentWeaponWhenDie && Owner.pairing.usingDualWeapon)
         {
-            Owner.dropping.dropCurrentDualWeapon(Owner.pair.currentRightIKWeapon, true, true);
+            Owner.dropping.dropCurrentDualWeapon(Owner.hands.held.right, true, true);
         }
-        else if (dropCurrentWeaponWhenDie && weaponsRack.isOwned(Owner.selection.currentIKWeapon))
+        else if (dropCurrentWeaponWhenDie && weaponsRack.isOwned(Owner.hands.held.leading))
         {
-            Owner.dropping.dropCurrentWeapon(Owner.selection.currentIKWeapon, true, true);
+            Owner.dropping.dropCurrentWeapon(Owner.hands.held.leading, true, true);
         }
     }
 }

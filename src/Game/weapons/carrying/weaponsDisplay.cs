@@ -19,21 +19,34 @@ public sealed class weaponsDisplay : ComponentPart<playerWeaponsManager>
 
     public void enableOrDisableWeaponsHUD(bool state)
     {
-        if (state && Owner.selection.currentWeaponSystem is not { weaponSettings.useCanvasHUD: true })
+        if (state && Owner.hands.currentWeaponSystem is not { weaponSettings.useCanvasHUD: true })
         {
             return;
         }
 
-        dualWeaponHUD.OrNull()?.SetActive(state && Owner.pair.usingDualWeapon);
-        singleWeaponHUD.OrNull()?.SetActive(state && !Owner.pair.usingDualWeapon);
+        dualWeaponHUD.OrNull()?.SetActive(state && Owner.pairing.usingDualWeapon);
+        singleWeaponHUD.OrNull()?.SetActive(state && !Owner.pairing.usingDualWeapon);
         weaponsHUD.OrNull()?.SetActive(state);
         weaponsHUDActive = state;
+    }
+
+    internal void showHeld()
+    {
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
+        {
+            if (!weapon.checkAttachmentsHUD())
+            {
+                Owner.attachmentDisplay.hide(weapon);
+            }
+        }
+
+        updateWeaponHUDInfo();
     }
 
     public void updateWeaponHUDInfo()
     {
         updateAmmo();
-        if (!Owner.pair.isWanted && Owner.selection.currentWeaponSystem is { weaponSettings: { } settings })
+        if (!Owner.hands.held.isPair && Owner.hands.currentWeaponSystem is { weaponSettings: { } settings })
         {
             write(currentWeaponNameText, settings.Name);
             if (ammoSlider.IsAlive())
@@ -48,7 +61,7 @@ public sealed class weaponsDisplay : ComponentPart<playerWeaponsManager>
 
     public void updateElementsEnabledOnHUD()
     {
-        if (Owner.selection.currentWeaponSystem is not { weaponSettings: { } settings })
+        if (Owner.hands.currentWeaponSystem is not { weaponSettings: { } settings })
         {
             return;
         }
@@ -65,12 +78,12 @@ public sealed class weaponsDisplay : ComponentPart<playerWeaponsManager>
 
     public void updateAmmo()
     {
-        if (Owner.pair.isWanted)
+        if (Owner.hands.held.isPair)
         {
-            write(currentRightWeaponAmmoText, Owner.pair.currentRightWeaponSystem.OrNull()?.getCurrentAmmoText());
-            write(currentLeftWeaponAmmoText, Owner.pair.currentLeftWeaponSystem.OrNull()?.getCurrentAmmoText());
+            write(currentRightWeaponAmmoText, Owner.pairing.currentRightWeaponSystem.OrNull()?.getCurrentAmmoText());
+            write(currentLeftWeaponAmmoText, Owner.pairing.currentLeftWeaponSystem.OrNull()?.getCurrentAmmoText());
         }
-        else if (Owner.selection.currentWeaponSystem is { } firing)
+        else if (Owner.hands.currentWeaponSystem is { } firing)
         {
             write(currentWeaponAmmoText, firing.getCurrentAmmoText());
             if (ammoSlider.IsAlive())

@@ -1,8 +1,10 @@
 namespace Tarnwick.Game;
 
-/// <summary>Takes the selected weapon into the hands and puts it away again.</summary>
+/// <summary>Takes weapons from their places on the body into the hands, and puts them back: by the motion of hands, or at once.</summary>
 public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
 {
+    /// <summary>In third person weapons are in the hands, and away, within a moment.</summary>
+    public bool useQuickDrawWeapon;
     public bool keepWeaponAfterDelayThirdPerson;
     public bool keepWeaponAfterDelayFirstPerson;
 
@@ -14,162 +16,138 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
 
     public bool carryingWeaponInFirstPerson => Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager() is { carryingWeaponInFirstPerson: true });
 
-    internal bool isDrawnInView => Owner.view.isThirdPersonView ? carryingWeaponInThirdPerson : carryingWeaponInFirstPerson;
+    private bool isThirdPerson => Owner.view.isThirdPersonView;
 
-    public bool isUsingWeapons() => carryingWeaponInThirdPerson || carryingWeaponInFirstPerson;
+    public bool isUsingWeapons() => Owner.hands.held.any(static weapon => weapon.carry.isDrawn);
 
     /// <summary>False while the character floats by its gravity power, carries something in both hands, or weapons are switched off.</summary>
-    public bool canUseWeapons() => Owner.playerManager?.isFree(claims.emptyHands) != false && !(Owner.playerManager?.gravityPowerActive ?? false) && Owner.mode.weaponsModeActive && !Owner.bearer.playerIsDead;
+    public bool canUseWeapons() => Owner.playerManager?.isFree(claims.emptyHands) != false && !(Owner.playerManager?.gravityPowerActive ?? false)
+        && Owner.mode.weaponsModeActive && !Owner.bearer.playerIsDead;
 
-    /// <summary>Draws the selected weapon, or puts away the one in the hands. Two that belong together come and go as a pair.</summary>
-    public void drawOrKeepWeaponInput()
-    {
-        // A change ends with a weapon in the hands anyway.
-        if (Owner.change.weaponsAreMoving())
-        {
-            return;
-        }
-
-        if (Owner.pair.usingDualWeapon)
-        {
-            Owner.halves.keepDualWeapons();
-        }
-        else if (!isDrawnInView && Owner.selection.currentIKWeapon is { } weapon && Owner.pairing.isHalf(weapon))
-        {
-            Owner.pairing.changeTo(weapon);
-        }
-        else
-        {
-            drawOrKeepWeapon(!isDrawnInView);
-        }
-    }
+    public void drawOrKeepWeaponInput() => drawOrKeepWeapon(!isUsingWeapons());
 
     public void drawOrKeepWeapon(bool state)
     {
-        if (!Owner.selection.currentIKWeapon.IsAlive())
+        if (state)
+        {
+            Owner.hands.draw();
+        }
+        else
+        {
+            Owner.hands.putAway();
+        }
+    }
+
+    public void drawWeaponAIInput() => drawOrKeepWeapon(true);
+
+    public void keepWeaponAIInput() => drawOrKeepWeapon(false);
+
+    /// <summary>The hand that draws has reached the weapon. One that was sent out for others comes for nothing.</summary>
+    public void weaponReadyToMove() => begin(Owner.hands.held.isPair ? null : Owner.hands.held.leading, isDirect: false);
+
+    public void weaponReadyToMoveDirectlyOnDrawHand() => begin(Owner.hands.held.isPair ? null : Owner.hands.held.leading, isDirect: true);
+
+    public void dualWeaponReadyToMove(bool isRightWeapon) => begin(isRightWeapon ? Owner.hands.held.right : Owner.hands.held.left, isDirect: false);
+
+    public void dualWeaponReadyToMoveDirectlyOnDrawHand(bool isRightWeapon) =>
+        begin(isRightWeapon ? Owner.hands.held.right : Owner.hands.held.left, isDirect: true);
+
+    /// <summary>The other hand follows.</summary>
+    public void grabWeaponWithNoDrawHand()
+    {
+        if (Owner.hands.held.leading is { } weapon)
+        {
+            Owner.IKManager?.setIKWeaponState(weapon.carry.isDrawn, weapon.thirdPersonWeaponInfo, false);
+        }
+    }
+
+    /// <summary>Into the hands, if nothing speaks against it.</summary>
+    internal void take(heldWeapons weapons, bool atOnce = false)
+    {
+        if (!canUseWeapons() || !weapons.all(static weapon => weapon.weaponEnabled) || (isThirdPerson && !Owner.bearer.standsUp()))
         {
             return;
         }
 
-        if (Owner.view.isThirdPersonView)
+        Owner.cursor.lockCursorAgain();
+        Owner.playerCameraManager?.setOriginalRotationSpeed();
+        foreach (IKWeaponSystem weapon in weapons)
         {
-            drawOrKeepWeaponThirdPerson(state);
-        }
-        else
-        {
-            drawOrKeepWeaponFirstPerson(state);
+            giveToHand(weapon);
+            if (!isThirdPerson)
+            {
+                takeInFirstPerson(weapon, isSilent: atOnce);
+            }
+            else if (atOnce || isQuick(weapon))
+            {
+                placeInHands(weapon);
+            }
+            else
+            {
+                reachFor(weapon);
+            }
         }
 
-        if (state)
-        {
-            IKWeaponSystem shown = Owner.hands.held.leading ?? Owner.selection.currentIKWeapon;
-            Owner.slots.checkShowWeaponSlotsParentWhenWeaponSelected(shown.getWeaponSystemKeyNumber());
-            Owner.slots.updateCurrentChoosedDualWeaponIndex();
-        }
-
+        Owner.display.enableOrDisableWeaponsHUD(true);
+        Owner.display.showHeld();
+        Owner.cursor.enableOrDisableWeaponCursor(!isThirdPerson);
+        Owner.slots.showDrawn();
+        Owner.freeFire.disableFreeFireModeState();
         Owner.clock.useForDrawing();
     }
 
-    public void drawOrKeepWeaponThirdPerson(bool state)
+    /// <summary>The view changed with a weapon in the hands. Those may have no use for it there.</summary>
+    internal void takeAlong()
     {
-        if (Owner.selection.currentIKWeapon is not { } weapon || !canStart(weapon, state) || !Owner.bearer.standsUp())
+        take(Owner.hands.held, atOnce: true);
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
+        {
+            if (!weapon.carrying)
+            {
+                tell(weapon, isDrawn: false, isSilent: true);
+            }
+        }
+    }
+
+    /// <summary>Back to the body. Weapons are handled standing: without room to get up they stay in the hands.</summary>
+    internal void putAway(heldWeapons weapons)
+    {
+        if (isThirdPerson && !Owner.bearer.standsUp())
         {
             return;
         }
 
-        if (Owner.quickDrawing.useQuickDrawWeapon || (Owner.pair.usingDualWeapon && weapon.isQuickDrawKeepDualWeaponActive()))
+        Owner.cursor.lockCursorAgain();
+        Owner.aim.endInThirdPerson();
+        Owner.aim.endInFirstPerson();
+        foreach (IKWeaponSystem weapon in weapons)
         {
-            Owner.quickDrawing.drawOrKeep(state);
-            return;
+            tell(weapon, isDrawn: false, isSilent: isThirdPerson && isQuick(weapon));
+            if (isThirdPerson)
+            {
+                Owner.IKManager?.setIKWeaponState(false, weapon.thirdPersonWeaponInfo, false);
+                letGo(weapon);
+            }
+            else
+            {
+                Owner.IKManager?.setUsingWeaponsState(false);
+                weapon.drawOrKeepWeaponFirstPerson(false);
+            }
         }
 
-        weapon.getWeaponSystemManager()?.setWeaponCarryState(state, false);
-        Owner.display.enableOrDisableWeaponsHUD(state);
-        if (state)
+        if (!isUsingWeapons())
         {
-            showOnHud();
-            weapon.checkWeaponSidePosition();
-            Owner.IKManager?.setIKWeaponState(true, weapon.thirdPersonWeaponInfo, true);
-        }
-        else
-        {
-            Owner.selection.currentWeaponSystem.OrNull()?.enableHUD(false);
-            Owner.aim.endInThirdPerson();
-            Owner.IKManager.OrNull()?.setIKWeaponState(false, weapon.thirdPersonWeaponInfo, false);
-            letGo(weapon);
+            if (Owner.hands.held.isPair)
+            {
+                Owner.IKManager?.setUsingDualWeaponState(false);
+            }
+
+            Owner.display.enableOrDisableWeaponsHUD(false);
             Owner.cursor.enableOrDisableWeaponCursor(false);
-            Owner.aimedBody.setAimAssistInThirdPersonState();
-        }
-    }
-
-    public void drawOrKeepWeaponFirstPerson(bool state)
-    {
-        if (Owner.selection.currentIKWeapon is not { } weapon || !canStart(weapon, state))
-        {
-            return;
+            Owner.freeFire.disableFreeFireModeState();
         }
 
-        weapon.getWeaponSystemManager()?.setWeaponCarryState(false, state);
-        Owner.display.enableOrDisableWeaponsHUD(state);
-        if (state)
-        {
-            showOnHud();
-            Owner.fieldOfView.followZoom();
-        }
-        else
-        {
-            Owner.aim.endInFirstPerson();
-            Owner.IKManager?.setUsingWeaponsState(false);
-        }
-
-        weapon.drawOrKeepWeaponFirstPerson(state);
-        Owner.cursor.enableOrDisableWeaponCursor(state);
-        weapon.getWeaponSystemManager()?.enableHUD(state);
-    }
-
-    public void drawWeaponAIInput()
-    {
-        if (!isDrawnInView)
-        {
-            drawOrKeepWeaponInput();
-        }
-    }
-
-    public void keepWeaponAIInput()
-    {
-        if (isDrawnInView)
-        {
-            drawOrKeepWeaponInput();
-        }
-    }
-
-    /// <summary>The view changed with a weapon in the hands.</summary>
-    internal void drawAgain()
-    {
-        if (Owner.selection.currentWeaponSystem.IsAlive())
-        {
-            Owner.selection.currentWeaponSystem.pauseDrawKeepWeaponSounds = true;
-        }
-
-        if (Owner.view.isThirdPersonView && canUseWeapons())
-        {
-            Owner.quickDrawing.quickDrawWeaponThirdPersonAction();
-        }
-        else
-        {
-            drawOrKeepWeapon(true);
-        }
-    }
-
-    internal void showOnHud()
-    {
-        if (!Owner.pair.usingDualWeapon)
-        {
-            Owner.selection.getCurrentWeapon();
-        }
-
-        Owner.display.updateWeaponHUDInfo();
-        Owner.display.updateAmmo();
+        Owner.clock.useForDrawing();
     }
 
     internal void keepUnused()
@@ -185,26 +163,101 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
     internal void tellCharacter() =>
         Owner.playerManager.OrNull()?.activity.occupations.request(nameof(drawOrKeepWeapon), isUsingWeapons() ? claims.armed : claims.none);
 
-    /// <summary>What is drawn must be owned, and comes into hands that hold nothing else.</summary>
-    private bool canStart(IKWeaponSystem weapon, bool draws)
+    internal void tell(IKWeaponSystem weapon, bool isDrawn, bool isSilent)
     {
-        if (draws && (!canUseWeapons() || !weapon.weaponEnabled))
+        if (weapon.getWeaponSystemManager() is { } firing)
         {
-            return false;
+            firing.pauseDrawKeepWeaponSounds = isSilent;
+            firing.setWeaponCarryState(isDrawn && isThirdPerson, isDrawn && !isThirdPerson);
+            firing.enableHUD(isDrawn && !isThirdPerson);
         }
-
-        Owner.cursor.lockCursorAgain();
-        if (draws)
-        {
-            Owner.holstering.emptyHandsFor(weapon);
-        }
-
-        return true;
     }
 
-    private static void letGo(IKWeaponSystem weapon)
+    private static void begin(IKWeaponSystem? weapon, bool isDirect)
     {
-        if (!weapon.carrying)
+        if (weapon is not { carry.isDrawn: true })
+        {
+            return;
+        }
+
+        if (isDirect)
+        {
+            weapon.placeWeaponDirectlyOnDrawHand(true);
+        }
+        else
+        {
+            weapon.drawOrKeepWeaponThirdPerson(true);
+        }
+    }
+
+    private bool isQuick(IKWeaponSystem weapon) => useQuickDrawWeapon || (Owner.hands.held.isPair && weapon.isQuickDrawKeepDualWeaponActive());
+
+    /// <summary>Of a pair, weapon and hands learn which side is whose.</summary>
+    private void giveToHand(IKWeaponSystem weapon)
+    {
+        if (!Owner.hands.held.isPair)
+        {
+            return;
+        }
+
+        bool isRight = weapon == Owner.hands.held.right;
+        weapon.wield.forget();
+        weapon.thirdPersonWeaponInfo.usedOnRightHand = weapon.firstPersonWeaponInfo.usedOnRightHand = isRight;
+        weapon.setUsingRightHandDualWeaponState(isRight);
+        if (Owner.IKManager is not { } hands)
+        {
+            return;
+        }
+
+        if (isRight)
+        {
+            hands.setIKWeaponsRightHandSettings(weapon.thirdPersonWeaponInfo);
+        }
+        else
+        {
+            hands.setIKWeaponsLeftHandSettings(weapon.thirdPersonWeaponInfo);
+        }
+
+        if (isThirdPerson)
+        {
+            hands.setUsingDualWeaponState(true);
+        }
+    }
+
+    /// <summary>The weapon itself moves once the hand is there.</summary>
+    private void reachFor(IKWeaponSystem weapon)
+    {
+        tell(weapon, isDrawn: true, isSilent: false);
+        weapon.checkWeaponSidePosition();
+        Owner.IKManager?.setIKWeaponState(true, weapon.thirdPersonWeaponInfo, true);
+    }
+
+    private void placeInHands(IKWeaponSystem weapon)
+    {
+        tell(weapon, isDrawn: true, isSilent: true);
+        weapon.quickDrawWeaponThirdPersonAction();
+        Owner.IKManager?.quickDrawWeaponState(weapon.thirdPersonWeaponInfo);
+        if (!Owner.hands.held.isPair)
+        {
+            weapon.checkHandsPosition();
+        }
+    }
+
+    private void takeInFirstPerson(IKWeaponSystem weapon, bool isSilent)
+    {
+        tell(weapon, isDrawn: true, isSilent);
+        Owner.fieldOfView.followZoom();
+        weapon.drawOrKeepWeaponFirstPerson(true);
+    }
+
+    private void letGo(IKWeaponSystem weapon)
+    {
+        if (isQuick(weapon))
+        {
+            weapon.quickKeepWeaponThirdPersonAction();
+            Owner.IKManager?.stopIKWeaponsActions();
+        }
+        else if (!weapon.carrying)
         {
             // The hand was still on its way.
             weapon.quickKeepWeaponThirdPerson();

@@ -11,12 +11,12 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
     /// <summary>Throws away what is in the hands.</summary>
     public void dropWeapon()
     {
-        if (!canDropWeapons || Owner.selection.currentIKWeapon is not { } weapon || Owner.selection.currentWeaponSystem is null)
+        if (!canDropWeapons || Owner.hands.held.leading is not { } weapon || Owner.hands.currentWeaponSystem is null)
         {
             return;
         }
 
-        if (!(Owner.pair.usingDualWeapon ? dropCurrentDualWeapon(weapon, false, true) : dropCurrentWeapon(weapon, false, true)))
+        if (!(Owner.pairing.usingDualWeapon ? dropCurrentDualWeapon(weapon, false, true) : dropCurrentWeapon(weapon, false, true)))
         {
             Owner.notice.refuse(weapon.getWeaponSystemName(), Owner.notice.cantDropCurrentWeaponMessage);
         }
@@ -39,18 +39,18 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
             return false;
         }
 
-        Owner.cursor.lockCursorAgain();
-        Owner.throwing.launchWeaponRigidbodyWhenDropWeapon(weaponToDrop, ignoreRagdollCollision);
-        bool wasInHands = weaponToDrop == Owner.selection.currentIKWeapon && Owner.drawing.isUsingWeapons();
-        if (wasInHands)
+        bool wasInHands = Owner.hands.held.has(weaponToDrop) && Owner.drawing.isUsingWeapons();
+        if (Owner.hands.held.isPair && Owner.hands.held.has(weaponToDrop))
         {
-            Owner.holstering.disableCurrentWeapon();
+            // One hand lets go; the other one has a weapon of its own from now on.
+            Owner.pairing.release(weaponToDrop);
         }
 
+        Owner.throwing.launchWeaponRigidbodyWhenDropWeapon(weaponToDrop, ignoreRagdollCollision);
         lose(weaponToDrop);
-        if (checkChangeToNextWeapon && !Owner.selection.isSelected && Owner.rack.anyWeaponAvailable)
+        if (checkChangeToNextWeapon)
         {
-            Owner.choice.chooseNextWeapon(wasInHands && !ignoreRagdollCollision, false);
+            goOnWithout(weaponToDrop, draws: wasInHands && !ignoreRagdollCollision);
         }
 
         return true;
@@ -60,22 +60,18 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
     /// <inheritdoc cref="dropCurrentWeapon"/>
     public bool dropCurrentDualWeapon(IKWeaponSystem? weaponToDrop, bool ignoreRagdollCollision, bool checkChangeToNextWeapon)
     {
-        if (!weaponToDrop.IsAlive() || !Owner.pair.isComplete || !Owner.throwing.canLeave(Owner.pair.currentRightIKWeapon!)
-            || !Owner.throwing.canLeave(Owner.pair.currentLeftIkWeapon!))
+        if (Owner.hands.held is not { right: { } right, left: { } left } || !Owner.throwing.canLeave(right) || !Owner.throwing.canLeave(left))
         {
             return false;
         }
 
-        Owner.cursor.lockCursorAgain();
-        IKWeaponSystem right = Owner.pair.currentRightIKWeapon!, left = Owner.pair.currentLeftIkWeapon!;
         Owner.throwing.launchWeaponRigidbodyWhenDropWeapon(right, ignoreRagdollCollision);
         Owner.throwing.launchWeaponRigidbodyWhenDropWeapon(left, ignoreRagdollCollision);
-        Owner.holstering.disableCurrentDualWeapon();
         lose(right);
         lose(left);
-        if (checkChangeToNextWeapon && Owner.rack.anyWeaponAvailable)
+        if (checkChangeToNextWeapon)
         {
-            Owner.choice.chooseNextWeapon(!ignoreRagdollCollision, false);
+            goOnWithout(right, draws: !ignoreRagdollCollision);
         }
 
         return true;
@@ -114,30 +110,21 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
         }
     }
 
-    /// <summary>One hand lets go; the other goes on alone.</summary>
-    internal bool dropHalf(IKWeaponSystem half)
-    {
-        if (!Owner.throwing.canLeave(half))
-        {
-            return false;
-        }
-
-        Owner.throwing.launchWeaponRigidbodyWhenDropWeapon(half, false);
-        Owner.holstering.disableCurrentDualWeapon();
-        Owner.pair.dissolve();
-        lose(half);
-        Owner.pair.selectAvailableHalf();
-        return true;
-    }
-
     private void lose(IKWeaponSystem weapon)
     {
-        Owner.holstering.putAway(weapon);
-        weapon.enableOrDisableWeaponMesh(false);
         weapon.setWeaponEnabledState(false);
-        weapon.setCurrentWeaponState(false);
+        weapon.enableOrDisableWeaponMesh(false);
         Owner.aimedBody.resetCurrentWeaponRotation(weapon);
-        Owner.rack.countAgain();
         Owner.playerInventoryManager?.dropEquipByName(weapon.getWeaponSystemName(), 1);
+    }
+
+    /// <summary>The next one by number key takes its place, unless the hands have another one already.</summary>
+    private void goOnWithout(IKWeaponSystem lost, bool draws)
+    {
+        if (!Owner.hands.isAnythingSelected && Owner.choice.setNextWeaponAvailableToIndex(Owner.rack.weaponsList.IndexOf(lost))
+            && draws && Owner.choice.changeToNextWeaponWhenDrop)
+        {
+            Owner.hands.draw();
+        }
     }
 }

@@ -41,7 +41,7 @@ public sealed class weaponsEquipping : ComponentPart<playerWeaponsManager>
         }
         else
         {
-            changeTo(weapon);
+            Owner.hands.choose(new(weapon), draws: true);
         }
 
         return weapon;
@@ -49,7 +49,7 @@ public sealed class weaponsEquipping : ComponentPart<playerWeaponsManager>
 
     /// <summary>Whoever gives it a mate wants both there.</summary>
     private bool isInHands(string weaponName) =>
-        Owner.drawing.isUsingWeapons() && !Owner.pair.usingDualWeapon && Owner.selection.currentIKWeapon.OrNull()?.getWeaponSystemName() == weaponName;
+        Owner.drawing.isUsingWeapons() && !Owner.pairing.usingDualWeapon && Owner.hands.held.leading.OrNull()?.getWeaponSystemName() == weaponName;
 
     private void equipQuietly(IKWeaponSystem weapon, bool asPair, string rightWeaponName, string leftWeaponName)
     {
@@ -58,28 +58,10 @@ public sealed class weaponsEquipping : ComponentPart<playerWeaponsManager>
             Owner.pairing.join(rightWeaponName, leftWeaponName);
         }
 
-        if (!Owner.drawing.isUsingWeapons() && !Owner.change.weaponsAreMoving() && (!asPair || !Owner.selection.isSelected))
+        heldWeapons equipped = Owner.pairing.withMate(weapon);
+        if (!Owner.hands.areArmed && (!asPair || !Owner.hands.isAnythingSelected || equipped.has(Owner.hands.held.leading!)))
         {
-            Owner.selection.setWeaponByElement(weapon);
-            Owner.selection.weaponChanged();
-        }
-    }
-
-    private void changeTo(IKWeaponSystem weapon)
-    {
-        if (Owner.drawing.isUsingWeapons() || Owner.change.weaponsAreMoving())
-        {
-            Owner.selection.choose(Owner.rack.weaponsList.IndexOf(weapon));
-            if (!Owner.change.weaponsAreMoving())
-            {
-                Owner.change.begin();
-            }
-        }
-        else
-        {
-            Owner.selection.setWeaponByElement(weapon);
-            Owner.selection.weaponChanged();
-            Owner.drawing.drawOrKeepWeapon(true);
+            Owner.hands.choose(equipped);
         }
     }
 }

@@ -46,7 +46,7 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        IKWeaponSystem shown = Owner.pair.usingDualWeapon ? Owner.pair.currentRightIKWeapon.OrNull() ?? IKWeaponToUse : IKWeaponToUse;
+        IKWeaponSystem shown = Owner.pairing.usingDualWeapon ? Owner.hands.held.right ?? IKWeaponToUse : IKWeaponToUse;
         IKWeaponSystem.IKWeaponInfo info = shown.firstPersonWeaponInfo;
         if (state && camera.usingZoomOn)
         {
@@ -80,9 +80,9 @@ public sealed class weaponsFieldOfView : ComponentPart<playerWeaponsManager>
     /// <summary>A weapon that is drawn into a zoomed view.</summary>
     internal void followZoom()
     {
-        if (Owner.playerCameraManager is { } camera && camera.usingZoomOn && Owner.selection.currentIKWeapon.IsAlive())
+        if (Owner.playerCameraManager is { } camera && camera.usingZoomOn && (Owner.hands.held.leading != null))
         {
-            changeWeaponsCameraFov(true, camera.getMainCameraCurrentFov(), Owner.selection.currentIKWeapon.aimFovSpeed);
+            changeWeaponsCameraFov(true, camera.getMainCameraCurrentFov(), Owner.hands.held.leading.aimFovSpeed);
         }
     }
 

@@ -18,7 +18,7 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
         else
         {
             waits[(int)hand.both] = false;
-            if (!Owner.pair.usingDualWeapon)
+            if (!Owner.pairing.usingDualWeapon)
             {
                 release(hand.both);
             }
@@ -44,7 +44,7 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
         else
         {
             waits[(int)which] = false;
-            if (Owner.pair.usingDualWeapon)
+            if (Owner.pairing.usingDualWeapon)
             {
                 release(which);
             }
@@ -55,10 +55,10 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
     private bool isPointing => Owner.playerManager is { playerNavMeshEnabled: true } && !Owner.aim.aimingInThirdPerson;
 
     private bool canFire(hand which) =>
-        Owner.actions.canUseWeaponsInput() && Owner.pair.usingDualWeapon == (which != hand.both) && !isButtonTaken
+        Owner.actions.canUseWeaponsInput() && Owner.pairing.usingDualWeapon == (which != hand.both) && !isButtonTaken
         && (drawWeaponIfFireButtonPressed || (Owner.drawing.isUsingWeapons() && canFireAsHeld));
 
-    private bool isButtonTaken => isPointing || !Owner.cursor.cursorLocked || Owner.change.weaponsAreMoving();
+    private bool isButtonTaken => isPointing || !Owner.cursor.cursorLocked || Owner.hands.changingWeapon;
 
     private bool canFireAsHeld => Owner.aim.aimingInThirdPerson || Owner.freeFire.canFireWeaponsWithoutAiming || Owner.drawing.carryingWeaponInFirstPerson;
 
@@ -82,7 +82,7 @@ public sealed class weaponsFireInput : ComponentPart<playerWeaponsManager>
         }
 
         Owner.freeFire.begin();
-        IKWeaponSystem? weapon = which switch { hand.right => Owner.pair.currentRightIKWeapon, hand.left => Owner.pair.currentLeftIkWeapon, _ => Owner.selection.currentIKWeapon };
+        IKWeaponSystem? weapon = which switch { hand.right => Owner.hands.held.right, hand.left => Owner.hands.held.left, _ => Owner.hands.held.leading };
         if (!weapon.IsAlive() || weapon.getWeaponSystemManager() is not { } firing || !isReady(weapon, which))
         {
             return;

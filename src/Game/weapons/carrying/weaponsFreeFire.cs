@@ -22,7 +22,10 @@ public sealed class weaponsFreeFire : ComponentPart<playerWeaponsManager>
     /// <summary>The same in views from the side.</summary>
     public bool checkToKeepWeaponAfterAimingWeaponFromShooting2_5d { get; private set; }
 
-    internal bool isUnderWay => checkToKeepWeaponAfterAimingWeaponFromShooting || usingFreeFireMode;
+    /// <summary>The fire button holds the weapon up, or did until now.</summary>
+    internal bool isUnderWay => isEnding || usingFreeFireMode;
+
+    private bool isEnding => checkToKeepWeaponAfterAimingWeaponFromShooting || checkToKeepWeaponAfterAimingWeaponFromShooting2_5d;
 
     private bool isIn3dWorld => Owner.playerManager?.isPlayerMovingOn3dWorld() ?? true;
 
@@ -36,7 +39,7 @@ public sealed class weaponsFreeFire : ComponentPart<playerWeaponsManager>
 
     public void disableFreeFireModeState()
     {
-        if (!isUnderWay && !aimingWeaponFromShooting && !checkToKeepWeaponAfterAimingWeaponFromShooting2_5d)
+        if (!isUnderWay && !aimingWeaponFromShooting)
         {
             return;
         }
@@ -51,13 +54,12 @@ public sealed class weaponsFreeFire : ComponentPart<playerWeaponsManager>
 
     public void checkForDisableFreeFireModeAfterStopFiring()
     {
-        if (checkToKeepWeaponAfterAimingWeaponFromShooting2_5d && Owner.trigger.isHeld)
+        if (isEnding && (Owner.trigger.isHeld || Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager() is { shootingBurst: true })))
         {
-            // Not every weapon fires as long as the finger is down: some charge.
+            // Not every weapon fires as long as the finger is down: some charge, others go on.
             Owner.clock.use();
         }
-        else if (Owner.drawing.carryingWeaponInThirdPerson && Owner.aim.aimingInThirdPerson
-            && (checkToKeepWeaponAfterAimingWeaponFromShooting || checkToKeepWeaponAfterAimingWeaponFromShooting2_5d)
+        else if (isEnding && Owner.drawing.carryingWeaponInThirdPerson && Owner.aim.aimingInThirdPerson
             && Time.Now > Owner.clock.lastTimeFired + timeToStopAimAfterStopFiring)
         {
             disableFreeFireModeAfterStopFiring();
@@ -86,13 +88,39 @@ public sealed class weaponsFreeFire : ComponentPart<playerWeaponsManager>
             checkToKeepWeaponAfterAimingWeaponFromShooting2_5d = true;
             Owner.aim.aimCurrentWeapon(true);
         }
-        else if (!Owner.quickDrawing.useQuickDrawWeapon || !Owner.clock.justDrawn)
+        else if (!Owner.drawing.useQuickDrawWeapon || !Owner.clock.justDrawn)
         {
             enableFreeFireModeState();
             Owner.aim.setPressed(false);
             aimingWeaponFromShooting = true;
             Owner.aim.aimCurrentWeapon(true);
         }
+    }
+
+    /// <summary>The aim button was let go. True if the fire button goes on holding the weapon up.</summary>
+    internal bool takeOver()
+    {
+        if (!canFireWeaponsWithoutAiming || !Owner.aim.aimingInThirdPerson || !Owner.trigger.isHeld)
+        {
+            return false;
+        }
+
+        if (isIn3dWorld)
+        {
+            enableFreeFireModeState();
+            aimingWeaponFromShooting = true;
+        }
+        else
+        {
+            checkToKeepWeaponAfterAimingWeaponFromShooting2_5d = true;
+        }
+
+        if (!useAimCameraOnFreeFireMode)
+        {
+            Owner.playerCameraManager?.deactivateAiming();
+        }
+
+        return true;
     }
 
     /// <summary>Fire is let go.</summary>

@@ -3,35 +3,32 @@ namespace Tarnwick.Game;
 /// <summary>Empties the hands at once, without a motion.</summary>
 public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
 {
-    /// <summary>Puts the weapon in the hands away. Of a drawn pair the other half stays.</summary>
-    public void disableCurrentWeapon()
+    public void disableCurrentWeapon() => Owner.hands.empty();
+
+    public void disableCurrentDualWeapon() => Owner.hands.empty();
+
+    internal void putAway(heldWeapons weapons)
     {
-        if (!Owner.drawing.isUsingWeapons() || Owner.selection.currentIKWeapon is not { } weapon)
+        bool wasFirstPerson = Owner.drawing.carryingWeaponInFirstPerson || !Owner.view.isThirdPersonView;
+        lower();
+        foreach (IKWeaponSystem weapon in weapons)
         {
-            return;
+            Owner.drawing.tell(weapon, isDrawn: false, isSilent: true);
+            keepAtOnce(weapon, wasFirstPerson);
         }
 
-        endAim();
-        putAway(weapon);
-        if (!Owner.pair.usingDualWeapon || !Owner.pair.isAnyHalfDrawn)
-        {
-            Owner.pair.part();
-            freeHands();
-        }
+        freeHands();
     }
 
-    /// <summary>Puts a pair away and ends its use as a pair.</summary>
-    public void disableCurrentDualWeapon()
+    /// <summary>The view changes: the weapon is away in the old one, and drawn all the same.</summary>
+    internal void leaveView(bool wasFirstPerson)
     {
-        if (!Owner.drawing.isUsingWeapons())
+        lower();
+        foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
-            return;
+            keepAtOnce(weapon, wasFirstPerson);
         }
 
-        endAim();
-        putAway(Owner.pair.currentRightIKWeapon);
-        putAway(Owner.pair.currentLeftIkWeapon);
-        Owner.pair.part();
         freeHands();
     }
 
@@ -54,77 +51,34 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
         }
     }
 
-    internal void emptyHands()
-    {
-        emptyHandsFor(null);
-        freeHands();
-    }
-
-    /// <summary>Whatever interrupted what: hands that take a weapon hold no other, except its mate of a pair.</summary>
-    internal void emptyHandsFor(IKWeaponSystem? taken)
-    {
-        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
-        {
-            if (weapon.IsAlive() && weapon != taken && !(Owner.pair.usingDualWeapon && Owner.pair.has(weapon)) && isAway(weapon))
-            {
-                putAway(weapon);
-            }
-        }
-    }
-
-    /// <summary>It isn't at its place on the body.</summary>
-    private static bool isAway(IKWeaponSystem weapon) =>
-        weapon.carrying || weapon.isPlayerCarringWeapon() || weapon.isWeaponMoving() || weaponsPair.isDrawn(weapon);
-
     /// <summary>What was in the hands is no more: they are free, and the next weapon is selected.</summary>
     internal void noticeLoss()
     {
-        if (!Owner.selection.forgetLost())
+        if (!Owner.hands.held.hasLost)
         {
             return;
         }
 
-        Owner.change.forget();
-        emptyHandsFor(null);
-        Owner.pair.part();
+        Owner.hands.empty();
         Owner.aim.straightenUp();
         Owner.fieldOfView.resetPlayerRunningState();
         Owner.effects.setPlayerControllerMovementOriginalValues();
         freeHands();
         Owner.drawing.tellCharacter();
-        Owner.selection.setFirstWeaponWithLowerKeyNumber();
+        Owner.hands.choose(default);
+        Owner.choice.setFirstWeaponWithLowerKeyNumber();
         Owner.rack.countAgain();
     }
 
-    /// <summary>The view changes: nothing is aimed and nothing in the hands until it is drawn again.</summary>
-    internal void putAwayForView()
-    {
-        bool wasFirstPerson = Owner.drawing.carryingWeaponInFirstPerson;
-        endAim();
-        foreach (IKWeaponSystem weapon in Owner.hands.held)
-        {
-            putAway(weapon, wasFirstPerson);
-        }
-
-        freeHands();
-    }
-
-    internal void putAway(IKWeaponSystem? weapon) => putAway(weapon, Owner.drawing.carryingWeaponInFirstPerson || !Owner.view.isThirdPersonView);
-
-    internal void freeHands()
+    private void freeHands()
     {
         Owner.IKManager.OrNull()?.stopIKWeaponsActions();
-        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
-        {
-            weapon.OrNull()?.setDisablingDualWeaponState(false);
-        }
-
         Owner.display.enableOrDisableWeaponsHUD(false);
         Owner.cursor.enableOrDisableWeaponCursor(false);
         Owner.playerCameraManager?.setOriginalRotationSpeed();
     }
 
-    internal void endAim()
+    private void lower()
     {
         if (Owner.aim.aimingInThirdPerson)
         {
@@ -134,23 +88,5 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
         Owner.trigger.letGo();
         Owner.aim.endInThirdPerson();
         Owner.aim.endInFirstPerson();
-    }
-
-    private static void putAway(IKWeaponSystem? weapon, bool wasFirstPerson)
-    {
-        if (!weapon.IsAlive())
-        {
-            return;
-        }
-
-        if (weapon.getWeaponSystemManager() is { } firing)
-        {
-            firing.pauseDrawKeepWeaponSounds = true;
-            firing.setWeaponAimState(false, false);
-            firing.setWeaponCarryState(false, false);
-            firing.enableHUD(false);
-        }
-
-        keepAtOnce(weapon, wasFirstPerson);
     }
 }

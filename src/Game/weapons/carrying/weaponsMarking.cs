@@ -12,7 +12,7 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
     /// <summary>Some weapons fire by themselves at what they are meant for.</summary>
     public void checkAutoShootOnTag()
     {
-        bool isOnTarget = Owner.selection.currentWeaponSystem is { weaponSettings: { autoShootOnTag: true } settings } && eye is { } view
+        bool isOnTarget = Owner.hands.currentWeaponSystem is { weaponSettings: { autoShootOnTag: true } settings } && eye is { } view
             && Physics.Look(view.Position, view.Forward, out RayHit hit, settings.maxDistanceToRaycast, settings.layerToAutoShoot)
             && isTarget(Object, hit.Object, settings.autoShootTagList, settings.shootAtLayerToo ? settings.layerToAutoShoot : LayerMask.Nothing);
         if (isOnTarget || firesByItself)
@@ -24,7 +24,7 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
     /// <summary>Marks the character or vehicle under the view on this player's screen.</summary>
     public void checkIfCanMarkTargets()
     {
-        if (!canMarkTargets || Owner.selection.currentWeaponSystem is not { canMarkTargets: true } firing || !marksInView(firing)
+        if (!canMarkTargets || Owner.hands.currentWeaponSystem is not { canMarkTargets: true } firing || !marksInView(firing)
             || Owner.playerScreenObjectivesManager is not { } markers || eye is not { } view
             || !Physics.LookPast(Owner.Transform, view.Position, view.Forward, out RayHit hit, firing.maxDistanceToMarkTargets, firing.markTargetsLayer)
             || !isTarget(Object, hit.Object, firing.tagListToMarkTargets, LayerMask.Nothing))
@@ -59,7 +59,7 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
     private void press(bool state)
     {
         firesByItself = state;
-        if (Owner.pair.usingDualWeapon)
+        if (Owner.pairing.usingDualWeapon)
         {
             Owner.trigger.shootDualWeapon(state, false, true);
         }

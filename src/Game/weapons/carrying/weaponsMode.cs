@@ -40,63 +40,35 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>Draws again what <see cref="checkIfKeepSingleOrDualWeapon"/> put away.</summary>
-    public void checkIfDrawSingleOrDualWeapon()
-    {
-        if (Owner.selection.isSelected && !Owner.drawing.isUsingWeapons())
-        {
-            Owner.drawing.drawOrKeepWeaponInput();
-        }
-    }
+    public void checkIfDrawSingleOrDualWeapon() => Owner.hands.draw();
 
     /// <summary>Makes the hands free: what they hold goes back by its way, what they don't hold yet at once.</summary>
     public void checkIfKeepSingleOrDualWeapon()
     {
-        Owner.change.finishAtOnce();
-        if (!Owner.drawing.isUsingWeapons())
+        if (Owner.drawing.isUsingWeapons() && !Owner.hands.isPlayerCarringWeapon())
         {
-            return;
-        }
-
-        if (!Owner.hands.isPlayerCarringWeapon())
-        {
-            checkIfDisableCurrentWeapon();
-        }
-        else if (Owner.pair.usingDualWeapon)
-        {
-            Owner.halves.keepDualWeapons();
+            Owner.hands.empty();
         }
         else
         {
-            Owner.drawing.drawOrKeepWeapon(false);
+            Owner.hands.putAway();
         }
     }
 
     /// <summary>Makes the hands free at once, as for a ledge or a thing to carry.</summary>
-    public void checkIfDisableCurrentWeapon()
-    {
-        Owner.change.finishAtOnce();
-        if (Owner.drawing.isUsingWeapons() && Owner.pair.usingDualWeapon)
-        {
-            Owner.holstering.disableCurrentDualWeapon();
-        }
-        else
-        {
-            Owner.holstering.disableCurrentWeapon();
-        }
-    }
+    public void checkIfDisableCurrentWeapon() => Owner.hands.empty();
 
-    /// <summary>Whoever was hidden is back. On his body, what was on its way to the hands or back has stopped there.</summary>
+    /// <summary>Whoever was hidden is back. What his hands were doing has stopped meanwhile, and begins anew.</summary>
     internal void settle()
     {
-        if (!Owner.view.isThirdPersonView || (Owner.hands.areStill && Owner.drawing.isUsingWeapons() == Owner.hands.isPlayerCarringWeapon()))
+        if (Owner.hands.areStill && Owner.drawing.isUsingWeapons() == Owner.hands.isPlayerCarringWeapon())
         {
             return;
         }
 
-        bool isWanted = Owner.drawing.isUsingWeapons() || Owner.change.changingWeapon;
-        checkIfDisableCurrentWeapon();
-        Owner.holstering.emptyHands();
-        if (isWanted)
+        bool wasArmed = Owner.hands.areArmed;
+        Owner.hands.empty();
+        if (wasArmed)
         {
             Owner.playerManager?.hands.takeUpLater();
         }

@@ -1,43 +1,52 @@
 namespace Tarnwick.Game;
 
-/// <summary>Draws two weapons as a pair, puts them away, and takes one half alone.</summary>
+/// <summary>
+/// Two weapons belong together, one for each hand: the number key of either draws both. Whether the hands hold them, <see cref="weaponsHands"/>
+/// knows.
+/// </summary>
 public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
 {
+    /// <summary>The character holds a pair, from the moment when a hand reaches for it until both are on their way back.</summary>
+    public bool usingDualWeapon => Owner.hands.held.isPair && Owner.drawing.isUsingWeapons();
+
+    public IKWeaponSystem? currentRightIKWeapon => pair.right;
+
+    public IKWeaponSystem? currentLeftIkWeapon => pair.left;
+
+    public string currentRighWeaponName => pair.right.OrNull()?.getWeaponSystemName() ?? "";
+
+    public string currentLeftWeaponName => pair.left.OrNull()?.getWeaponSystemName() ?? "";
+
+    public playerWeaponSystem? currentRightWeaponSystem => pair.right.OrNull()?.getWeaponSystemManager();
+
+    public playerWeaponSystem? currentLeftWeaponSystem => pair.left.OrNull()?.getWeaponSystemManager();
+
+    private heldWeapons pair => Owner.hands.chosen is { isPair: true } chosen ? chosen : Owner.hands.held;
+
     /// <summary>Puts away what is in the hands, then draws these two.</summary>
     public void changeDualWeapons(string rightWeaponName, string lefWeaponName)
     {
-        if (rightWeaponName == lefWeaponName || !Owner.rack.checkIfWeaponIsAvailable(rightWeaponName) || !Owner.rack.checkIfWeaponIsAvailable(lefWeaponName))
+        if (rightWeaponName != lefWeaponName && Owner.rack.getIKWeaponSystem(rightWeaponName) is { weaponEnabled: true } right
+            && Owner.rack.getIKWeaponSystem(lefWeaponName) is { weaponEnabled: true } left)
         {
-            return;
+            join(rightWeaponName, lefWeaponName);
+            Owner.hands.choose(new(right, left), draws: true);
         }
-
-        if (!emptyHands())
-        {
-            return;
-        }
-
-        Owner.pair.choose(rightWeaponName, lefWeaponName);
-        Owner.change.beginKept(toPair: true);
     }
 
     /// <summary>Puts the pair away, then draws this weapon alone.</summary>
-    public void changeSingleWeapon(string singleWeaponName)
-    {
-        int index = Owner.rack.getWeaponIndexByName(singleWeaponName);
-        if (index >= 0 && emptyHands())
-        {
-            Owner.selection.choose(index);
-            Owner.change.beginKept(toPair: false);
-        }
-    }
+    public void changeSingleWeapon(string singleWeaponName) => Owner.choice.selectWeaponByName(singleWeaponName, drawSelectedWeapon: true);
 
     /// <summary>The two part for good; one of them is drawn alone.</summary>
     public void keepDualWeaponAndDrawSingle(bool drawRightWeaponActive)
     {
-        string name = drawRightWeaponActive ? Owner.pair.currentRighWeaponName : Owner.pair.currentLeftWeaponName;
-        Owner.pair.dissolve();
-        changeSingleWeapon(name);
-        Owner.slots.updateSingleWeaponSlotInfo();
+        if ((drawRightWeaponActive ? currentRightIKWeapon : currentLeftIkWeapon) is { } weapon)
+        {
+            (string right, string left) = (currentRighWeaponName, currentLeftWeaponName);
+            release(weapon);
+            changeSingleWeapon(weapon.getWeaponSystemName());
+            Owner.slots.showParted(right, left);
+        }
     }
 
     public void separateDualWeapons() => keepDualWeaponAndDrawSingle(true);
@@ -45,16 +54,16 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
     /// <summary>Makes a pair of the selected weapon and another one, and draws it.</summary>
     public void drawDualWeaponsIfNotCarryingWeapons()
     {
-        if (!Owner.bearer.isReady || Owner.pair.usingDualWeapon || !weaponsRack.isOwned(Owner.selection.currentIKWeapon))
+        if (!Owner.bearer.isReady || usingDualWeapon || Owner.hands.held.leading is not { weaponEnabled: true } selected)
         {
             return;
         }
 
-        string name = Owner.selection.currentIKWeapon!.getWeaponSystemName();
+        string name = selected.getWeaponSystemName();
         string? mate = Owner.picking.storePickedWeaponsOnInventory
             ? Owner.playerInventoryManager?.getFirstSingleWeaponSlot(name)
             : Owner.rack.weaponsList.Find(weapon =>
-                weaponsRack.isOwned(weapon) && weapon != Owner.selection.currentIKWeapon && !weapon.weaponConfiguredAsDualWepaon)?.getWeaponSystemName();
+                weaponsRack.isOwned(weapon) && weapon != selected && !weapon.weaponConfiguredAsDualWepaon)?.getWeaponSystemName();
         if (!string.IsNullOrEmpty(mate))
         {
             changeDualWeapons(name, mate);
@@ -74,54 +83,33 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
         }
     }
 
-    /// <summary>The weapon belongs to a pair of which both are owned.</summary>
-    internal bool isHalf(IKWeaponSystem weapon) =>
-        weapon.weaponConfiguredAsDualWepaon && Owner.rack.checkIfWeaponIsAvailable(weapon.linkedDualWeaponName);
+    /// <summary>Draws this half, or puts it away.</summary>
+    public void drawRightWeapon() => drawCurrentDualWeaponSelected(true);
 
-    /// <summary>Changes to the pair that a weapon is one half of.</summary>
-    internal void changeTo(IKWeaponSystem weapon)
+    public void drawLeftWeapon() => drawCurrentDualWeaponSelected(false);
+
+    public void drawCurrentDualWeaponSelected(bool isRightWeapon)
     {
-        string name = weapon.getWeaponSystemName(), mate = weapon.linkedDualWeaponName;
-        if (weapon.pair.isRightOne)
+        if ((isRightWeapon ? Owner.hands.held.right : Owner.hands.held.left) is not { } half || half.moving)
         {
-            changeDualWeapons(name, mate);
+            return;
+        }
+
+        if (half.carry.isDrawn)
+        {
+            Owner.drawing.putAway(new(half));
         }
         else
         {
-            changeDualWeapons(mate, name);
+            Owner.drawing.take(new(half));
         }
     }
 
-    internal void changeToSingle(IKWeaponSystem weapon) => changeSingleWeapon(weapon.getWeaponSystemName());
-
-    /// <summary>Both were put away for something else, or are about to be drawn for the first time.</summary>
-    internal void drawChosen()
+    /// <summary>With its mate, if it has one that is owned, too.</summary>
+    internal heldWeapons withMate(IKWeaponSystem weapon)
     {
-        Owner.halves.drawDualWeapons();
-        if (!Owner.pair.usingDualWeapon)
-        {
-            Owner.pair.selectAvailableHalf();
-        }
-    }
-
-    /// <summary>False if a weapon has to stay in the hands, as under a low ceiling.</summary>
-    private bool emptyHands()
-    {
-        if (Owner.drawing.isUsingWeapons() && Owner.pair.usingDualWeapon)
-        {
-            Owner.halves.keepDualWeapons();
-        }
-        else if (Owner.drawing.isUsingWeapons())
-        {
-            Owner.drawing.drawOrKeepWeapon(false);
-        }
-
-        if (Owner.drawing.isUsingWeapons())
-        {
-            Owner.selection.stay();
-        }
-
-        return !Owner.drawing.isUsingWeapons();
+        IKWeaponSystem? mate = weapon.weaponConfiguredAsDualWepaon ? Owner.rack.getIKWeaponSystem(weapon.linkedDualWeaponName) : null;
+        return !weaponsRack.isOwned(mate) ? new(weapon) : weapon.pair.isRightOne ? new(weapon, mate) : new(mate, weapon);
     }
 
     /// <summary>From now on they belong together, whatever the hands hold.</summary>

@@ -26,19 +26,17 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
             return weapon != null;
         }
 
-        bool wasUsingWeapons = Owner.drawing.isUsingWeapons();
-        IKWeaponSystem? selectedBefore = Owner.selection.currentIKWeapon.OrNull();
+        bool wasArmed = Owner.hands.areArmed, isFirst = !Owner.rack.anyWeaponAvailable;
         IKWeaponSystem? mate = Owner.pockets.findOwnedMate(weapon);
         if (mate != null && !makeRoom(mate))
         {
             return false;
         }
 
-        bool isFirst = !weaponsRack.isOwned(selectedBefore);
         take(weapon);
-        if (setWeaponWhenPicked || isFirst)
+        if (setWeaponWhenPicked || isFirst || !Owner.hands.isAnythingSelected)
         {
-            select(weapon, wasUsingWeapons);
+            select(weapon, draws: setWeaponWhenPicked || wasArmed);
         }
 
         return true;
@@ -67,14 +65,11 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
         weapon.setIKWeight(0f, 0f);
         weapon.setWeaponEnabledState(true);
         weapon.enableOrDisableWeaponMesh(Owner.view.isThirdPersonView && !weapon.hideWeaponIfKeptInThirdPerson);
-        Owner.rack.countAgain();
     }
 
     private bool makeRoom(IKWeaponSystem mate)
     {
-        bool isDropped = Owner.pair.usingDualWeapon && Owner.pair.has(mate)
-            ? Owner.dropping.dropHalf(mate)
-            : Owner.dropping.dropCurrentWeapon(mate, false, false);
+        bool isDropped = Owner.dropping.dropCurrentWeapon(mate, false, false);
         if (!isDropped)
         {
             Owner.notice.refuse(mate.getWeaponSystemName(), Owner.notice.cantPickWeaponMessage);
@@ -83,43 +78,15 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
         return isDropped;
     }
 
-    /// <summary>Whoever carries a crate or sneaks goes on with that, and has the weapon in his hands afterwards.</summary>
-    private void takeUp()
+    /// <summary>Nobody who sneaks gets up for it.</summary>
+    private void select(IKWeaponSystem weapon, bool draws)
     {
-        if (Owner.playerManager is { } character && (character.posture.needsEmptyHands || !Owner.drawing.canUseWeapons()))
+        draws &= Owner.mode.weaponsModeActive && Owner.bearer.canMove;
+        Owner.hands.choose(Owner.pairing.withMate(weapon), draws && Owner.playerManager is not { posture.needsEmptyHands: true });
+        if (draws)
         {
-            character.hands.takeUpLater();
-            return;
-        }
-
-        Owner.drawing.drawOrKeepWeapon(true);
-        drawnAt = Time.Now;
-    }
-
-    private void select(IKWeaponSystem weapon, bool wasUsingWeapons)
-    {
-        if (Owner.change.weaponsAreMoving())
-        {
-            // The hands take it instead of the one that they were changing to.
-            Owner.selection.choose(Owner.rack.weaponsList.IndexOf(weapon));
-        }
-        else if (Owner.drawing.isUsingWeapons() && Owner.pairing.isHalf(weapon))
-        {
-            Owner.pairing.changeTo(weapon);
-        }
-        else if (Owner.drawing.isUsingWeapons())
-        {
-            Owner.selection.choose(Owner.rack.weaponsList.IndexOf(weapon));
-            Owner.change.begin();
-        }
-        else
-        {
-            Owner.selection.setWeaponByElement(weapon);
-            Owner.selection.weaponChanged();
-            if (Owner.mode.weaponsModeActive && (setWeaponWhenPicked || wasUsingWeapons) && Owner.bearer.canMove)
-            {
-                takeUp();
-            }
+            Owner.hands.drawLater();
+            drawnAt = Time.Now;
         }
     }
 }

@@ -67,11 +67,6 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
     /// <summary>Gives the character every weapon, or takes all.</summary>
     public void enableOrDisableWeaponsList(bool value)
     {
-        if (!value)
-        {
-            Owner.mode.checkIfDisableCurrentWeapon();
-        }
-
         foreach (IKWeaponSystem weapon in weaponsList)
         {
             if (!weapon.IsAlive() || weapon.weaponEnabled == value)
@@ -86,18 +81,16 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
             else
             {
                 weapon.setWeaponEnabledState(false);
-                weapon.setCurrentWeaponState(false);
                 weapon.enableOrDisableWeaponMesh(false);
             }
         }
 
-        if (value && !Owner.selection.isAnythingSelected && !Owner.change.weaponsAreMoving())
+        if (value && !Owner.hands.isAnythingSelected)
         {
             // Whoever had none could draw none.
-            Owner.selection.setFirstWeaponWithLowerKeyNumber();
+            Owner.choice.setFirstWeaponWithLowerKeyNumber();
         }
 
-        countAgain();
         getAvailableWeaponListString();
     }
 

@@ -21,8 +21,6 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
     {
         var list = new persistanceWeaponListByPlayerInfo { playerID = findPlayerID() };
 
-        // While one weapon goes back and the next comes out, none is the current one.
-        IKWeaponSystem? next = Owner.change.changingWeapon ? Owner.selection.chosen : null;
         for (int index = 0; index < Owner.rack.weaponsList.Count; index++)
         {
             IKWeaponSystem weapon = Owner.rack.weaponsList[index];
@@ -33,7 +31,7 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
                     Name = weapon.getWeaponSystemName(),
                     index = index,
                     isWeaponEnabled = weapon.weaponEnabled,
-                    isCurrentWeapon = next == null ? weapon.currentWeapon : weapon == next,
+                    isCurrentWeapon = weapon.currentWeapon,
                     remainingAmmo = settings.remainAmmo + settings.clipSize,
                 });
             }
@@ -118,7 +116,6 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
         {
             wasApplied = true;
             weapon.setWeaponEnabledState(saved.isWeaponEnabled);
-            weapon.setCurrentWeaponState(saved is { isCurrentWeapon: true, isWeaponEnabled: true });
         }
         else if (saved.isWeaponEnabled)
         {

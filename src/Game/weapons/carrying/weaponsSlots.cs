@@ -19,61 +19,12 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     public bool checkWeaponToChangeByIndex(IKWeaponSystem currentWeaponToCheck, int keyNumberToCheck, int weaponSlotIndex, int weaponIndex)
     {
         checkShowWeaponSlotsParentWhenWeaponSelected(weaponSlotIndex);
-        if (Owner.pair.usingDualWeapon && Owner.pair.has(currentWeaponToCheck))
-        {
-            // The keys of both mean the pair, which is in the hands.
-            return false;
-        }
-
-        bool isNewSlot = keyNumberToCheck != chooseDualWeaponIndex, drawsAtOnce = drawWeaponAtFirstPress && !Owner.drawing.isUsingWeapons();
+        bool isNewSlot = keyNumberToCheck != chooseDualWeaponIndex, drawsAtOnce = drawWeaponAtFirstPress && !Owner.hands.areArmed;
         chooseDualWeaponIndex = keyNumberToCheck;
-        if (Owner.pairing.isHalf(currentWeaponToCheck))
-        {
-            if (drawsAtOnce || isNewSlot == Owner.hands.isPlayerCarringWeapon())
-            {
-                Owner.pairing.changeTo(currentWeaponToCheck);
-            }
-
-            return isNewSlot;
-        }
-
-        if (Owner.pair.usingDualWeapon)
-        {
-            Owner.pairing.changeToSingle(currentWeaponToCheck);
-            return true;
-        }
-
-        if (Owner.change.weaponsAreMoving())
-        {
-            Owner.change.redirect(weaponIndex);
-            return true;
-        }
-
-        if (weaponIndex == Owner.selection.choosedWeapon)
-        {
-            if (drawsAtOnce || (!isNewSlot && !Owner.drawing.isUsingWeapons()))
-            {
-                Owner.drawing.drawOrKeepWeaponInput();
-            }
-
-            return false;
-        }
-
-        Owner.selection.choose(weaponIndex);
-        if (Owner.drawing.isUsingWeapons())
-        {
-            Owner.change.begin();
-        }
-        else
-        {
-            Owner.selection.weaponChanged();
-            if (drawsAtOnce)
-            {
-                Owner.drawing.drawOrKeepWeaponInput();
-            }
-        }
-
-        return true;
+        heldWeapons wanted = Owner.pairing.withMate(currentWeaponToCheck);
+        bool isChosen = wanted.isSame(Owner.hands.chosen);
+        Owner.hands.choose(wanted, draws: drawsAtOnce || (isChosen && !isNewSlot));
+        return !isChosen;
     }
 
     public void changeCurrentWeaponByName(string weaponName)
@@ -102,30 +53,36 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     {
         if (Owner.picking.storePickedWeaponsOnInventory)
         {
-            Owner.playerInventoryManager?.updateDualWeaponSlotInfo(Owner.pair.currentRighWeaponName, Owner.pair.currentLeftWeaponName);
+            Owner.playerInventoryManager?.updateDualWeaponSlotInfo(Owner.pairing.currentRighWeaponName, Owner.pairing.currentLeftWeaponName);
             markSelected();
         }
     }
 
     /// <summary>The inventory gives each half of a parted pair its own slot.</summary>
-    public void updateSingleWeaponSlotInfo()
+    public void updateSingleWeaponSlotInfo() => showParted(Owner.pairing.currentRighWeaponName, Owner.pairing.currentLeftWeaponName);
+
+    internal void begin() => weaponsSlotsAmount += weaponsSlotsAmount <= LastDigit ? 1 : 0;
+
+    internal void showParted(string rightWeaponName, string leftWeaponName)
     {
         if (Owner.picking.storePickedWeaponsOnInventory)
         {
-            Owner.playerInventoryManager?.updateSingleWeaponSlotInfo(Owner.pair.currentRighWeaponName, Owner.pair.currentLeftWeaponName);
+            Owner.playerInventoryManager?.updateSingleWeaponSlotInfo(rightWeaponName, leftWeaponName);
             markSelected();
         }
     }
 
-    internal void begin() => weaponsSlotsAmount += weaponsSlotsAmount <= LastDigit ? 1 : 0;
-
-    internal void choose(int key) => chooseDualWeaponIndex = key;
+    internal void showDrawn()
+    {
+        updateCurrentChoosedDualWeaponIndex();
+        checkShowWeaponSlotsParentWhenWeaponSelected(chooseDualWeaponIndex);
+    }
 
     internal void markSelected()
     {
         updateCurrentChoosedDualWeaponIndex();
         // At the start nobody has pressed a key yet, but one of them is selected.
-        int key = chooseDualWeaponIndex >= 0 ? chooseDualWeaponIndex : Owner.selection.currentWeaponSystem.OrNull()?.getWeaponNumberKey() ?? -1;
+        int key = chooseDualWeaponIndex >= 0 ? chooseDualWeaponIndex : Owner.hands.currentWeaponSystem.OrNull()?.getWeaponNumberKey() ?? -1;
         Owner.playerInventoryManager?.updateWeaponCurrentlySelectedIcon(key, true);
     }
 
@@ -133,23 +90,14 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     internal bool readNumberKeys()
     {
         bool areKeysRead = changeWeaponsWithNumberKeysActive && Owner.gameSystemManager.OrNull()?.gamePaused != true;
-        if (!areKeysRead || Owner.playerInput is not { } hands || Owner.selection.currentIKWeapon is not { } current)
+        if (!areKeysRead || Owner.playerInput is not { } hands || !Owner.hands.isAnythingSelected)
         {
             return false;
         }
 
         for (int digit = 0; digit < weaponsSlotsAmount && digit <= LastDigit; digit++)
         {
-            if (!hands.wentDown(KeyCode.Alpha0 + digit))
-            {
-                continue;
-            }
-
-            if (current.moving)
-            {
-                pressSlotLater(digit);
-            }
-            else if (pressSlot(digit))
+            if (hands.wentDown(KeyCode.Alpha0 + digit) && pressSlot(digit))
             {
                 return true;
             }
@@ -181,8 +129,6 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
 
         return -1;
     }
-
-    private void pressSlotLater(int key) => Owner.choice.remember(() => pressSlot(key));
 
     private bool pressSlot(int key)
     {

@@ -29,10 +29,9 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
     public bool checkAndSetWeaponsAvailable()
     {
         Owner.rack.countAgain();
-        Owner.selection.getCurrentWeapon();
-        if (Owner.rack.anyWeaponAvailable && !Owner.selection.isSelected)
+        if (!Owner.hands.isAnythingSelected)
         {
-            Owner.selection.setFirstWeaponAvailable();
+            Owner.choice.setFirstWeaponAvailable();
         }
 
         return Owner.rack.anyWeaponAvailable;
@@ -43,11 +42,11 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
     {
         if (!Owner.usedByAI)
         {
-            kept.put(InHand, Owner.hands.holdWeapon || Owner.change.changingWeapon || Owner.playerManager is { hands.willBeArmed: true });
-            if (Owner.pair.usingDualWeapon)
+            kept.put(InHand, Owner.hands.areArmed || Owner.playerManager is { hands.willBeArmed: true });
+            if (Owner.hands.chosen.isPair)
             {
-                kept.put(RightHand, Owner.pair.currentRighWeaponName);
-                kept.put(LeftHand, Owner.pair.currentLeftWeaponName);
+                kept.put(RightHand, Owner.pairing.currentRighWeaponName);
+                kept.put(LeftHand, Owner.pairing.currentLeftWeaponName);
             }
         }
     }
@@ -66,16 +65,14 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
     internal void select()
     {
         Owner.rack.countAgain();
-        if (Owner.record.wasApplied)
+        if (Owner.rack.getIKWeaponSystem(Owner.record.selectedName) is { weaponEnabled: true } saved)
         {
-            checkAndSetWeaponsAvailable();
+            Owner.hands.choose(startGameWithDualWeapons ? Owner.pairing.withMate(saved) : new(saved));
         }
         else
         {
-            Owner.selection.setFirstWeaponWithLowerKeyNumber();
+            Owner.choice.setFirstWeaponWithLowerKeyNumber();
         }
-
-        Owner.aimedBody.getCurrentWeaponRotation(Owner.selection.currentIKWeapon);
     }
 
     internal void handOverToInventory()
@@ -113,7 +110,8 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
 
         if (Owner.picking.storePickedWeaponsOnInventory)
         {
-            selectAgain();
+            // The inventory has brought all its weapons by now. Until then the last one counted.
+            select();
         }
 
         if (!startGameWithCurrentWeapon)
@@ -132,32 +130,16 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
 
     internal void finish() => initialWeaponChecked = true;
 
-    /// <summary>The inventory has brought all its weapons by now. Until then the last one counted.</summary>
-    private void selectAgain()
-    {
-        if (Owner.rack.checkIfWeaponIsAvailable(Owner.record.selectedName))
-        {
-            Owner.selection.setWeaponByName(Owner.record.selectedName);
-        }
-        else
-        {
-            Owner.selection.setFirstWeaponWithLowerKeyNumber();
-        }
-
-        Owner.selection.weaponChanged();
-    }
-
     private void drawSingle()
     {
         if (!startWithFirstWeaponAvailable && !Owner.record.wasApplied && owns(weaponToStartName))
         {
-            Owner.selection.setWeaponByName(weaponToStartName);
+            Owner.choice.setWeaponByName(weaponToStartName);
         }
 
-        Owner.aimedBody.getCurrentWeaponRotation(Owner.selection.currentIKWeapon);
         if (drawInitialWeaponSelected)
         {
-            Owner.drawing.drawOrKeepWeaponInput();
+            Owner.hands.draw();
         }
         else
         {

@@ -24,7 +24,7 @@ public sealed class weaponsSwipe : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        if (Owner.pair.usingDualWeapon)
+        if (Owner.pairing.usingDualWeapon)
         {
             Owner.pairing.keepDualWeaponAndDrawSingle(way > 0f);
         }

@@ -6,27 +6,27 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
     /// <summary>What is mounted on a weapon fires.</summary>
     private bool isMountedFiring;
 
-    public bool shootingSingleWeapon => !Owner.pair.usingDualWeapon && isFiring(Owner.selection.currentIKWeapon);
+    public bool shootingSingleWeapon => !Owner.pairing.usingDualWeapon && isFiring(Owner.hands.held.leading);
 
-    public bool shootingRightWeapon => Owner.pair.usingDualWeapon && isFiring(Owner.pair.currentRightIKWeapon);
+    public bool shootingRightWeapon => Owner.pairing.usingDualWeapon && isFiring(Owner.hands.held.right);
 
-    public bool shootingLeftWeapon => Owner.pair.usingDualWeapon && isFiring(Owner.pair.currentLeftIkWeapon);
+    public bool shootingLeftWeapon => Owner.pairing.usingDualWeapon && isFiring(Owner.hands.held.left);
 
     internal bool isHeld => shootingSingleWeapon || shootingRightWeapon || shootingLeftWeapon;
 
     /// <param name="state">Pressed, or let go.</param>
-    public void shootWeapon(bool state) => shoot(Owner.selection.currentIKWeapon, state);
+    public void shootWeapon(bool state) => shoot(Owner.hands.held.leading, state);
 
     public void shootDualWeapon(bool state, bool rightWeapon, bool shootBothWeapons)
     {
         if (rightWeapon || shootBothWeapons)
         {
-            shoot(Owner.pair.currentRightIKWeapon, state);
+            shoot(Owner.hands.held.right, state);
         }
 
         if (!rightWeapon || shootBothWeapons)
         {
-            shoot(Owner.pair.currentLeftIkWeapon, state);
+            shoot(Owner.hands.held.left, state);
         }
     }
 

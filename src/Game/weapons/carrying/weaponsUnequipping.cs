@@ -21,33 +21,22 @@ public sealed class weaponsUnequipping : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        bool wasHalf = Owner.pair.usingDualWeapon && Owner.pair.has(weapon);
-        bool wasInUse = Owner.drawing.isUsingWeapons() && (wasHalf || (!Owner.pair.usingDualWeapon && weapon == Owner.selection.currentIKWeapon));
-        IKWeaponSystem? otherHalf = Owner.rack.getIKWeaponSystem(weapon.linkedDualWeaponName);
+        bool wasInUse = Owner.hands.areArmed && Owner.hands.chosen.has(weapon), wasHalf = wasInUse && Owner.hands.chosen.isPair;
         giveBack(weapon);
-        if (wasHalf && otherHalf.IsAlive())
-        {
-            Owner.selection.setWeaponByElement(otherHalf);
-        }
-        else if (!Owner.selection.isSelected && !Owner.change.weaponsAreMoving())
-        {
-            Owner.selection.setNextWeaponAvailableToIndex(index);
-        }
-
         if (!Owner.rack.anyWeaponAvailable)
         {
             Owner.playerInventoryManager?.disableCurrentlySelectedIcon();
             return;
         }
 
-        if (wasInUse || !Owner.drawing.isUsingWeapons())
+        if (!Owner.hands.isAnythingSelected)
         {
-            Owner.selection.weaponChanged();
+            Owner.choice.setNextWeaponAvailableToIndex(index);
         }
 
         if (wasInUse && Owner.mode.weaponsModeActive && (unequippingDualWeapon || wasHalf || changeToNextWeaponWhenUnequipped))
         {
-            Owner.drawing.drawOrKeepWeapon(true);
+            Owner.hands.draw();
         }
     }
 
@@ -65,23 +54,11 @@ public sealed class weaponsUnequipping : ComponentPart<playerWeaponsManager>
 
     private void giveBack(IKWeaponSystem weapon)
     {
-        if (Owner.pair.usingDualWeapon && Owner.pair.has(weapon))
-        {
-            Owner.holstering.disableCurrentDualWeapon();
-        }
-        else if (weapon == Owner.selection.currentIKWeapon && !Owner.pair.usingDualWeapon)
-        {
-            Owner.holstering.disableCurrentWeapon();
-        }
-
-        Owner.holstering.putAway(weapon);
-        Owner.pairing.release(weapon);
         weapon.setWeaponEnabledState(false);
-        weapon.setCurrentWeaponState(false);
+        Owner.pairing.release(weapon);
         weapon.enableOrDisableWeaponMesh(false);
         weapon.setHandsIKTargetValue(0f, 0f);
         weapon.setIKWeight(0f, 0f);
-        Owner.rack.countAgain();
         Owner.playerInventoryManager?.unEquipObjectByName(weapon.getWeaponSystemName());
     }
 }

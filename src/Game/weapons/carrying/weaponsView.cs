@@ -75,28 +75,18 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
     /// <summary>The camera goes to first or third person. Whatever the hands were doing is done there.</summary>
     public void setCurrentWeaponsParent(bool isFirstPerson)
     {
-        bool wasDrawn = isFirstPerson ? Owner.drawing.carryingWeaponInThirdPerson : Owner.drawing.carryingWeaponInFirstPerson;
-        bool wasPair = Owner.pair.usingDualWeapon;
+        bool wasDrawn = Owner.drawing.isUsingWeapons();
         if (wasDrawn)
         {
-            Owner.change.abandon();
-            Owner.holstering.putAwayForView();
+            Owner.holstering.leaveView(wasFirstPerson: !isFirstPerson);
         }
 
         Owner.playerCameraManager?.setOriginalRotationSpeed();
         setWeaponsParent(isFirstPerson, false);
-        if (!wasDrawn)
+        if (wasDrawn)
         {
-            return;
-        }
-
-        if (wasPair)
-        {
-            Owner.halves.drawAgain();
-        }
-        else
-        {
-            Owner.drawing.drawAgain();
+            Owner.drawing.takeAlong();
+            Owner.aim.aimCurrentWeaponWhenItIsReady(Owner.aim.aimModeInputPressed);
         }
     }
 
