@@ -13,6 +13,11 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
     /// <summary>The character wants to aim, and will once the hands are ready.</summary>
     public bool aimWhenItIsReady { get; private set; }
 
+    /// <summary>All hands have their weapon by the grip.</summary>
+    internal bool areHandsReady => Owner.hands.held is { right: { } right, left: { } left }
+        ? right.isRightWeaponHandOnPositionToAim() && left.isLeftWeaponHandOnPositionToAim()
+        : Owner.hands.held.leading.OrNull()?.isWeaponHandsOnPositionToAim() ?? false;
+
     public bool isAimingWeapons() => aimingInThirdPerson || aimingInFirstPerson;
 
     public void aimCurrentWeaponInput() => aimCurrentWeapon(!(Owner.view.isThirdPersonView ? aimingInThirdPerson : aimingInFirstPerson));
@@ -162,14 +167,7 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
         }
     }
 
-    private bool isReady()
-    {
-        bool areHandsReady = Owner.pairing.usingDualWeapon
-            ? Owner.hands.held.right!.isRightWeaponHandOnPositionToAim()
-                && Owner.hands.held.left!.isLeftWeaponHandOnPositionToAim()
-            : Owner.hands.held.leading.OrNull()?.isWeaponHandsOnPositionToAim() ?? false;
-        return Owner.drawing.carryingWeaponInThirdPerson && areHandsReady && Owner.bearer.standsUp();
-    }
+    private bool isReady() => Owner.drawing.carryingWeaponInThirdPerson && areHandsReady && Owner.bearer.standsUp();
 
     private void tellLimits()
     {

@@ -1,8 +1,18 @@
 namespace Tarnwick.Game;
 
-/// <summary>Name, picture and ammunition of the weapon in the hands, at the edge of the screen.</summary>
+/// <summary>Name, picture and ammunition of the weapon in the hands and of what is mounted on it, at the edge of the screen.</summary>
 public sealed class weaponsDisplay : ComponentPart<playerWeaponsManager>
 {
+    public SceneObject? attachmentPanel;
+    public Text? attachmentAmmoText;
+    public RawImage? currentAttachmentIcon;
+    public SceneObject? rightAttachmentPanel;
+    public Text? rigthAttachmentAmmoText;
+    public RawImage? currentRightAttachmentIcon;
+    public SceneObject? leftAttachmentPanel;
+    public Text? leftAttachmentAmmoText;
+    public RawImage? currentLeftAttachmentIcon;
+
     public SceneObject? weaponsHUD;
     public SceneObject? singleWeaponHUD;
     public SceneObject? dualWeaponHUD;
@@ -36,7 +46,7 @@ public sealed class weaponsDisplay : ComponentPart<playerWeaponsManager>
         {
             if (!weapon.checkAttachmentsHUD())
             {
-                Owner.attachmentDisplay.hide(weapon);
+                Owner.display.hide(weapon);
             }
         }
 
@@ -128,4 +138,29 @@ public sealed class weaponsDisplay : ComponentPart<playerWeaponsManager>
             text.Value = value;
         }
     }
+
+    public void setAttachmentPanelState(bool state) => attachmentPanel.OrNull()?.SetActive(state);
+
+    public void setRightWeaponAttachmentPanelState(bool state) => rightAttachmentPanel.OrNull()?.SetActive(state);
+
+    public void setLeftWeaponAttachmentPanelState(bool state) => leftAttachmentPanel.OrNull()?.SetActive(state);
+
+    public void setAttachmentIcon(Texture? attachmentIcon)
+    {
+        if (currentAttachmentIcon.IsAlive())
+        {
+            currentAttachmentIcon.Texture = attachmentIcon;
+        }
+    }
+
+    public void setAttachmentPanelAmmoText(string ammoText)
+    {
+        if (attachmentAmmoText.IsAlive())
+        {
+            attachmentAmmoText.Value = ammoText;
+        }
+    }
+
+    internal void hide(IKWeaponSystem weapon) => (!Owner.hands.held.isPair ? attachmentPanel
+        : weapon == Owner.hands.held.right ? rightAttachmentPanel : leftAttachmentPanel).OrNull()?.SetActive(false);
 }

@@ -1,8 +1,15 @@
 namespace Tarnwick.Game;
 
-/// <summary>Throws weapons away, and loses them at death.</summary>
+/// <summary>Throws weapons away. The dead may drop what they hold, or all.</summary>
 public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
 {
+    public bool dropCurrentWeaponWhenDie;
+    public bool dropAllWeaponsWhenDie;
+
+    /// <summary>The dead keep what they didn't hold.</summary>
+    public bool dropWeaponsOnlyIfUsing;
+    public bool drawWeaponWhenResurrect;
+
     public bool canDropWeapons = true;
 
     /// <summary>The longer the button is held, the farther it flies.</summary>
@@ -125,6 +132,58 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
             && draws && Owner.choice.changeToNextWeaponWhenDrop)
         {
             Owner.hands.draw();
+        }
+    }
+
+    public bool isDrawWeaponWhenResurrectActive() => drawWeaponWhenResurrect;
+
+    /// <summary>The character died, or got up again. The dead may drop their weapons.</summary>
+    public void setDeadState(bool state)
+    {
+        Owner.bearer.setDead(state);
+        if (state)
+        {
+            Owner.cursor.lockCursorAgain();
+            Owner.trigger.letGo();
+            Owner.attachments.cancelEditingWeaponAttachments();
+            dropWeaponWhenPlayerDies();
+        }
+        else
+        {
+            Owner.aimedBody.straighten();
+            Owner.aimedBody.getCurrentWeaponRotation(Owner.hands.held.leading);
+        }
+    }
+
+    public void dropWeaponWhenPlayerDies()
+    {
+        if (!Owner.mode.weaponsModeActive || (dropWeaponsOnlyIfUsing && !Owner.drawing.isUsingWeapons()))
+        {
+            return;
+        }
+
+        if (dropAllWeaponsWhenDie)
+        {
+            if (Owner.pairing.usingDualWeapon)
+            {
+                Owner.dropping.dropCurrentDualWeapon(Owner.hands.held.right, true, false);
+            }
+
+            foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
+            {
+                if (weaponsRack.isOwned(weapon))
+                {
+                    Owner.dropping.dropCurrentWeapon(weapon, true, true);
+                }
+            }
+        }
+        else if (dropCurrentWeaponWhenDie && Owner.pairing.usingDualWeapon)
+        {
+            Owner.dropping.dropCurrentDualWeapon(Owner.hands.held.right, true, true);
+        }
+        else if (dropCurrentWeaponWhenDie && weaponsRack.isOwned(Owner.hands.held.leading))
+        {
+            Owner.dropping.dropCurrentWeapon(Owner.hands.held.leading, true, true);
         }
     }
 }

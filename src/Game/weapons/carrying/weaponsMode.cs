@@ -61,7 +61,8 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
     /// <summary>Whoever was hidden is back. What his hands were doing has stopped meanwhile, and begins anew.</summary>
     internal void settle()
     {
-        if (Owner.hands.areStill && Owner.drawing.isUsingWeapons() == Owner.hands.isPlayerCarringWeapon())
+        if (Owner.hands.areStill && Owner.drawing.isUsingWeapons() == Owner.hands.isPlayerCarringWeapon()
+            && (Owner.aim.areHandsReady || !Owner.drawing.carryingWeaponInThirdPerson))
         {
             return;
         }

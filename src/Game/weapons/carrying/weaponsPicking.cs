@@ -1,8 +1,12 @@
 namespace Tarnwick.Game;
 
-/// <summary>Weapons that lie in the world become the character's own.</summary>
+/// <summary>
+/// Weapons that lie in the world become the character's own. A pocket holds one weapon of those that fit it: who takes a second one loses the first.
+/// </summary>
 public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
 {
+    public List<weaponPocket> weaponPocketList = [];
+
     /// <summary>Seconds in which the key that draws means the found weapon, which is on its way into the hands by itself.</summary>
     private const float Surprise = 1.5f;
 
@@ -27,7 +31,7 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
         }
 
         bool wasArmed = Owner.hands.areArmed, isFirst = !Owner.rack.anyWeaponAvailable;
-        IKWeaponSystem? mate = Owner.pockets.findOwnedMate(weapon);
+        IKWeaponSystem? mate = Owner.picking.findOwnedMate(weapon);
         if (mate != null && !makeRoom(mate))
         {
             return false;
@@ -44,7 +48,7 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
 
     /// <summary>It could be taken without throwing another one out of its pocket.</summary>
     public bool hasRoomFor(string weaponName) =>
-        Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && !weapon.weaponEnabled && Owner.pockets.findOwnedMate(weapon) == null;
+        Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && !weapon.weaponEnabled && Owner.picking.findOwnedMate(weapon) == null;
 
     public void enableWeaponByName(string weaponName)
     {
@@ -88,5 +92,49 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
             Owner.hands.drawLater();
             drawnAt = Time.Now;
         }
+    }
+
+    internal bool remove(SceneObject weapon) => find(weapon)?.weaponList.Remove(weapon) ?? false;
+
+    /// <summary>The owned weapon that lies where this one would go.</summary>
+    internal IKWeaponSystem? findOwnedMate(IKWeaponSystem weapon)
+    {
+        foreach (SceneObject other in find(weapon.Object)?.weaponList ?? [])
+        {
+            if (other.OrNull()?.Get<IKWeaponSystem>() is { } mate && mate != weapon && mate.weaponEnabled)
+            {
+                return mate;
+            }
+        }
+
+        return null;
+    }
+
+    private weaponListOnPocket? find(SceneObject weapon)
+    {
+        foreach (weaponPocket pocket in weaponPocketList)
+        {
+            if (pocket.weaponOnPocketList.FindLast(place => place.weaponList.Contains(weapon)) is { } found)
+            {
+                return found;
+            }
+        }
+
+        return null;
+    }
+
+    public sealed class weaponPocket
+    {
+        public string Name = "";
+        public Transform? pocketTransform;
+        public List<weaponListOnPocket> weaponOnPocketList = [];
+    }
+
+    public sealed class weaponListOnPocket
+    {
+        public string Name = "";
+
+        /// <summary>One of these at a time.</summary>
+        public List<SceneObject> weaponList = [];
     }
 }

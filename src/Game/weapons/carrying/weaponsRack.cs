@@ -104,7 +104,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
     /// <summary>Takes a weapon out of the list and out of its pocket. One without a pocket stays.</summary>
     public void removeWeaponFromList(int index)
     {
-        if (index >= 0 && index < weaponsList.Count && Owner.pockets.remove(weaponsList[index].Object))
+        if (index >= 0 && index < weaponsList.Count && Owner.picking.remove(weaponsList[index].Object))
         {
             weaponsList.RemoveAt(index);
         }

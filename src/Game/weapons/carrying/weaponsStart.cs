@@ -65,7 +65,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
     internal void select()
     {
         Owner.rack.countAgain();
-        if (Owner.rack.getIKWeaponSystem(Owner.record.selectedName) is { weaponEnabled: true } saved)
+        if (Owner.rack.getIKWeaponSystem(Owner.saving.selectedName) is { weaponEnabled: true } saved)
         {
             Owner.hands.choose(startGameWithDualWeapons ? Owner.pairing.withMate(saved) : new(saved));
         }
@@ -96,7 +96,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         if (!startInitialized)
         {
             startInitialized = true;
-            Owner.record.fillMagazines();
+            Owner.saving.fillMagazines();
         }
     }
 
@@ -132,7 +132,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
 
     private void drawSingle()
     {
-        if (!startWithFirstWeaponAvailable && !Owner.record.wasApplied && owns(weaponToStartName))
+        if (!startWithFirstWeaponAvailable && !Owner.saving.wasApplied && owns(weaponToStartName))
         {
             Owner.choice.setWeaponByName(weaponToStartName);
         }

@@ -5,6 +5,7 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
 {
     private Routine? reloadCoroutine;
     private float? secondsOfThis;
+    private bool isHandAway;
 
     public bool reloading { get; private set; }
 
@@ -46,6 +47,17 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
         }
     }
 
+    /// <summary>A hand that fetched a magazine when its bearer was hidden has its grip on the weapon again.</summary>
+    internal void bringHandBack()
+    {
+        if (isHandAway && !reloading && Owner.companions.weaponAnimation is { } clips && clips.IsAlive())
+        {
+            isHandAway = false;
+            clips.SetNormalizedTime(settings.reloadAnimationName, 1f);
+            clips.Play(settings.reloadAnimationName);
+        }
+    }
+
     private IEnumerator<Wait> waitToReload()
     {
         Owner.burst.end();
@@ -80,7 +92,7 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
         act();
         yield return Wait.Seconds(secondsOfThis ?? (isFirstPerson ? settings.reloadTimeFirstPerson : settings.reloadTimeThirdPerson));
         Owner.magazine.checkRemainAmmo();
-        reloading = false;
+        reloading = isHandAway = false;
     }
 
     private void act()
@@ -89,6 +101,7 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
         {
             Owner.companions.weaponAnimation.SetSpeed(settings.reloadAnimationName, settings.reloadAnimationSpeed);
             Owner.companions.weaponAnimation.Play(settings.reloadAnimationName);
+            isHandAway = true;
         }
 
         Owner.sounds.playSound(settings.reloadSoundEffect);
