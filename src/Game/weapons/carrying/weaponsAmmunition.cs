@@ -6,6 +6,7 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
     /// <summary>An empty weapon makes way for one that isn't.</summary>
     public bool changeToNextWeaponIfAmmoEmpty;
 
+    [ActsOnce]
     public void changeToNextWeaponWithAmmo()
     {
         if (Owner.pairing.usingDualWeapon || Owner.hands.changingWeapon || Owner.hands.held.leading is not { } empty)
@@ -44,6 +45,7 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
         }
     }
 
+    [ActsOnce]
     public void addAmmoToCurrentWeapon(float amount)
     {
         foreach (IKWeaponSystem weapon in Owner.hands.held)
@@ -54,6 +56,7 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
         Owner.display.updateAmmo();
     }
 
+    [ActsOnce]
     public void addAmmoForAllWeapons(float amount)
     {
         foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)

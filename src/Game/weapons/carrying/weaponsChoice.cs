@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Another weapon is chosen: the next one, the previous one, the first one, or one by name.</summary>
+[ActsOnce]
 public sealed class weaponsChoice : ComponentPart<playerWeaponsManager>
 {
     public bool changeToNextWeaponWhenDrop;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Takes weapons from their places on the body into the hands, and puts them back: by the motion of hands, or at once.</summary>
+[ActsOnce]
 public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
 {
     /// <summary>In third person weapons are in the hands, and away, within a moment.</summary>

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Throws weapons away. The dead may drop what they hold, or all.</summary>
+[ActsOnce]
 public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
 {
     public bool dropCurrentWeaponWhenDie;

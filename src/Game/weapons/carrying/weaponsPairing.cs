@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 /// Two weapons belong together, one for each hand: the number key of either draws both. Whether the hands hold them, <see cref="weaponsHands"/>
 /// knows.
 /// </summary>
+[ActsOnce]
 public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
 {
     /// <summary>The character holds a pair, from the moment when a hand reaches for it until both are on their way back.</summary>

@@ -3,6 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>
 /// Weapons that lie in the world become the character's own. A pocket holds one weapon of those that fit it: who takes a second one loses the first.
 /// </summary>
+[ActsOnce]
 public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
 {
     public List<weaponPocket> weaponPocketList = [];
@@ -25,7 +26,7 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
     {
         IKWeaponSystem? weapon = Owner.rack.weaponsList.Find(weapon =>
             weapon.IsAlive() && weapon.getWeaponSystemName().Equals(weaponName, StringComparison.OrdinalIgnoreCase));
-        if (weapon == null || weapon.weaponEnabled || Scene.IsReplay)
+        if (weapon == null || weapon.weaponEnabled)
         {
             return weapon != null;
         }

@@ -65,6 +65,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
     public void getWeaponListString() => listNames(weaponsList);
 
     /// <summary>Gives the character every weapon, or takes all.</summary>
+    [ActsOnce]
     public void enableOrDisableWeaponsList(bool value)
     {
         foreach (IKWeaponSystem weapon in weaponsList)
@@ -94,6 +95,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
         getAvailableWeaponListString();
     }
 
+    [ActsOnce]
     public void clearWeaponList()
     {
         weaponsList.Clear();
@@ -102,6 +104,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>Takes a weapon out of the list and out of its pocket. One without a pocket stays.</summary>
+    [ActsOnce]
     public void removeWeaponFromList(int index)
     {
         if (index >= 0 && index < weaponsList.Count && Owner.picking.remove(weaponsList[index].Object))

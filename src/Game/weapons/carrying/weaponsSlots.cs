@@ -27,6 +27,7 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
         return !isChosen;
     }
 
+    [ActsOnce]
     public void changeCurrentWeaponByName(string weaponName)
     {
         int index = Owner.rack.getWeaponIndexByName(weaponName);

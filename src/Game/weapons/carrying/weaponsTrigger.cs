@@ -3,6 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>
 /// The fire buttons: single shots and bursts go off at the press, automatic weapons as long as it is held. Whether it is pressed, the weapon knows.
 /// </summary>
+[ActsOnce]
 public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
 {
     /// <summary>The fire button draws a weapon that is put away.</summary>
