@@ -141,9 +141,14 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
     /// <summary>The character died, or got up again. The dead may drop their weapons.</summary>
     public void setDeadState(bool state)
     {
-        Owner.bearer.setDead(state);
         if (state)
         {
+            if (Owner.hands.changingWeapon)
+            {
+                // Nothing more comes into them.
+                Owner.hands.putAway();
+            }
+
             Owner.cursor.lockCursorAgain();
             Owner.trigger.letGo();
             Owner.attachments.cancelEditingWeaponAttachments();

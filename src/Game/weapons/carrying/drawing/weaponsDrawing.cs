@@ -23,7 +23,7 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
 
     /// <summary>False while the character floats by its gravity power, carries something in both hands, or weapons are switched off.</summary>
     public bool canUseWeapons() => Owner.playerManager?.isFree(claims.emptyHands) != false && !(Owner.playerManager?.gravityPowerActive ?? false)
-        && Owner.mode.weaponsModeActive && !Owner.bearer.playerIsDead;
+        && Owner.mode.weaponsModeActive;
 
     public void drawOrKeepWeaponInput() => drawOrKeepWeapon(!isUsingWeapons());
 
