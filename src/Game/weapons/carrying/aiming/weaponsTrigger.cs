@@ -15,6 +15,7 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
     /// <summary>What is mounted on a weapon fires.</summary>
     private bool isMountedFiring;
 
+    [BeginsAnew("whoever fires lets go")]
     public bool shootingSingleWeapon => !Owner.pairing.usingDualWeapon && isFiring(Owner.hands.held.leading);
 
     public bool shootingRightWeapon => Owner.pairing.usingDualWeapon && isFiring(Owner.hands.held.right);

@@ -8,22 +8,22 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
     private const string LeftHand = "left hand";
 
     /// <summary>Otherwise it is that of number key 1, put away.</summary>
-    public bool startGameWithCurrentWeapon;
+    [BeginsAnew("says what the loaded game holds")] public bool startGameWithCurrentWeapon;
     public bool drawInitialWeaponSelected = true;
-    public bool startGameWithDualWeapons;
+    [BeginsAnew("says what the loaded game holds")] public bool startGameWithDualWeapons;
 
     /// <summary>The one with the lowest number key instead of <see cref="weaponToStartName"/>.</summary>
     public bool startWithFirstWeaponAvailable;
     public string weaponToStartName = "";
-    public string rightWeaponToStartName = "";
-    public string leftWeaponToStartName = "";
+    [BeginsAnew("says what the loaded game holds")] public string rightWeaponToStartName = "";
+    [BeginsAnew("says what the loaded game holds")] public string leftWeaponToStartName = "";
 
     /// <summary>The inventory isn't told of the weapons owned at the start.</summary>
     public bool notActivateWeaponsAtStart;
 
     public bool startInitialized { get; private set; }
 
-    public bool initialWeaponChecked { get; private set; }
+    [BeginsAnew("only a game that begins draws it")] public bool initialWeaponChecked { get; private set; }
 
     /// <summary>Selects a weapon if any is owned.</summary>
     public bool checkAndSetWeaponsAvailable()

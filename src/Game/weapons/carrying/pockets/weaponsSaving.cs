@@ -19,7 +19,7 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
 
     private savedValues saved = new();
 
-    public List<persistanceWeaponInfo> persistanceWeaponInfoList { get; private set; } = [];
+    [BeginsAnew("what the loaded game says")] public List<persistanceWeaponInfo> persistanceWeaponInfoList { get; private set; } = [];
 
     /// <summary>A saved game told which weapons are owned, and which is selected.</summary>
     internal bool wasApplied { get; private set; }
