@@ -10,7 +10,7 @@ public sealed partial class Animator : Component, IAnimated
     private bool hasLookedForSkeleton;
 
     /// <summary>The state machine: a file in content/animators, named without its ending.</summary>
-    public string Controller
+    [NameOf<AnimatorName>] public string Controller
     {
         get;
         set

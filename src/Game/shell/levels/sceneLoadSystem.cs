@@ -97,7 +97,7 @@ public sealed class sceneLoadSystem : Component
     {
         public string Name = "";
         public string sceneDescription = "";
-        public int sceneNumber;
+        [NameOf<LevelName>] public int sceneNumber;
         public Texture? sceneImage;
         public Button? sceneButton;
         public bool addSceneToList = true;

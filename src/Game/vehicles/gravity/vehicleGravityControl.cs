@@ -212,6 +212,6 @@ public sealed partial class vehicleGravityControl : Component
         public bool canUseGravityControl;
 
         /// <summary>Surfaces with this tag are followed all the way round.</summary>
-        public string tagForCircumnavigate = "sphere";
+        [NameOf<TagName>] public string tagForCircumnavigate = "sphere";
     }
 }
