@@ -13,13 +13,18 @@ public abstract class Operation
     /// <summary>See <see cref="ActsOnceAttribute"/>.</summary>
     public bool ActsOnce { get; private set; }
 
+    /// <summary>See <see cref="KeptAttribute"/>.</summary>
+    public bool IsKept { get; private set; }
+
     /// <summary>Makes a caller that costs little more than the call itself.</summary>
     internal static Operation Create(Type owner, MethodInfo method)
     {
         ParameterInfo? parameter = method.GetParameters() is [var only] ? only : null;
         var caller = (Operation)Activator.CreateInstance(CallerType(owner, parameter?.ParameterType, method.ReturnType), method)!;
         caller.Name = method.Name;
-        caller.ActsOnce = method.IsDefined(typeof(ActsOnceAttribute));
+        caller.ActsOnce = Says<ActsOnceAttribute>(owner, method)
+            || owner.Assembly.GetCustomAttribute<ActsOnceAttribute>() is { } all && method.Name.StartsWith(all.Beginning, StringComparison.Ordinal);
+        caller.IsKept = Says<KeptAttribute>(owner, method);
         if (parameter is { HasDefaultValue: true })
         {
             caller.SetDefault(parameter.DefaultValue);
@@ -37,7 +42,7 @@ public abstract class Operation
     /// <summary>Does nothing when calls like this one have set each other off without end, nor when it was done before the game was saved.</summary>
     internal void Call(SceneItem target, object? argument)
     {
-        if (ActsOnce && target.Scene.IsReplay)
+        if (target.Scene.IsReplay && (ActsOnce || (IsKept && target is Component keeper && target.Scene.KnowsBetter(keeper))))
         {
             return;
         }
@@ -59,6 +64,11 @@ public abstract class Operation
     private protected abstract void Run(object target, object? argument);
 
     private protected virtual void SetDefault(object? value) { }
+
+    private static bool Says<TMark>(Type owner, MethodInfo method)
+        where TMark : Attribute =>
+        method.IsDefined(typeof(TMark)) || owner.IsDefined(typeof(TMark), inherit: false)
+        || (method.IsSpecialName && method.DeclaringType!.GetProperty(method.Name[4..])?.IsDefined(typeof(TMark)) == true);
 
     private static Type CallerType(Type owner, Type? parameter, Type result) => (parameter, result == typeof(void)) switch
     {

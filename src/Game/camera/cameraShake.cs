@@ -15,11 +15,14 @@ public sealed class cameraShake : ComponentPart<playerCamera>
         }
     }
 
+    [ActsOnce]
     public void shakeCamera() => setShakeCameraState(true, "Shaking");
 
     /// <summary>Makes the shake a strong one.</summary>
+    [ActsOnce]
     public void accelerateShake(bool value) => Owner.settings.accelerateShaking = value;
 
+    [ActsOnce]
     public void stopShakeCamera()
     {
         Owner.settings.shake = false;

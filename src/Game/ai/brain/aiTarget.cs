@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 /// Chooses the nearest enemy as the target, and decides when it counts as spotted: somebody unseen at its back doesn't hide whom it has before
 /// its eyes.
 /// </summary>
+[ActsOnce]
 public sealed class aiTarget : ComponentPart<findObjectivesSystem>
 {
     /// <summary>Outside the field of view an enemy is noticed from so near.</summary>

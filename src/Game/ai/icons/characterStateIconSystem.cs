@@ -91,6 +91,7 @@ public sealed class characterStateIconSystem : Component, IViewFollower
         }
     }
 
+    [ActsOnce]
     public void playSound(AudioClip? sound)
     {
         if (sound != null)

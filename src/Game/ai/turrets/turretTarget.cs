@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Chooses the nearest enemy in range, before all others one whom it sees, and decides when it counts as spotted.</summary>
+[ActsOnce]
 public sealed class turretTarget : ComponentPart<manageAITarget>
 {
     /// <summary>Outside the field of view an enemy is noticed from so near.</summary>

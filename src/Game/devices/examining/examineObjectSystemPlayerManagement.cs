@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>On a player: hands the keys for looking closely to the object before the eyes.</summary>
+[ActsOnce]
 public sealed partial class examineObjectSystemPlayerManagement : Component
 {
     [Part] internal readonly stateChangeEvents changes = new();

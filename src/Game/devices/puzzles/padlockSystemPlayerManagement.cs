@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Hands the player's mouse wheel to the padlock in use.</summary>
+[ActsOnce]
 public sealed class padlockSystemPlayerManagement : Component
 {
     public bool usingPadlock { get; private set; }

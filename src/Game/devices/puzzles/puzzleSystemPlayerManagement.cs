@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Hands the player's keys to the puzzle in use.</summary>
+[ActsOnce]
 public sealed class puzzleSystemPlayerManagement : Component
 {
     public bool useEventsOnStateChange;

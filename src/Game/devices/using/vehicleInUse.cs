@@ -30,6 +30,7 @@ public sealed class vehicleInUse : ComponentPart<usingDevicesSystem>
     }
 
     /// <summary>Nothing is offered from a seat but the way out.</summary>
+    [ActsOnce]
     public void setDrivingState(bool state)
     {
         Owner.prompt.setIconButtonCanBeShownState(!state);

@@ -20,9 +20,10 @@ public sealed class tutorialActivatorSystem : Component
 
     public SceneObject? currentPlayer { get; private set; }
 
+    [ActsOnce]
     public void activateTutorial(SceneObject? newPlayer)
     {
-        if (!tutorialActive || Scene.IsReplay)
+        if (!tutorialActive)
         {
             return;
         }

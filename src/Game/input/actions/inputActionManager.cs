@@ -66,6 +66,7 @@ public sealed class inputActionManager : Component
         currentDriver = state ? driver : null;
         inputActivated = state;
         playerInput = driver.Get<playerInputManager>();
+        refuseActions();
         if (playerInput == null)
         {
             return;
@@ -90,6 +91,19 @@ public sealed class inputActionManager : Component
     public void setMultiAxesEnabledState(bool state) => actions.setGroupsActive(state);
 
     public void setAllActionsEnabledState(int multiAxesListIndex, bool state) => actions.setActionsEnabled(state, multiAxesListIndex);
+
+    /// <summary>Every vehicle has these keys, but not each one allows what they do.</summary>
+    private void refuseActions()
+    {
+        vehicleHUDManager? vehicle = Get<vehicleHUDManager>();
+        foreach (multiAxes group in multiAxesList)
+        {
+            foreach (Axes action in group.axes)
+            {
+                action.isRefused = vehicle?.refuses(action.Name) == true;
+            }
+        }
+    }
 
     protected override void OnStart()
     {

@@ -17,6 +17,7 @@ public sealed class inventoryBankAccess : ComponentPart<inventoryManager>
     }
 
     /// <summary>Nobody opens or closes it for somebody else.</summary>
+    [ActsOnce]
     public void openOrCloseInventoryBankMenu(bool state)
     {
         if (bank is { } manager && manager.currentPlayer == Object)

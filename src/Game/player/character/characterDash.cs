@@ -37,6 +37,7 @@ public sealed class characterDash : characterPart
 
     public void setAirDashEnabledState(bool state) => airDashEnabled = state;
 
+    [ActsOnce]
     public void doAirDash()
     {
         if (Owner.characterRotatingToSurface || (useDashLimit && currentNumberOfDash >= dashLimit) || !airDashEnabled

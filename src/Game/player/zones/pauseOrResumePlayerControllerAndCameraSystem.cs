@@ -42,14 +42,9 @@ public sealed partial class pauseOrResumePlayerControllerAndCameraSystem : Compo
     }
 
     /// <summary>True pauses the player.</summary>
+    [ActsOnce]
     public void pauseOrPlayPlayerComponents(bool state)
     {
-        // That film was over when the game was loaded.
-        if (Scene.IsReplay)
-        {
-            return;
-        }
-
         if (!character.IsAlive())
         {
             Scene.Log.Error($"{Object.Path}: nobody told which player to pause; call getCurrentPlayer first");

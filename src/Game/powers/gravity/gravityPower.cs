@@ -110,6 +110,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     private bool isButtonOfWeapons =>
         (Owner.weaponsManager?.isUsingWeapons() ?? false) && (Owner.playerInput?.hasGamepadInHand ?? false);
 
+    [ActsOnce]
     public void activateGravityPower()
     {
         if (!liftToSearchEnabled)
@@ -151,7 +152,6 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         endFlight();
         Owner.tint.changeColor(false);
         Owner.ownUp.setCurrentSetGravityManager(null);
-        Owner.ownUp.setOwn(false);
         if (!Owner.ownUp.isUsingRegularGravity())
         {
             if (preserveVelocityWhenDisableGravityPower)
@@ -165,14 +165,12 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         }
     }
 
-    /// <summary>At once, for those who need the character as it usually is.</summary>
+    /// <summary>At once, wherever a flight was on its way. What was below the feet before it is so again.</summary>
     public void stopGravityPower()
     {
         endFlight();
         Owner.model.straightenAtOnce();
         Owner.character.stopAtOnce();
-        Owner.ownUp.setNormal(Owner.ownUp.regularGravity);
-        Owner.ownUp.setOwn(false);
     }
 
     /// <summary>Hurries a flight, or a fall under another gravity.</summary>
@@ -200,7 +198,6 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     {
         restoreWeight();
         powerActivated = true;
-        Owner.ownUp.setOwn(true);
         Owner.tint.changeColor(true);
         Owner.turn.cancel();
         Owner.ownUp.claim();
@@ -236,6 +233,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         }
 
         powerActivated = false;
+        Owner.tint.changeColor(!Owner.ownUp.isUsingRegularGravity());
         takeShape(isFlying: false);
         Owner.character.setLastTimeFalling();
         Owner.character.setGravityPowerActiveState(false);

@@ -47,7 +47,8 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     /// <summary>Whether it is a planet, or the like.</summary>
     internal bool goesRound(SceneObject? ground) => ground.OrNull()?.Tag == tagForCircumnavigate;
 
-    private bool follows => !Owner.ownUp.isUsingRegularGravity() || Owner.ownUp.hasOwnGravity || circumnavigateCurrentSurfaceActive
+    /// <summary>On the top of a planet the usual up is the right one, too: who came there by walking walks on round it.</summary>
+    private bool follows => !Owner.ownUp.isUsingRegularGravity() || recalculatingSurface || circumnavigateCurrentSurfaceActive
         || (Owner.character.zeroGravityModeOn && checkCircumnavigateSurfaceOnZeroGravity);
 
     public bool isCurcumnavigating() => circumnavigableSurfaceFound;

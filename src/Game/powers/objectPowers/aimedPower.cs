@@ -16,6 +16,7 @@ public abstract class aimedPower : Component
 
     public void setPowerEnabledState(bool state) => powerEnabled = state;
 
+    [ActsOnce]
     public void activatePower()
     {
         if (powerEnabled && powersManager.IsAlive() && !cast())

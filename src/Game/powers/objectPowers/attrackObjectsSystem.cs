@@ -94,6 +94,7 @@ public sealed class attrackObjectsSystem : Component
     }
 
     /// <summary>Puts everything down.</summary>
+    [ActsOnce]
     public void dropObjects()
     {
         things.letGo();

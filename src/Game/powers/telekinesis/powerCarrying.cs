@@ -78,6 +78,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
         }
     }
 
+    [ActsOnce]
     public void grabCloseObjects()
     {
         if (carryingObjects)
@@ -101,6 +102,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
         Owner.playerControllerManager?.activity.occupy(this, Owner, claims.hands | claims.load, dropObjects);
     }
 
+    [ActsOnce]
     public void addForceToLaunchObjects()
     {
         if (!isArriving)
@@ -110,6 +112,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
     }
 
     /// <summary>Puts everything down.</summary>
+    [ActsOnce]
     public void dropObjects()
     {
         things.letGo();
@@ -117,6 +120,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
     }
 
     /// <summary>Lets go of that object if it is among those held.</summary>
+    [ActsOnce]
     public void checkIfDropObject(SceneObject objectToCheck)
     {
         if (heldThing.Of(objectToCheck) is { } held && held.owner == Owner)

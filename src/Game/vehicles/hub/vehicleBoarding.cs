@@ -67,6 +67,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     public void setCurrentPassenger(SceneObject passenger) => currentPassenger = passenger;
 
     /// <summary>Seats whoever uses the vehicle, or lets him out if he sits in it.</summary>
+    [ActsOnce]
     public void activateDevice()
     {
         if (!currentPassenger.IsAlive() || Owner.hull.destroyed || !seats.IsAlive())

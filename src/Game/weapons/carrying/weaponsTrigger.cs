@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Hands a pressed or released fire button on to the weapon, or to both of a pair. Whether it is pressed, the weapon knows.</summary>
+[ActsOnce]
 public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
 {
     /// <summary>What is mounted on a weapon fires.</summary>

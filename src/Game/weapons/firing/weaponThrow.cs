@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Throws a projectile that falls, in an arc to the aimed point.</summary>
+[ActsOnce]
 public sealed class weaponThrow : ComponentPart<playerWeaponSystem>
 {
     private Vector3 aimedZone;

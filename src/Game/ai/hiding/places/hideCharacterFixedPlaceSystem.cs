@@ -39,6 +39,7 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component
     internal bool isSteered => hidingCharacter && moveCameraManager.OrNull()?.movingCamera != true;
 
     /// <summary>Gets in or out.</summary>
+    [ActsOnce]
     public void enableOrDisableHideState()
     {
         if (characterIsDetected || !IsRunning || (!hidingCharacter && !takeUser()))
@@ -60,6 +61,7 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component
     }
 
     /// <summary>Closes the place to whom somebody is after, and opens it again.</summary>
+    [ActsOnce]
     public void checkIfDetected()
     {
         if (!hidingCharacter && takeUser())
@@ -69,6 +71,7 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component
         }
     }
 
+    [ActsOnce]
     public void showUnableToHideMessage()
     {
         if (useMessageWhenUnableToHide)

@@ -30,6 +30,7 @@ public sealed class hidingCharacterHold : ComponentPart<hideCharacterFixedPlaceS
         keys.OrNull()?.setcurrentFixedHideSystem(Owner);
     }
 
+    [ActsOnce]
     public void setCharacterState()
     {
         if (useCharacterStateIcon)
