@@ -92,6 +92,17 @@ public sealed class AsideTests : IDisposable
         game.RunUntil(() => Vector3.Distance(game["Ada"].Transform.Position, cover) < 1.5f, atMost: 25);
     }
 
+    /// <summary>Before anybody sent him there.</summary>
+    [Fact]
+    public void WhoeverHasSeenTheNumberIsSentToTheGate()
+    {
+        Begin("long-road", new(57f, 7.6f, 111f));
+        player.Pass(0.5);
+        objectiveEventSystem mission = game.Get<objectiveEventSystem>("To the lake");
+        Assert.All(mission.objectiveInfoList.Where(static step => step.Name is "Bridge" or "Number"), static step => Assert.True(step.subObjectiveComplete, step.Name));
+        Assert.Contains(markRegister.Of(game.Scene).all, mark => mark.target == game["Gate terminal"]);
+    }
+
     /// <summary>Also at the end of his round that is nearest to them.</summary>
     [Fact]
     public void TheSentryDoesNotHearShotsAtTheCampsTargets()

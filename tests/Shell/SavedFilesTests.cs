@@ -50,7 +50,7 @@ public sealed class SavedFilesTests
     [Fact]
     public void NothingIsWrittenOutsideTheSaves()
     {
-        string mine = Path.GetFullPath("play"), saves = Path.GetFullPath("Saves");
+        string mine = Path.GetFullPath("play"), saves = Path.GetFullPath("saves");
         File.WriteAllText(mine, "mine");
         using var game = TestGame.FromText("""
             { "objects": [{ "name": "Game", "gameManager": { "useRelativePath": true, "saveGameFolderName": ".", "saveWeaponsFileName": "a", "fileExtension": "/../play" } }] }

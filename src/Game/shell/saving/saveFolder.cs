@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Where the saved games lie, and how their files are read and written.</summary>
 public sealed class saveFolder : ComponentPart<gameManager>
 {
-    /// <summary>Files lie in the folder "Saves" where the game was started instead of in the player's data folder.</summary>
+    /// <summary>Files lie in the folder "saves" where the game was started instead of in the player's data folder.</summary>
     public bool useRelativePath;
     public string versionNumber = "3-01";
     public string saveGameFolderName = "Save";
