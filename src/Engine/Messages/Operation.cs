@@ -8,13 +8,19 @@ public abstract class Operation
     /// <summary>Null for an operation without parameter.</summary>
     public Type? ParameterType { get; private protected set; }
 
-    internal string Name { get; private set; } = "";
+    public string Name { get; private set; } = "";
 
     /// <summary>See <see cref="ActsOnceAttribute"/>.</summary>
     public bool ActsOnce { get; private set; }
 
     /// <summary>See <see cref="KeptAttribute"/>.</summary>
     public bool IsKept { get; private set; }
+
+    /// <summary>See <see cref="LastsAttribute"/>.</summary>
+    public bool Lasts { get; private set; }
+
+    /// <summary>The property that it sets, if it does no more.</summary>
+    public PropertyInfo? Property { get; private set; }
 
     /// <summary>Makes a caller that costs little more than the call itself.</summary>
     internal static Operation Create(Type owner, MethodInfo method)
@@ -25,6 +31,9 @@ public abstract class Operation
         caller.ActsOnce = Says<ActsOnceAttribute>(owner, method)
             || owner.Assembly.GetCustomAttribute<ActsOnceAttribute>() is { } all && method.Name.StartsWith(all.Beginning, StringComparison.Ordinal);
         caller.IsKept = Says<KeptAttribute>(owner, method);
+        caller.Property = method.IsSpecialName ? method.DeclaringType!.GetProperty(method.Name[4..]) : null;
+        caller.Lasts = !caller.ActsOnce && !caller.IsKept
+            && (caller.Property is { GetMethod.IsPublic: true } set ? FlatType.Of(set.PropertyType) != null && !set.IsDefined(typeof(BeginsAnewAttribute)) : method.IsDefined(typeof(LastsAttribute)));
         if (parameter is { HasDefaultValue: true })
         {
             caller.SetDefault(parameter.DefaultValue);
@@ -45,6 +54,11 @@ public abstract class Operation
         if (target.Scene.IsReplay && (ActsOnce || (IsKept && target is Component keeper && target.Scene.KnowsBetter(keeper))))
         {
             return;
+        }
+
+        if (Lasts)
+        {
+            target.Scene.CallListener?.Hear(target, this, argument);
         }
 
         CallChain chain = target.Scene.Calls;

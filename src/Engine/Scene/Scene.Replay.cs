@@ -13,6 +13,9 @@ public sealed partial class Scene
     /// </summary>
     public bool IsReplay { get; private set; }
 
+    /// <summary>Remembers what lasts, for saved games. Each level has its own.</summary>
+    public ICallListener? CallListener { get; set; }
+
     /// <summary>Tells it. What wakes from it has started when this returns, unless all are just starting.</summary>
     public void Replay(Action tell)
     {

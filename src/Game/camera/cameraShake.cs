@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Shakes and head bob that others ask the rig for.</summary>
 public sealed class cameraShake : ComponentPart<playerCamera>
 {
-    public string currentCameraShakeStateName { get; private set; } = "";
+    [BeginsAnew("the last shake")] public string currentCameraShakeStateName { get; private set; } = "";
 
     public void setShakeCameraState(bool state, string stateName)
     {

@@ -70,6 +70,7 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
 
     public void checkIfStopRun() => playerControllerManager?.checkIfStopRun();
 
+    [Lasts]
     public void setRunEnabledState(bool state) => playerControllerManager?.setSprintEnabledState(state);
 
     [ActsOnce]

@@ -23,13 +23,13 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     private SceneObject? certainOf;
     private Transform? aimPoint;
 
-    public SceneObject? enemyToShoot { get; private set; }
+    [BeginsAnew("a guard looks for enemies anew")] public SceneObject? enemyToShoot { get; private set; }
 
-    public Transform? placeToShoot => aimPoint.OrNull();
+    [BeginsAnew("a guard looks for enemies anew")] public Transform? placeToShoot => aimPoint.OrNull();
 
     public float distanceToTarget { get; private set; }
 
-    public bool targetIsCharacter { get; private set; }
+    [BeginsAnew("a guard looks for enemies anew")] public bool targetIsCharacter { get; private set; }
 
     public bool targetIsVehicle { get; private set; }
 

@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 /// Walks a route while the character has nothing else to do. The navigation on the same object does the walking; once somebody else leads
 /// it, the round rests until <see cref="setClosestWayPoint"/>.
 /// </summary>
+[BeginsAnew("a guard begins his round anew")]
 public sealed class AIPatrolSystem : Component
 {
     /// <summary>Draws of another place before the same one is accepted.</summary>

@@ -12,15 +12,15 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     /// <summary>Those it perceives now.</summary>
     public List<SceneObject> enemies { get; } = [];
 
-    public List<SceneObject> notEnemies { get; } = [];
+    [BeginsAnew("a guard looks for enemies anew")] public List<SceneObject> notEnemies { get; } = [];
 
     /// <summary>Once an enemy, always an enemy, whatever the factions say.</summary>
-    public List<SceneObject> fullEnemyList { get; } = [];
+    [BeginsAnew("a guard looks for enemies anew")] public List<SceneObject> fullEnemyList { get; } = [];
 
     /// <summary>Hit or warned: looks out for enemies beyond what it sees.</summary>
     public bool hasBeenAttacked { get; private set; }
 
-    public bool enemyAlertActive { get; private set; }
+    [BeginsAnew("a guard looks for enemies anew")] public bool enemyAlertActive { get; private set; }
 
     internal bool isWarned => (hasBeenAttacked || enemyAlertActive) && Time.Now < warnedAt + WarySeconds;
 

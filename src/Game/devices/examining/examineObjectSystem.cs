@@ -35,7 +35,7 @@ public sealed partial class examineObjectSystem : Component, ISavedProgress
     /// <summary>The player can turn it. Not while a part of it is held, such as the wheel of a padlock.</summary>
     public bool usingDevice { get; private set; }
 
-    public SceneObject? currentPlayer { get; private set; }
+    [BeginsAnew("who was there last")] public SceneObject? currentPlayer { get; private set; }
 
     internal usingDevicesSystem? devices => currentPlayer.OrNull()?.Get<usingDevicesSystem>();
 

@@ -8,7 +8,7 @@ public sealed partial class examineObjectSystemPlayerManagement : Component
 
     public bool examiningObject { get; private set; }
 
-    public examineObjectSystem? currentExanimeObject { get; private set; }
+    [BeginsAnew("the last one")] public examineObjectSystem? currentExanimeObject { get; private set; }
 
     public void setExaminingObjectState(bool state)
     {

@@ -75,6 +75,7 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
         }
     }
 
+    [Lasts]
     public void setTeleportEnabledState(bool state) => teleportEnabled = state;
 
     void ISavedProgress.write(savedValues kept)

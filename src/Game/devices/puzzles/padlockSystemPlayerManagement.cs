@@ -6,7 +6,7 @@ public sealed class padlockSystemPlayerManagement : Component
 {
     public bool usingPadlock { get; private set; }
 
-    public padlockSystem? currentPadlockSystem { get; private set; }
+    [BeginsAnew("the last one")] public padlockSystem? currentPadlockSystem { get; private set; }
 
     public void inputRotateWheel(bool directionUp)
     {

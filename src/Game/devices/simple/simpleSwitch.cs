@@ -72,6 +72,7 @@ public sealed class simpleSwitch : Component, ISavedProgress
     /// <summary>The prompt says what the next use does.</summary>
     public void setDeviceStringActionState(bool state) => deviceStringActionManager.OrNull()?.changeActionName(state);
 
+    [Lasts]
     public void setButtonEnabledState(bool state) => buttonEnabled = state;
 
     public void playSingleAnimation()

@@ -16,7 +16,7 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     /// <summary>In pixels of a picture that is 720 high.</summary>
     public float maxDistanceToCameraCenter = 20f;
 
-    public SceneObject? objectToUse { get; private set; }
+    [BeginsAnew("what was last in reach")] public SceneObject? objectToUse { get; private set; }
 
     public bool hasDeviceToUse() => objectToUse.IsAlive();
 

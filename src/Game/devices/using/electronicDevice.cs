@@ -41,7 +41,7 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
     private moveCameraToDevice? cameraMovementManager;
     private moveDeviceToCamera? deviceMovementManager;
 
-    public bool usingDevice { get; private set; }
+    [BeginsAnew("who uses it lets go of it")] public bool usingDevice { get; private set; }
 
     /// <summary>Whoever walks in first begins its use, and nobody else does.</summary>
     private bool beginsOnce => !useOnlyForTrigger && !useMoveCameraToDevice && !useFreeInteraction;

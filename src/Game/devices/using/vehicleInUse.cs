@@ -5,7 +5,7 @@ public sealed class vehicleInUse : ComponentPart<usingDevicesSystem>
 {
     public bool driving => Owner.playerControllerManager?.driving ?? false;
 
-    public SceneObject? currentVehicle { get; private set; }
+    [BeginsAnew("the last one")] public SceneObject? currentVehicle { get; private set; }
 
     public void setCurrentVehicle(SceneObject vehicle)
     {

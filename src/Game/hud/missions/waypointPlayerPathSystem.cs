@@ -35,7 +35,7 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
     [Part] internal readonly raceLine line = new();
 
     /// <summary>Who began it.</summary>
-    public SceneObject? currentUser { get; private set; }
+    [BeginsAnew("who was there last")] public SceneObject? currentUser { get; private set; }
 
     public bool pathActive { get; private set; }
 

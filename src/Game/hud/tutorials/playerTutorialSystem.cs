@@ -40,7 +40,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     private float life;
     private int placeInHud = -1;
 
-    public tutorialInfo? currentTutorialInfo { get; private set; }
+    [BeginsAnew("the last one")] public tutorialInfo? currentTutorialInfo { get; private set; }
 
     public bool tutorialOpened { get; private set; }
 
@@ -48,6 +48,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
 
     internal bool isPaused => pauseManager?.gamePaused == true;
 
+    [Lasts]
     public void setTutorialsEnabledState(bool state) => tutorialsEnabled = state;
 
     /// <summary>The next one opens even if it was seen, and doesn't count as seen.</summary>

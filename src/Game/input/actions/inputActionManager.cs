@@ -5,6 +5,7 @@ namespace Tarnwick.Game;
 /// here.
 /// </summary>
 [Order(-55)]
+[BeginsAnew("keys belong to whoever sits there")]
 public sealed class inputActionManager : Component
 {
     /// <summary>While driving with touch controls, movement comes from the stick; when off, from the movement buttons.</summary>

@@ -35,6 +35,7 @@ public sealed class characterDash : characterPart
         }
     }
 
+    [Lasts]
     public void setAirDashEnabledState(bool state) => airDashEnabled = state;
 
     [ActsOnce]

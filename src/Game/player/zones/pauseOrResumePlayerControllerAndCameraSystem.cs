@@ -9,7 +9,7 @@ public sealed partial class pauseOrResumePlayerControllerAndCameraSystem : Compo
     private const claims Taken = claims.control | claims.gently | claims.use | claims.view | claims.headBob | claims.hud | claims.overlays;
 
     public bool assignPlayerManually;
-    public SceneObject? currentPlayer;
+    [BeginsAnew("who was there last")] public SceneObject? currentPlayer;
 
     /// <summary>The cursor is free meanwhile, as at a device.</summary>
     public bool unlockCursor;

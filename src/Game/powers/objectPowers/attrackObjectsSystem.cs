@@ -42,6 +42,7 @@ public sealed class attrackObjectsSystem : Component
 
     public bool carryingObjects => !things.isEmpty;
 
+    [Lasts]
     public void setAttractionEnabledState(bool state) => attractionEnabled = state;
 
     public void inputGrabObjects()

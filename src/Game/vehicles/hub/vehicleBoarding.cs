@@ -33,7 +33,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 
     /// <summary>Who gets on or off next. Whoever makes a character use the vehicle writes it first.</summary>
     [NotLevelData]
-    public SceneObject? currentPassenger;
+    [BeginsAnew("the last one")] public SceneObject? currentPassenger;
 
     private IKDrivingSystem? seats => Owner.IKDrivingManager;
 

@@ -7,6 +7,7 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
     /// <summary>What is mounted on a weapon fires.</summary>
     private bool isMountedFiring;
 
+    [BeginsAnew("whoever fires lets go")]
     public bool shootingSingleWeapon => !Owner.pair.usingDualWeapon && isFiring(Owner.selection.currentIKWeapon);
 
     public bool shootingRightWeapon => Owner.pair.usingDualWeapon && isFiring(Owner.pair.currentRightIKWeapon);

@@ -6,7 +6,7 @@ public sealed class weaponThrow : ComponentPart<playerWeaponSystem>
 {
     private Vector3 aimedZone;
 
-    public bool objectiveFound { get; private set; }
+    [BeginsAnew("whoever aims shows where")] public bool objectiveFound { get; private set; }
 
     public void launchCurrentProjectile(projectileSystem projectile)
     {

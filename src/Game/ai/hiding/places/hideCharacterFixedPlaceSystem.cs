@@ -33,7 +33,7 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component
     public bool hidingCharacter { get; private set; }
 
     /// <summary>Somebody is after the character; it can't hide.</summary>
-    public bool characterIsDetected { get; private set; }
+    [BeginsAnew("who was there last")] public bool characterIsDetected { get; private set; }
 
     /// <summary>The view is the player's to move.</summary>
     internal bool isSteered => hidingCharacter && moveCameraManager.OrNull()?.movingCamera != true;
