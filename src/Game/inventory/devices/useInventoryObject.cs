@@ -12,7 +12,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
 
     /// <summary>One press of the key gives one, not all that are needed.</summary>
     public bool useObjectsOneByOneUsingButton = true;
-    public string tagToConfigure = "device";
+    [NameOf<TagName>] public string tagToConfigure = "device";
     public bool canBeUsed = true;
 
     [Part] internal readonly neededObjects needs = new();
