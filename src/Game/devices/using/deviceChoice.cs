@@ -76,9 +76,14 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
         return false;
     }
 
-    /// <summary>No wall, floor or ceiling stands between the character and the thing.</summary>
+    /// <summary>No wall, floor or ceiling stands between the character and the thing. What he drives from afar he leaves wherever it is.</summary>
     internal bool canReach(SceneObject device)
     {
+        if (Owner.playerControllerManager is { drivingRemotely: true })
+        {
+            return true;
+        }
+
         Vector3 up = Physics.UpOf(Object), place = device.Transform.Position;
         Transform whole = device.Transform.Parent ?? device.Transform;
         foreach (float height in Heights)
