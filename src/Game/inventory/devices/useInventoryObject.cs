@@ -156,6 +156,9 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
         }
     }
 
+    /// <summary>Which of these things it still waits for, while no player has one.</summary>
+    internal pickUpObject? findMissing(List<pickUpObject> lying) => objectUsed ? null : lying.Find(needs.isMissing);
+
     void ISavedProgress.write(savedValues kept)
     {
         needs.write(kept);
