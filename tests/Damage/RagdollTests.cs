@@ -210,6 +210,38 @@ public sealed class RagdollTests
         }
     }
 
+    /// <summary>He is hit and stepped over where he lies, and stands as tall as before when he comes back.</summary>
+    [Fact]
+    public void WhoDiedByTheAnimationIsNoPostInTheWay()
+    {
+        using TestGame game = TestGame.Load("guard");
+        game.Run(0.5);
+        SceneObject guard = game["Guard"];
+        ragdollActivator body = guard.Get<ragdollActivator>()!;
+        CapsuleCollider shape = guard.Get<CapsuleCollider>()!;
+        Bounds standing = shape.Bounds;
+        body.typeOfDeath = ragdollActivator.deathType.animation;
+        guard.Get<health>()!.killCharacter();
+        game.Run(3);
+        Vector3 chest = (body.getRootMotion()!.Position + body.headTransform!.Position) * 0.5f;
+        Assert.True(game.Scene.Physics.Look(chest + Vector3.UnitY, -Vector3.UnitY, out RayHit hit));
+        Assert.Equal(guard, hit.Object);
+        Assert.False(game.Scene.Physics.Look(new Vector3(-2f, 0.7f, 0f), Vector3.UnitX, 4f));
+
+        Vector3 place = guard.Transform.Position;
+        Transform player = game["Game/Players/Player 1/Character"].Transform;
+        player.Position = new Vector3(0f, 0f, -3f);
+        game.Run(0.3);
+        game.Hold(3, KeyCode.W);
+        Assert.True(player.Position.Z > 4f, $"held at {player.Position}");
+        Assert.InRange(Vector3.Distance(place, guard.Transform.Position), 0f, 0.6f);
+
+        body.getUp();
+        game.RunUntil(() => body.canMove);
+        Assert.Equal(standing.Size.Y, shape.Bounds.Size.Y, 0.01f);
+        Assert.Equal(standing.Size.X, shape.Bounds.Size.X, 0.01f);
+    }
+
     /// <summary>A giant, and a dwarf.</summary>
     [Theory]
     [InlineData(0.6f)]
