@@ -260,6 +260,31 @@ public sealed class RagdollTests
         Assert.Equal(size, body.getRootMotion()!.Position.Y, size * 0.15f);
     }
 
+    /// <summary>Whatever his size, and whichever way he hung when his bones were built.</summary>
+    [Theory]
+    [InlineData(2.5f, 0f)]
+    [InlineData(0.5f, 0f)]
+    [InlineData(1f, 180f)]
+    public void ARagdollFitsItsFigure(float size, float roll)
+    {
+        using var game = new TestGame();
+        ragdollBuilder usual = Build(game, "guard", Vector3.Zero);
+        SceneObject figure = game.Scene.Create("Other", new Vector3(9f, 9f, 0f));
+        figure.Transform.LocalScale = new Vector3(size);
+        figure.Transform.EulerAngles = new Vector3(0f, 0f, roll);
+        Model.Find(game.Scene, "guard")!.Build(figure);
+        figure.Add<Animator>().Enabled = false;
+        ragdollBuilder other = figure.Add<ragdollBuilder>();
+        Assert.True(other.createRagdoll());
+        foreach ((Transform? one, Transform? second) in ((Transform?, Transform?)[])[(usual.head, other.head), (usual.pelvis, other.pelvis), (usual.middleSpine, other.middleSpine)])
+        {
+            Bounds expected = one!.Get<Collider>()!.Bounds, found = second!.Get<Collider>()!.Bounds;
+            Assert.InRange(Vector3.Distance(found.Size / size, expected.Size), 0f, 0.01f);
+            Vector3 place = figure.Transform.ToLocalPoint(found.Centre), usualPlace = usual.Transform.ToLocalPoint(expected.Centre);
+            Assert.InRange(Vector3.Distance(place, usualPlace), 0f, 0.01f);
+        }
+    }
+
     /// <summary>His body lies beside him, and isn't left behind.</summary>
     [Fact]
     public void WhoIsHiddenWhileHeLiesIsHiddenWhole()
