@@ -137,7 +137,7 @@ public sealed class MovingThingTests
             game.Tap(KeyCode.E);
             game.Run(2);
             Assert.True(doors.TrueForAll(static door => door.opened != door.closed), $"a door sticks after press {press + 1}");
-            Assert.Equal(1, doors.Where((door, i) => door.opened != before[i]).Count());
+            Assert.Single(doors.Where((door, i) => door.opened != before[i]));
         }
     }
 

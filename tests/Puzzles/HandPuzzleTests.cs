@@ -49,6 +49,11 @@ public sealed class HandPuzzleTests
         Assert.False(puzzle.Character.usingDevice);
         Assert.True(game.Get<chestSystem>("Chest").opened);
 
+        // It isn't offered again.
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.False(puzzle.Character.usingDevice || game.Get<Collider>("Padlock").Enabled);
+
         void Turn(KeyCode key, int wheel, int number)
         {
             game.Scene.Input.Press(key);

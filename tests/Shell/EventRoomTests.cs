@@ -133,6 +133,48 @@ public sealed class EventRoomTests
         (game.Get<Light>("Lamp A/Lamp").Enabled, game.Get<Light>("Lamp B/Lamp").Enabled);
 
     /// <summary>Two triggers that set each other off would end the game, and nobody would know why.</summary>
+    /// <summary>He leaves when he goes, and not when he is knocked over or hides there.</summary>
+    [Theory]
+    [InlineData("knocked over")]
+    [InlineData("hidden")]
+    public void WhoCantBeTouchedIsStillInsideATrigger(string why)
+    {
+        using var game = TestGame.Load("on-foot");
+        game.Run(0.3);
+        playerController player = game.Scene.Find<playerController>()!;
+        callCounter entered = game.Scene.Create("Entered").Add<callCounter>(), left = game.Scene.Create("Left").Add<callCounter>();
+        SceneObject zone = game.Scene.Create("Zone", player.Transform.Position + Vector3.UnitY);
+        zone.Add<BoxCollider>(static box => (box.IsTrigger, box.Size) = (true, new Vector3(5f, 3f, 5f)));
+        zone.Add<eventTriggerSystem>(trigger =>
+        {
+            (trigger.triggerEventType, trigger.justCallOnTrigger, trigger.callFunctionEveryTimeTriggered, trigger.dontUseDelay)
+                = (eventTriggerSystem.triggerType.both, true, true, true);
+            trigger.enterEventList.Add(tell(entered));
+            trigger.exitEventList.Add(tell(left));
+        });
+        game.Run(0.3);
+        Assert.Equal((1, 0), (entered.calls, left.calls));
+        if (why == "hidden")
+        {
+            player.occupy(zone.Get<eventTriggerSystem>()!, claims.hidden | claims.touch);
+            game.Run(1);
+            player.release(zone.Get<eventTriggerSystem>()!);
+        }
+        else
+        {
+            player.Get<ragdollActivator>()!.pushCharacter(new Vector3(0f, 0f, 0.1f));
+            game.RunUntil(() => player.canMove, 15);
+        }
+
+        game.Run(0.5);
+        Assert.Equal((1, 0), (entered.calls, left.calls));
+        player.Transform.Position += new Vector3(8f, 0f, 0f);
+        game.Run(0.3);
+        Assert.Equal((1, 1), (entered.calls, left.calls));
+
+        static eventTriggerSystem.eventInfo tell(callCounter counter) => new() { objectToCall = counter.Object, functionNameList = ["count"] };
+    }
+
     [Fact]
     public void ARingOfEventsIsBrokenAndNamed()
     {

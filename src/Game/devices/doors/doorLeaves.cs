@@ -38,7 +38,12 @@ public sealed class doorLeaves : ComponentPart<doorSystem>
             return;
         }
 
-        moves.SetNormalizedTime(animationName, playForward ? 0f : 1f);
+        // One that turns back does so from where it is.
+        if (!moves.IsPlaying(animationName))
+        {
+            moves.SetNormalizedTime(animationName, playForward ? 0f : 1f);
+        }
+
         moves.SetSpeed(animationName, playForward ? 1f : -1f);
         if (firstAnimationPlay)
         {

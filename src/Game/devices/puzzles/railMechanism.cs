@@ -254,6 +254,7 @@ public sealed class railMechanism : Component, ISavedProgress
         }
 
         moved.Position = target;
+        takeAlong();
         if (engageAtEnd)
         {
             engaged();
