@@ -99,6 +99,28 @@ public sealed class TestGame : IDisposable
         return game;
     }
 
+    /// <summary>Starts a room with a file of the game's content changed, such as "templates/player/player.json". Its game can be saved.</summary>
+    public static TestGame LoadChanged(string room, string file, Func<string, string> change)
+    {
+        string from = ContentFiles.FindFolder(), text = File.ReadAllText(Path.Combine(from, file)), changed = change(text);
+        Assert.NotEqual(text, changed);
+        var game = new TestGame((file, changed));
+        string to = Path.Combine(game.folder.Path, "content");
+        foreach (string part in file.Split('/'))
+        {
+            foreach (string other in Directory.EnumerateFileSystemEntries(from).Where(other => Path.GetFileName(other) != part))
+            {
+                File.CreateSymbolicLink(Path.Combine(to, Path.GetFileName(other)), other);
+            }
+
+            (from, to) = (Path.Combine(from, part), Path.Combine(to, part));
+        }
+
+        game.LetSave(room);
+        game.Scene.LoadLevel(room);
+        return game;
+    }
+
     /// <summary>Starts a room whose game can be saved, as if the project listed it.</summary>
     public static TestGame LoadToSave(string room)
     {

@@ -79,7 +79,7 @@ public sealed class GravityPowerTests : IDisposable
         game.Run(0.3);
         Assert.Equal(0f, player.Transform.Position.Y, 0.03f);
         Assert.True(Maths.Angle(player.Transform.Up, Vector3.UnitY) < 0.1f);
-        Assert.False(gravity.hasOwnGravity);
+        Assert.True(gravity.isUsingRegularGravity());
     }
 
     /// <summary>In flight others take the body over: it must be solid, heavy and upright for them.</summary>

@@ -14,6 +14,9 @@ public sealed partial class Rigidbody
     /// <summary>For a while, the first one lowest. Few bodies ever have any.</summary>
     private List<(object Holder, Vector3 Gravity)>? holds;
 
+    /// <summary>Whose engines or powers bear it. Few bodies ever have any.</summary>
+    private List<Component>? bearers;
+
     /// <summary>What it lay under when it was last woken by its weight.</summary>
     private Vector3? feltGravity;
 
@@ -39,6 +42,23 @@ public sealed partial class Rigidbody
 
     /// <summary>Against its gravity, 1 long. What has no weight goes by itself.</summary>
     public Vector3 Up => PresentGravity is { } own ? own == Vector3.Zero ? Transform.Up : -own.Normalized() : Physics.Up;
+
+    /// <summary>Its up once everybody has let go who holds it for a while: only this one is saved.</summary>
+    public Vector3 LastingUp => OwnGravity is { } own && own != Vector3.Zero ? -own.Normalized() : Physics.Up;
+
+    /// <summary>Its own engine or power bears it: it doesn't fall, but has its down as before, other than what has no weight.</summary>
+    public bool IsBorne
+    {
+        get
+        {
+            while (bearers is { Count: > 0 } && !bearers[^1].IsAlive())
+            {
+                bearers.RemoveAt(bearers.Count - 1);
+            }
+
+            return bearers is { Count: > 0 };
+        }
+    }
 
     /// <summary>Nothing pulls it, wherever it is.</summary>
     public bool IsWeightless => PresentGravity == Vector3.Zero;
@@ -94,6 +114,25 @@ public sealed partial class Rigidbody
         {
             holds!.RemoveAt(place);
             FeelGravity();
+        }
+    }
+
+    /// <summary>Keeps it from falling until the same one lets it fall.</summary>
+    public void Bear(Component bearer, bool state)
+    {
+        if (state != (bearers?.Contains(bearer) == true))
+        {
+            bearers ??= [];
+            if (state)
+            {
+                bearers.Add(bearer);
+            }
+            else
+            {
+                bearers.Remove(bearer);
+            }
+
+            Sim?.WeightChanged();
         }
     }
 

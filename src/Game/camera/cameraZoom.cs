@@ -43,6 +43,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
 
     public void stopFovChangeCoroutine() => targetFov = null;
 
+    [ActsOnce]
     public void quickChangeFovValue(float targetValue)
     {
         targetFov = null;
@@ -57,6 +58,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
     public float getOriginalCameraFov() => Owner.states.lerpState.initialFovValue;
 
     /// <summary>The wider view of sprints, falls and fast flight.</summary>
+    [ActsOnce]
     public void changeCameraFov(bool state)
     {
         if (!Owner.settings.enableMoveAwayInAir || !Owner.showsCharacter || isFovTaken())
@@ -76,6 +78,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
         disableZoom();
     }
 
+    [ActsOnce]
     public void setZoom(bool state)
     {
         if (Owner.playerControllerManager is { aimingInFirstPerson: true })
@@ -91,6 +94,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
     }
 
     /// <summary>Ends the zoom and leaves the field of view to whoever calls.</summary>
+    [ActsOnce]
     public void disableZoom()
     {
         if (usingZoomOn)

@@ -151,7 +151,7 @@ internal sealed partial class SimBody
         ref RigidBodyData data = ref Inner.Data;
         Vector3 velocity = data.Velocity;
         velocity *= MathF.Max(0f, 1f - (owner.Damping * step));
-        if (owner.UseGravity)
+        if (owner.UseGravity && !owner.IsBorne)
         {
             velocity += (owner.PresentGravity ?? gravity) * step;
         }
@@ -296,7 +296,7 @@ internal sealed partial class SimBody
     private void ApplyRestlessness()
     {
         Rigidbody owner = Owner!;
-        bool isHeavy = owner.UseGravity && !owner.IsWeightless;
+        bool isHeavy = owner.UseGravity && !owner.IsBorne && !owner.IsWeightless;
         float slowest = isRestless ? 0f : isHeavy ? 0.1f : 0.005f;
         isLimb = owner.Joints.Exists(static joint => joint is CharacterJoint);
         Inner.DeactivationThreshold = IsQuivering && isHeavy && !isRestless ? (Quivering, Quivering) : (isLimb ? slowest * 5f : slowest, slowest);

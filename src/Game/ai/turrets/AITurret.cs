@@ -29,6 +29,7 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
     void ISavedProgress.read(savedValues kept) => carriage.read(kept);
 
     /// <summary>From the senses: somebody is spotted, or nobody any more.</summary>
+    [ActsOnce]
     public void setOnSpottedState(bool state)
     {
         if (state)
@@ -42,6 +43,7 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
         }
     }
 
+    [ActsOnce]
     public void cancelCheckSuspectTurret() => setOnSpottedState(false);
 
     protected override void OnCreate() => savedProgress.restore(this);

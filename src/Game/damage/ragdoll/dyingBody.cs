@@ -31,7 +31,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
         diedAt = Time.Now;
 
         Owner.weaponsManager?.setDeadState(true);
-        Owner.statesManager?.neutral.settle(endsFlight: false);
+        Owner.statesManager?.neutral.settle();
         Owner.limbs.damagePos = position;
         Owner.limbs.playerVelocity = Owner.mainRigidbody.OrNull()?.Velocity ?? Vector3.Zero;
         if (!Owner.body.ragdollAdded)

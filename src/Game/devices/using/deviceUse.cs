@@ -31,6 +31,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
         Owner.pickups.forgetButton();
     }
 
+    [ActsOnce]
     public void useCurrentDevice(SceneObject objectToUse)
     {
         Owner.choice.choose(objectToUse);
@@ -38,6 +39,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     }
 
     /// <summary>Leaves the device that holds the character, whatever has come nearer since; else uses the chosen one.</summary>
+    [ActsOnce]
     public void useDevice() =>
         use((isHeld || bearsIt ? deviceInUse.OrNull() : null) ?? (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.objectToUse).OrNull());
 

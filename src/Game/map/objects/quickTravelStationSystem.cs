@@ -50,15 +50,11 @@ public sealed class quickTravelStationSystem : Component, ISavedProgress
     }
 
     /// <summary>Brings somebody here, or the vehicle in which it sits.</summary>
+    [ActsOnce]
     public void travelToThisStation(Transform traveller) => travelToThisStation(traveller, traveller.Object);
 
     internal void travelToThisStation(Transform traveller, SceneObject character)
     {
-        if (Scene.IsReplay)
-        {
-            return;
-        }
-
         playerController? walker = traveller.Object == character ? character.Get<playerController>() : null;
 
         // What he carries stays there: it would fly after him.
@@ -72,9 +68,14 @@ public sealed class quickTravelStationSystem : Component, ISavedProgress
         Vector3 place = Physics.Look(arrival.Position, -Transform.Up, out RayHit hit, maxDistanceToCheck, layer)
             ? hit.Point + (Transform.Up * Above) : arrival.Position;
         traveller.SetPose(place, arrival.Rotation);
-        if (traveller.Object.Get<vehicleGravityControl>() is { } wheels && !wheels.isUsingRegularGravity())
+
+        // Whoever comes from a wall would fall to that again.
+        if (traveller.Get<gravitySystem>() is { } feet)
         {
-            // It drove on a wall, and would fall to that again.
+            gravitySystem.place(character, place, upright.standAt(arrival, feet.regularGravity));
+        }
+        else if (traveller.Get<vehicleGravityControl>() is { } wheels && !wheels.isUsingRegularGravity())
+        {
             wheels.setCustomNormal(upright.standAt(arrival, wheels.regularGravity).Rotate(Vector3.UnitY));
         }
 

@@ -39,6 +39,7 @@ public sealed partial class zipline : Component
         : !movingTransform.IsAlive() ? nameof(movingTransform) : null;
 
     /// <summary>Begins the ride, or ends it on the way.</summary>
+    [ActsOnce]
     public void activateZipLine()
     {
         if (missing != null && !usingZipline)
@@ -61,8 +62,10 @@ public sealed partial class zipline : Component
         changeZiplineState(!usingZipline, isStoppedByPlayer);
     }
 
+    [ActsOnce]
     public void changeZiplineState(bool state) => changeZiplineState(state, isStoppedByPlayer: false);
 
+    [ActsOnce]
     public void checkZiplineMovement()
     {
         StopRoutine(movement);

@@ -1,13 +1,13 @@
 namespace Tarnwick.Game;
 
 /// <summary>Ends whatever the character is doing, so that something else can take it over.</summary>
+[ActsOnce]
 public sealed class neutralState : ComponentPart<playerStatesManager>
 {
     public void checkPlayerStates() => checkPlayerStates(true, true, true, true, true, true, true, true);
 
-    /// <summary>For an activity that takes the character, and by that empties its hands.</summary>
-    /// <param name="endsFlight">False for whoever falls down where he stands, on whichever wall that is.</param>
-    internal void settle(bool endsFlight = true) => checkPlayerStates(false, true, false, true, true, endsFlight, true, true);
+    /// <summary>For an activity that takes the character, and by that empties its hands. Whoever stands on a wall stays there.</summary>
+    internal void settle() => checkPlayerStates(false, true, false, true, true, true, true, true);
 
     public void checkPlayerStates(
         bool disableWeaponsValue, bool disableAimModeValue, bool disableGrabModeValue, bool disableScannerModeValue,
@@ -67,11 +67,12 @@ public sealed class neutralState : ComponentPart<playerStatesManager>
         }
     }
 
+    /// <summary>Whoever flies by it falls. Other ground under the feet needs no power.</summary>
     public void disableGravityPower()
     {
-        if (Owner.gravityManager.IsAlive() && Owner.gravityManager.hasOwnGravity)
+        if (Owner.gravityManager is { powerActivated: true } gravity)
         {
-            Owner.gravityManager.stopGravityPower();
+            gravity.stopGravityPower();
         }
     }
 

@@ -126,16 +126,10 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
         Owner.power.endFlight();
         Owner.walk.arrive(hit);
         Owner.character.stopAtOnce();
-        Owner.ownUp.setOwn(true);
-        if (Maths.Approximately(hit.Normal, Owner.ownUp.regularGravity))
-        {
-            Owner.tint.changeColor(false);
-        }
-
+        Owner.tint.changeColor(!Maths.Approximately(hit.Normal, Owner.ownUp.regularGravity));
         if (Maths.Approximately(hit.Normal, Owner.ownUp.currentNormal))
         {
             Owner.model.straighten();
-            Owner.ownUp.setOwn(!Owner.ownUp.isUsingRegularGravity());
         }
         else
         {

@@ -22,9 +22,6 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
     /// <summary>The character's up.</summary>
     public Vector3 currentNormal => Owner.playerControllerManager?.currentNormal ?? Physics.UsualUp;
 
-    /// <summary>Another gravity than the regular one is in force, or being looked for.</summary>
-    public bool hasOwnGravity { get; private set; }
-
     /// <summary>The zone whose gravity is in force.</summary>
     public setGravity? currentSetGravityManager { get; private set; }
 
@@ -69,7 +66,6 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
         }
 
         take(normal);
-        hasOwnGravity |= !isUsingRegularGravity();
         Owner.tint.changeColor(!isUsingRegularGravity());
         currentSetGravityManager = null;
     }
@@ -128,7 +124,6 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
             Owner.fall.land();
             Owner.model.stopTumbling();
             Owner.model.checkRotateCharacter(Vector3.Zero);
-            hasOwnGravity |= !isUsingRegularGravity() && !isOnRun;
         }
     }
 
@@ -197,6 +192,4 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
         endRun();
         Owner.powers?.walls.giveWay();
     }
-
-    internal void setOwn(bool state) => hasOwnGravity = state;
 }

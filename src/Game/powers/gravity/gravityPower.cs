@@ -59,6 +59,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     public bool isPlayerSearchingGravitySurface() => powerActivated;
 
     /// <summary>Whoever hovers or flies comes down when it is taken from him: he couldn't himself any more.</summary>
+    [Lasts]
     public void setGravityPowerEnabledState(bool state)
     {
         gravityPowerEnabled = state;
@@ -110,6 +111,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     private bool isButtonOfWeapons =>
         (Owner.weaponsManager?.isUsingWeapons() ?? false) && (Owner.playerInput?.hasGamepadInHand ?? false);
 
+    [ActsOnce]
     public void activateGravityPower()
     {
         if (!liftToSearchEnabled)
@@ -151,7 +153,6 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         endFlight();
         Owner.tint.changeColor(false);
         Owner.ownUp.setCurrentSetGravityManager(null);
-        Owner.ownUp.setOwn(false);
         if (!Owner.ownUp.isUsingRegularGravity())
         {
             if (preserveVelocityWhenDisableGravityPower)
@@ -165,14 +166,12 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         }
     }
 
-    /// <summary>At once, for those who need the character as it usually is.</summary>
+    /// <summary>At once, wherever a flight was on its way. What was below the feet before it is so again.</summary>
     public void stopGravityPower()
     {
         endFlight();
         Owner.model.straightenAtOnce();
         Owner.character.stopAtOnce();
-        Owner.ownUp.setNormal(Owner.ownUp.regularGravity);
-        Owner.ownUp.setOwn(false);
     }
 
     /// <summary>Hurries a flight, or a fall under another gravity.</summary>
@@ -200,7 +199,6 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     {
         restoreWeight();
         powerActivated = true;
-        Owner.ownUp.setOwn(true);
         Owner.tint.changeColor(true);
         Owner.turn.cancel();
         Owner.ownUp.claim();
@@ -236,6 +234,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
         }
 
         powerActivated = false;
+        Owner.tint.changeColor(!Owner.ownUp.isUsingRegularGravity());
         takeShape(isFlying: false);
         Owner.character.setLastTimeFalling();
         Owner.character.setGravityPowerActiveState(false);

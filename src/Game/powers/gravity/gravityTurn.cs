@@ -203,11 +203,6 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
         }
 
         Owner.power.restoreWeight();
-        if (Owner.ownUp.isUsingRegularGravity())
-        {
-            Owner.ownUp.setOwn(false);
-        }
-
         playerCamera? camera = Owner.playerCameraManager;
         camera?.setLockedMainCameraTransformRotation(goal);
         if (Owner.character.isPlayerOnFFOrZeroGravityModeOn())

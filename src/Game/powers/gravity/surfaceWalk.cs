@@ -44,7 +44,8 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     internal Vector3 upAfterLeap(SceneObject? ground, Vector3 groundNormal) =>
         ground.OrNull()?.Tag != tagForCircumnavigate && Vector3.Dot(groundNormal, upOfLand) > LevelEnough ? upOfLand : Owner.ownUp.currentNormal;
 
-    private bool follows => !Owner.ownUp.isUsingRegularGravity() || Owner.ownUp.hasOwnGravity || circumnavigateCurrentSurfaceActive
+    /// <summary>On the top of a planet the usual up is the right one, too: who came there by walking walks on round it.</summary>
+    private bool follows => !Owner.ownUp.isUsingRegularGravity() || recalculatingSurface || circumnavigateCurrentSurfaceActive
         || (Owner.character.zeroGravityModeOn && checkCircumnavigateSurfaceOnZeroGravity);
 
     public bool isCurcumnavigating() => circumnavigableSurfaceFound;

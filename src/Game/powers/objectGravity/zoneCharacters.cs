@@ -79,7 +79,7 @@ public sealed class zoneCharacters : ComponentPart<setGravity>
         else
         {
             thing.Get<playerController>()?.hands.letGo();
-            thing.Get<playerStatesManager>()?.neutral.settle(endsFlight: false);
+            thing.Get<playerStatesManager>()?.neutral.settle();
             if (rotateToSurfaceSmoothly)
             {
                 gravity.changeOnTrigger(direction, Owner.Transform.Right);

@@ -40,8 +40,10 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     /// <summary>On its way to a surface.</summary>
     public bool powerActivated { get; private set; }
 
-    /// <summary>It doesn't fall as the world does.</summary>
-    public bool hasOwnGravity { get; private set; }
+    /// <summary>It doesn't fall as the world does, or is on its way to where it won't.</summary>
+    public bool hasOwnGravity =>
+        powerActivated || Owner.footing.circumnavigableSurfaceFound || Owner.footing.isOnMovingSurface
+        || !Owner.isUsingRegularGravity();
 
     public bool accelerating { get; private set; }
 
@@ -52,7 +54,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     public void setCheckDownSpeedActiveState(bool state) => checkDownSpeedActive = state;
 
     /// <summary>Launches it, or brings it back to where the world falls.</summary>
-    public void inputToggleGravityControl() => inputEnableOrDisableGravityControl(!hasOwnGravity && Owner.isUsingRegularGravity());
+    public void inputToggleGravityControl() => inputEnableOrDisableGravityControl(!hasOwnGravity);
 
     public void inputEnableOrDisableGravityControl(bool state)
     {
@@ -89,13 +91,13 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     public void activateGravityPower(Vector3 direction, Vector3 rightDirection)
     {
         forwardAxisMovement = direction.Normalized();
-        powerActivated = hasOwnGravity = true;
+        powerActivated = true;
         accelerating = canSteer = false;
         launchedAt = lastHope = Time.Now;
         noteGround();
         goal = Owner.footing.look(Owner.body.WorldCentreOfMass, forwardAxisMovement, Sight, out RayHit ahead) && isGoal(ahead) ? ahead.Point : null;
         Owner.footing.leave();
-        Owner.pull();
+        Owner.bear();
         Owner.setGravityControlEnabledEvent.Raise(true);
         shake(true);
 
@@ -105,17 +107,17 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
 
     public void deactivateGravityPower()
     {
-        if (!hasOwnGravity && Owner.isUsingRegularGravity())
+        if (!hasOwnGravity)
         {
             return;
         }
 
         end();
-        hasOwnGravity = false;
         Owner.footing.leave();
         if (Owner.isUsingRegularGravity())
         {
-            Owner.pull();
+            // Without what held it on a planet.
+            Owner.setNormal(Owner.regularGravity);
         }
         else
         {
@@ -207,12 +209,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     {
         end();
         Owner.footing.land(hit);
-        hasOwnGravity = !Maths.Approximately(hit.Normal, Owner.regularGravity);
-        if (Maths.Approximately(hit.Normal, Owner.currentNormal))
-        {
-            Owner.pull();
-        }
-        else
+        if (!Maths.Approximately(hit.Normal, Owner.currentNormal))
         {
             Owner.turning.begin(hit.Normal, Owner.body.Velocity.OnPlane(hit.Normal) * Kept);
         }
@@ -234,6 +231,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         if (powerActivated)
         {
             powerActivated = accelerating = false;
+            Owner.bear();
             Owner.setGravityControlEnabledEvent.Raise(false);
             shake(false);
         }

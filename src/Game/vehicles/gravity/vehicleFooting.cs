@@ -16,6 +16,9 @@ public sealed class vehicleFooting : ComponentPart<vehicleGravityControl>
     /// <summary>The last surface was one to drive round on.</summary>
     public bool circumnavigableSurfaceFound { get; private set; }
 
+    /// <summary>The last surface moves, and takes the vehicle's up along.</summary>
+    internal bool isOnMovingSurface { get; private set; }
+
     public SceneObject? currentObjectBelowVehicle { get; private set; }
 
     /// <summary>On a small planet a fast vehicle would take off: so much more pulls it down, in metres a second squared.</summary>
@@ -39,11 +42,15 @@ public sealed class vehicleFooting : ComponentPart<vehicleGravityControl>
         return float.IsFinite(least);
     }
 
-    internal void land(in RayHit hit) => circumnavigableSurfaceFound = hit.Object.Tag == Owner.settings.tagForCircumnavigate;
+    internal void land(in RayHit hit)
+    {
+        circumnavigableSurfaceFound = hit.Object.Tag == Owner.settings.tagForCircumnavigate;
+        isOnMovingSurface = hit.Object.Tag == Owner.settings.tagForMovingObjects;
+    }
 
     internal void leave()
     {
-        OnGround = circumnavigableSurfaceFound = false;
+        OnGround = circumnavigableSurfaceFound = isOnMovingSurface = false;
         hold = 0f;
     }
 
@@ -58,9 +65,20 @@ public sealed class vehicleFooting : ComponentPart<vehicleGravityControl>
         Vector3 centre = Owner.body.WorldCentreOfMass;
         OnGround = look(centre, -Owner.currentNormal, Owner.settings.rayDistance, out RayHit below);
         currentObjectBelowVehicle = OnGround ? below.Object : null;
-        if (OnGround && below.Object.Tag == Owner.settings.tagForCircumnavigate)
+        if (OnGround && Owner.flight.hasOwnGravity)
         {
-            circumnavigableSurfaceFound = true;
+            // Who falls as the world does only drives over it.
+            land(below);
+        }
+
+        if (isOnMovingSurface && OnGround)
+        {
+            Owner.setNormal(below.Normal);
+        }
+        else if (!circumnavigableSurfaceFound && hold > 0f)
+        {
+            hold = 0f;
+            Owner.setNormal(Owner.currentNormal);
         }
 
         if (circumnavigableSurfaceFound && (OnGround || look(centre, -Owner.currentNormal, Reach, out below)))

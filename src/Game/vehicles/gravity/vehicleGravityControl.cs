@@ -12,8 +12,8 @@ public sealed partial class vehicleGravityControl : Component
     /// <summary>Off, nothing pulls the vehicle.</summary>
     public bool useGravity = true;
 
-    /// <summary>Away from the ground on which it usually drives.</summary>
-    public Vector3 regularGravity = Vector3.Up;
+    /// <summary>Away from the ground on which it usually drives. Left out, it is the up of the level.</summary>
+    public Vector3 regularGravity;
 
     /// <summary>The level begins with the vehicle on a wall or a ceiling.</summary>
     public bool startWithNewGravity;
@@ -45,10 +45,10 @@ public sealed partial class vehicleGravityControl : Component
     [Part] internal readonly vehicleSurfaceSearch search = new();
 
     private bool gravityForcePaused;
-    private bool hasBegun;
     private Vector3 worldUp;
 
-    public Vector3 currentNormal { get; private set; } = Vector3.Up;
+    /// <summary>The vehicle's up, as its body has it.</summary>
+    public Vector3 currentNormal => mainRigidbody?.Up ?? Physics.Up;
 
     /// <summary>A driver is at the wheel.</summary>
     public bool gravityControlEnabled { get; private set; }
@@ -59,7 +59,7 @@ public sealed partial class vehicleGravityControl : Component
 
     public Vector3 getCurrentNormal() => currentNormal;
 
-    public bool isUsingRegularGravity() => Maths.Approximately(currentNormal, regularGravity);
+    public bool isUsingRegularGravity() => Maths.Approximately(body.LastingUp, regularGravity);
 
     public bool changeDriverGravityWhenGetsOffActive() => changeDriverGravityWhenGetsOff;
 
@@ -76,13 +76,13 @@ public sealed partial class vehicleGravityControl : Component
     public void pauseDownForce(bool state)
     {
         useGravity = !state;
-        pull();
+        bear();
     }
 
     public void setGravityForcePausedState(bool state)
     {
         gravityForcePaused = state;
-        pull();
+        bear();
     }
 
     /// <summary>Turns the vehicle at once, so that this is up.</summary>
@@ -92,34 +92,17 @@ public sealed partial class vehicleGravityControl : Component
         setNormal(normal);
     }
 
-    /// <summary>A loaded game begins with this up.</summary>
-    internal void beginWith(Vector3 normal)
-    {
-        (startWithNewGravity, useVehicleRotation, adjustRotationToSurfaceFound) = (true, false, false);
-        newGravityToStart = normal;
-    }
-
     /// <summary>From now on it falls the other way.</summary>
     internal void setNormal(Vector3 normal)
     {
-        currentNormal = normal.Normalized();
-        pull();
-        setGravityNormalEvent.Raise(currentNormal);
+        normal = normal.Normalized();
+        float usual = Physics.Gravity.Length(), strength = (usual * settings.gravityMultiplier) + footing.hold;
+        body.OwnGravity = Maths.Approximately(normal, Physics.Up) && strength == usual ? null : normal * -strength;
+        setGravityNormalEvent.Raise(normal);
     }
 
-    internal void pull()
-    {
-        body.OwnGravity = isUsingRegularGravity() && settings.gravityMultiplier == 1f && footing.hold == 0f ? null
-            : -currentNormal * ((Physics.Gravity.Length() * settings.gravityMultiplier) + footing.hold);
-        if (!useGravity || gravityForcePaused || flight.powerActivated)
-        {
-            body.HoldGravity(this, Vector3.Zero);
-        }
-        else
-        {
-            body.ReleaseGravity(this);
-        }
-    }
+    /// <summary>Nothing pulls it in flight, or while somebody says so.</summary>
+    internal void bear() => mainRigidbody?.Bear(this, !useGravity || gravityForcePaused || flight.powerActivated);
 
     protected override void OnStart()
     {
@@ -130,9 +113,10 @@ public sealed partial class vehicleGravityControl : Component
             return;
         }
 
-        hasBegun = true;
+        regularGravity = regularGravity == Vector3.Zero ? Physics.UsualUp : regularGravity.Normalized();
         worldUp = Physics.UsualUp;
-        currentNormal = regularGravity;
+        bear();
+        followWorld();
         if (startWithNewGravity)
         {
             Vector3 normal = useVehicleRotation ? vehicle.Up : newGravityToStart;
@@ -140,18 +124,12 @@ public sealed partial class vehicleGravityControl : Component
         }
         else
         {
-            setGravityNormalEvent.Raise(currentNormal);
+            // A level or a saved game may have put it on a wall.
+            setNormal(body.OwnGravity == null ? regularGravity : body.LastingUp);
         }
     }
 
-    /// <summary>A rail that led it has let it go.</summary>
-    protected override void OnEnable()
-    {
-        if (hasBegun && mainRigidbody.IsAlive())
-        {
-            pull();
-        }
-    }
+    protected override void OnEnable() => bear();
 
     protected override void OnStep()
     {
@@ -170,7 +148,7 @@ public sealed partial class vehicleGravityControl : Component
             return;
         }
 
-        bool falls = isUsingRegularGravity();
+        bool falls = body.OwnGravity is not { } own || Maths.Approximately(-own.Normalized(), regularGravity);
         regularGravity = Maths.Approximately(regularGravity, worldUp) ? Physics.Up : regularGravity;
         worldUp = Physics.Up;
         if (falls)
@@ -183,14 +161,8 @@ public sealed partial class vehicleGravityControl : Component
 
     protected override void OnCollisionStay(Collision collision) => flight.touch(collision);
 
-    protected override void OnDisable()
-    {
-        if (mainRigidbody.IsAlive())
-        {
-            mainRigidbody.OwnGravity = null;
-            mainRigidbody.ReleaseGravity(this);
-        }
-    }
+    /// <summary>On a wall it stays there.</summary>
+    protected override void OnDisable() => mainRigidbody?.Bear(this, false);
 
     public sealed class otherSettings
     {
@@ -211,7 +183,8 @@ public sealed partial class vehicleGravityControl : Component
         /// <summary>The power is built in.</summary>
         public bool canUseGravityControl;
 
-        /// <summary>Surfaces with this tag are followed all the way round.</summary>
+        /// <summary>Surfaces with this tag are followed all the way round, and those with the other one however they turn.</summary>
         public string tagForCircumnavigate = "sphere";
+        public string tagForMovingObjects = "moving";
     }
 }

@@ -28,7 +28,7 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
 
     internal void advance()
     {
-        if (Owner.footing.OnGround || Owner.flight.powerActivated || Owner.turning.rotating)
+        if (Owner.footing.OnGround || Owner.flight.powerActivated || Owner.turning.rotating || Owner.body.IsWeightless)
         {
             lastOnGround = lastHope = Time.Now;
             searchingNewSurfaceBelow = false;

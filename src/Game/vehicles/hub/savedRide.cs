@@ -48,9 +48,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put("leap", body.Velocity - (up * MathF.Min(0f, Vector3.Dot(body.Velocity, up))));
         }
 
-        if (Owner.vehicleGravitymanager is { } gravity && (gravity.startWithNewGravity || !gravity.isUsingRegularGravity()))
+        if (Owner.mainRigidbody?.OwnGravity is { } gravity)
         {
-            kept.put("up", gravity.currentNormal);
+            kept.put("gravity", gravity);
         }
 
         kept.put("damage", Owner.life.limit - Owner.life.amount);
@@ -87,10 +87,10 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
         Transform.SetPose(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
         Owner.mainRigidbody?.Velocity = kept.vector("leap");
-        if (kept.vector("up") is var up && up != Vector3.Zero)
-        {
-            Owner.vehicleGravitymanager?.beginWith(up);
-        }
+        Owner.mainRigidbody?.OwnGravity = kept.hasPlace("gravity") ? kept.vector("gravity") : null;
+
+        // What its level begins with lies behind it.
+        Owner.vehicleGravitymanager?.startWithNewGravity = false;
 
         Owner.life.goOnWithout(MathF.Min(kept.number("damage"), Owner.life.limit - 1f));
         Owner.tank.goOnWithout(kept.number("fuel used"));

@@ -21,17 +21,16 @@ public abstract partial class motorVehicle : vehicleKind
     [Part] internal readonly vehicleVoices voices = new();
     [Part] internal readonly exhaustSmoke exhausts = new();
 
-    private Vector3? ownNormal;
     private float originalJumpPower;
 
     /// <summary>A power turns the vehicle's gravity: the driver has no say meanwhile.</summary>
     public bool usingGravityControl { get; private set; }
 
     /// <summary>In the unit that the kind counts in, as its settings do.</summary>
-    public float currentSpeed { get; protected set; }
+    [BeginsAnew("what moves comes to rest")] public float currentSpeed { get; protected set; }
 
-    /// <summary>Up for the vehicle, as its gravity is now.</summary>
-    public Vector3 normal => ownNormal ?? (mainRigidbody.IsAlive() ? mainRigidbody.Up : Transform.Up);
+    /// <summary>Up for the vehicle, as its body has it.</summary>
+    public Vector3 normal => mainRigidbody?.Up ?? Transform.Up;
 
     internal abstract vehicleParts parts { get; }
 
@@ -73,7 +72,14 @@ public abstract partial class motorVehicle : vehicleKind
         }
     }
 
-    public void setNormal(Vector3 normalValue) => ownNormal = normalValue.Normalized();
+    /// <summary>From now on it falls the other way.</summary>
+    public void setNormal(Vector3 normalValue)
+    {
+        if (mainRigidbody is { } body && normalValue != Vector3.Zero && !Maths.Approximately(normalValue.Normalized(), body.LastingUp))
+        {
+            body.OwnGravity = normalValue.Normalized() * -Physics.Gravity.Length();
+        }
+    }
 
     public void changeGravityControlUse(bool state)
     {
@@ -82,9 +88,11 @@ public abstract partial class motorVehicle : vehicleKind
     }
 
     /// <summary>A jump platform gives it a push.</summary>
+    [ActsOnce]
     public virtual void useVehicleJumpPlatform(Vector3 direction) => mainRigidbody!.AddForce(direction * mainRigidbody.Mass, ForceMode.Impulse);
 
     /// <summary>A jump platform sends it along a curve.</summary>
+    [ActsOnce]
     public virtual void useJumpPlatformParable(Vector3 direction) => mainRigidbody!.Velocity = direction;
 
     public void setNewJumpPower(float newJumpPower) => JumpPower = newJumpPower * JumpScale;
@@ -141,7 +149,6 @@ public abstract partial class motorVehicle : vehicleKind
 
         if (vehicleGravityControlManager.IsAlive())
         {
-            Answer(vehicleGravityControlManager.setGravityNormalEvent, setNormal);
             Answer(vehicleGravityControlManager.setGravityControlEnabledEvent, changeGravityControlUse);
         }
     }
