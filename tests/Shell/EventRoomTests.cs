@@ -132,7 +132,6 @@ public sealed class EventRoomTests
     private static (bool A, bool B) Lamps(TestGame game) =>
         (game.Get<Light>("Lamp A/Lamp").Enabled, game.Get<Light>("Lamp B/Lamp").Enabled);
 
-    /// <summary>Two triggers that set each other off would end the game, and nobody would know why.</summary>
     /// <summary>He leaves when he goes, and not when he is knocked over or hides there.</summary>
     [Theory]
     [InlineData("knocked over")]
@@ -147,13 +146,14 @@ public sealed class EventRoomTests
         zone.Add<BoxCollider>(static box => (box.IsTrigger, box.Size) = (true, new Vector3(5f, 3f, 5f)));
         zone.Add<eventTriggerSystem>(trigger =>
         {
-            (trigger.triggerEventType, trigger.justCallOnTrigger, trigger.callFunctionEveryTimeTriggered, trigger.dontUseDelay)
-                = (eventTriggerSystem.triggerType.both, true, true, true);
+            (trigger.triggerEventType, trigger.callFunctionEveryTimeTriggered, trigger.dontUseDelay) = (eventTriggerSystem.triggerType.both, true, true);
+            (trigger.useObjectToTrigger, trigger.objectNeededToTrigger) = (true, player.Object);
             trigger.enterEventList.Add(tell(entered));
             trigger.exitEventList.Add(tell(left));
         });
         game.Run(0.3);
-        Assert.Equal((1, 0), (entered.calls, left.calls));
+        int colliders = entered.calls;
+        Assert.True(colliders > 0 && left.calls == 0);
         if (why == "hidden")
         {
             player.occupy(zone.Get<eventTriggerSystem>()!, claims.hidden | claims.touch);
@@ -167,14 +167,15 @@ public sealed class EventRoomTests
         }
 
         game.Run(0.5);
-        Assert.Equal((1, 0), (entered.calls, left.calls));
+        Assert.Equal((colliders, 0), (entered.calls, left.calls));
         player.Transform.Position += new Vector3(8f, 0f, 0f);
         game.Run(0.3);
-        Assert.Equal((1, 1), (entered.calls, left.calls));
+        Assert.Equal((colliders, colliders), (entered.calls, left.calls));
 
         static eventTriggerSystem.eventInfo tell(callCounter counter) => new() { objectToCall = counter.Object, functionNameList = ["count"] };
     }
 
+    /// <summary>Two triggers that set each other off would end the game, and nobody would know why.</summary>
     [Fact]
     public void ARingOfEventsIsBrokenAndNamed()
     {

@@ -9,7 +9,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     private SceneObject? objectToRemoveAferStopUse;
     private SceneObject? deviceInUse;
 
-    /// <summary>The frame in which the key was last answered: one press does one thing.</summary>
+    /// <summary>The frame in which the key last let go of something: the same press takes nothing else.</summary>
     internal long answeredIn { get; private set; } = -1;
 
     /// <summary>Whoever does something else uses nothing, and leaves only what he uses.</summary>
@@ -20,7 +20,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     {
         if (takesKey && !Owner.pickups.waitsForRelease)
         {
-            answeredIn = Time.FrameCount;
+            answeredIn = isDragging ? Time.FrameCount : answeredIn;
             useDevice();
         }
     }
