@@ -44,6 +44,44 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.Equal("80/160", text("Ammo"));
     }
 
+    /// <summary>In the order of their numbers, wherever they stand in the list.</summary>
+    [Fact]
+    public void TheNextWeaponIsThatWithTheNextNumber()
+    {
+        int[] numbers = [3, 1, 5, 2, 4, 6];
+        for (int i = 0; i < numbers.Length; i++)
+        {
+            guns.weapons[i].numberKey = numbers[i];
+        }
+
+        game.Tap(KeyCode.Alpha1);
+        List<int> seen = [];
+        foreach (KeyCode key in (KeyCode[])[KeyCode.RightBracket, KeyCode.RightBracket, KeyCode.LeftBracket, KeyCode.LeftBracket, KeyCode.LeftBracket])
+        {
+            game.Tap(key);
+            game.Frames(1);
+            seen.Add(guns.currentWeapon!.numberKey);
+        }
+
+        Assert.Equal([2, 3, 2, 1, 6], seen);
+    }
+
+    /// <summary>The driver doesn't have to choose what he has no choice about.</summary>
+    [Fact]
+    public void AVehiclesOnlyWeaponIsAtHandWhenItGetsIt()
+    {
+        using TestGame own = TestGame.Load("vehicle-weapons");
+        vehicleWeaponSystem turret = own.Get<vehicleWeaponSystem>("Car/Guns");
+        turret.weapons.ForEach(static weapon => weapon.enabled = false);
+        own.Run(0.3);
+        own.Tap(KeyCode.E);
+        own.Run(1);
+        Assert.Null(turret.currentWeapon);
+        turret.weapons[1].enabled = true;
+        own.Frames(2);
+        Assert.Equal(turret.weapons[1], turret.currentWeapon);
+    }
+
     /// <summary>Friends may sit at the guns while somebody else begins a film.</summary>
     [Fact]
     public void NoSightLiesOverAFilm()

@@ -256,6 +256,7 @@ public sealed class railMechanism : Component, ISavedProgress
         }
 
         moved.Position = target;
+        takeAlong();
         if (engageAtEnd)
         {
             engaged();

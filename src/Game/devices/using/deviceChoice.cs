@@ -107,6 +107,12 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     private int findBest()
     {
         int best = -1;
+        if (!Owner.canUseDevices)
+        {
+            // He may be allowed to use them again while he stands there.
+            return best;
+        }
+
         float bestDistance = float.PositiveInfinity;
         IReadOnlyList<usingDevicesSystem.deviceInfo> devices = Owner.reach.deviceList;
         for (int i = 0; i < devices.Count; i++)

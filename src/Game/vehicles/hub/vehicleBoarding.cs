@@ -29,6 +29,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     public SceneEvent passengerGettingOnOffEvent = new();
 
     private bool wasDriven;
+    private bool hasToTell;
     private (SceneObject? Who, double Until) warned;
 
     /// <summary>Who gets on or off next. Whoever makes a character use the vehicle writes it first.</summary>
@@ -199,8 +200,23 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         }
     }
 
-    private void tellChange()
+    /// <summary>It was switched off with somebody in it: whoever listens hears of it when it is on again.</summary>
+    internal void tellLater() => hasToTell = true;
+
+    /// <summary>In each frame.</summary>
+    internal void tellWhatHappened()
     {
+        if (hasToTell)
+        {
+            tellChange();
+        }
+
+        refreshDriven();
+    }
+
+    internal void tellChange()
+    {
+        hasToTell = false;
         refreshDriven();
         passengerGettingOnOffEvent.Raise();
         if (useEventsOnStateChanged)

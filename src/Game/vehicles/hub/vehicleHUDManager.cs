@@ -121,7 +121,7 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
         ride.takeSeats();
 
         // Its driver may have left while it was switched off.
-        boarding.refreshDriven();
+        boarding.tellWhatHappened();
         hull.recover();
         fuel.recover();
         wreck.fade();
