@@ -164,12 +164,12 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         if (seats.IsAlive() && seats.isSeated(passenger))
         {
             bool sitsHere = seats.handover.find(passenger)!.passengerPhysicallyOnVehicle, isInSeat = sitsHere && place == passenger.Transform.Position;
-            Vector3 motion = (Owner.mainRigidbody?.Velocity ?? Vector3.Zero).OnPlane(Owner.currentUp);
+            Vector3 ride = findRide(), motion = ((Owner.mainRigidbody?.Velocity ?? Vector3.Zero) - ride).OnPlane(Owner.currentUp);
             seats.handover.getOff(passenger, place);
             Owner.ejection.letGo(passenger, isInSeat);
             if (sitsHere && !isInSeat)
             {
-                leap(passenger, motion, mayTumble);
+                leap(passenger, motion, ride, mayTumble);
             }
 
             tellChange();
@@ -180,7 +180,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     /// Out of a moving vehicle nobody stands still at once, and out of a fast one he tumbles, unless that would take his own eyes away, or
     /// something else has his body now.
     /// </summary>
-    private static void leap(SceneObject passenger, Vector3 motion, bool mayTumble)
+    private static void leap(SceneObject passenger, Vector3 motion, Vector3 ride, bool mayTumble)
     {
         ragdollActivator? body = passenger.Get<ragdollActivator>();
         if (mayTumble && motion.Length() > FastestRun)
@@ -194,9 +194,15 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         }
         else
         {
-            passenger.Get<playerController>()?.pushes.leapWith(motion);
+            passenger.Get<playerController>()?.pushes.leapWith(motion, ride);
         }
     }
+
+    /// <summary>How fast the ground takes the vehicle along, and whoever gets off there.</summary>
+    private Vector3 findRide() =>
+        Owner.mainRigidbody is { } body
+        && Physics.LookPast(Transform, Transform.Position + Owner.currentUp, -Owner.currentUp, out RayHit below, Deep, Owner.layer)
+            ? body.VelocityOf(below.Collider, below.Point).OnPlane(Owner.currentUp) : Vector3.Zero;
 
     private void tellChange()
     {
