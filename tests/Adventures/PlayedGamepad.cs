@@ -7,6 +7,7 @@ internal sealed class PlayedGamepad : PlayedDevice
 {
     private const int Slot = 1;
     private const int TakingButton = 0;
+    private const KeyCode ShiftKey = KeyCode.GamepadButton6;
 
     /// <summary>Degrees from which on the stick lies at its end.</summary>
     private const float FullTurn = 30f;
@@ -141,15 +142,22 @@ internal sealed class PlayedGamepad : PlayedDevice
             return;
         }
 
+        if (key == KeyCode.Mouse2)
+        {
+            // The leap is the other meaning of that trigger.
+            Input.MoveGamepad(Slot, GamepadAxis.LeftTrigger, isDown ? 1f : 0f);
+            key = ShiftKey;
+        }
+
         int button = key switch
         {
+            ShiftKey => 6,
             KeyCode.Space => 0,
             KeyCode.C => 1,
             KeyCode.R => 2,
             KeyCode.E => 3,
             KeyCode.Comma => 4,
             KeyCode.Period => 5,
-            KeyCode.Mouse2 => 8,
             _ => throw new ArgumentOutOfRangeException(nameof(key)),
         };
         if (isDown)

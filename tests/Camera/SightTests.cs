@@ -66,6 +66,33 @@ public sealed class SightTests : IDisposable
         Assert.All(Figures(first), static figure => Assert.Equal(1f, figure.Opacity));
     }
 
+    /// <summary>One step back, and a third of the picture was his own head and shoulder.</summary>
+    [Fact]
+    public void WhoeverHasHisBackToAWallFadesInHisOwnPicture()
+    {
+        StandAt(-12f);
+        SceneObject wall = game.Scene.Create("Wall behind");
+        wall.Transform.Position = rig.playerControllerGameObject!.Transform.Position - (0.5f * Vector3.UnitZ);
+        wall.Add<BoxCollider>().Size = new Vector3(8f, 8f, 0.2f);
+        game.Run(1);
+        Assert.All(Figures(rig.playerControllerGameObject!), static figure => Assert.InRange(figure.Opacity, 0f, 0.2f));
+        wall.DestroyNow();
+        game.Run(1);
+        Assert.All(Figures(rig.playerControllerGameObject!), static figure => Assert.Equal(1f, figure.Opacity));
+    }
+
+    [Fact]
+    public void APottedTreeFadesWhole()
+    {
+        StandAt(-12f);
+        Vector3 eye = rig.mainCamera!.Transform.Position;
+        SceneObject tree = game.Scene.Copy(game.Scene.Templates.Find("potted-tree")!, new Vector3(eye.X, 0f, eye.Z + 1f), Quaternion.Identity);
+        game.Run(0.5);
+        List<MeshRenderer> parts = [];
+        tree.GetInChildren(parts);
+        Assert.All(parts, static part => Assert.InRange(part.Opacity, 0f, 0.2f));
+    }
+
     /// <summary>His figure belongs to what he rides, which would fade as a whole.</summary>
     [Fact]
     public void WhatSomebodyRidesStays()

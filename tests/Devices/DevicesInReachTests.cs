@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -35,6 +36,21 @@ public sealed class DevicesInReachTests : IDisposable
         game.Tap(KeyCode.E);
         game.Run(0.5);
         Assert.True(game.Get<Light>("Near lamp/Lamp").Enabled);
+    }
+
+    [Theory]
+    [InlineData(2.5f, "")]
+    [InlineData(0.8f, "[E] Press Button")]
+    public void NothingIsOfferedThroughAWall(float height, string offered)
+    {
+        SceneObject wall = game.Scene.Create("Wall");
+        wall.Transform.Position = new Vector3(-1f, height * 0.5f, -3.4f);
+        wall.Add<BoxCollider>().Size = new Vector3(4f, height, 0.1f);
+        Stand(-1f, -4f);
+        Assert.Equal(offered, Prompt);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.Equal(offered.Length > 0, game.Get<Light>("Near lamp/Lamp").Enabled);
     }
 
     /// <summary>Also while he stands at something that only others can use, such as what a friend has in hand.</summary>

@@ -34,7 +34,8 @@ internal static class PartMember
     {
         StringBuilder text = new();
         WriteSummary(text, member);
-        foreach (AttributeData attribute in member.GetAttributes().Where(static attribute => attribute.ApplicationSyntaxReference != null))
+        IEnumerable<AttributeData> ofAll = member is IMethodSymbol ? member.ContainingType.GetAttributes().Where(IsOfOperations) : [];
+        foreach (AttributeData attribute in member.GetAttributes().Concat(ofAll).Where(static attribute => attribute.ApplicationSyntaxReference != null))
         {
             text.AppendLine($"    [{attribute}]");
         }
@@ -48,6 +49,9 @@ internal static class PartMember
         });
         return text.ToString();
     }
+
+    /// <summary>A part may say once what holds for all its operations.</summary>
+    private static bool IsOfOperations(AttributeData attribute) => attribute.AttributeClass?.Name is "ActsOnceAttribute" or "KeptAttribute";
 
     private static bool IsForwarded(ISymbol member) => member is { DeclaredAccessibility: Accessibility.Public, IsStatic: false, IsOverride: false } && member switch
     {

@@ -4,6 +4,7 @@ namespace Tarnwick.Engine;
 /// Poses the humanoid skeleton below this object by a state machine that is kept as data.
 /// While it is switched off, the bones belong to code and physics.
 /// </summary>
+[BeginsAnew("bones follow the animation", Reach = AnewReach.PlacesBelow)]
 public sealed partial class Animator : Component, IAnimated
 {
     private HumanSkeleton? skeleton;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Engine;
 
 /// <summary>A place that sounds come from.</summary>
+[BeginsAnew("whoever plays a sound begins it anew")]
 public sealed class AudioSource : Component
 {
     private readonly List<AudioVoice> shots = [];
@@ -43,6 +44,7 @@ public sealed class AudioSource : Component
     public bool IsPlaying => main is { HasEnded: false, IsHeld: false } || shots.Exists(static shot => !shot.HasEnded);
 
     /// <summary>From the start; after a pause it goes on.</summary>
+    [Lasts]
     public void Play()
     {
         if (main is { HasEnded: false, IsHeld: true } && main.Clip == Clip)
@@ -61,6 +63,7 @@ public sealed class AudioSource : Component
         main = Start(Clip, volume, isOneShot: false);
     }
 
+    [Lasts]
     public void Pause()
     {
         if (main != null)
@@ -70,6 +73,7 @@ public sealed class AudioSource : Component
     }
 
     /// <summary>Ends the clip and all one-shots.</summary>
+    [Lasts]
     public void Stop()
     {
         Retire(main);

@@ -149,6 +149,7 @@ public sealed partial class Scene
 
         DestroyNow(levelTemplates);
         singlesOfLevel.Clear();
+        CallListener = null;
         Time.BeginLevel();
         Physics.BeginLevel();
         Audio.Speed = 1f;

@@ -8,10 +8,19 @@ public abstract class Operation
     /// <summary>Null for an operation without parameter.</summary>
     public Type? ParameterType { get; private protected set; }
 
-    internal string Name { get; private set; } = "";
+    public string Name { get; private set; } = "";
 
     /// <summary>See <see cref="ActsOnceAttribute"/>.</summary>
     public bool ActsOnce { get; private set; }
+
+    /// <summary>See <see cref="KeptAttribute"/>.</summary>
+    public bool IsKept { get; private set; }
+
+    /// <summary>See <see cref="LastsAttribute"/>.</summary>
+    public bool Lasts { get; private set; }
+
+    /// <summary>The property that it sets, if it does no more.</summary>
+    public PropertyInfo? Property { get; private set; }
 
     /// <summary>Makes a caller that costs little more than the call itself.</summary>
     internal static Operation Create(Type owner, MethodInfo method)
@@ -19,7 +28,12 @@ public abstract class Operation
         ParameterInfo? parameter = method.GetParameters() is [var only] ? only : null;
         var caller = (Operation)Activator.CreateInstance(CallerType(owner, parameter?.ParameterType, method.ReturnType), method)!;
         caller.Name = method.Name;
-        caller.ActsOnce = method.IsDefined(typeof(ActsOnceAttribute));
+        caller.ActsOnce = Says<ActsOnceAttribute>(owner, method)
+            || owner.Assembly.GetCustomAttribute<ActsOnceAttribute>() is { } all && method.Name.StartsWith(all.Beginning, StringComparison.Ordinal);
+        caller.IsKept = Says<KeptAttribute>(owner, method);
+        caller.Property = method.IsSpecialName ? method.DeclaringType!.GetProperty(method.Name[4..]) : null;
+        caller.Lasts = !caller.ActsOnce && !caller.IsKept
+            && (caller.Property is { GetMethod.IsPublic: true } set ? FlatType.Of(set.PropertyType) != null && !set.IsDefined(typeof(BeginsAnewAttribute)) : method.IsDefined(typeof(LastsAttribute)));
         if (parameter is { HasDefaultValue: true })
         {
             caller.SetDefault(parameter.DefaultValue);
@@ -37,9 +51,14 @@ public abstract class Operation
     /// <summary>Does nothing when calls like this one have set each other off without end, nor when it was done before the game was saved.</summary>
     internal void Call(SceneItem target, object? argument)
     {
-        if (ActsOnce && target.Scene.IsReplay)
+        if (target.Scene.IsReplay && (ActsOnce || (IsKept && target is Component keeper && target.Scene.KnowsBetter(keeper))))
         {
             return;
+        }
+
+        if (Lasts)
+        {
+            target.Scene.CallListener?.Hear(target, this, argument);
         }
 
         CallChain chain = target.Scene.Calls;
@@ -59,6 +78,11 @@ public abstract class Operation
     private protected abstract void Run(object target, object? argument);
 
     private protected virtual void SetDefault(object? value) { }
+
+    private static bool Says<TMark>(Type owner, MethodInfo method)
+        where TMark : Attribute =>
+        method.IsDefined(typeof(TMark)) || owner.IsDefined(typeof(TMark), inherit: false)
+        || (method.IsSpecialName && method.DeclaringType!.GetProperty(method.Name[4..])?.IsDefined(typeof(TMark)) == true);
 
     private static Type CallerType(Type owner, Type? parameter, Type result) => (parameter, result == typeof(void)) switch
     {

@@ -7,6 +7,7 @@ namespace Tarnwick.Engine;
 /// wherever the object is.
 /// </summary>
 [Order(-100)]
+[BeginsAnew("a way is sought anew")]
 public sealed class NavigationAgent : Component
 {
     /// <summary>A corner counts as passed when it is this near.</summary>

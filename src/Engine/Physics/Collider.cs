@@ -97,6 +97,7 @@ public abstract partial class Collider : Component
     public bool IsFirm => !IsTrigger && Body is not { IsKinematic: false };
 
     /// <summary>The upright box around the shape in the world; empty while the collider is off.</summary>
+    [BeginsAnew("follows from its place")]
     public Bounds Bounds
     {
         get

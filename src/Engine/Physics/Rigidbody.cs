@@ -71,6 +71,7 @@ public sealed partial class Rigidbody : Component
     public BodyConstraints Constraints { get; set => Set(ref field, value); }
 
     /// <summary>Metres a second, in the world. Forces given before the write still count in the next simulation.</summary>
+    [BeginsAnew("what moves comes to rest")]
     public Vector3 Velocity
     {
         get => Sim is { IsFree: true } sim ? sim.Velocity : velocity;
@@ -93,6 +94,7 @@ public sealed partial class Rigidbody : Component
     }
 
     /// <summary>Radians a second about each axis of the world.</summary>
+    [BeginsAnew("what moves comes to rest")]
     public Vector3 AngularVelocity
     {
         get => Sim is { IsFree: true } sim ? sim.AngularVelocity : angularVelocity;
@@ -146,6 +148,7 @@ public sealed partial class Rigidbody : Component
         }
     }
 
+    [BeginsAnew("follows from its place")]
     public Vector3 WorldCentreOfMass => Transform.Position + Vector3.Transform(CentreOfMass, Transform.Rotation);
 
     internal Vector3? OwnCentreOfMass { get; private set; }

@@ -6,6 +6,7 @@ namespace Tarnwick.Engine;
 /// Flat pictures on walls, grounds and moving things: holes, scorches, footprints. Thousands of them are one renderer and one draw call,
 /// and no objects of the scene.
 /// </summary>
+[BeginsAnew("prints and holes fade")]
 public sealed class Marks : Renderer
 {
     private static readonly Material Flat = new(Shader.SkidMarks);

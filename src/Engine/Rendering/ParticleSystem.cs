@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Tarnwick.Engine;
 
 /// <summary>Many small flat pictures that fly from the object along its z axis: sparks, smoke, dust.</summary>
+[BeginsAnew("sparks and smoke fly anew")]
 public sealed class ParticleSystem : Renderer
 {
     private const int Most = 2000;
@@ -110,6 +111,7 @@ public sealed class ParticleSystem : Renderer
     internal float HalfSizeOf(in Particle particle) => StartSize * 0.5f * (1f + ((EndSize - 1f) * particle.Age));
 
     /// <summary>Does nothing while playing. What flashed up once, before the game was saved, is over.</summary>
+    [Lasts]
     public void Play()
     {
         if (!IsPlaying && (Loops || !Scene.IsReplay))
@@ -122,7 +124,7 @@ public sealed class ParticleSystem : Renderer
     }
 
     /// <summary>No new particles; living ones die out.</summary>
-    public void Stop() => IsPlaying = false;
+    [Lasts] public void Stop() => IsPlaying = false;
 
     /// <summary>Removes all particles and begins anew.</summary>
     public void Restart()

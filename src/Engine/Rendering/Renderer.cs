@@ -31,7 +31,7 @@ public abstract class Renderer : Component
 
     /// <summary>The camera that doesn't see it, though its shadow: nobody has his own head before his eyes, and his friends see it.</summary>
     [NotLevelData]
-    public Camera? HiddenFrom { get; set; }
+    [BeginsAnew("hidden from whoever looks out of it")] public Camera? HiddenFrom { get; set; }
 
     /// <summary>The cameras in whose pictures it has the line of its material's outline, or null for all: a friend isn't offered what one stands at.</summary>
     [NotLevelData]
@@ -75,7 +75,7 @@ public abstract class Renderer : Component
     public string Surface => materials[0].Surface is { Length: > 0 } own ? own : Material.Find(Scene, materials[0].Name)?.Surface ?? "";
 
     /// <summary>The box in the world that holds all it draws.</summary>
-    public abstract Bounds Bounds { get; }
+    [BeginsAnew("follows from its place")] public abstract Bounds Bounds { get; }
 
     /// <summary>What it shows until it is given another.</summary>
     private protected virtual Material DefaultMaterial => Plain;

@@ -3,6 +3,7 @@ using System.Numerics;
 namespace Tarnwick.Engine;
 
 /// <summary>A ribbon that the moving object draws behind itself.</summary>
+[BeginsAnew("a trail fades")]
 public sealed class TrailRenderer : Renderer
 {
     private TrailPoint[] points = new TrailPoint[32];

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>How the camera swings, dips and comes to rest.</summary>
+[ActsOnce]
 public sealed class bobMotion : ComponentPart<headBob>
 {
     /// <summary>How fast it returns to rest: 2 takes half a second.</summary>

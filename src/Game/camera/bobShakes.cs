@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Shakes by shots, hits and explosions. Each takes the place of the last.</summary>
+[ActsOnce]
 public sealed class bobShakes : ComponentPart<headBob>
 {
     /// <summary>What shakes write to: the states of the level stay as they are.</summary>

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>What turns the view: the player's look axes, or a direction it has to face by itself.</summary>
+[ActsOnce]
 public sealed class cameraLook : ComponentPart<playerCamera>
 {
     /// <summary>Degrees a second by which the pitch returns into its limits after a landing.</summary>

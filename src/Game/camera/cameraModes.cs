@@ -67,8 +67,10 @@ public sealed class cameraModes : ComponentPart<playerCamera>
     public void setUseAcelerometerState(bool state) => Owner.settings.useAcelerometer = state;
 
     /// <summary>The rig takes a player's input.</summary>
+    [ActsOnce]
     public void startOverride() => Owner.usedByAI = false;
 
+    [ActsOnce]
     public void stopOverride() => overrideTurretControlState(false);
 
     public void overrideTurretControlState(bool state)

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Returning behind the character, when asked or when nobody has turned the view for a while.</summary>
+[ActsOnce]
 public sealed class cameraReset : ComponentPart<playerCamera>
 {
     public bool resetCameraRotationAfterTime;

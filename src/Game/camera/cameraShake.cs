@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Shakes and head bob that others ask the rig for.</summary>
 public sealed class cameraShake : ComponentPart<playerCamera>
 {
-    public string currentCameraShakeStateName { get; private set; } = "";
+    [BeginsAnew("the last shake")] public string currentCameraShakeStateName { get; private set; } = "";
 
     public void setShakeCameraState(bool state, string stateName)
     {
@@ -15,11 +15,14 @@ public sealed class cameraShake : ComponentPart<playerCamera>
         }
     }
 
+    [ActsOnce]
     public void shakeCamera() => setShakeCameraState(true, "Shaking");
 
     /// <summary>Makes the shake a strong one.</summary>
+    [ActsOnce]
     public void accelerateShake(bool value) => Owner.settings.accelerateShaking = value;
 
+    [ActsOnce]
     public void stopShakeCamera()
     {
         Owner.settings.shake = false;

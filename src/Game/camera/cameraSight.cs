@@ -16,6 +16,10 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Whole landscapes and houses have boxes that say nothing about what stands where.</summary>
     private const float LargestThing = 8f;
 
+    /// <summary>What has more parts, or larger ones, fades piece by piece.</summary>
+    private const int MostParts = 5;
+    private const float SmallThing = 1.8f;
+
     /// <summary>Of the part of the figure that is kept in sight.</summary>
     private const float HalfWidth = 0.12f;
 
@@ -59,7 +63,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 if (renderer.IsRunning && isNear(renderer.Transform, eye, LargestThing) && renderer.Mesh is { } mesh
                     && hides(renderer.Transform, mesh.Bounds, eye, chest) && isPassable(renderer.Object))
                 {
-                    fades.hide(renderer, Time.Now, restOf(renderer.Transform, mesh.Bounds, eye), Owner.mainCamera!);
+                    hideWhole(renderer, fades, restOf(renderer.Transform, mesh.Bounds, eye));
                 }
             }
 
@@ -71,6 +75,11 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 {
                     hide(body, fades, eye);
                 }
+            }
+
+            if (!Owner.loan.isAway && Owner.walls.isShoulderInTheWay && Owner.playerControllerGameObject.OrNull()?.Get<Rigidbody>() is { } own)
+            {
+                hide(own, fades, eye);
             }
 
             for (int i = 0; i < Scene.Interface.Canvases.Count; i++)
@@ -124,6 +133,23 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         float share = Maths.Clamp01(Vector3.Dot(foot - from, level) / MathF.Max(level.LengthSquared(), 0.001f));
         Vector3 gap = from + (way * share) - foot;
         return gap.OnPlane(up).Length() < HalfBody && Vector3.Dot(gap, up) is > 0f and < BodyHeight;
+    }
+
+    /// <summary>With the crown of a small tree go its trunk and its pot.</summary>
+    private void hideWhole(MeshRenderer part, sightFades fades, float least)
+    {
+        fades.hide(part, Time.Now, least, Owner.mainCamera!);
+        if (part.Transform.Parent is { ChildCount: <= MostParts } whole)
+        {
+            for (int i = 0; i < whole.ChildCount; i++)
+            {
+                Transform other = whole.Child(i);
+                if (other != part.Transform && isNear(other, part.Transform.Position, SmallThing) && other.Object.Get<MeshRenderer>() is { } rest)
+                {
+                    fades.hide(rest, Time.Now, least, Owner.mainCamera!);
+                }
+            }
+        }
     }
 
     private void hide(Rigidbody body, sightFades fades, Vector3 eye)

@@ -33,13 +33,16 @@ public sealed class cameraViews : ComponentPart<playerCamera>
 
     public bool isFirstPersonActive() => Owner.firstPersonActive;
 
+    [ActsOnce]
     public void activateFirstPersonCamera() => changeView(true);
 
+    [ActsOnce]
     public void deactivateFirstPersonCamera() => changeView(false);
 
     /// <summary>
     /// Goes to first (true) or third person, if the rig isn't there yet; below a camera in the level, as soon as the player has his own view back.
     /// </summary>
+    [ActsOnce]
     public void changeCameraToThirdOrFirstView(bool state)
     {
         // Whoever lies on the ground looks through his own eyes once he is up.
@@ -54,6 +57,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     }
 
     /// <summary>Switches between first and third person. Whoever lies on the ground keeps his view: the body is needed as it is.</summary>
+    [ActsOnce]
     public void changeCameraToThirdOrFirstView()
     {
         if (!isLying)
@@ -72,12 +76,14 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     }
 
     /// <summary>Switches between first and third person, whatever speaks against it.</summary>
+    [ActsOnce]
     public void changeCameraView() => changeView(!Owner.firstPersonActive);
 
     public bool isChangeCameraViewEnabled() => Owner.changeCameraViewEnabled;
 
     public void enableOrDisableChangeCameraView(bool state) => Owner.changeCameraViewEnabled = state;
 
+    [ActsOnce]
     public void crouch(bool isCrouching)
     {
         if (Owner.showsCharacter)
@@ -90,6 +96,7 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     }
 
     /// <summary>Steps back to see more, or returns. A crouching character stands up for it.</summary>
+    [ActsOnce]
     public void moveAwayCamera()
     {
         if (!Owner.showsCharacter || aimingInThirdPerson || Owner.firstPersonActive
@@ -131,8 +138,10 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public bool isMoveAwayCameraActive() => moveAwayActive;
 
     /// <summary>Over the shoulder that the player prefers.</summary>
+    [ActsOnce]
     public void activateAiming() => activateAiming(Owner.powersManager?.aimsettings.aimSide ?? otherPowers.sideToAim.Right);
 
+    [ActsOnce]
     public void activateAiming(otherPowers.sideToAim side)
     {
         aimingInThirdPerson = true;
@@ -149,12 +158,14 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         moveAwayActive = false;
     }
 
+    [ActsOnce]
     public void deactivateAiming()
     {
         aimingInThirdPerson = false;
         Owner.states.setCameraState(Owner.showsCharacter ? usualStateName : Owner.states.defaultLockedCameraStateName);
     }
 
+    [ActsOnce]
     public void changeAimSide(otherPowers.sideToAim value) =>
         Owner.states.setCameraState(value == otherPowers.sideToAim.Right ? Owner.states.defaultThirdPersonAimRightStateName : Owner.states.defaultThirdPersonAimLeftStateName);
 

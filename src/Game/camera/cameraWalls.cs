@@ -20,6 +20,10 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private const float NearestToHead = 0.6f;
     private const float PastTheHead = 2.5f;
 
+    /// <summary>A camera that a wall has pushed so near sees little but his shoulder.</summary>
+    private const float NearestToShoulder = 1.2f;
+    private const float PushedTo = 0.6f;
+
     /// <summary>Whoever stands nearer before the character would be hidden behind its back, so the camera looks from here instead for a while.</summary>
     private const float ArmsLength = 1.6f;
     private const float StaysAside = 1f;
@@ -40,6 +44,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     /// <summary>The part of the way to there that is free.</summary>
     private float reach = 1f;
     private float reachSpeed;
+
+    /// <summary>With his back to a wall the character stands in his own picture, and fades in it.</summary>
+    internal bool isShoulderInTheWay { get; private set; }
 
     /// <summary>
     /// Brings the camera in front of an obstacle at once, and lets it glide back once the way is free. Its height over the pivot stays that
@@ -78,11 +85,17 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
         shownPlace = stayAboveWater(pivot, shownPlace);
         camera.LocalPosition = shownPlace;
-        hideBodyInTheWay((shownPlace with { X = shownPlace.X * PastTheHead }).Length());
+        float distance = (shownPlace with { X = shownPlace.X * PastTheHead }).Length();
+        isShoulderInTheWay = distance < NearestToShoulder && shownPlace.Z > freePlace.Z * PushedTo;
+        hideBodyInTheWay(distance);
     }
 
     /// <summary>The picture comes from elsewhere, where nobody stands in its way.</summary>
-    internal void showBody() => hideBodyInTheWay(float.PositiveInfinity);
+    internal void showBody()
+    {
+        isShoulderInTheWay = false;
+        hideBodyInTheWay(float.PositiveInfinity);
+    }
 
     private void hideBodyInTheWay(float distance)
     {

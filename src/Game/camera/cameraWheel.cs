@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The mouse wheel brings the camera closer or farther.</summary>
+[ActsOnce]
 public sealed class cameraWheel : ComponentPart<playerCamera>
 {
     public bool moveCameraPositionWithMouseWheelActive;

@@ -43,6 +43,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
 
     public void stopFovChangeCoroutine() => targetFov = null;
 
+    [ActsOnce]
     public void quickChangeFovValue(float targetValue)
     {
         targetFov = null;
@@ -61,6 +62,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
         : usingZoomOff ? Owner.states.lerpState.maxFovValue : Owner.states.lerpState.initialFovValue;
 
     /// <summary>The wider view of sprints, falls and fast flight.</summary>
+    [ActsOnce]
     public void changeCameraFov(bool state)
     {
         if (!Owner.settings.enableMoveAwayInAir || !Owner.showsCharacter || isFovTaken())
@@ -80,6 +82,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
         disableZoom();
     }
 
+    [ActsOnce]
     public void setZoom(bool state)
     {
         if (Owner.playerControllerManager is { aimingInFirstPerson: true })
@@ -95,6 +98,7 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
     }
 
     /// <summary>Ends the zoom and leaves the field of view to whoever calls.</summary>
+    [ActsOnce]
     public void disableZoom()
     {
         if (usingZoomOn)

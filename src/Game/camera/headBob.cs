@@ -5,6 +5,7 @@ namespace Tarnwick.Game;
 /// state.
 /// </summary>
 [Order(110)]
+[BeginsAnew("a head bobs as its legs go")]
 public sealed partial class headBob : Component
 {
     [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }

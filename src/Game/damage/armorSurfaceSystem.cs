@@ -38,6 +38,7 @@ public sealed class armorSurfaceSystem : Component
     }
 
     /// <summary>Each flies at its own shooter, or at this point when that one is gone. They stay known, and can be thrown again.</summary>
+    [ActsOnce]
     public void throwProjectilesStored(Vector3 throwDirection)
     {
         projectilesStored.RemoveAll(static projectile => !projectile.IsAlive());

@@ -24,6 +24,7 @@ public sealed class characterDamageReceiver : Component, IDamageable, IHealthPic
         healthManager.OrNull()?.setDamage(
             amount * damageMultiplier, fromDirection, damagePos, bulletOwner, projectile, damageConstant, searchClosestWeakSpot);
 
+    [ActsOnce]
     public void setHeal(float amount) => healthManager.OrNull()?.getHealth(amount);
 
     /// <summary>Takes everything, whatever the multiplier.</summary>
@@ -36,6 +37,7 @@ public sealed class characterDamageReceiver : Component, IDamageable, IHealthPic
 
     public float getAuxHealthAmount() => healthManager.OrNull()?.auxHealthAmount ?? 0f;
 
+    [ActsOnce]
     public void addAuxHealthAmount(float amount) => healthManager.OrNull()?.addAuxHealthAmount(amount);
 
     public float getHealthAmountToLimit() => healthManager.OrNull()?.getHealthAmountToLimit() ?? 0f;

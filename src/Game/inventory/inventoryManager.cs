@@ -8,7 +8,7 @@ public sealed partial class inventoryManager : Component, IHudPart
 {
     public bool inventoryEnabled;
 
-    public inventoryListManager? mainInventoryListManager;
+    [BeginsAnew("sought when it is needed")] public inventoryListManager? mainInventoryListManager;
     public gameManager? gameSystemManager;
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
     [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }

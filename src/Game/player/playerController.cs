@@ -81,7 +81,7 @@ public sealed partial class playerController : Component, ISavedProgress
     /// <summary>Computed every frame; each input operation asks for it.</summary>
     public bool inputCanBeUsed { get; private set; }
 
-    public bool playerUsingInput { get; private set; }
+    [BeginsAnew("as the legs go now")] public bool playerUsingInput { get; private set; }
 
     /// <summary>The body turns to another ground, and does nothing else.</summary>
     public bool characterRotatingToSurface => gravityManager?.rotating ?? false;

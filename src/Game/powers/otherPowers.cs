@@ -17,6 +17,7 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
     [Partner] public headBob? headBobManager { get => field.OrNull(); set; }
     [Partner] public playerScreenObjectivesSystem? playerScreenObjectivesManager { get => field.OrNull(); set; }
     [Partner] public timeBullet? timeBulletManager { get => field.OrNull(); set; }
+    [Partner] public scannerSystem? visor { get => field.OrNull(); set; }
 
     public powersSettings settings = new();
     public aimSettings aimsettings = new();
@@ -69,13 +70,17 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
 
     public void checkIfStopRun() => playerControllerManager?.checkIfStopRun();
 
+    [Lasts]
     public void setRunEnabledState(bool state) => playerControllerManager?.setSprintEnabledState(state);
 
+    [ActsOnce]
     public void run() => playerControllerManager?.run();
 
+    [ActsOnce]
     public void stopRun() => playerControllerManager?.stopRun();
 
     /// <summary>The view belongs to the camera.</summary>
+    [ActsOnce]
     public void changeCameraToThirdOrFirstView() => playerCameraManager?.changeCameraToThirdOrFirstView();
 
     /// <summary>Whoever falls down lets go of all powers.</summary>

@@ -36,7 +36,7 @@ public sealed class outlineObjectSystem : Component
     private bool isSeenThrough;
 
     [NotLevelData]
-    public bool outlineActive { get; private set; }
+    [BeginsAnew("shines while somebody looks at it")] public bool outlineActive { get; private set; }
 
     [NotLevelData]
     public bool transparencyActive { get; private set; }

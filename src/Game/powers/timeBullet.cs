@@ -34,6 +34,7 @@ public sealed class timeBullet : Component
     public void inputActivateBulletTime() => activateTime();
 
     /// <summary>Begins or ends the player's own slow motion. Not while the game is paused.</summary>
+    [ActsOnce]
     public void activateTime()
     {
         bool state = !isChosen;

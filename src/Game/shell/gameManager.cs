@@ -48,6 +48,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     [Part] internal readonly savedThings things = new();
     [Part] internal readonly movedThings moved = new();
     [Part] internal readonly madeThings made = new();
+    [Part] internal readonly lastingCalls calls = new();
 
     public bool touchPlatform { get; private set; }
 
@@ -90,6 +91,7 @@ public sealed partial class gameManager : Component, ISavedProgress
         things.write(kept);
         moved.write(kept);
         made.write(kept);
+        calls.write(kept);
     }
 
     /// <summary>What is gone needs no place.</summary>
@@ -98,6 +100,7 @@ public sealed partial class gameManager : Component, ISavedProgress
         things.read(kept);
         moved.read(kept);
         made.read(kept);
+        calls.read(kept);
     }
 
     void ISavedProgress.tellAgain(savedValues kept)
@@ -117,6 +120,7 @@ public sealed partial class gameManager : Component, ISavedProgress
         touchPlatform = touchJoystick.checkTouchPlatform();
         saves.useRelativePath &= !touchPlatform;
         progress.load();
+        calls.begin();
         things.begin();
         moved.begin();
         savedProgress.restore(this);

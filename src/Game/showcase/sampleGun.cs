@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Hits what stands before it: the least that a weapon has to do to hurt somebody.</summary>
+[ActsOnce]
 public sealed class sampleGun : Component
 {
     public float damage = 10f;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The least that a full-screen menu of a player has to do: the pattern for all of them.</summary>
+[ActsOnce]
 public sealed class samplePlayerMenu : Component
 {
     /// <summary>As the player's pause menu lists it.</summary>

@@ -11,6 +11,7 @@ public sealed partial class Element
     private (int Round, float MaxWidth, Vector2 Size) measured;
 
     /// <summary>From the anchor to the pivot: [20, -20] at the top left leaves 20 units free on both sides.</summary>
+    [BeginsAnew("laid out anew")]
     public Vector2 Offset
     {
         get
@@ -28,7 +29,7 @@ public sealed partial class Element
     }
 
     /// <summary>The real width and height.</summary>
-    public Vector2 ActualSize { get; private set; }
+    [BeginsAnew("laid out anew")] public Vector2 ActualSize { get; private set; }
 
     /// <summary>A list or scroll view above decides where this element stands.</summary>
     private bool IsListed => Transform.Parent?.Object.Get<IArranger>()?.Places(this) == true;

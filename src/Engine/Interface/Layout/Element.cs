@@ -68,6 +68,7 @@ public sealed partial class Element : Component
     public float Opacity { get; set; } = 1f;
 
     /// <summary>The rectangle as seen from the pivot.</summary>
+    [BeginsAnew("laid out anew")]
     public Rectangle Area
     {
         get

@@ -24,7 +24,7 @@ public abstract class Control : Widget
     public bool IsPressed { get; internal set; }
 
     /// <summary>Keys and gamepads act on it.</summary>
-    public bool IsFocused => Scene.Interface.IsFocused(this, whileSeen: false);
+    [BeginsAnew("a menu that opens chooses anew")] public bool IsFocused => Scene.Interface.IsFocused(this, whileSeen: false);
 
     internal virtual bool IsUsable => IsInteractable && IsRunning;
 

@@ -25,7 +25,7 @@ public sealed class Mover : Component
     /// <summary>
     /// Kilograms that it pushes aside. What is heavier stops it; below <see cref="Standing"/> so does whoever stands on their own feet.
     /// </summary>
-    public float Strength { get; set; } = float.PositiveInfinity;
+    [BeginsAnew("as strong as its last push")] public float Strength { get; set; } = float.PositiveInfinity;
 
     /// <summary>
     /// Goes through loose things that can be shoved nowhere. For what must not fail, such as a lift: it would shut somebody in.

@@ -67,10 +67,10 @@ public sealed class Wheel : Component
     /// <summary>Where it touches the ground.</summary>
     public Vector3 ContactPoint { get; internal set; }
 
-    public Vector3 ContactNormal { get; internal set; }
+    [BeginsAnew("springs play")] public Vector3 ContactNormal { get; internal set; }
 
     /// <summary>Newtons with which it presses on the ground.</summary>
-    public float Load { get; internal set; }
+    [BeginsAnew("springs play")] public float Load { get; internal set; }
 
     /// <summary>How much faster it turns (above 0) or slower (below) than it rolls, as a part of its speed.</summary>
     public float ForwardSlip { get; internal set; }
@@ -91,7 +91,7 @@ public sealed class Wheel : Component
     public float ShownDrop => float.Lerp(shownDrop, Drop, Fraction);
 
     /// <summary>Degrees by which the wheel has turned, between the last two steps.</summary>
-    public float ShownTurn => float.Lerp(shownTurn, Turned, Fraction) * Maths.RadiansToDegrees;
+    [BeginsAnew("wheels roll")] public float ShownTurn => float.Lerp(shownTurn, Turned, Fraction) * Maths.RadiansToDegrees;
 
     /// <summary>The body that it carries.</summary>
     public Rigidbody? Body { get; internal set; }

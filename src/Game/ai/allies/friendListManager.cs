@@ -29,8 +29,10 @@ public sealed partial class friendListManager : Component
         }
     }
 
+    [ActsOnce]
     public void openOrCLoseFriendMenuFromTouch() => openOrCloseFriendMenu(!menuOpened);
 
+    [ActsOnce]
     public void openOrCloseFriendMenu(bool state)
     {
         if (!pauseManager.IsAlive() || state == menuOpened)

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Attack, follow, wait, hide: to one ally or to all.</summary>
+[ActsOnce]
 public sealed class friendOrders : ComponentPart<friendListManager>
 {
     /// <summary>The buttons that speak to all allies.</summary>

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Whether the character is after an enemy, or on the run from one, and what changes with that.</summary>
+[ActsOnce]
 public sealed class aiAlarm : ComponentPart<findObjectivesSystem>
 {
     /// <summary>Flee.</summary>

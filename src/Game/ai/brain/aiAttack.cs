@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Strikes and shoots by sending the character what a player's keys would.</summary>
+[ActsOnce]
 public sealed class aiAttack : ComponentPart<findObjectivesSystem>
 {
     /// <summary>Seconds without sight after which it comes nearer.</summary>

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Goes and looks where a noise came from, and then back to what it did before.</summary>
+[ActsOnce]
 public sealed class aiEars : ComponentPart<findObjectivesSystem>
 {
     /// <summary>Seconds after a chase in which noises go unheard.</summary>

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>What the character can see: rays from its eyes that walls stop.</summary>
+[ActsOnce]
 public sealed class aiEyes : ComponentPart<findObjectivesSystem>
 {
     private const float TurnSpeed = 10f;

@@ -24,6 +24,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
     /// <summary>It sits in the vehicle into which it followed its partner.</summary>
     public bool characterOnVehicle => gotOn && Owner.playerControllerManager!.driving;
 
+    [Kept]
     public void addPlayerAsPartner(SceneObject found)
     {
         followPartnerOnTrigger = true;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The sphere around a character within which it perceives others, and the cone in which it grows suspicious.</summary>
+[ActsOnce]
 public sealed class aiSphere : ComponentPart<findObjectivesSystem>
 {
     /// <summary>A trigger below the character, on a layer that sight rays don't meet.</summary>

@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 /// Chooses the nearest enemy as the target, and decides when it counts as spotted: somebody unseen at its back doesn't hide whom it has before
 /// its eyes.
 /// </summary>
+[ActsOnce]
 public sealed class aiTarget : ComponentPart<findObjectivesSystem>
 {
     /// <summary>Outside the field of view an enemy is noticed from so near.</summary>
@@ -22,13 +23,13 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     private SceneObject? certainOf;
     private Transform? aimPoint;
 
-    public SceneObject? enemyToShoot { get; private set; }
+    [BeginsAnew("a guard looks for enemies anew")] public SceneObject? enemyToShoot { get; private set; }
 
-    public Transform? placeToShoot => aimPoint.OrNull();
+    [BeginsAnew("a guard looks for enemies anew")] public Transform? placeToShoot => aimPoint.OrNull();
 
     public float distanceToTarget { get; private set; }
 
-    public bool targetIsCharacter { get; private set; }
+    [BeginsAnew("a guard looks for enemies anew")] public bool targetIsCharacter { get; private set; }
 
     public bool targetIsVehicle { get; private set; }
 

@@ -18,7 +18,7 @@ public sealed class characterStateIconSystem : Component, IViewFollower
     private readonly List<MeshRenderer> shapes = [];
     private readonly List<Canvas> pictures = [];
 
-    public characterStateInfo? currentCharacterState { get; private set; }
+    [BeginsAnew("a mood passes")] public characterStateInfo? currentCharacterState { get; private set; }
 
     private bool isDead => healthManager.IsAlive() && healthManager.dead;
 
@@ -91,6 +91,7 @@ public sealed class characterStateIconSystem : Component, IViewFollower
         }
     }
 
+    [ActsOnce]
     public void playSound(AudioClip? sound)
     {
         if (sound != null)

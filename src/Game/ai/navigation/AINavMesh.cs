@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 /// Leads a character along the walkable ground towards its target or away from it, as a player's stick would. Who the target is
 /// others decide.
 /// </summary>
+[BeginsAnew("a guard goes his ways anew", Reach = AnewReach.Place)]
 public sealed partial class AINavMesh : Component
 {
     [Partner] public NavigationAgent? agent { get => field.OrNull(); set; }

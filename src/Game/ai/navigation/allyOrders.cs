@@ -59,12 +59,14 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
 
     public void setAIStateToDead() => eventOnDeath.Raise();
 
+    [ActsOnce]
     public void attack(Transform? newTarget)
     {
         Owner.choice.setTargetType(isFriendly: false, isObject: false);
         take(order.attacking, newTarget);
     }
 
+    [ActsOnce]
     public void follow(Transform? newTarget)
     {
         Owner.choice.setTargetType(isFriendly: true, isObject: false);
@@ -73,6 +75,7 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
     }
 
     /// <summary>Stays where it is; the target doesn't matter.</summary>
+    [ActsOnce]
     public void wait(Transform? newTarget)
     {
         take(order.waiting, null);
@@ -80,6 +83,7 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
         post.Position = Transform.Position;
     }
 
+    [ActsOnce]
     public void hide(Transform? newTarget) => take(order.hiding, newTarget);
 
     /// <summary>The first that is set counts; none lifts the order.</summary>

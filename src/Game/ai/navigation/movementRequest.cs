@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Hands the character what a player's stick would say.</summary>
+[ActsOnce]
 public sealed class movementRequest : ComponentPart<AINavMesh>
 {
     private bool looksAtTarget;

@@ -19,12 +19,15 @@ public sealed class targetSelection : ComponentPart<AINavMesh>
 
     public bool patrollingPaused { get; private set; }
 
+    [ActsOnce]
     public void setTarget(Transform? newTarget) => currentTarget = newTarget;
 
+    [ActsOnce]
     public void avoidTarget(Transform? targetToAvoid) => currentTarget = targetToAvoid;
 
     public void setAvoidTargetState(bool state) => runFromTarget = state;
 
+    [ActsOnce]
     public void removeTarget() => currentTarget = null;
 
     public void setTargetType(bool isFriendly, bool isObject)

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Where to walk for the sake of the target, and how fast: towards it, away from it, or not at all.</summary>
+[ActsOnce]
 public sealed class walkingPlan : ComponentPart<AINavMesh>
 {
     /// <summary>Beyond the target as seen from the character; far enough that no step there brings it nearer.</summary>

@@ -11,6 +11,7 @@ public sealed class customNoiseSystem : Component
     private noiseStateInfo? currentNoiseState;
 
     /// <summary>Makes every noise of this name.</summary>
+    [ActsOnce]
     public void setNoiseState(string stateName)
     {
         foreach (noiseStateInfo state in noiseStateInfoList)
@@ -23,6 +24,7 @@ public sealed class customNoiseSystem : Component
         }
     }
 
+    [ActsOnce]
     public void activateNoise()
     {
         if (currentNoiseState is not { stateEnabled: true, useNoise: true } state)

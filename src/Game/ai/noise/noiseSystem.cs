@@ -34,6 +34,7 @@ public sealed class noiseSystem : Component
 
     public void setimpactObject(SceneObject? newObject) => impactObject = newObject;
 
+    [ActsOnce]
     public void activateNoise()
     {
         if (!useNoise || isSwallowed())

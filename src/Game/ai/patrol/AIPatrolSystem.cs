@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 /// Walks a route while the character has nothing else to do. The navigation on the same object does the walking; once somebody else leads
 /// it, the round rests until <see cref="setClosestWayPoint"/>.
 /// </summary>
+[BeginsAnew("a guard begins his round anew")]
 public sealed class AIPatrolSystem : Component
 {
     /// <summary>Draws of another place before the same one is accepted.</summary>
@@ -81,6 +82,7 @@ public sealed class AIPatrolSystem : Component
     /// Starts the round, or takes it up again, where the way is shortest. Guards who share a route and come from the same fight begin at
     /// different posts, or they would walk it as one heap.
     /// </summary>
+    [ActsOnce]
     public void setClosestWayPoint()
     {
         List<AIPatrolSystem> guards = [];
@@ -99,8 +101,10 @@ public sealed class AIPatrolSystem : Component
     /// <summary>Makes the nearest waypoint of all patrols the current one; null if there is none.</summary>
     public Transform? closestWaypoint(Vector3 position) => findClosest(position, static _ => true);
 
+    [ActsOnce]
     public void setNextWaypoint() => change(advance);
 
+    [ActsOnce]
     public void setNextRandomWaypoint() => change(draw);
 
     protected override void OnStart()

@@ -12,15 +12,15 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     /// <summary>Those it perceives now.</summary>
     public List<SceneObject> enemies { get; } = [];
 
-    public List<SceneObject> notEnemies { get; } = [];
+    [BeginsAnew("a guard looks for enemies anew")] public List<SceneObject> notEnemies { get; } = [];
 
     /// <summary>Once an enemy, always an enemy, whatever the factions say.</summary>
-    public List<SceneObject> fullEnemyList { get; } = [];
+    [BeginsAnew("a guard looks for enemies anew")] public List<SceneObject> fullEnemyList { get; } = [];
 
     /// <summary>Hit or warned: looks out for enemies beyond what it sees.</summary>
     public bool hasBeenAttacked { get; private set; }
 
-    public bool enemyAlertActive { get; private set; }
+    [BeginsAnew("a guard looks for enemies anew")] public bool enemyAlertActive { get; private set; }
 
     internal bool isWarned => (hasBeenAttacked || enemyAlertActive) && Time.Now < warnedAt + WarySeconds;
 
@@ -56,6 +56,7 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
         return false;
     }
 
+    [ActsOnce]
     public void enemyDetected(SceneObject? found)
     {
         if (checkCharacterFaction(found, damageReceived: false))
@@ -64,9 +65,11 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
         }
     }
 
+    [ActsOnce]
     public void enemyLost(SceneObject enemy) => removeEnemy(enemy);
 
     /// <summary>A member of the faction nearby has found somebody.</summary>
+    [ActsOnce]
     public void enemyAlert(SceneObject? target)
     {
         enemyDetected(target);
@@ -75,6 +78,7 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     }
 
     /// <summary>The faction changed its mind about somebody.</summary>
+    [ActsOnce]
     public void checkCharactersAroundAI()
     {
         for (int i = notEnemies.Count - 1; i >= 0; i--)
@@ -91,6 +95,7 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     }
 
     /// <summary>It was hurt by somebody.</summary>
+    [ActsOnce]
     public void checkShootOrigin(SceneObject? attacker)
     {
         if (!isEngaged && attacker != Object && checkCharacterFaction(attacker, damageReceived: true))

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Wonders about somebody in view, until it is sure or has lost sight for long enough.</summary>
+[ActsOnce]
 public abstract class suspicion<TOwner> : ComponentPart<TOwner>
     where TOwner : Component
 {

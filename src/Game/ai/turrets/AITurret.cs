@@ -26,6 +26,7 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
     void ISavedProgress.read(savedValues kept) => carriage.read(kept);
 
     /// <summary>From the senses: somebody is spotted, or nobody any more.</summary>
+    [ActsOnce]
     public void setOnSpottedState(bool state)
     {
         if (state)
@@ -39,6 +40,7 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
         }
     }
 
+    [ActsOnce]
     public void cancelCheckSuspectTurret() => setOnSpottedState(false);
 
     protected override void OnCreate() => savedProgress.restore(this);

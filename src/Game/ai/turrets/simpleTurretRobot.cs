@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A harmless turret that shows its weapons and hides them again, for the looks of it.</summary>
+[ActsOnce]
 public sealed class simpleTurretRobot : Component
 {
     /// <summary>With the clip "activateMachineGun".</summary>

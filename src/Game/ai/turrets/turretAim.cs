@@ -35,6 +35,7 @@ public sealed class turretAim : ComponentPart<AITurret>
         currentRotationSpeed = ownSpeed;
     }
 
+    [ActsOnce]
     public void lootAtTurretTarget(Transform? target)
     {
         if (target.IsAlive())

@@ -25,10 +25,13 @@ public sealed class turretControl : ComponentPart<AITurret>
 
     public bool weaponsActive { get; private set; }
 
+    [ActsOnce]
     public void startOverride() => overrideTurretControlState(true);
 
+    [ActsOnce]
     public void stopOverride() => overrideTurretControlState(false);
 
+    [ActsOnce]
     public void overrideTurretControlState(bool state)
     {
         Vector3 look = (Transform.Rotation.Inverse() * Owner.aim.rayCastPosition!.Transform.Rotation).ToEuler();

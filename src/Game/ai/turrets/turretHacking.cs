@@ -15,7 +15,7 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
     public bool hacking { get; private set; }
 
     /// <summary>It looks out for those who crouch.</summary>
-    public bool hackFailed { get; private set; }
+    [BeginsAnew("a turret forgives")] public bool hackFailed { get; private set; }
 
     public void activateHack() => hacking = true;
 

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The eye of a turret, its range, and what stands in its way.</summary>
+[ActsOnce]
 public sealed class turretSight : ComponentPart<manageAITarget>
 {
     private const float TurnSpeed = 10f;

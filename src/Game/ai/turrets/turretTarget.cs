@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Chooses the nearest enemy in range, before all others one whom it sees, and decides when it counts as spotted.</summary>
+[ActsOnce]
 public sealed class turretTarget : ComponentPart<manageAITarget>
 {
     /// <summary>Outside the field of view an enemy is noticed from so near.</summary>
@@ -19,9 +20,9 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
 
     public bool onSpotted { get; private set; }
 
-    public SceneObject? enemyToShoot { get; private set; }
+    [BeginsAnew("a turret looks for enemies anew")] public SceneObject? enemyToShoot { get; private set; }
 
-    public Transform? placeToShoot { get; private set; }
+    [BeginsAnew("a turret looks for enemies anew")] public Transform? placeToShoot { get; private set; }
 
     internal static Vector3 aimPointOf(SceneObject seen) =>
         applyDamage.getPlaceToShoot(seen)?.Position ?? (seen.Transform.Position + seen.Transform.Up);

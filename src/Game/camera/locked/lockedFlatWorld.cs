@@ -11,7 +11,7 @@ public sealed class lockedFlatWorld : ComponentPart<playerCamera>
     public bool moveInXAxisOn2_5d { get; private set; }
 
     /// <summary>Where the flat world lies that a 2.5D view shows.</summary>
-    public Vector3 originalLockedCameraPivotPosition { get; private set; }
+    [BeginsAnew("of the last view of a level")] public Vector3 originalLockedCameraPivotPosition { get; private set; }
 
     public bool useTopDownView { get; private set; }
 

@@ -6,31 +6,31 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class lockedStage : ComponentPart<playerCamera>
 {
-    public Transform? lockedCameraElementsParent { get; private set; }
+    [BeginsAnew("of the last view of a level")] public Transform? lockedCameraElementsParent { get; private set; }
 
-    public Transform? lockedCameraPivot { get; private set; }
+    [BeginsAnew("of the last view of a level")] public Transform? lockedCameraPivot { get; private set; }
 
-    public Transform? lockedCameraAxis { get; private set; }
+    [BeginsAnew("of the last view of a level")] public Transform? lockedCameraAxis { get; private set; }
 
     /// <summary>Where the axis belongs below the pivot: as the level has it, or as near as this player's zone brings it.</summary>
     internal Vector3 axisPlace { get; set; }
 
     /// <summary>The camera is here while the view is locked.</summary>
-    public Transform? lockedCameraPosition { get; private set; }
+    [BeginsAnew("of the last view of a level")] public Transform? lockedCameraPosition { get; private set; }
 
     /// <summary>Whose directions a player's stick follows.</summary>
-    public Transform? lockedMainCameraTransform { get; private set; }
+    [BeginsAnew("of the last view of a level")] public Transform? lockedMainCameraTransform { get; private set; }
 
     /// <summary>Where things aim at in flat worlds and from above.</summary>
-    public Transform? lookCameraParent { get; private set; }
+    [BeginsAnew("of the last view of a level")] public Transform? lookCameraParent { get; private set; }
 
-    public Transform? lookCameraPivot { get; private set; }
+    [BeginsAnew("of the last view of a level")] public Transform? lookCameraPivot { get; private set; }
 
-    public Transform? lookCameraDirection { get; private set; }
+    [BeginsAnew("of the last view of a level")] public Transform? lookCameraDirection { get; private set; }
 
-    public Transform? clampAimDirectionTransform { get; private set; }
+    [BeginsAnew("of the last view of a level")] public Transform? clampAimDirectionTransform { get; private set; }
 
-    public Transform? lookDirectionTransform { get; private set; }
+    [BeginsAnew("of the last view of a level")] public Transform? lookDirectionTransform { get; private set; }
 
     /// <summary>From a level whose up is y to this one.</summary>
     internal Quaternion level => Rotation.FromTo(Vector3.UnitY, Physics.UsualUp);

@@ -12,7 +12,7 @@ public sealed class lockedView : ComponentPart<playerCamera>
     public bool cameraCurrentlyLocked { get; private set; }
 
     /// <summary>The view that was asked for last, also the one that brought back the free view.</summary>
-    public lockedCameraSystem.cameraAxis? currentLockedCameraAxisInfo { get; private set; }
+    [BeginsAnew("of the last view of a level")] public lockedCameraSystem.cameraAxis? currentLockedCameraAxisInfo { get; private set; }
 
     /// <summary>The locked view that is shown, or none.</summary>
     public lockedCameraSystem.cameraAxis? previousLockedCameraAxisInfo { get; private set; }

@@ -35,6 +35,7 @@ public sealed class externalCameraShakeSystem : Component
         }
     }
 
+    [ActsOnce]
     public void setCameraShakeByName(string shakeName) => shake(shakeName, false, eventAtStart, eventAtEnd);
 
     public void setExternalShakeSignal(SceneObject target, string shakeName) => send(target, shakeName, false, eventAtStart, eventAtEnd);

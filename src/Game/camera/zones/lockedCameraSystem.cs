@@ -11,13 +11,13 @@ public sealed partial class lockedCameraSystem : Component, ISavedProgress
     private bool checkCamerasConfiguration;
 
     [NotLevelData]
-    public playerCamera? playerCameraManager { get; private set; }
+    [BeginsAnew("who was there last")] public playerCamera? playerCameraManager { get; private set; }
 
     [NotLevelData]
-    public playerController? playerControlerManager { get; private set; }
+    [BeginsAnew("who was there last")] public playerController? playerControlerManager { get; private set; }
 
     [NotLevelData]
-    public SceneObject? currentPlayer { get; private set; }
+    [BeginsAnew("who was there last")] public SceneObject? currentPlayer { get; private set; }
 
     /// <summary>Crates and empty vehicles change nobody's view.</summary>
     public void getPlayerGameObject(SceneObject? objectToCheck)

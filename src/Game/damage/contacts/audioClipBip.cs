@@ -29,6 +29,7 @@ public sealed class audioClipBip : Component
     public bool bipActivated { get; private set; }
 
     /// <summary>Begins, or goes on for so many seconds from now.</summary>
+    [ActsOnce]
     public void increasePlayTime(float extraTime)
     {
         totalTimePlayed = Time.Now;

@@ -12,6 +12,7 @@ public sealed class playSoundOnTriggerEnter : Component
 
     public bool playingSound => mainAudioSource.IsAlive() && mainAudioSource.IsPlaying;
 
+    [ActsOnce]
     public void playSound()
     {
         if (!playingSound)

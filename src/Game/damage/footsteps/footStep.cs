@@ -35,6 +35,7 @@ public sealed class footStep : Component
         center = 2,
     }
 
+    [ActsOnce]
     public void playSound(AudioClip? clip) => audioSource?.PlayOnce(clip, Scene.Random.Range(volumeRange.X, volumeRange.Y));
 
     public void setStepVolumeRange(Vector2 newRange) => volumeRange = newRange;

@@ -23,8 +23,9 @@ public sealed class rechargerStation : Zone<playerController>
     public bool healing { get; private set; }
 
     /// <summary>Nothing to fill since the last time.</summary>
-    public bool fullyHealed { get; private set; }
+    [BeginsAnew("says so to whoever stands there")] public bool fullyHealed { get; private set; }
 
+    [ActsOnce]
     public void healPlayer()
     {
         if (Inside.IsEmpty || fullyHealed || healing)
@@ -44,6 +45,7 @@ public sealed class rechargerStation : Zone<playerController>
         setButton(false);
     }
 
+    [ActsOnce]
     public void stopHealing()
     {
         healing = false;

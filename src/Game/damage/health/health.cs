@@ -106,9 +106,11 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
     public void killByButton() => killCharacter();
 
     /// <summary>Hurts itself. Two of these in a short time count as one hit.</summary>
+    [ActsOnce]
     public void takeHealth(float damageAmount) => hurtItself(damageAmount, damageConstant: false);
 
     /// <summary>Hurts itself, however often.</summary>
+    [ActsOnce]
     public void takeConstantDamage(float damageAmount) => hurtItself(damageAmount, damageConstant: true);
 
     void IDamageable.heal(float amount) => points.getHealth(amount);

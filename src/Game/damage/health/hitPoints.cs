@@ -35,6 +35,7 @@ public sealed class hitPoints : ComponentPart<health>
 
     public float getAuxHealthAmount() => auxHealthAmount;
 
+    [ActsOnce]
     public void addAuxHealthAmount(float amount) => Life.promise(amount);
 
     public float getHealthAmountToLimit() => Life.room;

@@ -37,9 +37,10 @@ public sealed class sedation : ComponentPart<health>
     }
 
     /// <summary>For events: falls asleep at once, for so many seconds.</summary>
+    [ActsOnce]
     public void fallAsleep(float seconds)
     {
-        if (!Owner.death.dead && !Scene.IsReplay)
+        if (!Owner.death.dead)
         {
             sedateCharacter(Transform.Position, 0f, false, false, seconds);
         }

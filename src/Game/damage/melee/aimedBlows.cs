@@ -5,6 +5,7 @@ namespace Tarnwick.Game;
 /// whoever stands close is beside the middle of the picture; he is meant all the same. So is somebody at one's back whom one has run past,
 /// when nobody stands in front. Fists go a step to whom they don't reach.
 /// </summary>
+[ActsOnce]
 public sealed class aimedBlows : ComponentPart<closeCombatSystem>
 {
     private const float Seconds = 0.25f;

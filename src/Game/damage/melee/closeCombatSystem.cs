@@ -51,8 +51,10 @@ public sealed partial class closeCombatSystem : Component
         kick();
     }
 
+    [ActsOnce]
     public void punch() => combo.strike(kicks: false);
 
+    [ActsOnce]
     public void kick() => combo.strike(kicks: true);
 
     public bool canUseCombat() => canKick && playerControllerManager!.isFree(claims.weapons);

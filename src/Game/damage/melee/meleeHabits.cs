@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>How an AI character fights.</summary>
+[ActsOnce]
 public sealed class meleeHabits : ComponentPart<closeCombatSystem>
 {
     private double lastTimeAttack = double.NegativeInfinity;

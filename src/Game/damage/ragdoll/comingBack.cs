@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>How the player goes on after death.</summary>
+[ActsOnce]
 public sealed class comingBack : ComponentPart<ragdollActivator>
 {
     private const float RestBeforeGettingUp = 0.3f;

@@ -19,6 +19,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
     [NotLevelData] public bool sedateActive;
 
     /// <summary>Knocks a living character down.</summary>
+    [ActsOnce]
     public void damageToFall()
     {
         if (Owner.playerState != ragdollActivator.healthState.alive || Owner.isInFirstPerson || !Owner.body.ragdollAdded || Scene.IsReplay)
@@ -39,6 +40,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
         Owner.deadMenuTimer = timeToGetUp;
     }
 
+    [ActsOnce]
     public void pushCharacter(Vector3 direction)
     {
         Owner.limbs.damagePos = hipsPlace();
@@ -47,6 +49,7 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
     }
 
     /// <summary>Pushes every part of the body alike, as a vehicle does.</summary>
+    [ActsOnce]
     public void pushFullCharacter(Vector3 direction)
     {
         Owner.limbs.pushAllBodyParts = true;

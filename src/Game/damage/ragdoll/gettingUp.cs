@@ -80,6 +80,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
     }
 
     /// <summary>Who held weapons when it fell draws them again, if they say so.</summary>
+    [ActsOnce]
     public void checkDrawWeaponsWhenResurrect()
     {
         if (Owner.weaponsManager?.drawWeaponWhenResurrect == false)

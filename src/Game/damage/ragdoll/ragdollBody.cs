@@ -12,7 +12,7 @@ public sealed class ragdollBody : ComponentPart<ragdollActivator>
     /// <summary>What carries the model while it is animated.</summary>
     public Transform? playerCOM;
 
-    [NotLevelData] public List<bodyPart> bodyParts = [];
+    [BeginsAnew("tells of the last fall"), NotLevelData] public List<bodyPart> bodyParts = [];
     [NotLevelData] public List<Collider> colliderBodyParts = [];
     [NotLevelData] public List<Rigidbody> rigidbodyBodyParts = [];
     [NotLevelData] public List<Transform> objectsToIgnoreChildren = [];

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Gives the bones of a humanoid model bodies, colliders and joints, so that it can fall.</summary>
+[BeginsAnew("bones are measured when they are needed")]
 public sealed partial class ragdollBuilder : Component
 {
     [Part] internal readonly boneFinder finder = new();

@@ -18,13 +18,13 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
     /// <summary>What a lying enemy's limbs are tagged with.</summary>
     public string tagForColliders = "box";
 
-    [NotLevelData] public Rigidbody? closestPart;
+    [BeginsAnew("tells of the last fall"), NotLevelData] public Rigidbody? closestPart;
 
     /// <summary>The next fall pushes every part, not only the one that was hit.</summary>
     [NotLevelData] public bool pushAllBodyParts;
 
     /// <summary>Where the hit landed, and which way it went; zero when there was none.</summary>
-    [NotLevelData] public Vector3 damagePos;
+    [BeginsAnew("tells of the last fall"), NotLevelData] public Vector3 damagePos;
     [NotLevelData] public Vector3 damageDirection;
     [NotLevelData] public Vector3 playerVelocity;
 

@@ -18,7 +18,7 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
     [NotLevelData] public double lastTimeRagdolled;
 
     /// <summary>The present way to get up follows a fall, not a death by animation.</summary>
-    [NotLevelData] public bool previouslyRagdolled;
+    [BeginsAnew("tells of the last fall"), NotLevelData] public bool previouslyRagdolled;
 
     /// <summary>Lets the body fall, or get up.</summary>
     public void enableOrDisableRagdoll(bool value)

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Keeps photos as files, and shows them in a gallery in which they can be enlarged and deleted.</summary>
+[ActsOnce]
 public sealed class cameraCaptureSystem : Component
 {
     private const string Letters = "abcdefghijklmnopqrstuvwxyz0123456789";

@@ -93,6 +93,7 @@ public sealed class cameraPerspectiveSystem : Zone<playerController>, ISavedProg
         }
     }
 
+    [ActsOnce]
     public void playSound()
     {
         if (useCaptureSound)

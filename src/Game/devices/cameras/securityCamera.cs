@@ -51,6 +51,7 @@ public sealed class securityCamera : Component
     }
 
     /// <param name="mult">-1 brings it nearer, 1 shows more.</param>
+    [ActsOnce]
     public void setZoom(int mult)
     {
         if (findCamera() is { } view)
@@ -63,8 +64,10 @@ public sealed class securityCamera : Component
     public void getLookValue(float currentAxisValues_x, float currentAxisValues_y) =>
         axisValues = new Vector2(currentAxisValues_x, currentAxisValues_y);
 
+    [ActsOnce]
     public void startOverride() => overrideControlState(true);
 
+    [ActsOnce]
     public void stopOverride() => overrideControlState(false);
 
     public void overrideControlState(bool state)

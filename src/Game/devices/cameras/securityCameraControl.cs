@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 /// A stick and two buttons that steer a <see cref="securityCamera"/>. Switching this object on, or <see cref="activateSecurityControl"/>,
 /// begins it.
 /// </summary>
+[ActsOnce]
 public sealed class securityCameraControl : touchedDevice
 {
     private const float FramesASecond = 60f;

@@ -55,12 +55,16 @@ public sealed class smartphoneDevice : Component
 
     public Camera? getSmarthphoneMainCamera() => smartphoneCamera.OrNull()?.Get<Camera>();
 
+    [ActsOnce]
     public void turnOn() => setSmartphoneState(true);
 
+    [ActsOnce]
     public void turnOff() => setSmartphoneState(false);
 
+    [ActsOnce]
     public void changeSmartphoneState() => setSmartphoneState(!isActivated);
 
+    [ActsOnce]
     public void setSmartphoneState(bool state)
     {
         isActivated = state && IsRunning && player?.activity.isFreeFor(this, claims.hands | claims.armed) != false;
@@ -79,6 +83,7 @@ public sealed class smartphoneDevice : Component
         getSmarthphoneMainCamera()?.Enabled = isActivated;
     }
 
+    [ActsOnce]
     public void takePhoto()
     {
         if (!canMakePhotos || !isActivated || getSmarthphoneMainCamera() is not { } view)
@@ -126,10 +131,13 @@ public sealed class smartphoneDevice : Component
     public void inputZoom(bool state) => changingZoom = isActivated && state;
 
     /// <summary>Starts zooming to and fro, or stops it.</summary>
+    [ActsOnce]
     public void changeZoom() => changingZoom = isActivated && !changingZoom;
 
+    [ActsOnce]
     public void rotateScreenToRight() => turnScreen(0f);
 
+    [ActsOnce]
     public void rotateScreenToLeft() => turnScreen(180f);
 
     public void setCurrentPerspectiveSystem(cameraPerspectiveSystem perspective) => currentPerspectiveSystem = perspective;

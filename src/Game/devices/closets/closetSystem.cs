@@ -14,18 +14,16 @@ public sealed partial class closetSystem : Component, ISavedProgress
 
     private SceneObject? currentPlayer;
 
-    /// <summary>It knows how its doors stood, whatever moved them before the game was saved.</summary>
-    private bool isLoaded;
-
     public enum doorOpenType
     {
         translate = 0,
         rotate = 1,
     }
 
+    [Kept]
     public void changeDoorOpenCloseState(Transform currentDoor)
     {
-        if (!(isLoaded && Scene.IsReplay) && closetDoorList.FindLast(door => door.doorTransform == currentDoor) is { } door)
+        if (closetDoorList.FindLast(door => door.doorTransform == currentDoor) is { } door)
         {
             change(door, opens: !door.opened);
         }
@@ -52,7 +50,6 @@ public sealed partial class closetSystem : Component, ISavedProgress
 
     void ISavedProgress.read(savedValues kept)
     {
-        isLoaded = true;
         for (int i = 0; i < closetDoorList.Count; i++)
         {
             closetDoorList[i].wasOpen = kept.isTrue($"open {i}");

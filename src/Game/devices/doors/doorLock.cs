@@ -35,8 +35,10 @@ public sealed class doorLock : ComponentPart<doorSystem>
     /// <summary>A lock that hangs on it still wants its key.</summary>
     internal bool wantsKey => locked && keyhole.OrNull() is { objectUsed: false };
 
+    [Kept]
     public void lockDoor() => begin(locks: true);
 
+    [Kept]
     public void unlockDoor() => begin(locks: false);
 
     internal void begin()
@@ -51,11 +53,6 @@ public sealed class doorLock : ComponentPart<doorSystem>
     /// <summary>A moment later, unless it happened before the game was saved.</summary>
     private void begin(bool locks)
     {
-        if (Owner.memory.knowsBetter)
-        {
-            return;
-        }
-
         change?.Stop();
         if (Scene.IsReplay)
         {

@@ -5,10 +5,6 @@ public sealed class doorMemory : ComponentPart<doorSystem>
 {
     /// <summary>Each once, where it happened last.</summary>
     private readonly List<doorNews> told = [];
-    private bool isLoaded;
-
-    /// <summary>Whoever moved or locked it before the game was saved tells so again, but it knows by itself how it stood.</summary>
-    internal bool knowsBetter => isLoaded && Scene.IsReplay;
 
     internal bool wasFound => told.Contains(doorNews.foundLocked) || told.Contains(doorNews.foundUnlocked);
 
@@ -50,7 +46,7 @@ public sealed class doorMemory : ComponentPart<doorSystem>
             told.Add(kept.isTrue("found locked") ? doorNews.foundLocked : doorNews.foundUnlocked);
         }
 
-        isLoaded = kept.has("open");
+        Scene.Remind(Owner, kept.has("open"));
     }
 
     internal void tellAgain() => told.ForEach(raise);

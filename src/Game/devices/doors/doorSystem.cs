@@ -133,6 +133,7 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
 
     public void setDeviceStringActionState(bool state) => deviceStringActionManager.OrNull()?.changeActionName(state);
 
+    [ActsOnce]
     public void playSound(AudioClip? clip) => soundSource.OrNull()?.PlayOnce(clip);
 
     public bool checkIfTagCanOpen(string tag) => tagListToOpen.Contains(tag);
@@ -259,7 +260,7 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
     /// <summary>Who comes while it swings out of somebody else's way doesn't turn it round.</summary>
     private void ask(bool toOpen)
     {
-        if (disableDoorOpenCloseAction || bolt.locked || memory.knowsBetter)
+        if (disableDoorOpenCloseAction || bolt.locked || Scene.KnowsBetter(this))
         {
             return;
         }

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>What there is to read about the object before the eyes.</summary>
+[ActsOnce]
 public sealed class examineMessages : ComponentPart<examineObjectSystem>
 {
     public bool useExamineMessage;

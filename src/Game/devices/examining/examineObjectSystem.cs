@@ -35,7 +35,7 @@ public sealed partial class examineObjectSystem : Component, ISavedProgress
     /// <summary>The player can turn it. Not while a part of it is held, such as the wheel of a padlock.</summary>
     public bool usingDevice { get; private set; }
 
-    public SceneObject? currentPlayer { get; private set; }
+    [BeginsAnew("who was there last")] public SceneObject? currentPlayer { get; private set; }
 
     internal usingDevicesSystem? devices => currentPlayer.OrNull()?.Get<usingDevicesSystem>();
 
@@ -47,6 +47,7 @@ public sealed partial class examineObjectSystem : Component, ISavedProgress
     internal bool takesInput => usingDevice && objectCanBeRotated && rotationEnabled;
 
     /// <summary>Begins it, or ends it.</summary>
+    [ActsOnce]
     public void examineDevice()
     {
         isBeforeEyes = !isBeforeEyes;
@@ -71,6 +72,7 @@ public sealed partial class examineObjectSystem : Component, ISavedProgress
         }
     }
 
+    [ActsOnce]
     public void setExamineDeviceState(bool state)
     {
         usingDevice = state;
@@ -83,6 +85,7 @@ public sealed partial class examineObjectSystem : Component, ISavedProgress
         management.OrNull()?.setExaminingObjectState(state);
     }
 
+    [ActsOnce]
     public void setRotationState(bool state) => rotationEnabled = state;
 
     public void inputSetZoomValue(bool zoomIn)
@@ -117,9 +120,11 @@ public sealed partial class examineObjectSystem : Component, ISavedProgress
         }
     }
 
+    [ActsOnce]
     public void cancelExamine() => secundaryCancelExamineFunction.Raise();
 
     /// <summary>The player puts it back.</summary>
+    [ActsOnce]
     public void stopExamineDevice() => devices.OrNull()?.useDevice();
 
     /// <summary>It can't be used any more.</summary>

@@ -1,13 +1,14 @@
 namespace Tarnwick.Game;
 
 /// <summary>On a player: hands the keys for looking closely to the object before the eyes.</summary>
+[ActsOnce]
 public sealed partial class examineObjectSystemPlayerManagement : Component
 {
     [Part] internal readonly stateChangeEvents changes = new();
 
     public bool examiningObject { get; private set; }
 
-    public examineObjectSystem? currentExanimeObject { get; private set; }
+    [BeginsAnew("the last one")] public examineObjectSystem? currentExanimeObject { get; private set; }
 
     public void setExaminingObjectState(bool state)
     {

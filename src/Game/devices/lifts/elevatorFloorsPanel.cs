@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The panel in a lift: a button for each floor, which the number keys press too.</summary>
+[ActsOnce]
 public sealed class elevatorFloorsPanel : Component
 {
     public SceneObject? elevator;

@@ -48,10 +48,10 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
     private bool isBusy => moving || closingDoors;
 
     /// <summary>From a floor's switch, which sends itself.</summary>
+    [ActsOnce]
     public void callElevator(SceneObject button)
     {
-        // A loaded game knows where it was, whoever had called it.
-        if (isBusy || Scene.IsReplay)
+        if (isBusy)
         {
             return;
         }
@@ -79,9 +79,10 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
     }
 
     /// <summary>For those inside. False when it can't go there.</summary>
+    [ActsOnce]
     public bool goToNumberFloor(int floorNumber)
     {
-        if (!inside || isBusy || Scene.IsReplay || floorNumber == currentFloor || floorNumber < 0 || floorNumber >= floors.Count)
+        if (!inside || isBusy || floorNumber == currentFloor || floorNumber < 0 || floorNumber >= floors.Count)
         {
             return false;
         }
@@ -90,13 +91,16 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
         return true;
     }
 
+    [ActsOnce]
     public void nextFloor() => getFloorNumberToMove(1);
 
+    [ActsOnce]
     public void previousFloor() => getFloorNumberToMove(-1);
 
     public void getFloorNumberToMove(int direction) => goToNumberFloor(currentFloor + direction);
 
     /// <summary>For lifts with two stops.</summary>
+    [ActsOnce]
     public void moveBetweenTwoPositions()
     {
         int next = currentFloor + currentDirectionToMove;
@@ -104,6 +108,7 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
         getFloorNumberToMove(currentDirectionToMove);
     }
 
+    [ActsOnce]
     public void openOrCloseElevatorDoors()
     {
         if (doors.areOpen(currentFloor))

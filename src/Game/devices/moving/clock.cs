@@ -12,7 +12,7 @@ public sealed class clock : Component
     private Transform? minutesNeedle;
     private Transform? hoursNeedle;
 
-    public int seconds { get; private set; }
+    [BeginsAnew("it tells the time")] public int seconds { get; private set; }
 
     protected override void OnStart()
     {

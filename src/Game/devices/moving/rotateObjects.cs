@@ -20,6 +20,7 @@ public sealed class rotateObjects : Component
 
     public void increaseRotationSpeedTenPercentage() => speed += speed * 0.1f;
 
+    [Lasts]
     public void setRotationEnabledState(bool state)
     {
         stopRotation();

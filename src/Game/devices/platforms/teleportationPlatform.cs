@@ -34,6 +34,7 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
     /// <summary>Who presses the key here goes himself, whoever came before him.</summary>
     public void setCurrentUser(SceneObject player) => user = player;
 
+    [ActsOnce]
     public void activateDevice()
     {
         if (teleportEnabled && useButtonToActivate)
@@ -44,13 +45,15 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
         user = null;
     }
 
+    [ActsOnce]
     public void activateTeleport() => send(objectInside);
 
     /// <summary>Sets something down here.</summary>
+    [ActsOnce]
     public void sendObject(SceneObject objectToMove)
     {
         Vector3 up = Transform.Up;
-        if (Scene.IsReplay || objectToMove.Get<Rigidbody>() is not { } body || !findGround(body, up, out Vector3 place))
+        if (objectToMove.Get<Rigidbody>() is not { } body || !findGround(body, up, out Vector3 place))
         {
             return;
         }
@@ -72,6 +75,7 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
         }
     }
 
+    [Lasts]
     public void setTeleportEnabledState(bool state) => teleportEnabled = state;
 
     void ISavedProgress.write(savedValues kept)

@@ -59,13 +59,9 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
     internal Vector3 currentPlace => mover == null ? (platformTransform.OrNull() ?? Transform).Position : place;
 
     /// <summary>The other end becomes the goal, and the words of the prompt change with it.</summary>
+    [ActsOnce]
     public void activetMovementByButton()
     {
-        if (Scene.IsReplay)
-        {
-            return;
-        }
-
         route.turnRound(running);
         setDeviceStringActionState(route.activateMovementForward);
         run(true);
@@ -101,6 +97,7 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
     public void setDeviceStringActionState(bool state) => Get<deviceStringAction>()?.changeActionName(state);
 
     /// <summary>Begins the next part of the way, or stops.</summary>
+    [ActsOnce]
     public void run(bool state)
     {
         running = retreats = false;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>How players turn the wheels of a padlock: holding, swiping, the mouse wheel, or keys.</summary>
+[ActsOnce]
 public sealed class padlockHand : ComponentPart<padlockSystem>
 {
     private const float LeastAlignment = 0.906f;

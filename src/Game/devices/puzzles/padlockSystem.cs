@@ -52,6 +52,7 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
 
     internal wheelInfo? chosenWheel => currentWheelIndex < wheels.Count ? wheels[currentWheelIndex] : null;
 
+    [ActsOnce]
     public void activatePadlock()
     {
         usingDevice = !usingDevice;
@@ -93,6 +94,7 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
         }
     }
 
+    [ActsOnce]
     public void checkNumberByKeyboard(int number)
     {
         if (chosenWheel is { wheelRotating: false } wheel)

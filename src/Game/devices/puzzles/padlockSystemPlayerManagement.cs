@@ -1,11 +1,12 @@
 namespace Tarnwick.Game;
 
 /// <summary>Hands the player's mouse wheel to the padlock in use.</summary>
+[ActsOnce]
 public sealed class padlockSystemPlayerManagement : Component
 {
     public bool usingPadlock { get; private set; }
 
-    public padlockSystem? currentPadlockSystem { get; private set; }
+    [BeginsAnew("the last one")] public padlockSystem? currentPadlockSystem { get; private set; }
 
     public void inputRotateWheel(bool directionUp)
     {

@@ -30,6 +30,7 @@ public sealed class pianoSystem : Component
     public bool useEventWhenAutoPlaySongEnds;
     public SceneEvent eventWhenAutoPlaySongEnds = new();
 
+    [ActsOnce]
     public void checkPressedKey(string keyName)
     {
         if (!usingPiano)
@@ -47,12 +48,14 @@ public sealed class pianoSystem : Component
         }
     }
 
+    [ActsOnce]
     public void playSound(AudioClip? clipSound)
     {
         Tarnwick_Utils.checkAudioSourcePitch(mainAudioSource);
         mainAudioSource.OrNull()?.PlayOnce(clipSound);
     }
 
+    [ActsOnce]
     public void rotatePressedKey(keyInfo currentKeyInfo)
     {
         StopRoutine(currentKeyInfo.keyPressCoroutine);
@@ -79,8 +82,10 @@ public sealed class pianoSystem : Component
 
     public void autoPlaySong() => playSong(songToPlay);
 
+    [ActsOnce]
     public void startOrStopUsingPiano() => usingPiano = !usingPiano;
 
+    [ActsOnce]
     public void setUsingPianoState(bool state) => usingPiano = state;
 
     protected override void OnStart() => mainAudioSource = Get<AudioSource>();

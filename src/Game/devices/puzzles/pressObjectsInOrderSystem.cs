@@ -67,8 +67,10 @@ public sealed class pressObjectsInOrderSystem : touchedDevice, ISavedProgress
         onReset.Raise();
     }
 
+    [ActsOnce]
     public void startOrStopPressedObjectSystem() => setUsingPressedObjectSystemState(!usingPressedObjectSystem);
 
+    [ActsOnce]
     public void setUsingPressedObjectSystemState(bool state)
     {
         usingPressedObjectSystem = state;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Holds one piece at a time under the pointer, at its distance from the eyes.</summary>
+[ActsOnce]
 public sealed class puzzleHand : ComponentPart<puzzleSystem>
 {
     private const float FramesASecond = 60f;

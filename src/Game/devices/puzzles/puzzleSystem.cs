@@ -43,6 +43,7 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
 
     private protected override bool isTouchable => usingPuzzle;
 
+    [ActsOnce]
     public void startOrStopPuzzle()
     {
         usingPuzzle = !usingPuzzle;
@@ -93,6 +94,7 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
         return null;
     }
 
+    [ActsOnce]
     public void dropObject() => dropAll();
 
     /// <summary>Whoever holds this thing loses it, with a pointer at a table or with the hands.</summary>
@@ -139,6 +141,7 @@ public sealed partial class puzzleSystem : touchedDevice, IServesOnePlayer, ISav
 
     public void removeDeviceFromList() => pointers.user.OrNull()?.Get<usingDevicesSystem>()?.removeDeviceFromListExternalCall(Object);
 
+    [ActsOnce]
     public void playSound(AudioClip? soundEffect) => play(soundEffect);
 
     /// <summary>Whoever solved it still looks at it for a moment.</summary>

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Hands the player's keys to the puzzle in use.</summary>
+[ActsOnce]
 public sealed class puzzleSystemPlayerManagement : Component
 {
     public bool useEventsOnStateChange;
@@ -9,7 +10,7 @@ public sealed class puzzleSystemPlayerManagement : Component
 
     public bool usingPuzzle { get; private set; }
 
-    public puzzleSystem? currentPuzzleSystem { get; private set; }
+    [BeginsAnew("the last one")] public puzzleSystem? currentPuzzleSystem { get; private set; }
 
     public void puzzleObjectInputSetRotateObjectState(bool state) => currentPuzzleSystem.OrNull()?.inputSetRotateObjectState(state);
 

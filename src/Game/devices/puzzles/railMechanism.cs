@@ -63,6 +63,7 @@ public sealed class railMechanism : Component, ISavedProgress
     public float getDisplaceRailSpeed() => displaceRailSpeed;
 
     /// <summary>Somebody takes it, or lets it go.</summary>
+    [ActsOnce]
     public void setUsingRailState(bool state)
     {
         if (usingRail == state)
@@ -94,6 +95,7 @@ public sealed class railMechanism : Component, ISavedProgress
     }
 
     /// <summary>Pulls it along the rail toward a point of the world, as far as this frame allows.</summary>
+    [ActsOnce]
     public void pullToward(Vector3 point)
     {
         if (!finalPosition.IsAlive() || !initialPositionTransform.IsAlive() || activated)

@@ -39,9 +39,10 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
 
     private bool isEmpty => useSpawnLimit && currentUnitsAmount <= 0;
 
+    [ActsOnce]
     public void spawnObject()
     {
-        if (!distributorEnabled || objectSpawned || isEmpty || !objectToSpawn.IsAlive() || Scene.IsReplay)
+        if (!distributorEnabled || objectSpawned || isEmpty || !objectToSpawn.IsAlive())
         {
             return;
         }

@@ -7,9 +7,10 @@ public sealed class simpleLamp : Component, ISavedProgress
     public bool hasLamp;
     public AudioClip? switchSound;
 
+    [ActsOnce]
     public void activateDevice()
     {
-        if (!hasLamp || Scene.IsReplay)
+        if (!hasLamp)
         {
             return;
         }

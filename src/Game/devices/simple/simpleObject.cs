@@ -10,8 +10,8 @@ public sealed class simpleObject : Component, ISavedProgress
 
     public void activate() => working = true;
 
-    /// <summary>In a loaded game it knows by itself whether it works.</summary>
-    public void changeState() => working ^= !Scene.IsReplay;
+    [ActsOnce]
+    public void changeState() => working = !working;
 
     void ISavedProgress.write(savedValues kept) => kept.put("works", working);
 

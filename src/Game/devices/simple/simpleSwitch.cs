@@ -38,14 +38,13 @@ public sealed class simpleSwitch : Component, ISavedProgress
     private SceneObject? currentPlayer;
     private bool firstAnimationPlay = true;
     private int presses;
-    private bool isLoaded;
 
     public bool switchTurnedOn { get; private set; }
 
+    [Kept]
     public void activateDevice()
     {
-        // Whoever pressed it before the game was saved tells so again, but it knows by itself how it stood.
-        if ((isLoaded && Scene.IsReplay) || !buttonEnabled || (notUsableWhileAnimationIsPlaying && buttonAnimation.OrNull()?.IsPlaying(switchAnimationName) == true))
+        if (!buttonEnabled || (notUsableWhileAnimationIsPlaying && buttonAnimation.OrNull()?.IsPlaying(switchAnimationName) == true))
         {
             return;
         }
@@ -73,6 +72,7 @@ public sealed class simpleSwitch : Component, ISavedProgress
     /// <summary>The prompt says what the next use does.</summary>
     public void setDeviceStringActionState(bool state) => deviceStringActionManager.OrNull()?.changeActionName(state);
 
+    [Lasts]
     public void setButtonEnabledState(bool state) => buttonEnabled = state;
 
     public void playSingleAnimation()
@@ -125,8 +125,6 @@ public sealed class simpleSwitch : Component, ISavedProgress
 
     void ISavedProgress.read(savedValues kept)
     {
-        isLoaded = true;
-
         // An older save knows only switches that are on.
         presses = kept.isTrue("on") ? 1 : Math.Clamp(kept.whole("presses"), 0, 2);
         switchTurnedOn = !useSingleSwitch && presses == 1;

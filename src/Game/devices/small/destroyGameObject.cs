@@ -18,14 +18,8 @@ public sealed class destroyGameObject : Component, IUsedUp
 
     public void setTimer(float timeToDestroy) => timer = timeToDestroy;
 
-    public void destroyObjectInTime()
-    {
-        // Whoever asked for it before the game was saved does so again, but its time runs already.
-        if (loaded == null || !Scene.IsReplay)
-        {
-            begin(timer);
-        }
-    }
+    [Kept]
+    public void destroyObjectInTime() => begin(timer);
 
     public void cancelDestroy() => countdown?.Stop();
 
@@ -34,7 +28,11 @@ public sealed class destroyGameObject : Component, IUsedUp
     void IUsedUp.tellEnd(List<SceneEvent> events) => Get<health>()?.death.tellEnd(events);
 
     /// <summary>In a loaded game, before it starts.</summary>
-    internal void goOnWith(float seconds) => loaded = seconds;
+    internal void goOnWith(float seconds)
+    {
+        loaded = seconds;
+        Scene.Remind(this);
+    }
 
     protected override void OnStart()
     {

@@ -18,31 +18,26 @@ public sealed class setRigidbodyStateSystem : Component
     }
 
     /// <summary>Along the other's up axis.</summary>
+    [ActsOnce]
     public void addForce(Transform forceDirection)
     {
-        foreach (Rigidbody body in pushed())
+        foreach (Rigidbody body in bodies())
         {
             body.AddPush(forceDirection.Up * forceAmount, forceMode);
         }
     }
 
+    [ActsOnce]
     public void addExplosiveForce(Transform centre)
     {
-        foreach (Rigidbody body in pushed())
+        foreach (Rigidbody body in bodies())
         {
             body.AddExplosionForce(forceAmount, centre.Position, explosionRadius, explosioUpwardAmount, forceMode);
         }
     }
 
-    public void addForceToThis(Transform forceDirection)
-    {
-        if (!Scene.IsReplay)
-        {
-            Get<Rigidbody>()?.AddPush(forceDirection.Up * forceAmount, forceMode);
-        }
-    }
-
-    private IEnumerable<Rigidbody> pushed() => Scene.IsReplay ? [] : bodies();
+    [ActsOnce]
+    public void addForceToThis(Transform forceDirection) => Get<Rigidbody>()?.AddPush(forceDirection.Up * forceAmount, forceMode);
 
     private IEnumerable<Rigidbody> bodies()
     {

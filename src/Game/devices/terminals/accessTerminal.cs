@@ -47,6 +47,7 @@ public sealed class accessTerminal : codeScreen
     /// <summary>A whole code stands there, and it was wrong.</summary>
     private bool isFull => typed.Count == code.Length;
 
+    [ActsOnce]
     public void activateTerminal()
     {
         if (usingDevice)
@@ -84,6 +85,7 @@ public sealed class accessTerminal : codeScreen
     public void getCurrentUser() => pointers.serve(adapter.OrNull()?.getCurrentPlayer());
 
     /// <summary>Presses whatever lies under the pointer, or what a user who walks about looks at.</summary>
+    [ActsOnce]
     public void pressButtonOnScreen() => checkPressedButton = true;
 
     public override void checkButton(SceneObject button)
@@ -108,6 +110,7 @@ public sealed class accessTerminal : codeScreen
         }
     }
 
+    [ActsOnce]
     public void checkNumber(string numberString)
     {
         if (unlocked)
@@ -140,6 +143,7 @@ public sealed class accessTerminal : codeScreen
     }
 
     /// <summary>Takes back the last key, or all of a code that was wrong.</summary>
+    [ActsOnce]
     public void deleteNumber()
     {
         if (unlocked)
@@ -206,6 +210,7 @@ public sealed class accessTerminal : codeScreen
 
     public void showPasswordOnHackPanel() => hackTerminalManager.OrNull()?.setTextContent(code);
 
+    [ActsOnce]
     public void activateHackButton() => hackActiveButton.OrNull()?.SetActive(true);
 
     protected override (string Field, string Text)? FindOversight() =>

@@ -43,6 +43,7 @@ public sealed class computerDevice : codeScreen
 
     private protected override bool isTouchable => base.isTouchable && locked;
 
+    [ActsOnce]
     public void activateComputer()
     {
         // Switched off in use, it hears of the end of that use once more.
@@ -69,6 +70,7 @@ public sealed class computerDevice : codeScreen
         }
     }
 
+    [ActsOnce]
     public void checkKeyPressed(string keyPressed)
     {
         string key = keyPressed.ToLowerInvariant();

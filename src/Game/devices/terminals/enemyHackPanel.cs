@@ -15,6 +15,7 @@ public sealed class enemyHackPanel : Component
 
     public bool usingDevice { get; private set; }
 
+    [ActsOnce]
     public void activateHackPanel(bool state)
     {
         usingDevice = state;

@@ -67,9 +67,10 @@ public sealed partial class hackTerminal : touchedDevice, ISavedProgress
 
     private bool isHudMoving => hackHudAnimation.OrNull()?.IsPlaying(hackingAnimation) == true;
 
+    [ActsOnce]
     public void activeHack()
     {
-        if (usingPanel || hacked || Scene.IsReplay)
+        if (usingPanel || hacked)
         {
             return;
         }
@@ -86,6 +87,7 @@ public sealed partial class hackTerminal : touchedDevice, ISavedProgress
     }
 
     /// <param name="pressedButton">0 left, 1 right, 2 up, 3 down; -1 when the time is over.</param>
+    [ActsOnce]
     public void checkButton(int pressedButton)
     {
         if (!checkHackState)
@@ -114,6 +116,7 @@ public sealed partial class hackTerminal : touchedDevice, ISavedProgress
     }
 
     /// <summary>Ends it from outside; whoever does that takes the camera along.</summary>
+    [ActsOnce]
     public void stopHacking()
     {
         // Whoever leaves after a failure knows of it.
@@ -126,6 +129,7 @@ public sealed partial class hackTerminal : touchedDevice, ISavedProgress
     }
 
     /// <summary>The use has ended: the camera no longer comes back to the terminal.</summary>
+    [ActsOnce]
     public void leaveCamera() => cameraWay.leave();
 
     /// <summary>Ends it without an event.</summary>

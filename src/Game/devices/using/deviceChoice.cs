@@ -3,6 +3,12 @@ namespace Tarnwick.Game;
 /// <summary>Which of the things in reach is the one to use.</summary>
 public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
 {
+    /// <summary>Of a character's chest and eyes: who can look over a wall can reach over it.</summary>
+    private static readonly float[] Heights = [1f, 1.5f];
+
+    /// <summary>Small things lie on the ground, or a little in it.</summary>
+    private const float AboveGround = 0.3f;
+
     /// <summary>Takes what is nearest to the middle of the picture, not to the character.</summary>
     public bool getClosestDeviceToCameraCenter;
     public bool useMaxDistanceToCameraCenter;
@@ -10,7 +16,7 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     /// <summary>In pixels of a picture that is 720 high.</summary>
     public float maxDistanceToCameraCenter = 20f;
 
-    public SceneObject? objectToUse { get; private set; }
+    [BeginsAnew("what was last in reach")] public SceneObject? objectToUse { get; private set; }
 
     public bool hasDeviceToUse() => objectToUse.IsAlive();
 
@@ -70,6 +76,29 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
         return false;
     }
 
+    /// <summary>No wall, floor or ceiling stands between the character and the thing.</summary>
+    internal bool canReach(SceneObject device)
+    {
+        Vector3 up = Physics.UpOf(Object), place = device.Transform.Position;
+        Transform whole = device.Transform.Parent ?? device.Transform;
+        foreach (float height in Heights)
+        {
+            Vector3 from = Transform.Position + (up * height);
+            if (!isWallBetween(from, place, whole) || !isWallBetween(from, place + (up * AboveGround), whole))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
+    /// <summary>Seen from both ends: what hangs on a wall, or lies half in the ground, touches it on one side alone.</summary>
+    private bool isWallBetween(Vector3 from, Vector3 to, Transform whole) => stops(from, to, whole) && stops(to, from, whole);
+
+    private bool stops(Vector3 from, Vector3 to, Transform whole) =>
+        Physics.LookBetween(from, to, out RayHit hit) && hit.Collider.IsFirm && !hit.Transform.IsAtOrBelow(whole) && !hit.Transform.IsAtOrBelow(Transform);
+
     private int findBest()
     {
         int best = -1;
@@ -83,13 +112,9 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
                 continue;
             }
 
-            if (isTaken(devices[i].device))
-            {
-                continue;
-            }
-
-            float distance = measure(devices[i].device.Transform.Position);
-            if (distance < bestDistance)
+            SceneObject device = devices[i].device;
+            float distance = measure(device.Transform.Position);
+            if (distance < bestDistance && !isTaken(device) && canReach(device))
             {
                 (best, bestDistance) = (i, distance);
             }

@@ -10,7 +10,7 @@ public sealed class deviceOutline : ComponentPart<usingDevicesSystem>
 
     private bool isOffered;
 
-    public SceneObject? currentDeviceToUseFound { get; private set; }
+    [BeginsAnew("what was last in reach")] public SceneObject? currentDeviceToUseFound { get; private set; }
 
     public bool isCurrentDeviceToUseFound(SceneObject objectToCheck) => currentDeviceToUseFound != null && currentDeviceToUseFound == objectToCheck;
 

@@ -19,13 +19,13 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     /// <summary>A single pickup is "Bolts x 1" too, not "Bolts".</summary>
     public bool usePickUpAmountIfEqualToOne;
 
-    public bool iconButtonCanBeShown { get; private set; } = true;
+    [BeginsAnew("what was last in reach")] public bool iconButtonCanBeShown { get; private set; } = true;
 
     public bool currentDeviceIsPickup { get; private set; }
 
-    public string currentDeviceActionText { get; private set; } = "";
+    [BeginsAnew("what was last in reach")] public string currentDeviceActionText { get; private set; } = "";
 
-    public string currenDeviceActionName { get; private set; } = "";
+    [BeginsAnew("what was last in reach")] public string currenDeviceActionName { get; private set; } = "";
 
     /// <summary>The words of the thing that was looked at last.</summary>
     internal deviceStringAction? deviceStringManager { get; private set; }

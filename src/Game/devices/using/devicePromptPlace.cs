@@ -25,7 +25,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
 
     public bool firstPersonActive => Owner.playerCameraManager?.firstPersonActive ?? false;
 
-    public bool targetOnScreen { get; private set; }
+    [BeginsAnew("what was last in reach")] public bool targetOnScreen { get; private set; }
 
     internal usingDevicesSystem.deviceInfo? currentDeviceInfo { get; set; }
 

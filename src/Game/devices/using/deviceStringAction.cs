@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class deviceStringAction : Component
 {
     public string deviceName = "";
-    public string deviceAction = "";
+    [BeginsAnew("says what is needed by whoever stands there")] public string deviceAction = "";
 
     /// <summary>In its other state: "Close" for an open door.</summary>
     public string secondaryDeviceAction = "";

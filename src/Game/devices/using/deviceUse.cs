@@ -27,6 +27,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
         Owner.pickups.forgetButton();
     }
 
+    [ActsOnce]
     public void useCurrentDevice(SceneObject objectToUse)
     {
         Owner.choice.choose(objectToUse);
@@ -34,6 +35,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     }
 
     /// <summary>Leaves the device that holds the character, whatever has come nearer since; else uses the chosen one.</summary>
+    [ActsOnce]
     public void useDevice() =>
         use((isHeld ? deviceInUse.OrNull() : null) ?? (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.objectToUse).OrNull());
 

@@ -31,7 +31,7 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
     /// <summary>Hands over the character who came, and who of several uses it.</summary>
     public SceneEvent<SceneObject> setCurrentPlayerEvent = new();
 
-    public bool playerInside { get; private set; }
+    [BeginsAnew("who was there last")] public bool playerInside { get; private set; }
 
     /// <summary>Who uses it, used it last, or came last.</summary>
     public SceneObject? getCurrentPlayer() => currentPlayer.OrNull();

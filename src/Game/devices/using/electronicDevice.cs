@@ -41,11 +41,12 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
     private moveCameraToDevice? cameraMovementManager;
     private moveDeviceToCamera? deviceMovementManager;
 
-    public bool usingDevice { get; private set; }
+    [BeginsAnew("who uses it lets go of it")] public bool usingDevice { get; private set; }
 
     /// <summary>Whoever walks in first begins its use, and nobody else does.</summary>
     private bool beginsOnce => !useOnlyForTrigger && !useMoveCameraToDevice && !useFreeInteraction;
 
+    [ActsOnce]
     public void activateDevice()
     {
         if (!deviceCanBeUsed)
@@ -96,6 +97,7 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
     }
 
     /// <summary>Both movers follow whether the device is in use.</summary>
+    [ActsOnce]
     public void moveCamera(bool state)
     {
         cameraMovementManager.OrNull()?.moveCamera(usingDevice);
@@ -103,6 +105,7 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
     }
 
     /// <summary>Without events and without moving anything.</summary>
+    [ActsOnce]
     public void setUsingDeviceState(bool state) => usingDevice = state;
 
     public void setDeviceCanBeUsedState(bool state) => deviceCanBeUsed = state;

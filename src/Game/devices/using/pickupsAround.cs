@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Holding the use key takes all pickups within reach at once.</summary>
+[ActsOnce]
 public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
 {
     private readonly List<SceneObject> taken = [];
@@ -67,7 +68,7 @@ public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
 
         foreach (SceneObject device in taken)
         {
-            if (device.IsAlive() && device.GetInParents<pickUpObject>() != null)
+            if (device.IsAlive() && device.GetInParents<pickUpObject>() != null && Owner.choice.canReach(device))
             {
                 device.Send(Owner.setCurrentUserOnDeviceFunctionName, Object);
                 device.Send(Owner.useDeviceFunctionName);

@@ -5,7 +5,7 @@ public sealed class vehicleInUse : ComponentPart<usingDevicesSystem>
 {
     public bool driving => Owner.playerControllerManager?.driving ?? false;
 
-    public SceneObject? currentVehicle { get; private set; }
+    [BeginsAnew("the last one")] public SceneObject? currentVehicle { get; private set; }
 
     public void setCurrentVehicle(SceneObject vehicle)
     {
@@ -30,6 +30,7 @@ public sealed class vehicleInUse : ComponentPart<usingDevicesSystem>
     }
 
     /// <summary>Nothing is offered from a seat but the way out.</summary>
+    [ActsOnce]
     public void setDrivingState(bool state)
     {
         Owner.prompt.setIconButtonCanBeShownState(!state);

@@ -43,13 +43,9 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
     public void setCurrentUser(SceneObject player) => setCurrentPlayer(player);
 
     /// <summary>Begins the conversation with the current player, or ends it. Without a player nothing is said.</summary>
+    [ActsOnce]
     public void activateDialog()
     {
-        if (Scene.IsReplay)
-        {
-            return;
-        }
-
         dialogActive = !dialogActive;
         if (dialogActive)
         {
@@ -70,10 +66,12 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
         }
     }
 
+    [ActsOnce]
     public void setNextCompleteDialogIndex() => setCompleteDialogIndex(currentDialogIndex + 1);
 
     /// <summary>A loaded game knows already which one is next.</summary>
-    public void setCompleteDialogIndex(int newIndex) => currentDialogIndex = Scene.IsReplay ? currentDialogIndex : newIndex;
+    [ActsOnce]
+    public void setCompleteDialogIndex(int newIndex) => currentDialogIndex = newIndex;
 
     /// <summary>The dead talk to nobody.</summary>
     bool IServesOnePlayer.isTakenFrom(SceneObject character) => isSilent;

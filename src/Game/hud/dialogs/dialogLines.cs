@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Which line is said, what it sets off, and which one follows.</summary>
+[ActsOnce]
 public sealed class dialogLines : ComponentPart<dialogSystem>
 {
     /// <summary>Until the next conversation, since its end may set something off.</summary>

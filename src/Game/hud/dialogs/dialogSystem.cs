@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 /// One player's conversations. Both who talk stand still and face each other until one of them is hit, dies or is gone, the player leaves,
 /// or the last line was read.
 /// </summary>
+[ActsOnce]
 public sealed partial class dialogSystem : Component
 {
     private const claims Taken = claims.control | claims.use | claims.view | claims.headBob | claims.cursor | claims.gamepadCursor

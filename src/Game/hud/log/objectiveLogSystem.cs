@@ -45,9 +45,11 @@ public sealed partial class objectiveLogSystem : Component
         }
     }
 
+    [ActsOnce]
     public void openOrCLoseObjectiveMenuFromTouch() => openOrCloseObjectiveMenu(!objectiveMenuOpened);
 
     /// <summary>Does not open over another menu, a device in use or a pause.</summary>
+    [ActsOnce]
     public void openOrCloseObjectiveMenu(bool state)
     {
         if (state == objectiveMenuOpened || !pauseManager.IsAlive() || (state && !pauseManager.canOpenMenuInSeat))
@@ -102,6 +104,7 @@ public sealed partial class objectiveLogSystem : Component
     }
 
     /// <summary>The mission runs, and is the player's last.</summary>
+    [ActsOnce]
     public void activeObjective(objectiveEventSystem mission)
     {
         currentObjectiveEventManager = mission;
@@ -109,14 +112,17 @@ public sealed partial class objectiveLogSystem : Component
     }
 
     /// <summary>The mission no longer runs.</summary>
+    [ActsOnce]
     public void cancelObjective(objectiveEventSystem mission) => showState(mission);
 
     public void objectiveComplete(objectiveEventSystem mission) => showState(mission);
 
     /// <summary>Ends the player's last mission, as another one begins.</summary>
+    [ActsOnce]
     public void cancelPreviousObjective() => currentObjectiveEventManager.OrNull()?.cancelPreviousObjective();
 
     /// <summary>The button of the selected mission that takes it up.</summary>
+    [ActsOnce]
     public void activeObjective()
     {
         if (currentObjectiveSlot?.objectiveEventManager.OrNull() is { objectiveComplete: false, objectiveInProcess: false } mission)
@@ -127,6 +133,7 @@ public sealed partial class objectiveLogSystem : Component
     }
 
     /// <summary>The button of the selected mission that gives it up.</summary>
+    [ActsOnce]
     public void cancelObjective()
     {
         if (currentObjectiveSlot?.objectiveEventManager.OrNull() is { objectiveComplete: false, objectiveInProcess: true } mission)

@@ -99,10 +99,11 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
             ? $"the mission has no step `{name}`, only {string.Join(", ", objectiveInfoList.Select(static step => $"`{step.Name}`"))}" : null;
 
     /// <summary>A step that was done no longer is. In order, that is a failure.</summary>
+    [ActsOnce]
     public void removeSubObjectiveComplete(string subObjectiveName)
     {
         int index = objectiveInfoList.FindIndex(step => step.Name == subObjectiveName && step.subObjectiveComplete);
-        if (!Owner.takesSteps || index < 0 || Scene.IsReplay)
+        if (!Owner.takesSteps || index < 0)
         {
             return;
         }
@@ -127,6 +128,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
         }
     }
 
+    [ActsOnce]
     public void resetAllSubObjectives() => objectiveInfoList.ForEach(static step => step.subObjectiveComplete = step.wasDoneBefore = false);
 
     internal void beginAnew()

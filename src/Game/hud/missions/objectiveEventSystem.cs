@@ -122,13 +122,9 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     }
 
     /// <summary>Ends it unfinished.</summary>
+    [ActsOnce]
     public void stopObjective()
     {
-        if (Scene.IsReplay)
-        {
-            return;
-        }
-
         bool wasInProcess = objectiveInProcess;
         objectiveInProcess = false;
         isLaidAside = cancellingMisionActive && takesStepsUnseen && (wasInProcess || isLaidAside);
@@ -193,6 +189,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     }
 
     /// <summary>Ends it without a sign of failure: for another one, or because its player wants to. What is over already stays as it was done.</summary>
+    [ActsOnce]
     public void cancelPreviousObjective()
     {
         if (isTakenUp)

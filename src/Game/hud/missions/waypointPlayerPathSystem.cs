@@ -35,7 +35,7 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
     [Part] internal readonly raceLine line = new();
 
     /// <summary>Who began it.</summary>
-    public SceneObject? currentUser { get; private set; }
+    [BeginsAnew("who was there last")] public SceneObject? currentUser { get; private set; }
 
     public bool pathActive { get; private set; }
 
@@ -47,13 +47,9 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
     public void setCurrentUser(SceneObject user) => currentUser = user;
 
     /// <summary>The race begins, or begins anew.</summary>
+    [ActsOnce]
     public void resetPath()
     {
-        if (Scene.IsReplay)
-        {
-            return;
-        }
-
         if (wayPoints.Count == 0)
         {
             Scene.Log.Error($"{Object.Path}: the race has no waypoints");
@@ -67,6 +63,7 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
     }
 
     /// <summary>Somebody is there. Waypoints that the race found by itself tell it themselves.</summary>
+    [ActsOnce]
     public void pointReached(Transform point)
     {
         if (!pathActive)
@@ -112,6 +109,7 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
     }
 
     /// <summary>The race ends unfinished.</summary>
+    [ActsOnce]
     public void stopPath()
     {
         if (pathActive)

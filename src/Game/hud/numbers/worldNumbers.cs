@@ -11,7 +11,7 @@ public sealed class worldNumbers : ComponentPart<damageInScreen>
     public SceneObject? damageNumberPrefab;
 
     /// <summary>Where they begin; left out, that is the <see cref="damageInScreen.targetTransform"/>.</summary>
-    public Transform? numbersParent;
+    [BeginsAnew("numbers fade", Reach = AnewReach.All)] public Transform? numbersParent;
     public Colour damageColor = new(1f, 0f, 0f);
     public Colour healColor = new(0f, 1f, 0f);
 

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The songs to choose from.</summary>
+[ActsOnce]
 public sealed class radioSongList : ComponentPart<radioSystem>
 {
     public SceneObject? songListContent;

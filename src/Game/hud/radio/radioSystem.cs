@@ -44,6 +44,7 @@ public sealed partial class radioSystem : Component
 
     internal bool isHeard => playingSong && !songPaused;
 
+    [ActsOnce]
     public void PlayCurrent()
     {
         if (clips.Count == 0 || !source.IsAlive())
@@ -68,6 +69,7 @@ public sealed partial class radioSystem : Component
     }
 
     /// <summary>The play button.</summary>
+    [ActsOnce]
     public void playCurrentSong()
     {
         if (playingSong)
@@ -99,10 +101,13 @@ public sealed partial class radioSystem : Component
         songLenghtSlider.OrNull()?.Value = 0f;
     }
 
+    [ActsOnce]
     public void setNextSong() => change(1);
 
+    [ActsOnce]
     public void setPreviousSong() => change(-1);
 
+    [ActsOnce]
     public void setRandomSong()
     {
         setRandomSongIndex();
@@ -146,6 +151,7 @@ public sealed partial class radioSystem : Component
     public void setMovingSongLenghtSliderState(bool state) => movingSongLenghtSlider = state && playingSong;
 
     /// <summary>Goes to where the slider stands.</summary>
+    [ActsOnce]
     public void setSongPart()
     {
         if (playingSong && source.IsAlive() && songLenghtSlider.IsAlive())

@@ -27,9 +27,10 @@ public sealed class scanElementInfo : Component, ISavedProgress
     }
 
     /// <summary>Puts its record into the database, once.</summary>
+    [ActsOnce]
     public void saveElement()
     {
-        if (added || Scene.IsReplay || getList() is not { } list)
+        if (added || getList() is not { } list)
         {
             return;
         }
@@ -46,9 +47,10 @@ public sealed class scanElementInfo : Component, ISavedProgress
     }
 
     /// <summary>Takes its record out of the database.</summary>
+    [ActsOnce]
     public void removeELement()
     {
-        if (Scene.IsReplay || getList() is not { } list || list.FindIndex(stored => stored.id == dataObject.id) is not (>= 0 and var index))
+        if (getList() is not { } list || list.FindIndex(stored => stored.id == dataObject.id) is not (>= 0 and var index))
         {
             return;
         }

@@ -46,15 +46,22 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     public bool playerIsBusy() =>
         playerControllerManager?.isFree(claims.atDevice | claims.hands | claims.playerMenu) == false;
 
+    /// <summary>While he looks through the glass, a press of that button scans and does nothing else.</summary>
+    internal bool takesPressOf(string action) => scannerModeIsActivated && ownAction != null
+        && playerControllerManager?.playerInput.OrNull() is { } hands && hands.input.OrNull()?.actions.find(action) is { } other
+        && actionTable.getButtonKey(ownAction, hands.hasGamepadInHand) == actionTable.getButtonKey(other, hands.hasGamepadInHand);
+
     /// <summary>The scan key was let go.</summary>
     public void inpitReleaseScanner()
     {
-        if (!playerIsBusy())
+        // The same key may have held a leap.
+        if (!playerIsBusy() && powersManager is not { teleportCanBeExecuted: true })
         {
             activateScanner();
         }
     }
 
+    [ActsOnce]
     public void activateScanner()
     {
         enableScanner();
@@ -62,6 +69,7 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     }
 
     /// <summary>Puts the visor on, or takes it off. Not while the player aims, uses something or looks at something to scan.</summary>
+    [ActsOnce]
     public void enableScanner()
     {
         if (!scannerSystemEnabled || target.lookingObject || !canWear())
@@ -86,6 +94,7 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     }
 
     /// <summary>Takes the visor off, whatever speaks against it. The player has the view back that he had before.</summary>
+    [ActsOnce]
     public void disableScanner()
     {
         if (!scannerModeIsActivated)

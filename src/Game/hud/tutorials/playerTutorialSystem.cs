@@ -40,7 +40,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     private float life;
     private int placeInHud = -1;
 
-    public tutorialInfo? currentTutorialInfo { get; private set; }
+    [BeginsAnew("the last one")] public tutorialInfo? currentTutorialInfo { get; private set; }
 
     public bool tutorialOpened { get; private set; }
 
@@ -48,11 +48,13 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
 
     internal bool isPaused => pauseManager?.gamePaused == true;
 
+    [Lasts]
     public void setTutorialsEnabledState(bool state) => tutorialsEnabled = state;
 
     /// <summary>The next one opens even if it was seen, and doesn't count as seen.</summary>
     public void activatingTutorialByNameFromEditor() => activatingTutorialByNameFromEditorState = true;
 
+    [ActsOnce]
     public void activateTutorialByName(string tutorialName)
     {
         if (!tutorialsEnabled && !isPaused)
@@ -84,6 +86,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     }
 
     /// <summary>The last one once more, for whoever closed it too soon.</summary>
+    [ActsOnce]
     public void openAgain()
     {
         if (currentTutorialInfo is { } last)
@@ -93,6 +96,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     }
 
     /// <summary>Also one that is still to come.</summary>
+    [ActsOnce]
     public void closeTutorial()
     {
         if (tutorialOpened)
@@ -106,6 +110,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     }
 
     /// <summary>Opens the current one as soon as nothing speaks against it, or closes it.</summary>
+    [ActsOnce]
     public void checkOpenOrCloseTutorial(bool state)
     {
         if (!state)
@@ -121,6 +126,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     public void stopCheckOpenOrCloseTutorial() => pending.Clear();
 
     /// <summary>Opens the current tutorial now, or closes it.</summary>
+    [ActsOnce]
     public void openOrCloseTutorial(bool opened)
     {
         if (opened == tutorialOpened || currentTutorialInfo is not { } tutorial || !pauseManager.IsAlive())

@@ -18,11 +18,12 @@ public sealed class tutorialActivatorSystem : Component
     /// <inheritdoc cref="playerTutorialSystem.tutorialInfo.opensInFight"/>
     public bool opensInFight;
 
-    public SceneObject? currentPlayer { get; private set; }
+    [BeginsAnew("who was there last")] public SceneObject? currentPlayer { get; private set; }
 
+    [ActsOnce]
     public void activateTutorial(SceneObject? newPlayer)
     {
-        if (!tutorialActive || Scene.IsReplay)
+        if (!tutorialActive)
         {
             return;
         }

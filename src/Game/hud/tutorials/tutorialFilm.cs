@@ -3,6 +3,7 @@ using static Tarnwick.Game.playerTutorialSystem;
 namespace Tarnwick.Game;
 
 /// <summary>The film of the page that is shown.</summary>
+[ActsOnce]
 public sealed class tutorialFilm : ComponentPart<playerTutorialSystem>
 {
     private Action? ended;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Any key of this player goes on to the next page, after a moment: whoever was just running doesn't miss the first one.</summary>
+[ActsOnce]
 public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
 {
     private readonly List<KeyCode> pressed = [];

@@ -3,6 +3,7 @@ using static Tarnwick.Game.playerTutorialSystem;
 namespace Tarnwick.Game;
 
 /// <summary>Pages forward and back.</summary>
+[ActsOnce]
 public sealed class tutorialPages : ComponentPart<playerTutorialSystem>
 {
     public int currentTutorialPanelIndex { get; private set; }

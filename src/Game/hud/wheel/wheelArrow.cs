@@ -1,6 +1,6 @@
 namespace Tarnwick.Game;
 
-/// <summary>Turns to the mouse or finger, tilts the wheel a little towards it, and finds the slot that it points at.</summary>
+/// <summary>Turns to the mouse or finger, or the way a stick leans, tilts the wheel a little towards it, and finds the slot that it points at.</summary>
 public sealed class wheelArrow : ComponentPart<wheelMenu>
 {
     public Transform? slotArrow;
@@ -14,6 +14,9 @@ public sealed class wheelArrow : ComponentPart<wheelMenu>
 
     /// <summary>Pixels that the pointer has to move before it counts.</summary>
     internal float deadZone = 10f;
+
+    /// <summary>A stick that leans less is on its way back.</summary>
+    private const float LeastLean = 0.5f;
 
     private Vector2 initialTouchPosition;
     private Vector2 tilt;
@@ -30,29 +33,54 @@ public sealed class wheelArrow : ComponentPart<wheelMenu>
 
     internal void follow(Vector2 pointer)
     {
+        if (Owner.wheel is not { } wheel || !wheel.IsAlive())
+        {
+            return;
+        }
+
+        Vector2 stick = Owner.touch.stick;
+        if (stick.Length() >= LeastLean)
+        {
+            // What it chose stays until the mouse is moved.
+            initialTouchPosition = pointer;
+            hasPointed = false;
+            pointAlong(stick, stick);
+            return;
+        }
+
         if (!hasPointed && Owner.touch.isPointerAtRest)
         {
             initialTouchPosition = pointer;
         }
 
-        bool points = Vector2.Distance(pointer, initialTouchPosition) > deadZone;
-        hasPointed |= points;
-        slotArrow.OrNull()?.Object.SetActive(points);
-        if (!points || Owner.wheel is not { } wheel || !wheel.IsAlive())
-        {
-            return;
-        }
-
         Vector3 centre = wheel.Transform.Position;
         Vector2 way = pointer - new Vector2(centre.X, centre.Y);
+        if (Vector2.Distance(pointer, initialTouchPosition) > deadZone)
+        {
+            hasPointed = true;
+            pointAlong(way, way / (Scene.Screen.Size / 2f));
+        }
+        else if (hasPointed)
+        {
+            turnArrow(way);
+        }
+    }
+
+    private void turnArrow(Vector2 way)
+    {
         if (slotArrow.IsAlive())
         {
             slotArrow.LocalEulerAngles = new Vector3(0f, 0f, (MathF.Atan2(way.Y, way.X) * 180f / MathF.PI) - 90f);
         }
+    }
 
-        Vector2 half = Scene.Screen.Size / 2f;
-        var target = new Vector2(Math.Clamp(way.X / half.X, -1f, 1f), Math.Clamp(way.Y / half.Y, -1f, 1f));
-        tilt = Maths.Lerp(tilt, target, Scene.Interface.FrameSeconds * rotationHUDSpeed);
+    /// <param name="way">Of the arrow.</param>
+    /// <param name="lean">Of the wheel: 1 is as far as it tilts.</param>
+    private void pointAlong(Vector2 way, Vector2 lean)
+    {
+        slotArrow.OrNull()?.Object.SetActive();
+        turnArrow(way);
+        tilt = Maths.Lerp(tilt, Vector2.Clamp(lean, -Vector2.One, Vector2.One), Scene.Interface.FrameSeconds * rotationHUDSpeed);
         turnWheel();
         if (findClosest() is { } slot && slot != Owner.ring.closestSlot)
         {

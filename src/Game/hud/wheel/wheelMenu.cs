@@ -55,7 +55,7 @@ public abstract partial class wheelMenu : Component
 
         if (state)
         {
-            claims held = claims.cursor | claims.gamepadCursor | claims.view | claims.touchControls | claims.overlays
+            claims held = claims.cursor | claims.view | claims.touchControls | claims.overlays
                 | claims.smallMenu | (useBlurUIPanel ? claims.blur : claims.none);
             pauseManager?.hold(this, held, window, menuName, () => turn(false));
             fill();

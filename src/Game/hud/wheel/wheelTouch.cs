@@ -20,12 +20,15 @@ public sealed class wheelTouch : ComponentPart<wheelMenu>
     /// <summary>Nobody moves his mouse or stick. A cursor that shows up again jumps to its place all the same.</summary>
     internal bool isPointerAtRest => finger < 0 && hands.OrNull()?.isPointerMoved != true;
 
+    /// <summary>Which way a gamepad's stick leans.</summary>
+    internal Vector2 stick => finger >= 0 ? Vector2.Zero : hands.OrNull()?.getLookStick() ?? Vector2.Zero;
+
     private playerInputManager? hands => Owner.playerControllerManager?.playerInput;
 
     internal void watch()
     {
         // The open wheel hides the buttons for fingers, and the finger that opened it goes on.
-        if (finger < 0 && !(Owner.mainGameManager.OrNull()?.useTouchControls ?? false))
+        if (finger < 0 && !(hands.OrNull()?.usingTouchControls ?? false))
         {
             return;
         }

@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 /// What a player sees of being hurt: a tint that is stronger the less is left, and for each attacker an arrow toward it or a marker on it.
 /// Hits come by name: <c>"damageFunction": "setDamageDir"</c> in the health of the same object.
 /// </summary>
+[ActsOnce]
 public sealed partial class damageScreenSystem : Component
 {
     [Part] internal readonly attackerIcons attackers = new();

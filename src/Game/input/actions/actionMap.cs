@@ -51,10 +51,17 @@ public sealed class actionMap<TGroup, TAction>
         {
             TGroup group = groups[i];
             bool isAwake = group.isAwakeFor(player.playerControllerManager);
-            for (int k = 0; isAwake && k < group.axes.Count; k++)
+            for (int k = 0; k < group.axes.Count; k++)
             {
                 TAction action = group.axes[k];
-                if (!action.actionEnabled || (onlyOnPausedGame && !action.canBeUsedOnPausedGame)
+                if (action.wasHeld && (!group.currentlyActive || !action.isAwake))
+                {
+                    // Whoever still runs or aims when somebody switches that off would go on for ever.
+                    action.wasHeld = false;
+                    action.buttonEvent.Raise();
+                }
+
+                if (!isAwake || !action.isAwake || (onlyOnPausedGame && !action.canBeUsedOnPausedGame)
                     || !isDone(table, player, group.multiAxesStringIndex, action))
                 {
                     continue;
@@ -87,7 +94,7 @@ public sealed class actionMap<TGroup, TAction>
             bool isAwake = group.isAwakeFor(player!.playerControllerManager);
             foreach (TAction action in group.axes)
             {
-                if (action.wasHeld && isAwake && action.actionEnabled)
+                if (action.wasHeld && isAwake && action.isAwake)
                 {
                     action.wasHeld = false;
                     action.buttonEvent.Raise();
@@ -103,7 +110,7 @@ public sealed class actionMap<TGroup, TAction>
         {
             foreach (TAction action in group.axes)
             {
-                if (group.isAwakeFor(character) && action.actionEnabled)
+                if (group.isAwakeFor(character) && action.isAwake)
                 {
                     table.pressed.announce(group.multiAxesStringIndex, action.axesStringIndex);
                 }

@@ -5,6 +5,7 @@ namespace Tarnwick.Game;
 /// here.
 /// </summary>
 [Order(-55)]
+[BeginsAnew("keys belong to whoever sits there")]
 public sealed class inputActionManager : Component
 {
     /// <summary>While driving with touch controls, movement comes from the stick; when off, from the movement buttons.</summary>
@@ -66,6 +67,7 @@ public sealed class inputActionManager : Component
         currentDriver = state ? driver : null;
         inputActivated = state;
         playerInput = driver.Get<playerInputManager>();
+        refuseActions();
         if (playerInput == null)
         {
             return;
@@ -90,6 +92,19 @@ public sealed class inputActionManager : Component
     public void setMultiAxesEnabledState(bool state) => actions.setGroupsActive(state);
 
     public void setAllActionsEnabledState(int multiAxesListIndex, bool state) => actions.setActionsEnabled(state, multiAxesListIndex);
+
+    /// <summary>Every vehicle has these keys, but not each one allows what they do.</summary>
+    private void refuseActions()
+    {
+        vehicleHUDManager? vehicle = Get<vehicleHUDManager>();
+        foreach (multiAxes group in multiAxesList)
+        {
+            foreach (Axes action in group.axes)
+            {
+                action.isRefused = vehicle?.refuses(action.Name) == true;
+            }
+        }
+    }
 
     protected override void OnStart()
     {

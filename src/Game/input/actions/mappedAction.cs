@@ -18,4 +18,9 @@ public class mappedAction
 
     /// <summary>Held when it was last asked for: who lets go while nobody asks is heard later.</summary>
     internal bool wasHeld;
+
+    /// <summary>Who owns the map has no use for it now: neither its key does anything nor is there a button for it.</summary>
+    internal bool isRefused;
+
+    internal bool isAwake => actionEnabled && !isRefused;
 }

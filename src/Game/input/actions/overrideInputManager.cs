@@ -11,7 +11,7 @@ public sealed partial class overrideInputManager : Component
 
     /// <summary>It is a character with actions of its own, which then answer to the player's devices.</summary>
     public bool isPlayerController;
-    public playerInputManager? playerInput;
+    [BeginsAnew("who was there last")] public playerInputManager? playerInput;
     public SceneEvent startOverrideFunction = new();
     public SceneEvent stopOverrideFunction = new();
 
@@ -43,7 +43,7 @@ public sealed partial class overrideInputManager : Component
 
     public bool inputEnabled { get; private set; }
 
-    public SceneObject? currentPlayer => playerControllerManager.OrNull()?.Object;
+    [BeginsAnew("who was there last")] public SceneObject? currentPlayer => playerControllerManager.OrNull()?.Object;
 
     /// <summary>A player takes control, or gives it back.</summary>
     public void overrideControlState(bool state, SceneObject player)

@@ -59,6 +59,11 @@ public sealed partial class playerInputManager
     /// <summary>The other part of the look: a stick that is held says how fast to turn.</summary>
     public Vector2 getHeldLook() => getPlayerMovementAxis("mouse") - getMouseMovement();
 
+    /// <summary>Which way the stick for the look leans, up being positive: as the thumb feels it, whatever the options make of it for the view.</summary>
+    internal Vector2 getLookStick() => inputEnabled && !playerIsDead && !useOnlyKeyboard && usingGamepad && hasGamepad
+        ? new Vector2(Scene.Input.Axis(gamepadAxes[2]), Scene.Input.Axis(gamepadAxes[3]))
+        : Vector2.Zero;
+
     /// <summary>Movement without smoothing.</summary>
     public Vector2 getPlayerRawMovementAxis() => inputEnabled && !playerIsDead ? rawMovementAxis : Vector2.Zero;
 

@@ -104,7 +104,7 @@ public sealed partial class playerInputManager : Component
     /// <summary>Shows a touch button while there is a use for it. Only a change counts: others may show or hide it, too.</summary>
     internal void offerTouchButton(string name, ref bool isOffered, bool state)
     {
-        if (isOffered != state && input.IsAlive())
+        if (isOffered != state && input.IsAlive() && hasFingers)
         {
             isOffered = state;
             input.enableOrDisableTouchButtonByName(state, name);
@@ -176,7 +176,7 @@ public sealed partial class playerInputManager : Component
                 // The dead still act: they open menus and the console.
                 actions.raise(this, onlyOnPausedGame: !inputCurrentlyActive, showDebugActions);
             }
-            else if (hasDevice && input.IsAlive())
+            else if (hasDevice && hasFingers && input.IsAlive())
             {
                 actions.announce(input, playerControllerManager);
             }
@@ -232,7 +232,7 @@ public sealed partial class playerInputManager : Component
     private void copyDevices()
     {
         // Rooms may do without the scene's table; the keyboard works all the same.
-        usingTouchControls = input.OrNull()?.usingTouchControls == true;
+        usingTouchControls = input.OrNull()?.usingTouchControls == true && hasFingers;
         if (useOnlyKeyboard)
         {
             input.OrNull()?.keyboardOwner = this;

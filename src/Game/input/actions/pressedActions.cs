@@ -12,7 +12,12 @@ public sealed class pressedActions : ComponentPart<inputManager>
     public bool checkPlayerInputButtonFromMultiAxesList(
         int multiAxesIndex, int axesIndex, buttonType type, int controllerNumber, bool canBeUsedOnPausedGame, bool useOnlyKeyboard)
     {
-        announce(multiAxesIndex, axesIndex);
+        bool hasFingers = Owner.buttons.isFor(controllerNumber, useOnlyKeyboard);
+        if (hasFingers)
+        {
+            announce(multiAxesIndex, axesIndex);
+        }
+
         if (!canAskFor(canBeUsedOnPausedGame))
         {
             return false;
@@ -20,7 +25,7 @@ public sealed class pressedActions : ComponentPart<inputManager>
 
         if (Owner.usingTouchControls)
         {
-            if (getTouchButtonFromMultiAxesList(multiAxesIndex, axesIndex, type))
+            if (hasFingers && getTouchButtonFromMultiAxesList(multiAxesIndex, axesIndex, type))
             {
                 return true;
             }
@@ -57,7 +62,7 @@ public sealed class pressedActions : ComponentPart<inputManager>
             return false;
         }
 
-        if (Owner.usingTouchControls && Owner.buttons.of(action)?.pressed == true)
+        if (Owner.usingTouchControls && Owner.buttons.isFor(controllerNumber, useOnlyKeyboard) && Owner.buttons.of(action)?.pressed == true)
         {
             return true;
         }

@@ -53,7 +53,10 @@ public sealed class actionTable : ComponentPart<inputManager>
         forGamepad && action.joystickButton != joystickButtons.None ? gamepadPresses.nameOf(action) : action.keyButton;
 
     /// <summary>What stands on its touch button.</summary>
-    internal string getTouchWords(string actionName) => find(actionName) is { words.Length: > 0 } action ? action.words : actionName;
+    internal string getTouchWords(string actionName) => find(actionName) is not { } action ? actionName
+        : action.words.Length > 0 ? action.words
+        : Owner.buttons.of(action)?.words is { Length: > 0 } words ? words
+        : actionName;
 
     internal Axes? find(string actionName)
     {

@@ -3,6 +3,7 @@ using static Tarnwick.Game.inputManager;
 namespace Tarnwick.Game;
 
 /// <summary>A row of the rebinding menu waits for its new key.</summary>
+[ActsOnce]
 public sealed class keyCapture : ComponentPart<inputManager>
 {
     /// <summary>

@@ -69,6 +69,9 @@ public sealed class keyHint : Component
         }
     }
 
+    /// <summary>On a guest's screen beside a tablet nobody reads of fingers.</summary>
+    private bool isForFingers => hands.OrNull()?.usingTouchControls ?? table.OrNull()?.usingTouchControls == true;
+
     private bool isForGamepad => hands.OrNull()?.hasGamepadInHand ?? (!isForBoth && table.OrNull()?.gamepadInHand == true);
 
     /// <summary>True when one of two players has the keyboard and the other a gamepad.</summary>
@@ -130,8 +133,9 @@ public sealed class keyHint : Component
 
     /// <summary>"Walk" is the way to move here; the table's action of that name is a slow pace.</summary>
     private bool lacksKey(string action) => action == "Pointer" ? find(action, isForGamepad).Length == 0
-        : action != "Walk" && table.OrNull() is { } known && !known.usingTouchControls && known.actions.find(action) is { } binding
-        && (isForGamepad ? binding.joystickButton == inputManager.joystickButtons.None : binding.key == KeyCode.None);
+        : action != "Walk" && table.OrNull() is { } known && known.actions.find(action) is { } binding
+        && (isForFingers ? known.buttons.of(binding) == null
+            : isForGamepad ? binding.joystickButton == inputManager.joystickButtons.None : binding.key == KeyCode.None);
 
     /// <summary>The line without the hint in which this place stands.</summary>
     private static string without(string line, string place)
@@ -148,7 +152,7 @@ public sealed class keyHint : Component
 
     private string find(string action, bool gamepad)
     {
-        bool touch = table.IsAlive() && table.usingTouchControls;
+        bool touch = isForFingers && !(isForBoth && gamepad);
         return action switch
         {
             "Walk" => touch || gamepad ? "Left stick" : "W A S D",

@@ -3,6 +3,7 @@ using static Tarnwick.Game.inputManager;
 namespace Tarnwick.Game;
 
 /// <summary>The menu in which players change their keys and buttons: a page for each group, a row for each action.</summary>
+[ActsOnce]
 public sealed class rebindingMenu : ComponentPart<inputManager>
 {
     public bool showActionKeysOnMenu = true;

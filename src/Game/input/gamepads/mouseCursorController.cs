@@ -107,7 +107,7 @@ public sealed class mouseCursorController : Component
             showOrHideCursor(isWanted);
         }
 
-        if (!cursorCanBeEnabled || !hasGamepad || input.OrNull() is not { } table || table.usingTouchControls || !table.usingGamepad)
+        if (!cursorCanBeEnabled || !hasGamepad || input.OrNull() is not { usingGamepad: true } table || playerInput is { usingTouchControls: true })
         {
             return;
         }

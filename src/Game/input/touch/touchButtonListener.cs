@@ -40,13 +40,16 @@ public sealed class touchButtonListener : Component
         colorTransition = StartRoutine(changeColorCoroutine(state));
     }
 
-    /// <summary>Says what it does now; its own words again if <paramref name="words"/> is empty.</summary>
-    internal void say(string words)
+    /// <summary>What it says to whoever has no words of his own for it.</summary>
+    internal string words => wordsForNow.Length > 0 ? wordsForNow : ownWords ?? Get<Text>()?.Value ?? "";
+
+    /// <summary>Says what it does now; its own words again if <paramref name="newWords"/> is empty.</summary>
+    internal void say(string newWords)
     {
         if (Get<Text>() is { } label)
         {
             ownWords ??= label.Value;
-            label.Value = words.Length > 0 ? words : wordsForNow.Length > 0 ? wordsForNow : ownWords;
+            label.Value = newWords.Length > 0 ? newWords : words;
         }
     }
 

@@ -54,6 +54,14 @@ public sealed class touchButtons : ComponentPart<inputManager>
         }
     }
 
+    /// <summary>Whether the player with these devices is the one who has the buttons.</summary>
+    internal bool isFor(int controllerNumber, bool useOnlyKeyboard)
+    {
+        List<playerInputManager> players = Owner.playerInputManagerList;
+        return players.Count < 2 || !players[0].IsAlive()
+            || (players[0].playerID == controllerNumber && players[0].useOnlyKeyboard == useOnlyKeyboard);
+    }
+
     internal touchButtonListener? of(Axes action) =>
         action.touchButtonIndex > 0 && action.touchButtonIndex <= touchButtonList.Count ? touchButtonList[action.touchButtonIndex - 1].OrNull() : null;
 

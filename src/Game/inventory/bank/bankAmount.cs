@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Asks how many units change sides.</summary>
+[ActsOnce]
 public sealed class bankAmount : amountChooser<inventoryBankManager>
 {
     public SceneObject? numberOfElementsWindow;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Opens and closes the window of the bank, on the screen of whoever stands there.</summary>
+[ActsOnce]
 public sealed class bankMenu : ComponentPart<inventoryBankManager>
 {
     private const string MenuName = "Inventory Bank Manager";

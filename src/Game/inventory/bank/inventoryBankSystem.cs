@@ -29,6 +29,7 @@ public sealed class inventoryBankSystem : Component, IServesOnePlayer, ISavedPro
 
     public List<inventoryInfo> getBankInventoryList() => bankInventoryList;
 
+    [ActsOnce]
     public void setUsingInventoryBankState(bool state) => usingInventoryBank = state;
 
     public void setCurrentUser(SceneObject player) => setCurrentPlayer(player);
@@ -44,6 +45,7 @@ public sealed class inventoryBankSystem : Component, IServesOnePlayer, ISavedPro
     }
 
     /// <summary>Opens or closes it. The last use wins.</summary>
+    [ActsOnce]
     public void activateInventoryBank()
     {
         StopRoutine(opening);

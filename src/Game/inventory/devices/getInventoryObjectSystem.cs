@@ -25,13 +25,9 @@ public sealed class getInventoryObjectSystem : Component, ISavedProgress
 
     public void getCurrentPlayer(SceneObject player) => currentPlayer = player;
 
+    [ActsOnce]
     public void giveObjectToPlayer()
     {
-        if (Scene.IsReplay)
-        {
-            return;
-        }
-
         if (currentPlayer.OrNull()?.Get<inventoryManager>() is not { } inventory || !objectToGiveToplayer.IsAlive())
         {
             Scene.Log.Error($"{Object.Path}: getInventoryObjectSystem needs `objectToGiveToplayer`, and a player by `getCurrentPlayer`");

@@ -5,12 +5,12 @@ public sealed class neededObjects : ComponentPart<useInventoryObject>
 {
     public List<inventoryObjectNeededInfo> inventoryObjectNeededList = [];
 
-    public int currentNumberOfObjectsNeeded { get; private set; }
+    [BeginsAnew("tells of the last use")] public int currentNumberOfObjectsNeeded { get; private set; }
 
     /// <summary>What the player has that it needs.</summary>
-    public SceneObject? currentObjectToUse { get; private set; }
+    [BeginsAnew("tells of the last use")] public SceneObject? currentObjectToUse { get; private set; }
 
-    public int currentAmountUsed { get; private set; }
+    [BeginsAnew("tells of the last use")] public int currentAmountUsed { get; private set; }
 
     internal bool isComplete => inventoryObjectNeededList.TrueForAll(static entry => entry.objectUsed);
 

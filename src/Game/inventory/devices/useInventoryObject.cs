@@ -31,6 +31,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     private usingDevicesSystem? hands => playerInventoryManager.OrNull()?.usingDevicesManager;
 
     /// <summary>The player pressed the key.</summary>
+    [ActsOnce]
     public void activateDevice()
     {
         if (useInventoryType == useInventoryObjectType.button && !objectUsed && canBeUsed)
@@ -74,6 +75,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     public void removeDeviceFromList() => hands.OrNull()?.removeDeviceFromListExternalCall(Object);
 
     /// <summary>Chooses what it needs next of what the player has.</summary>
+    [ActsOnce]
     public void selectObjectOnInventory()
     {
         if (playerInventoryManager.OrNull() is not { } inventory || objectUsed || !canBeUsed)
@@ -120,6 +122,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     }
 
     /// <param name="amountUsed">What the units are worth together.</param>
+    [ActsOnce]
     public void useObject(int amountUsed)
     {
         if (objectUsed)

@@ -3,6 +3,7 @@ using System.Globalization;
 namespace Tarnwick.Game;
 
 /// <summary>The player chooses how many. Buttons that are held go on counting.</summary>
+[ActsOnce]
 public abstract class amountChooser<TOwner> : ComponentPart<TOwner>
     where TOwner : Component
 {

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>How many units of the selected slot are used or dropped.</summary>
+[ActsOnce]
 public sealed class inventoryAmountChooser : amountChooser<inventoryManager>
 {
     /// <summary>Use and drop ask how many.</summary>

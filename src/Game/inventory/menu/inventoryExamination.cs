@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A closer look at the selected thing, or at one that lies in the world before the player takes it.</summary>
+[ActsOnce]
 public sealed class inventoryExamination : ComponentPart<inventoryManager>
 {
     public SceneObject? examineObjectPanel;

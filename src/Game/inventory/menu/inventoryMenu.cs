@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Opens and closes the inventory.</summary>
+[ActsOnce]
 public sealed class inventoryMenu : ComponentPart<inventoryManager>
 {
     private const string MenuName = "Inventory Manager";

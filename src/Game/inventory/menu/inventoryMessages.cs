@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Short messages about what happened to the things that the player carries.</summary>
+[ActsOnce]
 public sealed class inventoryMessages : ComponentPart<inventoryManager>
 {
     public SceneObject? fullInventoryMessage;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Shows a thing as a model that players turn and look at more closely, in a picture on a menu.</summary>
+[ActsOnce]
 public abstract class modelView<TOwner> : ComponentPart<TOwner>
     where TOwner : Component
 {

@@ -79,6 +79,7 @@ public sealed partial class pickUpObject : Component, IUsedUp
     public SphereCollider? getPickupTrigger() => mainSphereCollider.OrNull() ?? Object.GetInChildren<SphereCollider>();
 
     /// <summary>Carrying it about switched its trigger off.</summary>
+    [ActsOnce]
     public void activateObjectTrigger() => getPickupTrigger()?.Enabled = true;
 
     public void setPickUpAmount(int newAmount)
@@ -89,6 +90,7 @@ public sealed partial class pickUpObject : Component, IUsedUp
 
     public void setNewAmount(int newAmount) => setPickUpAmount(newAmount);
 
+    [ActsOnce]
     public void checkTriggerInfo(Collider col) => found.meet(col);
 
     /// <summary>Hands it over without a flight or an icon. False if the finder has no need or room for it.</summary>
@@ -103,6 +105,7 @@ public sealed partial class pickUpObject : Component, IUsedUp
     void IUsedUp.tellEnd(List<SceneEvent> events) => news.tellEnd(events);
 
     /// <summary>The use key: takes it, or looks at it first.</summary>
+    [ActsOnce]
     public void pickObjectByButton()
     {
         if (isLeftAlone)
@@ -123,6 +126,7 @@ public sealed partial class pickUpObject : Component, IUsedUp
     }
 
     /// <summary>Whoever looked at it doesn't want it, or walked away.</summary>
+    [ActsOnce]
     public void cancelPickObject()
     {
         if (canBeExamined && examiningObject)

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Tells on the player's screen what was picked up. New lines stand on the older ones; the oldest leaves first.</summary>
+[ActsOnce]
 public sealed class pickUpsScreenInfo : Component
 {
     /// <summary>Longer texts get a wider line.</summary>

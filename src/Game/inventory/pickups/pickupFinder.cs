@@ -27,10 +27,10 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
     private Vector3 thrownFrom;
     private bool hasLeft;
 
-    public SceneObject? finder { get; private set; }
+    [BeginsAnew("who was there last")] public SceneObject? finder { get; private set; }
 
     /// <summary>Whom to tell: the player who found it, or the driver.</summary>
-    public SceneObject? player { get; private set; }
+    [BeginsAnew("who was there last")] public SceneObject? player { get; private set; }
 
     internal bool isPlayer => finderIsPlayer;
 

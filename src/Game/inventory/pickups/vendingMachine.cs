@@ -25,6 +25,7 @@ public sealed class vendingMachine : Component
         }
     }
 
+    [ActsOnce]
     public void spawnObject(SceneObject? template)
     {
         if (!template.IsAlive())

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>The player stands at a bank and puts things there.</summary>
 public sealed class inventoryBankAccess : ComponentPart<inventoryManager>
 {
-    public inventoryBankManager? bankManager;
+    [BeginsAnew("the last one")] public inventoryBankManager? bankManager;
 
     private inventoryBankManager? bank => bankManager = bankManager.OrNull() ?? Owner.findCatalogue()?.getMainInventoryBankManager();
 
@@ -17,6 +17,7 @@ public sealed class inventoryBankAccess : ComponentPart<inventoryManager>
     }
 
     /// <summary>Nobody opens or closes it for somebody else.</summary>
+    [ActsOnce]
     public void openOrCloseInventoryBankMenu(bool state)
     {
         if (bank is { } manager && manager.currentPlayer == Object)

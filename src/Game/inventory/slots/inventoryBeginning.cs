@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>What the inventory holds when the level starts: the choice of the level, or what was saved.</summary>
 public sealed class inventoryBeginning : ComponentPart<inventoryManager>
 {
-    public List<inventoryListElement> inventoryListManagerList = [];
+    [BeginsAnew("what the level gave at first")] public List<inventoryListElement> inventoryListManagerList = [];
     public bool loadCurrentPlayerInventoryFromSaveFile;
 
     private List<inventoryListElement> leftBehind = [];

@@ -10,6 +10,7 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
     public int customAmountToUSe = 1;
 
     /// <summary>Stores what has room and returns how many that were. The caller keeps the rest.</summary>
+    [ActsOnce]
     public int tryToPickUpObject(inventoryInfo inventoryObjectToPickup)
     {
         if (!Owner.inventoryEnabled)
@@ -19,7 +20,7 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
 
         Owner.beginning.fillSlots();
         var wanted = new inventoryInfo(inventoryObjectToPickup) { button = null };
-        int stored = wanted.amount <= 0 || Scene.IsReplay ? 0 : store(wanted);
+        int stored = wanted.amount <= 0 ? 0 : store(wanted);
         Owner.tidying.tidy();
         if (stored > 0 && equipWeaponsWhenPicked && wanted is { canBeEquiped: true, isWeapon: true }
             && Owner.weaponsManager?.drawWeaponWhenPicked == true)
@@ -38,6 +39,7 @@ public sealed class inventoryStoring : ComponentPart<inventoryManager>
     }
 
     /// <summary>In whatever letter case. Returns how many had room.</summary>
+    [ActsOnce]
     public int tryToPickUpObjectByName(string objectName)
     {
         if (Owner.findCatalogue()?.getInventoryInfoFromName(objectName) is not { } entry)

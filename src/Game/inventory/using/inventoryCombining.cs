@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Makes one thing out of two that go together.</summary>
+[ActsOnce]
 public sealed class inventoryCombining : ComponentPart<inventoryManager>
 {
     public SceneObject? combinedObjectMessage;

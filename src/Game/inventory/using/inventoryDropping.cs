@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Puts things back into the world, or throws them away for good.</summary>
+[ActsOnce]
 public sealed class inventoryDropping : ComponentPart<inventoryManager>
 {
     /// <summary>After a drop the slot is filled again from another one with the same.</summary>

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Hands weapons from the inventory to the one who carries them, and takes them back.</summary>
+[ActsOnce]
 public sealed class inventoryEquipping : ComponentPart<inventoryManager>
 {
     /// <summary>What the last equip gave to the hands.</summary>

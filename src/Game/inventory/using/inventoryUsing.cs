@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Uses things on the device at which the player stands.</summary>
+[ActsOnce]
 public sealed class inventoryUsing : ComponentPart<inventoryManager>
 {
     public string unableToUseObjectMessage = "";

@@ -23,6 +23,7 @@ public sealed class inventoryWeaponSlots : ComponentPart<inventoryManager>
     public void updateWeaponSlotAmmo(int weaponSlotIndex) => atKey(weaponSlotIndex + 1)?.showAmmunition();
 
     /// <summary>A click on a slot of the bar.</summary>
+    [ActsOnce]
     public void selectWeaponByPressingSlotWeapon(SceneObject buttonToCheck)
     {
         if (!Owner.menu.inventoryOpened && secondaryWeaponSlotInfoList.Find(slot => slot.slotActive && slot.slot == buttonToCheck) is { } pressed)

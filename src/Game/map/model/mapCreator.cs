@@ -20,7 +20,7 @@ public sealed partial class mapCreator : Component
     public bool generateFull3dMapMeshes;
 
     /// <summary>The last number that was given to a thing on the map.</summary>
-    public int lastMapObjectInformationIDAssigned = 1;
+    [BeginsAnew("counted anew in each game")] public int lastMapObjectInformationIDAssigned = 1;
 
     public List<mapIconType> getMapIconTypes() => mapIconTypes;
 

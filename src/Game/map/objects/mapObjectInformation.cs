@@ -20,11 +20,11 @@ public sealed class mapObjectInformation : Component, ISavedProgress
     public string typeName = "";
 
     /// <summary>Several things with one number are shown together by it. Left out, it gets one of its own.</summary>
-    public int ID;
+    [BeginsAnew("counted anew in each game")] public int ID;
 
     /// <summary>Where it belongs. Left out, the map finds that by the object's place.</summary>
-    public int buildingIndex = -1;
-    public int floorIndex = -1;
+    [BeginsAnew("found when a map shows it")] public int buildingIndex = -1;
+    [BeginsAnew("found when a map shows it")] public int floorIndex = -1;
 
     /// <summary>Shown only when that part of the map is discovered.</summary>
     public bool belongToMapPart;

@@ -50,15 +50,11 @@ public sealed class quickTravelStationSystem : Component, ISavedProgress
     }
 
     /// <summary>Brings somebody here, or the vehicle in which it sits.</summary>
+    [ActsOnce]
     public void travelToThisStation(Transform traveller) => travelToThisStation(traveller, traveller.Object);
 
     internal void travelToThisStation(Transform traveller, SceneObject character)
     {
-        if (Scene.IsReplay)
-        {
-            return;
-        }
-
         playerController? walker = traveller.Object == character ? character.Get<playerController>() : null;
 
         // What he carries stays there: it would fly after him.

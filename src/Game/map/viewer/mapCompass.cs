@@ -10,7 +10,7 @@ public sealed class mapCompass : ComponentPart<mapSystem>
     private bool isWanted = true;
 
     public bool showIntermediateDirections = true;
-    public Element? compassWindow;
+    [BeginsAnew("shows where he looks", Reach = AnewReach.All)] public Element? compassWindow;
 
     /// <summary>Holds the icons of things.</summary>
     public Element? compassElementsParent;

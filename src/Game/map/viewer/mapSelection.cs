@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>What is chosen on the open map, and the marks that players set there.</summary>
+[ActsOnce]
 public sealed class mapSelection : ComponentPart<mapSystem>
 {
     private const string MarkKind = "Mark";

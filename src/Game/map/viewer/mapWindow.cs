@@ -78,9 +78,11 @@ public sealed class mapWindow : ComponentPart<mapSystem>
         }
     }
 
+    [ActsOnce]
     public void openOrCLoseMapFromTouch() => openOrCloseMap(!mapOpened);
 
     /// <summary>Opens only where no other menu, device or pause has the player; a vehicle is no hindrance.</summary>
+    [ActsOnce]
     public void openOrCloseMap(bool state)
     {
         if (state == mapOpened || Owner.map is null || !Owner.pauseManager.IsAlive() || (state && !Owner.pauseManager.canOpenMenuInSeat))

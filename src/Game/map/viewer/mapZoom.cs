@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>How large everything is on the map.</summary>
+[ActsOnce]
 public sealed class mapZoom : ComponentPart<mapSystem>
 {
     private const float GlideSpeed = 9f;

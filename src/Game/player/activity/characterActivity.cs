@@ -46,6 +46,7 @@ public sealed class characterActivity : characterPart
     public void release(Component who) => occupations.remove(who);
 
     /// <summary>Ends all activities that claim any of this, the last to come first.</summary>
+    [ActsOnce]
     public void interrupt(claims what) => occupations.interrupt(what);
 
     /// <summary>For components that do several things at once: each part of them claims for itself.</summary>

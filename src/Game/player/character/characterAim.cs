@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Is the character aiming, and does it turn its body to what it aims at?</summary>
+[ActsOnce]
 public sealed class characterAim : characterPart
 {
     public bool lookInCameraDirectionOnFreeFire = true;

@@ -35,8 +35,10 @@ public sealed class characterDash : characterPart
         }
     }
 
+    [Lasts]
     public void setAirDashEnabledState(bool state) => airDashEnabled = state;
 
+    [ActsOnce]
     public void doAirDash()
     {
         if (Owner.characterRotatingToSurface || (useDashLimit && currentNumberOfDash >= dashLimit) || !airDashEnabled

@@ -29,7 +29,7 @@ public sealed class characterFacing : characterPart
     /// <summary>Radians to where the character wants to go.</summary>
     public float turnAmount { get; private set; }
 
-    public float forwardAmount { get; private set; }
+    [BeginsAnew("as the legs go now")] public float forwardAmount { get; private set; }
 
     public bool lookInCameraDirectionActive { get; private set; }
 

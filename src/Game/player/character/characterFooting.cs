@@ -23,7 +23,7 @@ public sealed class characterFooting : characterPart
 
     public bool playerOnGround { get; private set; }
 
-    public SceneObject? currentSurfaceBelowPlayer { get; private set; }
+    [BeginsAnew("as the legs go now")] public SceneObject? currentSurfaceBelowPlayer { get; private set; }
 
     /// <summary>Another component holds the character; the ground doesn't matter.</summary>
     public bool checkOnGroungPaused { get; internal set; }

@@ -26,6 +26,7 @@ public sealed class characterGait : characterPart
 
     public bool isPlayerRunning() => running;
 
+    [ActsOnce]
     public void setRunnningState(bool state)
     {
         running = state;

@@ -15,9 +15,9 @@ public sealed class characterHeading : characterPart
     private bool inputNotPressed;
 
     /// <summary>Where the character wants to go in the world; at most 1 long.</summary>
-    public Vector3 moveInput { get; private set; }
+    [BeginsAnew("as the legs go now")] public Vector3 moveInput { get; private set; }
 
-    public bool isMoving { get; private set; }
+    [BeginsAnew("as the legs go now")] public bool isMoving { get; private set; }
 
     public Vector3 currentForwardDirection { get; private set; } = Vector3.Forward;
 

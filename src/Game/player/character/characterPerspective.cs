@@ -14,6 +14,7 @@ public sealed class characterPerspective : characterPart
 
     public bool playerSetAsChildOfParent { get; private set; }
 
+    [ActsOnce]
     public void setFirstPersonViewActiveState(bool state) => Owner.playerCameraManager?.changeCameraToThirdOrFirstView(state);
 
     public bool isPlayerOnFirstPerson() => firstPersonActive;

@@ -49,6 +49,7 @@ public sealed class characterPosture : characterPart
     }
 
     /// <summary>Crouches, or stands up again where there is room.</summary>
+    [ActsOnce]
     public void crouch()
     {
         if (!checkWeaponsState() || !canChange)

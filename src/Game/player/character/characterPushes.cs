@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Pushes from outside.</summary>
+[ActsOnce]
 public sealed class characterPushes : characterPart
 {
     /// <summary>
@@ -30,13 +31,7 @@ public sealed class characterPushes : characterPart
     internal bool isSaved { get; private set; }
 
     /// <summary>A push at once, as strong for a heavy character as for a light one.</summary>
-    public void addExternalForce(Vector3 forceDireciton)
-    {
-        if (!Scene.IsReplay)
-        {
-            body.AddForce(forceDireciton * body.Mass, ForceMode.Impulse);
-        }
-    }
+    public void addExternalForce(Vector3 forceDireciton) => body.AddForce(forceDireciton * body.Mass, ForceMode.Impulse);
 
     /// <summary>A quick step of this length, however often it is asked for.</summary>
     internal void slideBy(Vector3 way) => addExternalForce((way.Normalized() * MathF.Sqrt(2f * Grip * way.Length())) - slide);
@@ -45,7 +40,7 @@ public sealed class characterPushes : characterPart
     public void externalForce(Vector3 direction)
     {
         externalForceValue = direction;
-        externalForceActive = !Scene.IsReplay;
+        externalForceActive = true;
     }
 
     public void setRigidbodyVelocityToZero() => body.Velocity = Vector3.Zero;

@@ -46,8 +46,10 @@ public sealed class characterRequests : characterPart
     }
 
     /// <summary>A player takes over this AI character.</summary>
+    [ActsOnce]
     public void startOverride() => overrideCharacterControlState(true);
 
+    [ActsOnce]
     public void stopOverride() => overrideCharacterControlState(false);
 
     public void overrideCharacterControlState(bool state)

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The player's key to run: while it is held, or after a tap until the character stands.</summary>
+[ActsOnce]
 public sealed class characterRunKey : characterPart
 {
     /// <summary>Seconds; a shorter press is a tap.</summary>

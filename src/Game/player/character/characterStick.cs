@@ -5,13 +5,13 @@ public sealed class characterStick : characterPart
 {
     private Routine? inputReset;
 
-    public float horizontalInput { get; private set; }
+    [BeginsAnew("as the legs go now")] public float horizontalInput { get; private set; }
 
-    public float verticalInput { get; private set; }
+    [BeginsAnew("as the legs go now")] public float verticalInput { get; private set; }
 
-    public Vector2 axisValues { get; private set; }
+    [BeginsAnew("as the legs go now")] public Vector2 axisValues { get; private set; }
 
-    public Vector2 rawAxisValues { get; private set; }
+    [BeginsAnew("as the legs go now")] public Vector2 rawAxisValues { get; private set; }
 
     public Vector2 getAxisValues() => axisValues;
 

@@ -26,7 +26,7 @@ public sealed partial class IKFootSystem : Component
 
     /// <summary>Left out, all bones are taken from the animator's figure.</summary>
     public Transform? hips;
-    public List<legInfo> legInfoList = [];
+    [BeginsAnew("feet feel for the ground")] public List<legInfo> legInfoList = [];
 
     /// <summary>In this frame, by the animation. A body that fell is moved by physics, and must not be lowered.</summary>
     private bool isPosed;

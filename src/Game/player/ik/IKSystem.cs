@@ -33,7 +33,7 @@ public sealed partial class IKSystem : Component
     public Transform? IKBodyCOM;
 
     /// <summary>Somebody has the hands: leads them, or claims them. What only drifts or rests on a wall gives way.</summary>
-    public bool usingHands { get; private set; }
+    [BeginsAnew("limbs follow the body")] public bool usingHands { get; private set; }
 
     public bool isThirdPersonView => !(playerControllerManager?.firstPersonActive ?? false);
 

@@ -35,7 +35,7 @@ public sealed class armReach : ComponentPart<IKSystem>
     public bool usingArms { get; private set; }
 
     /// <summary>Also for riding poses: hands can't do both.</summary>
-    public float IKWeight { get; private set; }
+    [BeginsAnew("limbs follow the body")] public float IKWeight { get; private set; }
 
     public float IKWeightTargetValue { get; private set; }
 

@@ -5,7 +5,7 @@ public sealed class floatingBody : ComponentPart<IKSystem>
 {
     private const float SinkingShare = 0.125f;
 
-    public List<IKSystem.IKBodyInfoState> IKBodyInfoStateList = [];
+    [BeginsAnew("limbs follow the body")] public List<IKSystem.IKBodyInfoState> IKBodyInfoStateList = [];
 
     private IKSystem.IKBodyInfoState? currentIKBodyInfoState;
     private bool disablingIKBodyInfoActive;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Lays a free hand on a wall nearby. Whoever else needs the hands gets them at once.</summary>
+[BeginsAnew("hands feel for the walls around them")]
 public sealed partial class handsOnSurfaceIKSystem : Component
 {
     private const float Unseen = 0.01f;

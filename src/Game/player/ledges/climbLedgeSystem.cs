@@ -59,6 +59,7 @@ public sealed partial class climbLedgeSystem : Component
     internal bool hearsPlayer => character.isFreeFor(this, claims.legs);
 
     /// <summary>Whoever holds on lets go when it ends.</summary>
+    [Lasts]
     public void setClimbLedgeActiveState(bool state)
     {
         climbLedgeActive = state;

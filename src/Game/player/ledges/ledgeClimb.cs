@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>From hanging to standing on top, or down again.</summary>
+[ActsOnce]
 public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
 {
     /// <summary>Seconds in which nobody climbs or lets go yet.</summary>

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Holding on: takes the character over, brings it into the hanging pose, and gives it back.</summary>
+[ActsOnce]
 public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
 {
     /// <summary>Seconds after a release before the hands catch again.</summary>

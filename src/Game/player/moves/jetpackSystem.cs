@@ -59,6 +59,7 @@ public sealed partial class jetpackSystem : Component, ISavedProgress
         (state ? eventOnStateEnabled : eventOnStateDisabled).Raise();
     }
 
+    [ActsOnce]
     public void startOrStopJetpack(bool state)
     {
         if (usingJetpack == state)

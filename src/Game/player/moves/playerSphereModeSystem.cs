@@ -36,6 +36,7 @@ public sealed class playerSphereModeSystem : Component
     }
 
     /// <summary>For a key: into the ball, or out of it, unless the player reads a menu there.</summary>
+    [ActsOnce]
     public void changeSphereMode()
     {
         if (playerManager?.isFree(claims.playerMenu) == true)

@@ -38,6 +38,7 @@ public sealed partial class zipline : Component
         : !movingTransform.IsAlive() ? nameof(movingTransform) : null;
 
     /// <summary>Begins the ride, or ends it on the way.</summary>
+    [ActsOnce]
     public void activateZipLine()
     {
         if (missing != null && !usingZipline)
@@ -60,8 +61,10 @@ public sealed partial class zipline : Component
         changeZiplineState(!usingZipline, isStoppedByPlayer);
     }
 
+    [ActsOnce]
     public void changeZiplineState(bool state) => changeZiplineState(state, isStoppedByPlayer: false);
 
+    [ActsOnce]
     public void checkZiplineMovement()
     {
         StopRoutine(movement);

@@ -24,6 +24,7 @@ public sealed class deviceButtons : ComponentPart<playerNavMeshSystem>
         stopToUseDeviceButton.OrNull()?.SetActive(stopState);
     }
 
+    [ActsOnce]
     public void startToUseDevice()
     {
         pointAndClickElement? element = Owner.thing.currentPointAndClickElement.OrNull();
@@ -55,6 +56,7 @@ public sealed class deviceButtons : ComponentPart<playerNavMeshSystem>
         }
     }
 
+    [ActsOnce]
     public void stopToUseDevice()
     {
         if (Owner.devicesManager?.hasDeviceToUse() ?? false)

@@ -87,6 +87,7 @@ public sealed class pointAndClickElement : Component
         currentPlayerNavMeshSystem.OrNull()?.disablePanelInfo();
     }
 
+    [ActsOnce]
     public void usePointAndClickElement()
     {
         usingElement = !usingElement;

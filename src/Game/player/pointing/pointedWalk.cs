@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Leads the character along the walkable ground to where the player pointed.</summary>
+[ActsOnce]
 public sealed class pointedWalk : ComponentPart<playerNavMeshSystem>
 {
     /// <summary>A way that ends before its goal is walked to this far from its end.</summary>

@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 /// Lets a player take control of something else from afar: a crate, a robot, a vehicle. His own character stands still meanwhile, or is gone
 /// and comes back beside it. The picture comes from there.
 /// </summary>
+[ActsOnce]
 public sealed class overrideElementControlSystem : Component
 {
     private const claims Taken = claims.control | claims.use | claims.camera | claims.view;

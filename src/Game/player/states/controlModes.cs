@@ -28,8 +28,10 @@ public sealed class controlModes : ComponentPart<playerStatesManager>
         }
     }
 
+    [ActsOnce]
     public void openOrCLoseControlModeMenuFromTouch() => openOrCloseControlMode(!menuOpened);
 
+    [ActsOnce]
     public void openOrCloseControlMode(bool state)
     {
         playerController? character = Owner.playerManager;

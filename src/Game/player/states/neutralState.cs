@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Ends whatever the character is doing, so that something else can take it over.</summary>
+[ActsOnce]
 public sealed class neutralState : ComponentPart<playerStatesManager>
 {
     public void checkPlayerStates() => checkPlayerStates(true, true, true, true, true, true, true, true);

@@ -19,7 +19,7 @@ public sealed class upperBodyBend : ComponentPart<upperBodyRotationSystem>
     /// <summary>The target is never farther away from where the body looks.</summary>
     public float horizontalMaxAngleDifference = 90f;
     public float verticalMaxAngleDifference = 90f;
-    public float maxBendingAngle = 90f;
+    [BeginsAnew("a back bends to aim")] public float maxBendingAngle = 90f;
     public float horizontalResponsiveness = 10f;
     public float verticalResponsiveness = 10f;
 

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Takes a player's camera off its rig, and brings it back.</summary>
+[ActsOnce]
 public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAndCameraSystem>
 {
     /// <summary>Something else moves the camera while the player is paused.</summary>

@@ -9,7 +9,7 @@ public sealed partial class pauseOrResumePlayerControllerAndCameraSystem : Compo
     private const claims Taken = claims.control | claims.gently | claims.use | claims.view | claims.headBob | claims.hud | claims.overlays;
 
     public bool assignPlayerManually;
-    public SceneObject? currentPlayer;
+    [BeginsAnew("who was there last")] public SceneObject? currentPlayer;
 
     /// <summary>The cursor is free meanwhile, as at a device.</summary>
     public bool unlockCursor;
@@ -42,14 +42,9 @@ public sealed partial class pauseOrResumePlayerControllerAndCameraSystem : Compo
     }
 
     /// <summary>True pauses the player.</summary>
+    [ActsOnce]
     public void pauseOrPlayPlayerComponents(bool state)
     {
-        // That film was over when the game was loaded.
-        if (Scene.IsReplay)
-        {
-            return;
-        }
-
         if (!character.IsAlive())
         {
             Scene.Log.Error($"{Object.Path}: nobody told which player to pause; call getCurrentPlayer first");

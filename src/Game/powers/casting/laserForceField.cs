@@ -20,6 +20,7 @@ public sealed class laserForceField : ComponentPart<otherPowers>
 
     private laserPlayer? laserPlayerManager => playerLaserGameObject.OrNull()?.Get<laserPlayer>();
 
+    [Lasts]
     public void setLaserAbilityEnabledState(bool state) => laserAbilityEnabled = state;
 
     /// <param name="l">Where the beam comes from.</param>

@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 /// Aims a power. In third person the camera looks over the shoulder and an arm reaches out, for as long as the player asks for it or fires,
 /// and a moment longer. In first person the view itself aims.
 /// </summary>
+[ActsOnce]
 public sealed class powersAim : ComponentPart<otherPowers>
 {
     /// <summary>The fire button aims by itself.</summary>

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Which powers the character has, and which of them it would cast.</summary>
+[Kept]
 public sealed class powersChoice : ComponentPart<otherPowers>
 {
     private readonly sideSwipe swipe = new();
@@ -96,12 +97,6 @@ public sealed class powersChoice : ComponentPart<otherPowers>
     public void enableRegularPowerListElement(string powerName)
     {
         int index = list.FindIndex(one => one.Name == powerName && !one.powerEnabled);
-        if (index >= 0 && list[index].isPutAside && Scene.IsReplay)
-        {
-            // He had learned it, and wanted it elsewhere than at hand.
-            return;
-        }
-
         if (index >= 0)
         {
             list[index].powerEnabled = true;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The energy that all powers of a character share. The component's <c>shootsettings</c> say how much there is.</summary>
+[ActsOnce]
 public sealed class powersEnergy : ComponentPart<otherPowers>
 {
     private supply Pool => Owner.pool;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Lets a power's shots out of the casting hand. They are those of a weapon, which is loaded with the power.</summary>
+[ActsOnce]
 public sealed class powersGun : ComponentPart<otherPowers>
 {
     private playerWeaponSystem? gun;

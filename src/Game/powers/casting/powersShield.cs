@@ -16,6 +16,7 @@ public sealed class powersShield : ComponentPart<otherPowers>
 
     private SceneObject? shield => Owner.settings.shield;
 
+    [Kept]
     public void setShieldEnabledState(bool state) => Owner.settings.shieldEnabled = state;
 
     public void inputActivateShield()
@@ -27,6 +28,7 @@ public sealed class powersShield : ComponentPart<otherPowers>
     }
 
     /// <summary>Raises the shield, or lowers it.</summary>
+    [ActsOnce]
     public void activateShield()
     {
         if (activatedShield)
@@ -56,6 +58,7 @@ public sealed class powersShield : ComponentPart<otherPowers>
     }
 
     /// <summary>Sends back what stuck in the shield.</summary>
+    [ActsOnce]
     public void shootEnemyProjectiles()
     {
         Transform eye = Owner.sight.eye;

@@ -29,13 +29,16 @@ public sealed class powersShot : ComponentPart<otherPowers>
 
     public bool shootingBurst => burstShotsLeft > 0;
 
+    [Lasts]
     public void setShootEnabledState(bool state) => Owner.settings.shootEnabled = state;
 
+    [ActsOnce]
     public void setLastTimeFired() => lastTimeFired = Time.Now;
 
     public double getLastTimeFired() => lastTimeFired;
 
     /// <param name="state">Pressed, or let go.</param>
+    [ActsOnce]
     public void shootPower(bool state)
     {
         if (!state)
@@ -62,6 +65,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
         }
     }
 
+    [ActsOnce]
     public void activateSecondaryAction()
     {
         if (Owner.choice.currentPower is { useSecondaryAction: true } power)
@@ -70,6 +74,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
         }
     }
 
+    [ActsOnce]
     public void activatePowerHandRecoil()
     {
         if (Owner.choice.currentPower is { useRecoil: true } power)
@@ -78,6 +83,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
         }
     }
 
+    [ActsOnce]
     public void checkPowerShake()
     {
         if (Owner.choice.currentPower is not { useShake: true } power)
@@ -105,6 +111,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
     }
 
     /// <summary>For whatever a power's event calls: there is nothing here that it could act on. Then it costs nothing.</summary>
+    [ActsOnce]
     public void castInVain() => isInVain = true;
 
     /// <summary>Whatever the power was doing ends without another shot.</summary>

@@ -59,6 +59,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     public bool isPlayerSearchingGravitySurface() => powerActivated;
 
     /// <summary>Whoever hovers or flies comes down when it is taken from him: he couldn't himself any more.</summary>
+    [Lasts]
     public void setGravityPowerEnabledState(bool state)
     {
         gravityPowerEnabled = state;
@@ -110,6 +111,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     private bool isButtonOfWeapons =>
         (Owner.weaponsManager?.isUsingWeapons() ?? false) && (Owner.playerInput?.hasGamepadInHand ?? false);
 
+    [ActsOnce]
     public void activateGravityPower()
     {
         if (!liftToSearchEnabled)

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Things that lose their weight get a push, so that one sees it.</summary>
+[ActsOnce]
 public sealed class roomPushes : ComponentPart<zeroGravityRoomSystem>
 {
     /// <summary>When the room loses its gravity, along this transform's up.</summary>

@@ -87,6 +87,7 @@ public sealed class dragObjectSystem : Component
         character = newPlayer.Get<playerController>();
     }
 
+    [ActsOnce]
     public void grabObject()
     {
         if (objectGrabbed || !character.IsAlive() || !mainRigidbody.IsAlive() || !character.isFree(claims.hands))
@@ -118,6 +119,7 @@ public sealed class dragObjectSystem : Component
         character.Get<usingDevicesSystem>()?.setIconButtonCanBeShownState(false);
     }
 
+    [ActsOnce]
     public void dropObject()
     {
         if (held is { } thing)

@@ -43,7 +43,7 @@ public sealed class grabFinder : ComponentPart<grabObjects>
     public bool objectFocus => currentObjectToGrabFound.IsAlive();
 
     [NotLevelData]
-    public SceneObject? currentObjectToGrabFound { get; private set; }
+    [BeginsAnew("what was last in reach")] public SceneObject? currentObjectToGrabFound { get; private set; }
 
     [NotLevelData]
     public SceneObject? currentPhysicalObjectToGrabFound { get; private set; }

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Holds a thing before the view, nearer or farther, and turns it.</summary>
+[ActsOnce]
 public sealed class grabHold : ComponentPart<grabObjects>
 {
     private readonly liftedCharacter lifted = new();

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Throws what is held: the longer the player holds the key, the harder. A short tap puts it down.</summary>
+[ActsOnce]
 public sealed class grabThrow : ComponentPart<grabObjects>
 {
     public AudioClip? throwSound;

@@ -92,6 +92,7 @@ public sealed partial class gravityGun : Component
         }
     }
 
+    [ActsOnce]
     public void grabObject()
     {
         if (finder.currentObjectToGrabFound.OrNull() is { } thing)
@@ -100,6 +101,7 @@ public sealed partial class gravityGun : Component
         }
     }
 
+    [ActsOnce]
     public void grabCurrenObject(SceneObject objectToGrab)
     {
         if (!grabFinder.canBeTaken(objectToGrab, finder.ableToGrabTags))
@@ -123,6 +125,7 @@ public sealed partial class gravityGun : Component
         playerControllerManager?.occupy(this, claims.climbing | claims.load, interrupt: dropObject);
     }
 
+    [ActsOnce]
     public void dropObject()
     {
         if (held is { } thing)
@@ -133,6 +136,7 @@ public sealed partial class gravityGun : Component
     }
 
     /// <summary>Lets go if that object is the one held.</summary>
+    [ActsOnce]
     public void checkIfDropObject(SceneObject objectToCheck)
     {
         if (objectToCheck == objectHeld)
@@ -164,6 +168,7 @@ public sealed partial class gravityGun : Component
     }
 
     /// <summary>Below the least charge it only drops the thing.</summary>
+    [ActsOnce]
     public void launchObject()
     {
         if (currentGrabMode == grabMode.powers && throws.isCharged)
@@ -176,6 +181,7 @@ public sealed partial class gravityGun : Component
         }
     }
 
+    [ActsOnce]
     public void throwRealisticGrabbedObject() => launch(throws.realisticSpeed);
 
     /// <summary>The thing falls to where the player looks.</summary>
@@ -187,10 +193,13 @@ public sealed partial class gravityGun : Component
         }
     }
 
+    [ActsOnce]
     public void activateSecondaryFunctionPressDown() => secondaryFunctionEventPressDown.Raise();
 
+    [ActsOnce]
     public void activateSecondaryFunctionPress() => secondaryFunctionEventPress.Raise();
 
+    [ActsOnce]
     public void activateSecondaryFunctionPressUp() => secondaryFunctionEventPressUp.Raise();
 
     public void rotateRotor(float speed) => rotor.OrNull()?.Turn(Vector3.UnitZ, speed * Time.Delta);

@@ -5,6 +5,7 @@ namespace Tarnwick.Game;
 /// in its way, and is afterwards as it was before.
 /// </summary>
 [Order(20)]
+[ActsOnce]
 public sealed class heldThing : Component
 {
     /// <summary>Kilograms that add to each thing, so that what is light doesn't twitch.</summary>

@@ -14,8 +14,10 @@ public abstract class aimedPower : Component
     /// <summary>Where the player looks from; left out, it is the player's camera.</summary>
     public Transform? mainCameraTransform;
 
+    [Lasts]
     public void setPowerEnabledState(bool state) => powerEnabled = state;
 
+    [ActsOnce]
     public void activatePower()
     {
         if (powerEnabled && powersManager.IsAlive() && !cast())

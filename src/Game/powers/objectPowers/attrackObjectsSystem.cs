@@ -42,6 +42,7 @@ public sealed class attrackObjectsSystem : Component
 
     public bool carryingObjects => !things.isEmpty;
 
+    [Lasts]
     public void setAttractionEnabledState(bool state) => attractionEnabled = state;
 
     public void inputGrabObjects()
@@ -94,6 +95,7 @@ public sealed class attrackObjectsSystem : Component
     }
 
     /// <summary>Puts everything down.</summary>
+    [ActsOnce]
     public void dropObjects()
     {
         things.letGo();

@@ -20,6 +20,7 @@ public sealed class changeGlobalGravityPower : aimedPower, ISavedProgress
     public string messageNameToSend = "pushCharacter";
     public List<string> ignoreTagList = [];
 
+    [ActsOnce]
     public void activateSecondaryPower()
     {
         if (!powerEnabled || !findSurface(out Vector3 normal))

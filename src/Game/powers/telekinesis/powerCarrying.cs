@@ -49,6 +49,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
     private bool isArriving =>
         Time.Now < takenAt + ArrivalSeconds || (carryObjectsTransformAnimation.OrNull()?.IsPlaying(Clip) ?? false);
 
+    [Lasts]
     public void setGrabObjectsEnabledState(bool state) => Owner.settings.grabObjectsEnabled = state;
 
     public void inputGrabObjects()
@@ -78,6 +79,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
         }
     }
 
+    [ActsOnce]
     public void grabCloseObjects()
     {
         if (carryingObjects)
@@ -101,6 +103,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
         Owner.playerControllerManager?.activity.occupy(this, Owner, claims.hands | claims.load, dropObjects);
     }
 
+    [ActsOnce]
     public void addForceToLaunchObjects()
     {
         if (!isArriving)
@@ -110,6 +113,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
     }
 
     /// <summary>Puts everything down.</summary>
+    [ActsOnce]
     public void dropObjects()
     {
         things.letGo();
@@ -117,6 +121,7 @@ public sealed class powerCarrying : ComponentPart<otherPowers>
     }
 
     /// <summary>Lets go of that object if it is among those held.</summary>
+    [ActsOnce]
     public void checkIfDropObject(SceneObject objectToCheck)
     {
         if (heldThing.Of(objectToCheck) is { } held && held.owner == Owner)

@@ -34,6 +34,8 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
     /// <summary>The button for fingers, shown to those who may teleport.</summary>
     public string teleportTouchButtonName = "Teleport";
 
+    private const string TeleportAction = "Teleport";
+
     private bool isOffered;
     private double lastTimeTeleportButtonPressed;
     private Vector3 target;
@@ -73,11 +75,12 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
     public bool isSearchingForTeleport() => searchingForTeleport;
 
+    [Kept]
     public void setTeleportingEnabledState(bool state) => teleportingEnabled = state;
 
     public void inputHoldTeleport()
     {
-        if (isAllowed && (Owner.flight.teleportInProcess || character!.isFree(claims.powers | claims.legs | claims.body)) && !isPlayerWalking)
+        if (isAllowed && Owner.visor?.takesPressOf(TeleportAction) != true && (Owner.flight.teleportInProcess || character!.isFree(claims.powers | claims.legs | claims.body)) && !isPlayerWalking)
         {
             searchingForTeleport = true;
             lastTimeTeleportButtonPressed = Time.Now;

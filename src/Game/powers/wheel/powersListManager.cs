@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The wheel of powers, and the list from which the player fills it.</summary>
+[ActsOnce]
 public sealed partial class powersListManager : wheelMenu
 {
     internal const string Menu = "Powers List Manager";
@@ -27,6 +28,8 @@ public sealed partial class powersListManager : wheelMenu
 
     private bool isOutdated;
     private double lastTap = double.NegativeInfinity;
+
+    public powersListManager() => holdTapTime = 0.7f;
 
     /// <summary>Pixels that the pointer has to move before it counts.</summary>
     public float distanceFromCenterToSelectPower { get => arrow.deadZone; set => arrow.deadZone = value; }
@@ -141,7 +144,7 @@ public sealed partial class powersListManager : wheelMenu
 
     private void watchTaps()
     {
-        if (!(mainGameManager.OrNull()?.useTouchControls ?? false) || powers.shootsettings.hudZone is not { } zone || !zone.IsAlive())
+        if (powers.playerInput is not { usingTouchControls: true } || powers.shootsettings.hudZone is not { } zone || !zone.IsAlive())
         {
             return;
         }

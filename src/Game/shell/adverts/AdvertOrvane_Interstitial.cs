@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Loads and shows full-screen adverts; lives on across levels. The first one wins.</summary>
+[ActsOnce]
 public sealed class AdvertOrvane_Interstitial : Component
 {
     public string InterstitialAdUnitID = "YOUR_AD_UNIT_ID";

@@ -5,6 +5,7 @@ using static Tarnwick.Game.consoleMode;
 namespace Tarnwick.Game;
 
 /// <summary>What entered lines do.</summary>
+[ActsOnce]
 public sealed partial class consoleCommands : ComponentPart<consoleMode>
 {
     public List<commandInfo> commandInfoList = [];

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A text console over the game: commands from the level, history, completion, and spawning of objects.</summary>
+[ActsOnce]
 public sealed partial class consoleMode : Component
 {
     public bool consoleModeEnabled = true;

@@ -3,6 +3,7 @@ using System.Globalization;
 namespace Tarnwick.Game;
 
 /// <summary>Puts copies of known templates into the running game.</summary>
+[ActsOnce]
 public sealed class consoleSpawning : ComponentPart<consoleMode>
 {
     /// <summary>A mistyped number must not freeze the game.</summary>

@@ -39,9 +39,9 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
     public bool setParentToNull;
     public bool triggerEventAtStart;
 
-    public bool eventTriggered { get; private set; }
+    [BeginsAnew("one that acts again doesn't count")] public bool eventTriggered { get; private set; }
 
-    public SceneObject? objectDetected { get; private set; }
+    [BeginsAnew("who was there last")] public SceneObject? objectDetected { get; private set; }
 
     public enum triggerType
     {

@@ -13,7 +13,7 @@ public sealed class remoteEventActivator : Component
     public bool useTransform;
     public Transform? transformToUse;
 
-    public SceneObject? currentObjectToCall { get; private set; }
+    [BeginsAnew("who was there last")] public SceneObject? currentObjectToCall { get; private set; }
 
     public void callRemoteEvent(SceneObject? objectToCall)
     {

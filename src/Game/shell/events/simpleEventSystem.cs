@@ -10,16 +10,13 @@ public sealed class simpleEventSystem : Component, ISavedProgress
     private bool activatedAtFirst;
     private bool wasUsed;
 
+    [Kept]
     public void activateDevice()
     {
-        // The lever that used it before a game was saved tells so again, but it knows by itself how it stood.
-        if (!Scene.IsReplay || !wasUsed)
-        {
-            wasUsed = true;
-            savedDeeds.count(this);
-            activated = !activated;
-            tell(activated);
-        }
+        wasUsed = true;
+        savedDeeds.count(this);
+        activated = !activated;
+        tell(activated);
     }
 
     void ISavedProgress.write(savedValues kept)

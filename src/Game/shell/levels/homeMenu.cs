@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The buttons of the home screen, and the quick way back from its pages.</summary>
+[ActsOnce]
 public sealed class homeMenu : Component
 {
     /// <summary>Escape, or B on a gamepad, clicks the first of them that can be seen.</summary>

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The end of a level: its last page holds all players, and offers the ways on.</summary>
+[ActsOnce]
 public sealed class levelEnd : Component, ISavedProgress
 {
     /// <summary>The part of its speed that a driver's vehicle loses in a second, more or less: nobody rolls on into the lake.</summary>
@@ -51,7 +52,7 @@ public sealed class levelEnd : Component, ISavedProgress
         {
             Scene.Log.Error($"{Object.Path}: levelEnd has no page to show");
         }
-        else if (!isOver && !Scene.IsReplay)
+        else if (!isOver)
         {
             isOver = true;
             Scene.Find<levelMusic>()?.end();

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A menu of levels, each with name, description and picture.</summary>
+[ActsOnce]
 public sealed class sceneLoadSystem : Component
 {
     public SceneObject? mainMenuContent;

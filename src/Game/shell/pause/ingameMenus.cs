@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>How the player's full-screen menus open and close.</summary>
+[ActsOnce]
 public sealed class ingameMenus : ComponentPart<menuPause>
 {
     /// <summary>Tells how to reach the other menus.</summary>

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Asks before a player leaves a game in which something isn't saved yet.</summary>
+[ActsOnce]
 public sealed class leaveQuestion : Component
 {
     /// <summary>Who has played no longer than this since the last save isn't asked.</summary>

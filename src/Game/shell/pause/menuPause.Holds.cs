@@ -110,9 +110,14 @@ public sealed partial class menuPause
         activity.ended += hideWindow;
     }
 
+    /// <summary>Whoever waits in his own window for a key or a finger stays awake: he shows and hides its contents himself.</summary>
     private void hideWindow(occupation ended)
     {
-        ended.window.OrNull()?.SetActive(false);
+        if (ended.window.OrNull() is { } window && ended.who.OrNull()?.Transform.IsAtOrBelow(window.Transform) != true)
+        {
+            window.SetActive(false);
+        }
+
         menus.setIngameMenuOpenedState(ended.menuName, false);
     }
 

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Pausing and resuming, for this player and the others.</summary>
+[ActsOnce]
 public sealed class pauseState : ComponentPart<menuPause>
 {
     public SceneObject? pauseMenu;

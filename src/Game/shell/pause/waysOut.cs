@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Death, and the ways out of a level.</summary>
+[ActsOnce]
 public sealed class waysOut : ComponentPart<menuPause>
 {
     private bool wasDead;

@@ -27,6 +27,7 @@ public sealed class checkpointSystem : Component, ISavedProgress
     }
 
     /// <summary>Puts the player and its camera rig on the ground at the current checkpoint.</summary>
+    [ActsOnce]
     public void respawnPlayer(SceneObject player)
     {
         if (!currentCheckpointElement.IsAlive())
@@ -64,6 +65,7 @@ public sealed class checkpointSystem : Component, ISavedProgress
 
     public bool thereIsLasCheckpoint() => currentCheckpointElement.IsAlive();
 
+    [Kept]
     public void setCurrentCheckpointElement(Transform checkpoint)
     {
         int index = checkPointList.LastIndexOf(checkpoint);

@@ -3,6 +3,7 @@ using static Tarnwick.Game.saveGameSystem;
 namespace Tarnwick.Game;
 
 /// <summary>Saving, loading and deleting.</summary>
+[ActsOnce]
 public sealed class gameSaving : ComponentPart<saveGameSystem>
 {
     public int sceneToLoadNewGame;

@@ -24,7 +24,7 @@ public sealed class saveFolder : ComponentPart<gameManager>
     public string currentSaveDataPath { get; private set; } = "";
 
     /// <summary>The save that the last reader chose; -1 is none.</summary>
-    public int lastSaveNumber { get; private set; } = -1;
+    [BeginsAnew("a save knows its own number")] public int lastSaveNumber { get; private set; } = -1;
 
     internal GameFolder gameFolder => useRelativePath ? workingFolder ??= new GameFolder(".", Scene.Log.Error) : Scene.Folder;
 

@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 /// A list of save slots with pictures: as a station that stands in the level, or as the player's own menu on its top object.
 /// A slot's place in the list is its save number; checkpoint slots come last. An `AudioSource` beside it plays after each save.
 /// </summary>
+[ActsOnce]
 public sealed partial class saveGameSystem : Component
 {
     public bool isPhysicalSaveStation = true;

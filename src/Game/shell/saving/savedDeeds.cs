@@ -63,6 +63,7 @@ public sealed class savedDeeds : ComponentPart<gameManager>
     {
         int number = kept.whole(Deed);
         last.GetOrCreateValue(who).Value = number;
+        Scene.Remind(who);
         who.read(kept);
         news.Add((number, who, () => who.tellAgain(kept)));
     }

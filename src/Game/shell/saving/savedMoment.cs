@@ -13,7 +13,7 @@ public sealed class savedMoment : ComponentPart<saveGameSystem>
     public Vector2 captureResolution;
 
     /// <summary>The entry that new ones are copied from.</summary>
-    public saveStationInfo saveInfo = new();
+    [BeginsAnew("what the next save will say")] public saveStationInfo saveInfo = new();
 
     public void setStationIde(int newID) => saveInfo.id = newID;
 

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Where the player stands when a saved game is loaded: one scene writes it down, the next one reads it.</summary>
+[ActsOnce]
 public sealed class savedPlace : ComponentPart<gameManager>
 {
     private const float BodyRadius = 0.35f;

@@ -79,6 +79,7 @@ public sealed partial class vehicleCameraController : Component
     }
 
     /// <summary>A hit knocks the view about.</summary>
+    [ActsOnce]
     public void setDamageCameraShake() => shakeBy(shakeSettings);
 
     public void inputChangeCamera()
@@ -100,6 +101,7 @@ public sealed partial class vehicleCameraController : Component
     public void disableZoom() => driver?.isZooming = false;
 
     /// <summary>The next view that is enabled.</summary>
+    [ActsOnce]
     public void changeCameraPosition()
     {
         if (driver == null)

@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 /// Lets the view from a vehicle tremble: steadily while it boosts or flies to a wall, and for a moment when it is hit or fires. Both add
 /// up, and both end where the view was.
 /// </summary>
+[ActsOnce]
 public sealed class vehicleCameraShake : Component
 {
     /// <summary>The steady ones, known by name.</summary>

@@ -13,16 +13,22 @@ public sealed class drivenVehicle : ComponentPart<vehicleHUDInfo>
 
     public void destroyCurrentVehicle() => target.OrNull()?.destroyVehicle();
 
+    [ActsOnce]
     public void damageCurrentVehicle(float damageAmount) => target.OrNull()?.damageVehicle(damageAmount);
 
+    [ActsOnce]
     public void takeEnergyCurrentVehicle(float energyAmount) => target.OrNull()?.removeEnergy(energyAmount);
 
+    [ActsOnce]
     public void takeFuelCurrentVehicle(float fuelAmount) => target.OrNull()?.removeFuel(fuelAmount);
 
+    [ActsOnce]
     public void giveHealthCurrentVehicle(float healthAmount) => target.OrNull()?.getHealth(healthAmount);
 
+    [ActsOnce]
     public void giveEnergyCurrentVehicle(float energyAmount) => target.OrNull()?.getEnergy(energyAmount);
 
+    [ActsOnce]
     public void giveFuelCurrentVehicle(float fuelAmount) => target.OrNull()?.getFuel(fuelAmount);
 
     public void setInfiniteHealthCurrentVehicleState(bool state) => target.OrNull()?.setInvencibleState(state);

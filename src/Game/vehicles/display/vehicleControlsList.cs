@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The window that lists what the keys do in this vehicle.</summary>
+[ActsOnce]
 public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
 {
     private const string Gap = "     ";
@@ -13,8 +14,6 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
 
     /// <summary>Its key opens the window, and closes it too.</summary>
     private const string OpeningAction = "Vehicle Controls";
-
-    private const string CursorAction = "Free Cursor";
 
     private readonly List<SceneObject> actionList = [];
     private long frameOfOpening;
@@ -86,12 +85,12 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
         {
             foreach (inputActionManager.Axes action in group.axes)
             {
-                if (action.showInControlsMenu && !isRefused(action.Name) && !actionList.Exists(row => row.Name == action.Name))
+                if (action.showInControlsMenu && !action.isRefused && !actionList.Exists(row => row.Name == action.Name))
                 {
                     inputManager.Axes? known = actions.input.OrNull()?.actions.find(action.Name);
                     string words = known?.words.Length > 0 ? known.words : action.Name;
                     addRow(action.Name, words);
-                    if (known?.touchButtonName.Length > 0 || action.Name == CursorAction)
+                    if (known?.touchButtonName.Length > 0 && !isRare(action.Name))
                     {
                         line.Add($"{words}  {{{action.Name}}}");
                     }
@@ -121,14 +120,8 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
         }
     }
 
-    /// <summary>Every vehicle has these keys, but not each one allows what they do.</summary>
-    private bool isRefused(string action) => Owner.driven.currentVehicleHUDManager is { } vehicle && action switch
-    {
-        CursorAction => !vehicle.canUnlockCursor,
-        "Eject" => !vehicle.canEjectFromVehicle,
-        "Self-Destruct" => !vehicle.canUseSelfDestruct,
-        _ => false,
-    };
+    /// <summary>Whoever wants that looks into the window.</summary>
+    private static bool isRare(string action) => action is "Engine" or "Driving Zoom" or "Eject" or "Self-Destruct";
 
     /// <summary>Many keys take more than one line, each about as long.</summary>
     private void showLine(keyHint sign, List<string> keys)

@@ -10,6 +10,16 @@ public sealed class driverMenus : ComponentPart<vehicleHUDManager>
 
     private menuPause? player => Owner.IKDrivingManager?.handover.driver?.pauseManager.OrNull();
 
+    /// <summary>This vehicle doesn't allow what that key does in others.</summary>
+    internal bool refuses(string action) => action switch
+    {
+        "Panels" or "Look With Free Cursor" => !canUnlockCursor,
+        "Eject" => !Owner.ejection.canEjectFromVehicle,
+        "Self-Destruct" => !Owner.countdown.canUseSelfDestruct,
+        "Engine" => !Owner.canSetTurnOnState,
+        _ => false,
+    };
+
     public void inputShowControlsMenu()
     {
         if (Owner.bars.getCurrentVehicleHUDInfo() is { } display)

@@ -24,13 +24,14 @@ public sealed class selfDestruction : ComponentPart<vehicleHUDManager>
     }
 
     /// <summary>Starts the countdown, or calls it off.</summary>
+    [ActsOnce]
     public void activateSelfDestruction()
     {
         if (selfDestructionActivated)
         {
             callOff();
         }
-        else if (!Scene.IsReplay)
+        else
         {
             countdown = StartRoutine(countDown());
         }

@@ -33,7 +33,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 
     /// <summary>Who gets on or off next. Whoever makes a character use the vehicle writes it first.</summary>
     [NotLevelData]
-    public SceneObject? currentPassenger;
+    [BeginsAnew("the last one")] public SceneObject? currentPassenger;
 
     private IKDrivingSystem? seats => Owner.IKDrivingManager;
 
@@ -67,6 +67,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     public void setCurrentPassenger(SceneObject passenger) => currentPassenger = passenger;
 
     /// <summary>Seats whoever uses the vehicle, or lets him out if he sits in it.</summary>
+    [ActsOnce]
     public void activateDevice()
     {
         if (!currentPassenger.IsAlive() || Owner.hull.destroyed || !seats.IsAlive())

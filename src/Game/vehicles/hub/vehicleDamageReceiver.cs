@@ -31,6 +31,7 @@ public sealed class vehicleDamageReceiver : Component, IDamageable, IEnergyUser
         bool searchClosestWeakSpot) =>
         hub.OrNull()?.setDamage(amount * damageMultiplier, fromDirection, damagePos, attacker, projectile, damageConstant, searchClosestWeakSpot);
 
+    [ActsOnce]
     public void setHeal(float amount) => hub.OrNull()?.getHealth(amount);
 
     public float getCurrentHealthAmount() => hub.OrNull()?.healthAmount ?? 0f;
@@ -39,6 +40,7 @@ public sealed class vehicleDamageReceiver : Component, IDamageable, IEnergyUser
 
     public float getAuxHealthAmount() => hub.OrNull()?.auxHealthAmount ?? 0f;
 
+    [ActsOnce]
     public void addAuxHealthAmount(float amount) => hub.OrNull()?.addAuxHealthAmount(amount);
 
     public void setDamageTargetOverTimeState(
@@ -50,6 +52,7 @@ public sealed class vehicleDamageReceiver : Component, IDamageable, IEnergyUser
 
     public void getEnergy(float amount) => hub.OrNull()?.getEnergy(amount);
 
+    [ActsOnce]
     public void removeEnergy(float amount) => hub.OrNull()?.removeEnergy(amount);
 
     public float getCurrentEnergyAmount() => hub.OrNull()?.boostAmount ?? 0f;
@@ -58,10 +61,12 @@ public sealed class vehicleDamageReceiver : Component, IDamageable, IEnergyUser
 
     public float getAuxEnergyAmount() => hub.OrNull()?.auxPowerAmount ?? 0f;
 
+    [ActsOnce]
     public void addAuxEnergyAmount(float amount) => hub.OrNull()?.addAuxEnergyAmount(amount);
 
     public void getFuel(float amount) => hub.OrNull()?.getFuel(amount);
 
+    [ActsOnce]
     public void removeFuel(float amount) => hub.OrNull()?.removeFuel(amount);
 
     public float getCurrentFuelAmount() => hub.OrNull()?.fuelAmount ?? 0f;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Throwing people out: by hard collisions, or on request.</summary>
+[ActsOnce]
 public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
 {
     /// <summary>So long at least nobody strikes the vehicle that he jumped off, or that ran him over.</summary>

@@ -58,9 +58,11 @@ public sealed class vehicleFuel : ComponentPart<vehicleHUDManager>
     public float regenerateFuelAmount { get => Tank.recoveryStep; set => Tank.recoveryStep = value; }
 
     /// <summary>Spends boost for this frame; false if the vehicle stands or nothing is left.</summary>
+    [ActsOnce]
     public bool useBoost(bool moving) => moving && Boost.burn(boostUseRate);
 
     /// <summary>Spends fuel for this frame; false if the tank is empty.</summary>
+    [ActsOnce]
     public bool useFuel() => !vehicleUseFuel || Tank.burn(fuelUseRate);
 
     public bool hasFuel() => !vehicleUseFuel || !Tank.isEmpty || Tank.isEndless;
@@ -73,6 +75,7 @@ public sealed class vehicleFuel : ComponentPart<vehicleHUDManager>
         }
     }
 
+    [ActsOnce]
     public void removeEnergy(float amount) => Boost.lose(amount);
 
     public float getCurrentEnergyAmount() => boostAmount;
@@ -81,6 +84,7 @@ public sealed class vehicleFuel : ComponentPart<vehicleHUDManager>
 
     public float getAuxEnergyAmount() => auxPowerAmount;
 
+    [ActsOnce]
     public void addAuxEnergyAmount(float amount) => Boost.promise(amount);
 
     public float getEnergyAmountToLimit() => Boost.room;
@@ -93,6 +97,7 @@ public sealed class vehicleFuel : ComponentPart<vehicleHUDManager>
         }
     }
 
+    [ActsOnce]
     public void removeFuel(float amount)
     {
         if (vehicleUseFuel && !infiniteFuel)
@@ -102,6 +107,7 @@ public sealed class vehicleFuel : ComponentPart<vehicleHUDManager>
     }
 
     /// <summary>As much as the player has just filled in.</summary>
+    [ActsOnce]
     public void refillFuelTank() => getFuel(gasTankManager?.currentAmountUsed ?? 0f);
 
     public void setGasTankState(bool state) => gasTankManager?.enableOrDisableTrigger(state);
@@ -112,6 +118,7 @@ public sealed class vehicleFuel : ComponentPart<vehicleHUDManager>
 
     public float getAuxFuelAmount() => auxFuelAmount;
 
+    [ActsOnce]
     public void addAuxFuelAmount(float amount) => Tank.promise(amount);
 
     public float getFuelAmountToLimit() => Tank.room;

@@ -80,6 +80,8 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
 
     public AudioSource? getAudioSourceElement(string name) => audioSourceList.Find(source => source.audioSourceName == name)?.audioSource.OrNull();
 
+    internal bool refuses(string action) => menus.refuses(action);
+
     /// <summary>Part of it, or somebody who sits in it.</summary>
     public bool checkIfDetectSurfaceBelongToVehicle(Collider surfaceFound) =>
         surfaceFound.Transform.IsAtOrBelow(Transform) || (IKDrivingManager?.handover.isPassenger(surfaceFound) ?? false);

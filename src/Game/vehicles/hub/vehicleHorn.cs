@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The horn, which also calls friends.</summary>
+[ActsOnce]
 public sealed class vehicleHorn : ComponentPart<vehicleHUDManager>
 {
     public bool useHornEvent;

@@ -38,6 +38,7 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
 
     public float getAuxHealthAmount() => auxHealthAmount;
 
+    [ActsOnce]
     public void addAuxHealthAmount(float amount) => Life.promise(amount);
 
     public float getHealthAmountToLimit() => Life.room;
@@ -90,6 +91,7 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
     public void killByButton() => destroyVehicle();
 
     /// <summary>Hurts itself. Two of these in a short time count as one hit.</summary>
+    [ActsOnce]
     public void damageVehicle(float amount) => hurtItself(amount, damageConstant: false);
 
     internal void hurtItself(float amount, bool damageConstant) => setDamage(

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Hands on what jump platforms do to the vehicle.</summary>
+[ActsOnce]
 public sealed class vehicleLaunches : ComponentPart<vehicleHUDManager>
 {
     public bool useJumpPlatformEvents = true;

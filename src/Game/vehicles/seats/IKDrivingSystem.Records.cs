@@ -33,9 +33,9 @@ public sealed partial class IKDrivingSystem
         public Vector3 forceDirectionMinClamp = new(-60f);
         public Vector3 forceDirectionMaxClamp = new(60f);
 
-        [NotLevelData] public Vector3 currentSeatShake;
-        [NotLevelData] public Vector3 currentAngularDirection;
-        [NotLevelData] public Vector3 currentSeatUpRotation;
+        [BeginsAnew("riders lean"), NotLevelData] public Vector3 currentSeatShake;
+        [BeginsAnew("riders lean"), NotLevelData] public Vector3 currentAngularDirection;
+        [BeginsAnew("riders lean"), NotLevelData] public Vector3 currentSeatUpRotation;
     }
 
     public sealed class IKDrivingPositions
@@ -69,7 +69,7 @@ public sealed partial class IKDrivingSystem
         [NotLevelData] public SceneObject? currentPassenger;
 
         /// <summary>The passenger looks out of his own eyes.</summary>
-        [NotLevelData] public bool currentlyOnFirstPerson;
+        [BeginsAnew("of the last rider"), NotLevelData] public bool currentlyOnFirstPerson;
 
         public bool seatIsFree => !currentPassenger.IsAlive();
     }

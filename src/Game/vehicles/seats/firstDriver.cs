@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Who sits at the wheel when the level begins, or is put there by code.</summary>
+[ActsOnce]
 public sealed class firstDriver : ComponentPart<IKDrivingSystem>
 {
     public bool startGameInThisVehicle;

@@ -10,10 +10,10 @@ public sealed class vehicleAim : ComponentPart<vehicleWeaponSystem>
     private readonly List<RayHit> hits = [];
 
     /// <summary>The aimed place.</summary>
-    public Vector3 pointTargetPosition { get; private set; }
+    [BeginsAnew("whoever aims shows where")] public Vector3 pointTargetPosition { get; private set; }
 
     /// <summary>What is there, or null.</summary>
-    public Collider? currentDetectedSurface { get; private set; }
+    [BeginsAnew("whoever aims shows where")] public Collider? currentDetectedSurface { get; private set; }
 
     internal void find()
     {

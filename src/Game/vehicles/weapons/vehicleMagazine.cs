@@ -30,7 +30,7 @@ public sealed class vehicleMagazine : ComponentPart<vehicleWeaponSystem>
     /// <summary>Ammunition for the weapon of that name. One that had none at all loads itself.</summary>
     public void getAmmo(string ammoName, int amount)
     {
-        if (Scene.IsReplay || Owner.weapons.Find(weapon => weapon.Name == ammoName) is not { } weapon)
+        if (Owner.weapons.Find(weapon => weapon.Name == ammoName) is not { } weapon)
         {
             return;
         }

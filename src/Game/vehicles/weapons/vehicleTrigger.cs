@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Decides whether a pressed or released trigger fires.</summary>
+[ActsOnce]
 public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
 {
     private vehicleLaser? beam;

@@ -24,7 +24,7 @@ public sealed class vehicleTurret : ComponentPart<vehicleWeaponSystem>
     public float maximumY = 360f;
 
     /// <summary>The aimed place is within its reach: shots go there, and not just ahead.</summary>
-    public bool aimingCorrectly { get; private set; }
+    [BeginsAnew("whoever aims shows where")] public bool aimingCorrectly { get; private set; }
 
     private bool hasBase => hasBaseRotation && baseY.IsAlive();
 

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Which weapon the driver has at hand.</summary>
+[ActsOnce]
 public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
 {
     [Within(0, 100)] public int weaponIndexToStart;

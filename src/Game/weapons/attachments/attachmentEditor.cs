@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Opens and closes the menu: it holds the player, shows the weapon, and gives everything back, whoever closes it.</summary>
+[ActsOnce]
 public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
 {
     private const claims Held = claims.cursor | claims.gamepadCursor | claims.control | claims.headBob

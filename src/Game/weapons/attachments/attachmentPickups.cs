@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Attachments that the player finds.</summary>
+[ActsOnce]
 public sealed class attachmentPickups : ComponentPart<weaponAttachmentSystem>
 {
     /// <summary>False if the weapon takes none of this name, or the player has it.</summary>

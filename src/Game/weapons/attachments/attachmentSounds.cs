@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class attachmentSounds : ComponentPart<weaponAttachmentSystem>
 {
     /// <summary>Left out, it is the weapon's own.</summary>
-    public AudioSource? mainAudioSource;
+    [BeginsAnew("made with the first sound")] public AudioSource? mainAudioSource;
     public AudioClip? startEditWeaponSound;
     public AudioClip? stopEditWeaponSound;
     public AudioClip? removeAttachmentSound;

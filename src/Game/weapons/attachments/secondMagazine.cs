@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The rounds of a mounted weapon, for pickups, events and the screen.</summary>
+[ActsOnce]
 public sealed class secondMagazine : ComponentPart<weaponSystem>
 {
     private playerWeaponSystem? gun => Owner.gun;

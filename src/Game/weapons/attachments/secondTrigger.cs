@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>The trigger of a mounted weapon. It works while the hands aim, and follows what they do.</summary>
+[ActsOnce]
 public sealed class secondTrigger : ComponentPart<weaponSystem>
 {
     private bool isHeld;

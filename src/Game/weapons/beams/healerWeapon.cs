@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 /// Heals and refills whoever its bearer aims at while fire is held; the other way round it drains them. Health, fuel and energy have their
 /// own pace, and whoever has nothing more to get or to lose is let go, to be found again.
 /// </summary>
+[ActsOnce]
 public sealed class healerWeapon : Component
 {
     /// <summary>What the aim can meet.</summary>

@@ -14,7 +14,7 @@ public abstract class laser : Component
     public float maxWidth = 0.1f;
 
     /// <summary>The thinnest, as a part of <see cref="maxWidth"/>.</summary>
-    public float minWidth = 0.2f;
+    [BeginsAnew("a beam flickers")] public float minWidth = 0.2f;
 
     private float aniDir;
 

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Aims what is in the hands.</summary>
+[ActsOnce]
 public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
 {
     public bool aimingInThirdPerson => Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager() is { aimingInThirdPerson: true });

@@ -6,6 +6,7 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
     /// <summary>An empty weapon makes way for one that isn't.</summary>
     public bool changeToNextWeaponIfAmmoEmpty;
 
+    [ActsOnce]
     public void changeToNextWeaponWithAmmo()
     {
         if (Owner.pair.usingDualWeapon || Owner.change.weaponsAreMoving() || Owner.selection.currentIKWeapon is not { } empty)
@@ -45,6 +46,7 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
         }
     }
 
+    [ActsOnce]
     public void addAmmoToCurrentWeapon(float amount)
     {
         foreach (IKWeaponSystem weapon in Owner.hands.held)
@@ -55,6 +57,7 @@ public sealed class weaponsAmmunition : ComponentPart<playerWeaponsManager>
         Owner.display.updateAmmo();
     }
 
+    [ActsOnce]
     public void addAmmoForAllWeapons(float amount)
     {
         foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Opens the editor of attachments, and brings found ones to the weapon that they fit.</summary>
+[ActsOnce]
 public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
 {
     public bool openWeaponAttachmentsMenuEnabled = true;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Players choose another weapon: the next one, the previous one, or one by name.</summary>
+[ActsOnce]
 public sealed class weaponsChoice : ComponentPart<playerWeaponsManager>
 {
     /// <summary>Seconds for which a choice waits for hands that are still busy with the last weapon.</summary>

@@ -30,6 +30,7 @@ public sealed class weaponsDeath : ComponentPart<playerWeaponsManager>
         }
     }
 
+    [ActsOnce]
     public void dropWeaponWhenPlayerDies()
     {
         if (!Owner.mode.weaponsModeActive || (dropWeaponsOnlyIfUsing && !Owner.drawing.isUsingWeapons()))

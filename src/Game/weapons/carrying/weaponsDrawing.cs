@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Takes the selected weapon into the hands and puts it away again.</summary>
+[ActsOnce]
 public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
 {
     public bool keepWeaponAfterDelayThirdPerson;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Throws weapons away, and loses them at death.</summary>
+[ActsOnce]
 public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
 {
     public bool canDropWeapons = true;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Fire without aiming: the character aims by itself, and lowers the weapon a while after the last shot.</summary>
+[ActsOnce]
 public sealed class weaponsFreeFire : ComponentPart<playerWeaponsManager>
 {
     public bool canFireWeaponsWithoutAiming;

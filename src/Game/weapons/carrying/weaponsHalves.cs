@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Moves the two of a pair, each with its own hand.</summary>
+[ActsOnce]
 public sealed class weaponsHalves : ComponentPart<playerWeaponsManager>
 {
     public void keepDualWeapons()

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Empties the hands at once, without a motion.</summary>
+[ActsOnce]
 public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
 {
     /// <summary>Puts the weapon in the hands away. Of a drawn pair the other half stays.</summary>

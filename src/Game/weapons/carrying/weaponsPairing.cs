@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Draws two weapons as a pair, puts them away, and takes one half alone.</summary>
+[ActsOnce]
 public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
 {
     /// <summary>Puts away what is in the hands, then draws these two.</summary>

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Weapons that lie in the world become the character's own.</summary>
+[ActsOnce]
 public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
 {
     /// <summary>Seconds in which the key that draws means the found weapon, which is on its way into the hands by itself.</summary>
@@ -21,7 +22,7 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
     {
         IKWeaponSystem? weapon = Owner.rack.weaponsList.Find(weapon =>
             weapon.IsAlive() && weapon.getWeaponSystemName().Equals(weaponName, StringComparison.OrdinalIgnoreCase));
-        if (weapon == null || weapon.weaponEnabled || Scene.IsReplay)
+        if (weapon == null || weapon.weaponEnabled)
         {
             return weapon != null;
         }

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>In third person a weapon can be in the hands, and away, in the same moment.</summary>
+[ActsOnce]
 public sealed class weaponsQuickDrawing : ComponentPart<playerWeaponsManager>
 {
     /// <summary>Always, instead of by the motion of hands.</summary>

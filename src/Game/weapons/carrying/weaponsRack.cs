@@ -65,6 +65,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
     public void getWeaponListString() => listNames(weaponsList);
 
     /// <summary>Gives the character every weapon, or takes all.</summary>
+    [ActsOnce]
     public void enableOrDisableWeaponsList(bool value)
     {
         if (!value)
@@ -101,6 +102,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
         getAvailableWeaponListString();
     }
 
+    [ActsOnce]
     public void clearWeaponList()
     {
         weaponsList.Clear();
@@ -109,6 +111,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
     }
 
     /// <summary>Takes a weapon out of the list and out of its pocket. One without a pocket stays.</summary>
+    [ActsOnce]
     public void removeWeaponFromList(int index)
     {
         if (index >= 0 && index < weaponsList.Count && Owner.pockets.remove(weaponsList[index].Object))

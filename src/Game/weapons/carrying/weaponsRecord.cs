@@ -10,7 +10,7 @@ public sealed class weaponsRecord : ComponentPart<playerWeaponsManager>
 
     private savedValues rounds = new();
 
-    public List<persistanceWeaponInfo> persistanceWeaponInfoList { get; private set; } = [];
+    [BeginsAnew("what the loaded game says")] public List<persistanceWeaponInfo> persistanceWeaponInfoList { get; private set; } = [];
 
     /// <summary>A saved game told which weapons are owned, and which is selected.</summary>
     internal bool wasApplied { get; private set; }

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>What weapons can do besides firing: a second function, a blow, another grip.</summary>
+[ActsOnce]
 public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
 {
     private long lastAnswer = -1;

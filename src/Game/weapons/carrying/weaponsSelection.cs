@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Which weapon the character draws when it draws one, and how players choose another.</summary>
+[ActsOnce]
 public sealed class weaponsSelection : ComponentPart<playerWeaponsManager>
 {
     /// <summary>The selected weapon's place in the list.</summary>

@@ -76,6 +76,7 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
         return true;
     }
 
+    [ActsOnce]
     public void changeCurrentWeaponByName(string weaponName)
     {
         int index = Owner.rack.getWeaponIndexByName(weaponName);

@@ -8,7 +8,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
     private const string LeftHand = "left hand";
 
     /// <summary>Otherwise it is that of number key 1, put away.</summary>
-    public bool startGameWithCurrentWeapon;
+    [BeginsAnew("says what the loaded game holds")] public bool startGameWithCurrentWeapon;
     public bool drawInitialWeaponSelected = true;
     public bool startGameWithDualWeapons;
 
@@ -23,7 +23,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
 
     public bool startInitialized { get; private set; }
 
-    public bool initialWeaponChecked { get; private set; }
+    [BeginsAnew("only a game that begins draws it")] public bool initialWeaponChecked { get; private set; }
 
     /// <summary>Selects a weapon if any is owned.</summary>
     public bool checkAndSetWeaponsAvailable()

@@ -1,11 +1,13 @@
 namespace Tarnwick.Game;
 
 /// <summary>Hands a pressed or released fire button on to the weapon, or to both of a pair. Whether it is pressed, the weapon knows.</summary>
+[ActsOnce]
 public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
 {
     /// <summary>What is mounted on a weapon fires.</summary>
     private bool isMountedFiring;
 
+    [BeginsAnew("whoever fires lets go")]
     public bool shootingSingleWeapon => !Owner.pair.usingDualWeapon && isFiring(Owner.selection.currentIKWeapon);
 
     public bool shootingRightWeapon => Owner.pair.usingDualWeapon && isFiring(Owner.pair.currentRightIKWeapon);

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Draws the arc of a throw, from the launch point to what the middle of the picture shows.</summary>
+[BeginsAnew("whoever aims shows where it would fly")]
 public sealed class launchTrayectory : Component
 {
     private LineRenderer? lineRenderer;

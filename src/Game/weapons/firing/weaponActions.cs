@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Buttons that do something else than fire: what, the level says.</summary>
+[ActsOnce]
 public sealed class weaponActions : ComponentPart<playerWeaponSystem>
 {
     private playerWeaponSystem.weaponInfo settings => Owner.weaponSettings;

@@ -9,9 +9,11 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
 
     private ammunitionSettings rounds => Owner.weaponSettings.ammunition;
 
+    [ActsOnce]
     public void useAmmo() => useAmmo(1);
 
     /// <summary>Takes so much out of the clip, as far as it holds it. A weapon without ammunition has all it needs.</summary>
+    [ActsOnce]
     public void useAmmo(int amount)
     {
         if (rounds.weaponUsesAmmo)
@@ -22,6 +24,7 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
     }
 
     /// <summary>Fills the clip out of the reserve.</summary>
+    [ActsOnce]
     public void checkRemainAmmo()
     {
         if (rounds.weaponUsesAmmo)
@@ -32,13 +35,9 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
     }
 
     /// <summary>Adds to the reserve. An empty weapon in use then loads itself.</summary>
+    [ActsOnce]
     public void getAmmo(int amount)
     {
-        if (Scene.IsReplay)
-        {
-            return;
-        }
-
         if (rounds.add(amount) && (Owner.carryState.carryingWeaponInFirstPerson || Owner.carryState.aimingInThirdPerson))
         {
             Owner.reload.manualReload();
@@ -54,6 +53,7 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
     }
 
     /// <summary>Counts ammunition as promised to a pickup on its way.</summary>
+    [ActsOnce]
     public void addAuxRemainAmmo(int amount) => rounds.auxRemainAmmo += amount;
 
     public bool canIncreaseRemainAmmo() => rounds.room > 0;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Takes its time to fill the clip.</summary>
+[ActsOnce]
 public sealed class weaponReload : ComponentPart<playerWeaponSystem>
 {
     private Routine? reloadCoroutine;

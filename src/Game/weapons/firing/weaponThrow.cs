@@ -1,11 +1,12 @@
 namespace Tarnwick.Game;
 
 /// <summary>Throws a projectile that falls, in an arc to the aimed point.</summary>
+[ActsOnce]
 public sealed class weaponThrow : ComponentPart<playerWeaponSystem>
 {
     private Vector3 aimedZone;
 
-    public bool objectiveFound { get; private set; }
+    [BeginsAnew("whoever aims shows where")] public bool objectiveFound { get; private set; }
 
     public void launchCurrentProjectile(projectileSystem projectile)
     {

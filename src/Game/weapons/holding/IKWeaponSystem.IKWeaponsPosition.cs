@@ -38,7 +38,7 @@ public sealed partial class IKWeaponSystem
         [NotLevelData] public bool handInPositionToAim;
 
         /// <summary>The grip, or what goes before the hand.</summary>
-        [NotLevelData] public Transform? transformFollowByHand;
+        [BeginsAnew("hands follow as they draw"), NotLevelData] public Transform? transformFollowByHand;
 
         /// <summary>The hand may let go, but not take hold.</summary>
         [NotLevelData] public bool ignoreIKWeight;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>In third person the weapon goes to the eye, and back.</summary>
+[ActsOnce]
 public sealed class holdAim : ComponentPart<IKWeaponSystem>
 {
     private IKWeaponSystem.IKWeaponInfo info => Owner.thirdPersonWeaponInfo;

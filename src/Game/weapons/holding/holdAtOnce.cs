@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>In third person, into the hands and to its place within one moment.</summary>
+[ActsOnce]
 public sealed class holdAtOnce : ComponentPart<IKWeaponSystem>
 {
     private const float SettleSpeed = 6f;

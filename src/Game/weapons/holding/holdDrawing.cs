@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>In third person the weapon goes from its place on the body into the hands, and back.</summary>
+[ActsOnce]
 public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
 {
     private const float ArrivedDegrees = 0.2f;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Each shot kicks the weapon back, and it returns to where it was.</summary>
+[ActsOnce]
 public sealed class holdRecoil : ComponentPart<IKWeaponSystem>
 {
     /// <summary>Seconds for which the next shot finds the routine of the last one still there: steady fire makes no garbage.</summary>

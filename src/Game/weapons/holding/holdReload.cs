@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>In first person the weapon goes round a curve while it is reloaded.</summary>
+[ActsOnce]
 public sealed class holdReload : ComponentPart<IKWeaponSystem>
 {
     private const float SettleSpeed = 5f;

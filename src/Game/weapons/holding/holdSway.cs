@@ -13,7 +13,7 @@ public sealed class holdSway : ComponentPart<IKWeaponSystem>
     private Vector3 tilt;
 
     /// <summary>The last one that sways.</summary>
-    public IKWeaponSystem.weaponSwayInfo? currentSwayInfo { get; private set; }
+    [BeginsAnew("weapons sway as he goes")] public IKWeaponSystem.weaponSwayInfo? currentSwayInfo { get; private set; }
 
     public bool currentlyUsingSway { get; private set; }
 

@@ -54,6 +54,7 @@ internal sealed class spareObjects
     }
 
     /// <summary>Remembers what an object is a copy of.</summary>
+    [BeginsAnew("shots and sparks come and go", Reach = AnewReach.All)]
     private sealed class spareObject : Component
     {
         [NotLevelData] public SceneObject? Template { get; set; }

@@ -33,12 +33,13 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component
     public bool hidingCharacter { get; private set; }
 
     /// <summary>Somebody is after the character; it can't hide.</summary>
-    public bool characterIsDetected { get; private set; }
+    [BeginsAnew("who was there last")] public bool characterIsDetected { get; private set; }
 
     /// <summary>The view is the player's to move.</summary>
     internal bool isSteered => hidingCharacter && moveCameraManager.OrNull()?.movingCamera != true;
 
     /// <summary>Gets in or out.</summary>
+    [ActsOnce]
     public void enableOrDisableHideState()
     {
         if (characterIsDetected || !IsRunning || (!hidingCharacter && !takeUser()))
@@ -60,6 +61,7 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component
     }
 
     /// <summary>Closes the place to whom somebody is after, and opens it again.</summary>
+    [ActsOnce]
     public void checkIfDetected()
     {
         if (!hidingCharacter && takeUser())
@@ -69,6 +71,7 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component
         }
     }
 
+    [ActsOnce]
     public void showUnableToHideMessage()
     {
         if (useMessageWhenUnableToHide)

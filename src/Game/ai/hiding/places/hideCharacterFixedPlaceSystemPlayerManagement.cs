@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Hands a player's keys on to the place in which he hides.</summary>
+[ActsOnce]
 public sealed partial class hideCharacterFixedPlaceSystemPlayerManagement : Component
 {
     [Part] internal readonly stateChangeEvents changes = new();

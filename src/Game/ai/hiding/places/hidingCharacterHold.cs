@@ -14,7 +14,7 @@ public sealed class hidingCharacterHold : ComponentPart<hideCharacterFixedPlaceS
     private playerController? character;
     private hideCharacterFixedPlaceSystemPlayerManagement? keys;
 
-    public SceneObject? currentPlayer => character.OrNull()?.Object;
+    [BeginsAnew("who was there last")] public SceneObject? currentPlayer => character.OrNull()?.Object;
 
     internal playerCamera? rig => character.OrNull()?.playerCameraManager.OrNull();
 
@@ -30,6 +30,7 @@ public sealed class hidingCharacterHold : ComponentPart<hideCharacterFixedPlaceS
         keys.OrNull()?.setcurrentFixedHideSystem(Owner);
     }
 
+    [ActsOnce]
     public void setCharacterState()
     {
         if (useCharacterStateIcon)

@@ -38,7 +38,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     public bool takeOff { get; private set; }
 
     /// <summary>There is ground below, near enough.</summary>
-    public bool canLand { get; private set; }
+    [BeginsAnew("what lies below now")] public bool canLand { get; private set; }
 
     private Rigidbody body => Owner.mainRigidbody!;
 

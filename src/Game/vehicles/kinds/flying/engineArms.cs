@@ -3,8 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>The two arms of a flying machine with their rotors: they tilt to where it goes.</summary>
 public sealed class engineArms : ComponentPart<flyingController>
 {
-    public Transform? leftEngineTransform;
-    public Transform? rightEngineTransform;
+    [BeginsAnew("rotors turn", Reach = AnewReach.Place)] public Transform? leftEngineTransform;
+    [BeginsAnew("rotors turn", Reach = AnewReach.Place)] public Transform? rightEngineTransform;
 
     /// <summary>Degrees a second.</summary>
     public float engineRotationSpeed = 10f;

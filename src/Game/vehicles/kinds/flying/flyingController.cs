@@ -68,7 +68,7 @@ public sealed partial class flyingController : motorVehicle
 
     public float motorInput { get; private set; }
 
-    public bool groundFound { get; private set; }
+    [BeginsAnew("what lies below now")] public bool groundFound { get; private set; }
 
     internal override vehicleParts parts => otherCarParts;
 

@@ -38,7 +38,7 @@ public class hoverEngineSettings
     /// <summary>Turns a minute of what is seen turning.</summary>
     public float minRPM = 100f;
     public float maxRPM = 200f;
-    public Transform? turbine;
+    [BeginsAnew("fans turn", Reach = AnewReach.Place)] public Transform? turbine;
 
     /// <summary>0..1 in the last step.</summary>
     [NotLevelData] public float maxEnginePower;

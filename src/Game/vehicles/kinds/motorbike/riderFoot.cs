@@ -37,11 +37,12 @@ public sealed class riderFoot : ComponentPart<motorBikeController>
     private Transform? ground;
     private Vector3 placeOnGround;
 
-    public bool useRightFootForGround { get; private set; } = true;
+    [BeginsAnew("feet feel for the ground")] public bool useRightFootForGround { get; private set; } = true;
 
     public bool lowSpeedDetected { get; private set; }
 
     /// <summary>The place on the ground, in the world. A lift takes it along.</summary>
+    [BeginsAnew("feet feel for the ground")]
     public Vector3 raycastPositionFoundForFeet => ground.OrNull()?.ToWorldPoint(placeOnGround) ?? Transform.Position;
 
     internal bool isDown { get; private set; }

@@ -25,6 +25,7 @@ public sealed class engineBoost : ComponentPart<motorVehicle>
     }
 
     /// <summary>Lets flames come out while boosting, and die away after.</summary>
+    [ActsOnce]
     public void usingBoosting()
     {
         foreach (ParticleSystem flame in boostingParticles)

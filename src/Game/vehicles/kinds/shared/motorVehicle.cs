@@ -27,7 +27,7 @@ public abstract partial class motorVehicle : vehicleKind
     public bool usingGravityControl { get; private set; }
 
     /// <summary>In the unit that the kind counts in, as its settings do.</summary>
-    public float currentSpeed { get; protected set; }
+    [BeginsAnew("what moves comes to rest")] public float currentSpeed { get; protected set; }
 
     /// <summary>Up for the vehicle, as its body has it.</summary>
     public Vector3 normal => mainRigidbody?.Up ?? Transform.Up;
@@ -88,9 +88,11 @@ public abstract partial class motorVehicle : vehicleKind
     }
 
     /// <summary>A jump platform gives it a push.</summary>
+    [ActsOnce]
     public virtual void useVehicleJumpPlatform(Vector3 direction) => mainRigidbody!.AddForce(direction * mainRigidbody.Mass, ForceMode.Impulse);
 
     /// <summary>A jump platform sends it along a curve.</summary>
+    [ActsOnce]
     public virtual void useJumpPlatformParable(Vector3 direction) => mainRigidbody!.Velocity = direction;
 
     public void setNewJumpPower(float newJumpPower) => JumpPower = newJumpPower * JumpScale;

@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Sets a vehicle on its feet again that lies on its side or back, or hangs where its wheels find no hold.</summary>
+[ActsOnce]
 public sealed class uprightTurn : ComponentPart<motorVehicle>
 {
     private const float Tilted = 60f;

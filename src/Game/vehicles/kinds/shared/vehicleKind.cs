@@ -19,6 +19,7 @@ public abstract class vehicleKind : Component
     /// <summary>
     /// Somebody got on the driver's seat or left it; to be called once too often does no harm. A vehicle without a hub changes over each time.
     /// </summary>
+    [ActsOnce]
     public void changeVehicleState()
     {
         bool isDriven = hudManager.IsAlive() ? hudManager.usedByAI || hudManager.isVehicleBeingDriven() : !driving;

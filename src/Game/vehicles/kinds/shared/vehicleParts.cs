@@ -20,9 +20,9 @@ public class vehicleParts
     public List<ParticleSystem> normalExhaust = [];
     public List<ParticleSystem> heavyExhaust = [];
 
-    public AudioSource? engineStartAudio;
-    public AudioSource? engineAudio;
-    public AudioSource? crashAudio;
+    [BeginsAnew("made with the first sound")] public AudioSource? engineStartAudio;
+    [BeginsAnew("made with the first sound")] public AudioSource? engineAudio;
+    [BeginsAnew("made with the first sound")] public AudioSource? crashAudio;
     public AudioSource? hornAudio;
-    public AudioSource? windAudio;
+    [BeginsAnew("made with the first sound")] public AudioSource? windAudio;
 }

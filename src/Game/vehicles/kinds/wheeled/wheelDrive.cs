@@ -66,7 +66,7 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
     public bool reversing { get; private set; }
 
     /// <summary>Metres a second, each second.</summary>
-    public float acceleration { get; private set; }
+    [BeginsAnew("what moves comes to rest")] public float acceleration { get; private set; }
 
     /// <summary>Let go it is off, whatever has hold of the vehicle meanwhile.</summary>
     public void inputHoldOrReleaseBrake(bool holdingButton) => braking = holdingButton && Owner.MayAct;

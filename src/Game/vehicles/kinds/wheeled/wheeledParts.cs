@@ -17,6 +17,6 @@ public class wheeledParts : vehicleParts
 
     /// <summary>A wheel strikes a bump, or the vehicle lands.</summary>
     public AudioClip? bumpClip;
-    public AudioSource? skidAudio;
+    [BeginsAnew("made with the first sound")] public AudioSource? skidAudio;
     public AudioSource? gearShiftingSound;
 }

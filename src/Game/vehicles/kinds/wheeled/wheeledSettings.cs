@@ -17,7 +17,7 @@ public abstract class wheeledSettings
     public bool useCurves;
 
     /// <summary>Degrees at full lock while it stands.</summary>
-    public float steerAngleLimit;
+    [BeginsAnew("narrower at speed")] public float steerAngleLimit;
 
     /// <summary>Degrees at full lock from <see cref="highSpeedSteerAngleAtSpeed"/> on.</summary>
     public float highSpeedSteerAngle;

@@ -1,0 +1,15 @@
+namespace Tarnwick.Engine;
+
+/// <summary>
+/// A loaded game is the game that was saved, in everything that can be seen of it. This value may differ, for the reason given; on a class,
+/// all values of the component may.
+/// </summary>
+/// <remarks>People read the reason. The tests read the mark: they compare whole levels before saving and after loading.</remarks>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Class)]
+public sealed class BeginsAnewAttribute(string reason) : Attribute
+{
+    public string Reason { get; } = reason;
+
+    /// <summary>For a component that decides over more than its own values.</summary>
+    public AnewReach Reach { get; init; }
+}
