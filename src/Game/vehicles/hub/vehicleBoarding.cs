@@ -28,7 +28,11 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     /// <summary>Anybody got on or off.</summary>
     public SceneEvent passengerGettingOnOffEvent = new();
 
+    private readonly List<RayHit> below = [];
     private bool wasDriven;
+
+    /// <summary>How fast the ground takes the vehicle along, and whoever gets off.</summary>
+    private Vector3 ride;
     private (SceneObject? Who, double Until) warned;
 
     /// <summary>Who gets on or off next. Whoever makes a character use the vehicle writes it first.</summary>
@@ -165,7 +169,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         if (seats.IsAlive() && seats.isSeated(passenger))
         {
             bool sitsHere = seats.handover.find(passenger)!.passengerPhysicallyOnVehicle, isInSeat = sitsHere && place == passenger.Transform.Position;
-            Vector3 ride = findRide(), motion = ((Owner.mainRigidbody?.Velocity ?? Vector3.Zero) - ride).OnPlane(Owner.currentUp);
+            Vector3 motion = ((Owner.mainRigidbody?.Velocity ?? Vector3.Zero) - ride).OnPlane(Owner.currentUp);
             seats.handover.getOff(passenger, place);
             Owner.ejection.letGo(passenger, isInSeat);
             if (sitsHere && !isInSeat)
@@ -199,11 +203,26 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         }
     }
 
-    /// <summary>How fast the ground takes the vehicle along, and whoever gets off there.</summary>
-    private Vector3 findRide() =>
-        Owner.mainRigidbody is { } body
-        && Physics.LookPast(Transform, Transform.Position + Owner.currentUp, -Owner.currentUp, out RayHit below, Deep, Owner.layer)
-            ? body.VelocityOf(below.Collider, below.Point).OnPlane(Owner.currentUp) : Vector3.Zero;
+    /// <summary>In each step: only there it is known how the ground moves.</summary>
+    internal void feelGround()
+    {
+        ride = Vector3.Zero;
+        if (!passengersOnVehicle || Owner.mainRigidbody is not { } body)
+        {
+            return;
+        }
+
+        Vector3 up = Owner.currentUp;
+        Physics.RayCastAll(Transform.Position + up, -up, below, Deep, Owner.layer);
+        float least = float.PositiveInfinity;
+        foreach (RayHit hit in below)
+        {
+            if (hit.Distance < least && !hit.Collider.IsTrigger && !Owner.checkIfDetectSurfaceBelongToVehicle(hit.Collider))
+            {
+                (least, ride) = (hit.Distance, body.VelocityOf(hit.Collider, hit.Point).OnPlane(up));
+            }
+        }
+    }
 
     private void tellChange()
     {
