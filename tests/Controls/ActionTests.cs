@@ -64,7 +64,7 @@ public sealed class ActionTests
         Text text = line.Add<Text>();
         line.Add<keyHint>(static hint => hint.words = "Turn with {Roll Left} and {Roll Right}.");
         game.Frames(2);
-        Assert.Equal("Turn with Comma and Period.", text.Value);
+        Assert.Equal("Turn with “,” and “.”.", text.Value);
     }
 
     [Fact]

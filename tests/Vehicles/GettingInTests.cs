@@ -40,6 +40,26 @@ public sealed class GettingInTests : IDisposable
         getIn("Cart at the wall");
     }
 
+    /// <summary>He stood on the seat for a moment, upright through the roof, and squatted in the air beside it afterwards.</summary>
+    [Fact]
+    public void HeSitsAndStandsFromTheFirstPictureOn()
+    {
+        Animator body = game.Get<Animator>(PlayerPath);
+        getIn("Cart", frames: 2);
+        float sitting = HeadHeight();
+        game.Run(1);
+        Assert.Equal(HeadHeight(), sitting, 0.1f);
+
+        game.Tap(KeyCode.E);
+        game.Frames(1);
+        float standing = HeadHeight();
+        game.Run(1);
+        Assert.Equal(HeadHeight(), standing, 0.1f);
+        Assert.True(standing > sitting + 0.3f);
+
+        float HeadHeight() => body.Bone(HumanBone.Head)!.Position.Y - player.Transform.Position.Y;
+    }
+
     [Fact]
     public void WhoWasThrownOutCannotWalkThroughTheCart()
     {
@@ -275,12 +295,12 @@ public sealed class GettingInTests : IDisposable
         }
     }
 
-    private void getIn(string cart)
+    private void getIn(string cart, int frames = 50)
     {
         player.Transform.Position = game[cart].Transform.Position + new Vector3(0f, 0f, -2.8f);
         game.Run(0.3);
         game.Tap(KeyCode.E);
-        game.Run(1);
+        game.Frames(frames);
         Assert.Equal(player, game.Get<vehicleHUDManager>(cart).getCurrentDriver());
     }
 

@@ -86,7 +86,13 @@ internal sealed class Sunlight
 
     private static float BeforeTone(float shown)
     {
-        const float rise = 0.12f, fall = 0.62f;
+        const float rise = 0.12f, fall = 0.62f, knee = 0.75f, rest = 1f - knee;
+        if (shown > knee)
+        {
+            float over = MathF.Min(shown - knee, rest * 0.96f);
+            shown = knee + (rest * over / (rest - over));
+        }
+
         float half = (1f - (fall * shown)) * 0.5f;
         return (MathF.Sqrt((half * half) + (rise * shown)) - half) / rise;
     }

@@ -35,6 +35,9 @@ public sealed partial class Scene
         Callbacks.StartWaiting();
         Callbacks.RunFrame();
         Routines.RunDue();
+
+        // What woke in this frame is ready before anybody sees it.
+        Callbacks.StartWaiting();
         Animation.WritePoses();
         Callbacks.RunAfterFrame();
         Audio.Advance(realSeconds);

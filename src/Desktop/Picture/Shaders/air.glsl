@@ -15,7 +15,10 @@ float clearness(vec3 world)
 
 vec3 toScreen(vec3 light)
 {
-    // A soft shoulder keeps bright colours from washing out; the root stands in for the display's curve.
-    light *= uExposure;
-    return sqrt(clamp(light * (1.0 + light * 0.12) / (1.0 + light * 0.62), 0.0, 1.0));
+    // A soft shoulder keeps bright colours from washing out, and what a lamp shines on from near keeps its edges: nothing ever gets quite white.
+    // The root stands in for the display's curve.
+    light = max(light * uExposure, 0.0);
+    vec3 shown = light * (1.0 + light * 0.12) / (1.0 + light * 0.62);
+    vec3 bright = max(shown - 0.75, 0.0);
+    return sqrt(shown - bright + 0.25 * bright / (bright + 0.25));
 }

@@ -130,7 +130,9 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         wanted = screenTexts.keepReadable(wanted, size * 0.5f, canvas, Owner.pauseManager);
         if (Owner.pauseManager.playerScreenObjectivesManager is { } marks)
         {
+            // That may have led onto a text again.
             wanted = screenTexts.stepOver(wanted, size * 0.5f, marks.prompts, (canvas.Y - size.Y) * 0.5f, iconButtonRectTransform);
+            wanted = screenTexts.stepAside(wanted, size * 0.5f, marks.texts);
         }
 
         move(wanted);

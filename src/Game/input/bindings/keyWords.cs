@@ -3,7 +3,8 @@ using System.Text;
 namespace Tarnwick.Game;
 
 /// <summary>
-/// What players read of keys and buttons: "LeftShift" is "Left shift". Signs are named too: "Turn with , and .." can't be read.
+/// What players read of keys and buttons, as it stands on them: "LeftShift" is "Left shift", "Slash" is "/". Signs that get lost in a sentence have
+/// quotes: "Turn with , and .." can't be read.
 /// </summary>
 internal static class keyWords
 {
@@ -12,6 +13,17 @@ internal static class keyWords
         ["Mouse0"] = "Left mouse button",
         ["Mouse1"] = "Right mouse button",
         ["Mouse2"] = "Middle mouse button",
+        ["Comma"] = "“,”",
+        ["Period"] = "“.”",
+        ["Quote"] = "“'”",
+        ["BackQuote"] = "“`”",
+        ["Semicolon"] = "“;”",
+        ["Minus"] = "“-”",
+        ["Slash"] = "/",
+        ["Backslash"] = "\\",
+        ["Equals"] = "=",
+        ["LeftBracket"] = "“[”",
+        ["RightBracket"] = "“]”",
         ["LeftDPadX"] = "Pad left",
         ["RightDPadX"] = "Pad right",
         ["TopDPadY"] = "Pad up",

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>A body in the seat of a vehicle: hands on the wheel, swaying in curves, the head where the road goes.</summary>
 public sealed class seatedBody : ComponentPart<IKSystem>
 {
+    private const string Seated = "Seated";
+    private const string Standing = "Grounded";
+
     /// <summary>How much body, head and eyes follow the wheel.</summary>
     public IKSystem.IKSettings settings = new();
 
@@ -14,7 +17,17 @@ public sealed class seatedBody : ComponentPart<IKSystem>
     {
         driving = state;
         seat = state ? IKPositions : null;
-        Owner.animator?.SetBool("Seated", state);
+        Owner.animator?.SetBool(Seated, state);
+        cut(state ? Seated : Standing);
+    }
+
+    /// <summary>In the seat he sits, and beside it he stands, from the first picture on.</summary>
+    private void cut(string pose)
+    {
+        if (Owner.animator is { } animator && animator.GetStates().Contains(pose))
+        {
+            animator.CrossFade(pose, 0f);
+        }
     }
 
     internal void lead(Animator posed)

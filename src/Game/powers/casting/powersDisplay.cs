@@ -21,6 +21,9 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
     public string secondActionScreenName = "Cast Twofold Powers";
     public string shieldActionScreenName = "Use Shield";
 
+    /// <summary>Then one knows the keys.</summary>
+    public float secondsToShowKeys = 8f;
+
     /// <summary>The buttons for fingers: to take powers in hand, for those who have some, to use the shield, and to throw back or do what else a power can.</summary>
     public string modeTouchButtonName = "Powers";
     public string shieldTouchButtonName = "Shield";
@@ -35,6 +38,7 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
     private double refusedUntil = double.NegativeInfinity;
     private Colour? barColour;
     private string shownHint = "";
+    private double hintUntil;
     private bool isModeOffered;
     private bool isShieldOffered;
     private bool isSecondOffered;
@@ -119,14 +123,26 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
 
     private void hint(string name)
     {
-        if (name == shownHint || Owner.playerInput is not { } player || !player.IsAlive())
+        if (Owner.playerInput is not { } player || !player.IsAlive())
         {
+            return;
+        }
+
+        if (name == shownHint)
+        {
+            if (Time.Now > hintUntil)
+            {
+                player.enableOrDisableActionScreen(name, false);
+                hintUntil = double.PositiveInfinity;
+            }
+
             return;
         }
 
         player.enableOrDisableActionScreen(shownHint, false);
         player.enableOrDisableActionScreen(name, true);
         shownHint = name;
+        hintUntil = Time.Now + secondsToShowKeys;
     }
 
     private static void fill(RawImage? picture, otherPowers.Powers? power)
