@@ -9,6 +9,9 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     /// <summary>Small things lie on the ground, or a little in it.</summary>
     private const float AboveGround = 0.3f;
 
+    /// <summary>Hands go over the rim of an open chest.</summary>
+    private const float OverRim = 0.9f;
+
     /// <summary>Takes what is nearest to the middle of the picture, not to the character.</summary>
     public bool getClosestDeviceToCameraCenter;
     public bool useMaxDistanceToCameraCenter;
@@ -89,7 +92,8 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
         foreach (float height in Heights)
         {
             Vector3 from = Transform.Position + (up * height);
-            if (!isWallBetween(from, place, whole) || !isWallBetween(from, place + (up * AboveGround), whole))
+            if (!isWallBetween(from, place, whole) || !isWallBetween(from, place + (up * AboveGround), whole)
+                || (!isWallBetween(from, place + (up * OverRim), whole) && !stops(place + (up * OverRim), place, whole)))
             {
                 return true;
             }

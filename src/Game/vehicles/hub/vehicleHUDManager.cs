@@ -127,7 +127,11 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
         wreck.fade();
     }
 
-    protected override void OnStep() => warning.warn();
+    protected override void OnStep()
+    {
+        warning.warn();
+        boarding.feelGround();
+    }
 
     protected override void OnCollisionEnter(Collision collision) => crash.meet(collision);
 
