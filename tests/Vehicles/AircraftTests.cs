@@ -58,7 +58,7 @@ public sealed class AircraftTests
     {
         using var game = TestGame.Load(machine.ToLowerInvariant());
         Transform eyes = game[$"{machine}/Views/Eyes"].Transform;
-        Vector3 sight = eyes.ToWorldDirection(Rotation.Euler(down, aside, 0f).Rotate(Vector3.UnitZ));
+        Vector3 sight = game[machine].Transform.ToWorldDirection(Rotation.Euler(down, aside, 0f).Rotate(Vector3.UnitZ));
         List<MeshRenderer> parts = [];
         game[$"{machine}/Model"].GetInChildren(parts);
         Assert.NotEmpty(parts);
