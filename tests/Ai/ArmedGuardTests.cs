@@ -40,6 +40,18 @@ public sealed class ArmedGuardTests : IDisposable
         Assert.InRange(body.healthAmount, 50f, 90f);
     }
 
+    /// <summary>He has neither a camera nor a finger that lifts.</summary>
+    [Fact]
+    public void AShotThatSeeksGoesOffAsSoonAsHeHasSomebody()
+    {
+        playerWeaponSystem gun = guard.weaponsManager!.weaponsList[0].getWeaponSystemManager()!;
+        gun.weaponSettings.isHommingProjectile = true;
+        gun.weaponSettings.tagToLocate = ["Player"];
+        gun.Object.Add<weaponLaser>(beam => beam.weaponManager = gun);
+        Place(0f, 0f, 9f);
+        game.RunUntil(() => LastShot > 0.0, atMost: 10);
+    }
+
     [Fact]
     public void WhoIsHitAgainAndAgainGetsNoShotOff()
     {

@@ -164,6 +164,40 @@ public sealed class AttachmentTests : IDisposable
         Assert.NotEqual(place, armed.Player.Transform.Position);
     }
 
+    /// <summary>Also at once, as by a fall. Nobody falls who looks through his own eyes.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void HoweverTheMenuEndsTheHandsHoldTheWeaponAsBefore(bool inFirstPerson, bool byFall)
+    {
+        armed.TakeUp("Rifle");
+        if (inFirstPerson)
+        {
+            Game.Tap(KeyCode.V);
+            Game.Run(1);
+        }
+
+        Game.Tap(KeyCode.U);
+        Game.Run(1.5);
+        Assert.True(armed.Weapons.editingWeaponAttachments);
+        if (byFall)
+        {
+            Game.Get<ragdollActivator>("Game/Players/Player 1/Character").damageToFall();
+            Game.RunUntil(() => armed.InHands == "", 2);
+            Game.RunUntil(() => armed.InHands == "Rifle", 12);
+        }
+        else
+        {
+            Game.Tap(KeyCode.Escape);
+        }
+
+        Game.Run(2);
+        WeaponPlaces.Check(armed.Weapons);
+        Transform hand = inFirstPerson ? armed["Rifle"].firstPersonWeaponInfo.leftHandMesh!.Transform : armed["Rifle"].thirdPersonWeaponInfo.leftHandMesh!.Transform;
+        Assert.Equal(0f, hand.LocalPosition.Length(), 0.01f);
+    }
+
     /// <summary>Else one couldn't look through a sight. Beams lie in the world, whoever sends them.</summary>
     [Fact]
     public void TheCameraThatDrawsTheWeaponDrawsWhatIsMountedToo()
