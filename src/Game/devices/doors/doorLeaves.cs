@@ -82,7 +82,8 @@ public sealed class doorLeaves : ComponentPart<doorSystem>
     {
         if (movementType == doorMovementType.animation)
         {
-            playDoorAnimation(true);
+            // Nobody sees it open, and it pushes nobody.
+            Scene.Replay(() => playDoorAnimation(true));
             return;
         }
 

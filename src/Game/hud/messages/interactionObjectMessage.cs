@@ -67,6 +67,7 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer,
     }
 
     /// <summary>Begins the reading, or ends it.</summary>
+    [ActsOnce]
     public void activateDevice()
     {
         if (usingDevice)

@@ -134,6 +134,7 @@ public sealed class characterPresence : characterPart
     /// <summary>Removes the character with its managers and its camera rig.</summary>
     public void destroyCharacterAtOnce()
     {
+        Object.Get<health>()?.death.vanish();
         Scene.Destroy(Owner.playerManagersParentGameObject);
         Scene.Destroy(Owner.playerCameraGameObject);
         Scene.Destroy(Object);

@@ -21,7 +21,7 @@ public sealed class checkpointElement : Component
 
     private double wakesAt;
 
-    public bool checkpointAlreadyFound { get; private set; }
+    [BeginsAnew("the last one says so when somebody passes it")] public bool checkpointAlreadyFound { get; private set; }
 
     public void setCheckPointManager(checkpointSystem manager) => checkpointManager = manager;
 

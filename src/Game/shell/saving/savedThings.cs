@@ -54,6 +54,7 @@ public sealed class savedThings : ComponentPart<gameManager>
         foreach (Component thing in things.Cast<Component>())
         {
             ofLevel.Add(Owner.progress.nameOf(thing), new WeakReference<Component>(thing));
+            Owner.progress.reserveNames(thing);
         }
     }
 

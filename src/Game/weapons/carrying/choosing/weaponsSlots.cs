@@ -13,7 +13,7 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     public bool drawWeaponAtFirstPress;
 
     /// <summary>The slot that was chosen last.</summary>
-    public int chooseDualWeaponIndex { get; private set; } = -1;
+    [BeginsAnew("the last choice")] public int chooseDualWeaponIndex { get; private set; } = -1;
 
     /// <summary>The slot rule: selects the weapon, draws it or changes to it. True if a change was started or chosen.</summary>
     public bool checkWeaponToChangeByIndex(IKWeaponSystem currentWeaponToCheck, int keyNumberToCheck, int weaponSlotIndex, int weaponIndex)

@@ -57,6 +57,7 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         if (kept.text(InHand).Length > 0)
         {
             startGameWithCurrentWeapon = kept.isTrue(InHand);
+            drawInitialWeaponSelected |= startGameWithCurrentWeapon;
             startGameWithDualWeapons = kept.has(RightHand);
             (rightWeaponToStartName, leftWeaponToStartName) = (kept.text(RightHand), kept.text(LeftHand));
         }
