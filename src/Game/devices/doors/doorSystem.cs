@@ -8,7 +8,7 @@ namespace Tarnwick.Game;
 public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISavedProgress
 {
     /// <summary>Those whom the trigger on this object notices.</summary>
-    public List<string> tagListToOpen = [];
+    [NameOf<TagName>] public List<string> tagListToOpen = [];
     public AudioClip? openSound;
     public AudioClip? closeSound;
     public doorType doorTypeInfo;

@@ -45,8 +45,8 @@ public sealed class inventoryListManager : Component
     /// <summary>The folder for pictures of icons.</summary>
     public string getDataPath()
     {
-        Directory.CreateDirectory(relativePathCaptures);
-        return relativePathCaptures + "/";
+        Scene.FolderHere.CreateFolder(relativePathCaptures);
+        return $"{Scene.FolderHere.Path}/{relativePathCaptures}/";
     }
 
     public void addNewInventoryObject() => inventoryList.Add(new inventoryInfo());

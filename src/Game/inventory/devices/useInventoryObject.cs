@@ -12,7 +12,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
 
     /// <summary>One press of the key gives one, not all that are needed.</summary>
     public bool useObjectsOneByOneUsingButton = true;
-    public string tagToConfigure = "device";
+    [NameOf<TagName>] public string tagToConfigure = "device";
     public bool canBeUsed = true;
 
     [Part] internal readonly neededObjects needs = new();
@@ -155,6 +155,9 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
             playerInventoryManager.OrNull()?.useCurrentObject();
         }
     }
+
+    /// <summary>Which of these things it still waits for, while no player has one.</summary>
+    internal pickUpObject? findMissing(List<pickUpObject> lying) => objectUsed ? null : lying.Find(needs.isMissing);
 
     void ISavedProgress.write(savedValues kept)
     {

@@ -136,7 +136,7 @@ public sealed class mapCompass : ComponentPart<mapSystem>
             icon.element.Object.SetActive(isThere);
             if (isThere)
             {
-                float x = Maths.SignedAngleOnPlane(look, icon.mark.target.Transform.Position - player, up) * compassScale;
+                float x = Maths.SignedAngleOnPlane(look, icon.mark.place.Position - player, up) * compassScale;
                 icon.element.Offset = new Vector2(borderPoint.OnStrip(x, half), icon.height);
             }
         }

@@ -12,7 +12,7 @@ public sealed class checkpointElement : Component
     public bool overwriteThisCheckpoint;
     public bool useCustomSaveTransform;
     public Transform? customSaveTransform;
-    public List<string> tagToSave = [];
+    [NameOf<TagName>] public List<string> tagToSave = [];
 
     /// <summary>Else only at the first.</summary>
     public bool saveInEveryTriggerEnter;

@@ -163,7 +163,12 @@ public sealed class savedThings : ComponentPart<gameManager>
             SceneObject made = Scene.Copy(template, kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
             made.Name = kept.text($"{name} name");
             made.SetActive();
-            made.Get<pickUpObject>()?.read(kept, name);
+            if (made.Get<pickUpObject>() is { } pickup)
+            {
+                pickup.read(kept, name);
+                markRegister.Of(Scene).noticeDropped(pickup);
+            }
+
             movedThings.readGravity(kept, name, made);
         }
     }

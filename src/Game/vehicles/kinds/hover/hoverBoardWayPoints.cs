@@ -25,7 +25,7 @@ public sealed class hoverBoardWayPoints : Component
 
     /// <summary>Metres a second that the end adds.</summary>
     public float forceAtEnd;
-    public string vehicleTag = "vehicle";
+    [NameOf<TagName>] public string vehicleTag = "vehicle";
 
     /// <summary>The throttle changes the speed, up to these parts of it.</summary>
     public bool modifyMovementSpeedEnabled = true;

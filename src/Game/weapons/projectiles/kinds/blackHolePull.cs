@@ -19,7 +19,7 @@ public sealed class blackHolePull : ComponentPart<blackHoleProjectile>
     public float blackHoleAttractionForce = 150f;
 
     /// <summary>What it swallows; without any, nothing.</summary>
-    public List<string> tagToLocate = [];
+    [NameOf<TagName>] public List<string> tagToLocate = [];
 
     /// <summary>So near, things hang still.</summary>
     public float minDistanceToStopAttraction = 4f;
