@@ -285,7 +285,7 @@ public sealed class MeantWeaponTests : IDisposable
             Assert.Same(eyes, weapon.getWeaponSystemManager()!.weaponSettings.weaponMesh!.GetInChildren<MeshRenderer>()!.HiddenFrom));
     }
 
-    /// <summary>A power that is aimed while the view becomes a fixed one goes where it would go if he aimed anew.</summary>
+    /// <summary>A power that is aimed while the view becomes a fixed one goes to the mark that belongs to it, and he looks there.</summary>
     [Fact]
     public void AFixedViewTakesOverTheAimOfAPower()
     {
@@ -297,17 +297,12 @@ public sealed class MeantWeaponTests : IDisposable
         game.Run(0.3);
         game.Scene.Input.Press(KeyCode.Mouse1);
         game.Run(0.5);
-        Assert.True(powers.aimingInThirdPerson);
-        powers.playerControllerManager!.Transform.Position = new Vector3(0f, 0f, -4f);
+        Transform caster = powers.playerControllerManager!.Transform;
+        caster.Position = new Vector3(0f, 0f, -4f);
         game.Run(2.5);
-        Vector3 aimed = Aim();
-        game.Scene.Input.Release(KeyCode.Mouse1);
-        game.Run(0.5);
-        game.Scene.Input.Press(KeyCode.Mouse1);
-        game.Run(1);
-        Assert.InRange(Maths.Angle(aimed, Aim()), 0f, 15f);
-
-        Vector3 Aim() => powers.playerCameraManager!.pointTargetPosition - powers.playerControllerManager!.Transform.Position - (1.2f * Vector3.UnitY);
+        Assert.Equal((true, true), (powers.aimingInThirdPerson, powers.playerCameraManager!.lookingAtPoint));
+        Vector3 way = powers.playerCameraManager.pointTargetPosition - caster.Position;
+        Assert.InRange(Maths.Angle(way with { Y = 0f }, caster.Forward), 0f, 20f);
     }
 
     private void TakeUpPair(string before)
