@@ -57,6 +57,21 @@ public sealed class PractiseTests : IDisposable
         Assert.False(player.Body.Get<climbLedgeSystem>()!.surfaceToHangOnGroundFound);
     }
 
+    /// <summary>Also for whoever came by the east road, and passed no flag that saves.</summary>
+    [Fact]
+    public void ALitBeaconIsSaved()
+    {
+        Transform player = game["Game/Players/Player 1/Character"].Transform;
+        player.Position = game["Beacon lever"].Transform.ToWorldPoint(new(0f, 0.2f, -1.4f));
+        game.Run(1.5);
+        game.Get<objectiveEventSystem>("Beacon").setObjectiveComplete();
+        game.Run(2);
+        game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
+        game.Run(1);
+        Assert.True(game["Lamps"].IsActive);
+        Assert.InRange(Vector3.Distance(game["Beacon lever"].Transform.Position, game["Game/Players/Player 1/Character"].Transform.Position), 0f, 4f);
+    }
+
     /// <summary>Whoever lit the beacon sees it burn, is led on to the next adventure, and finds a quick way down.</summary>
     [Fact]
     public void TheHillLeadsOn()

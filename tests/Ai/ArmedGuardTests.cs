@@ -117,6 +117,23 @@ public sealed class ArmedGuardTests : IDisposable
         Assert.Equal(lastShot, LastShot);
     }
 
+    /// <summary>With his fists, whatever he had in his hands; and he draws again for whoever keeps away.</summary>
+    [Fact]
+    public void WhoMayDoBothStrikesWhoeverIsNear()
+    {
+        guard.attackType = AIAttackType.both;
+        Place(0f, 0f, 6f);
+        game.RunUntil(() => body.healthAmount < 100f, atMost: 10);
+        player.Transform.Position = guard.Transform.Position + (guard.Transform.Forward * 1.2f);
+        game.RunUntil(() => !guard.weaponsManager!.isUsingWeapons(), 2);
+        float health = body.healthAmount;
+        double lastShot = LastShot;
+        game.RunUntil(() => body.healthAmount < health - 10f, atMost: 6);
+        Assert.Equal(lastShot, LastShot);
+        Place(0f, 0f, 6f);
+        game.RunUntil(() => LastShot > lastShot, atMost: 6);
+    }
+
     /// <summary>He doesn't wait at the wall for ever, though his prey is near enough to be shot.</summary>
     [Fact]
     public void HeComesRoundTheWall()

@@ -344,4 +344,58 @@ public sealed class PaceTests : IDisposable
         game.Run(0.5);
         return pace;
     }
+
+    /// <summary>Between two ways lies none that is slower than both.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoAimsWalksDiagonallyAsFast(bool firstPerson)
+    {
+        KeyCode[][] ways = [[KeyCode.W], [KeyCode.D], [KeyCode.W, KeyCode.D]];
+        float[] speeds = Array.ConvertAll(ways, way =>
+        {
+            using TestGame other = TestGame.Load("gravity-power");
+            playerController hero = other.Get<playerController>("Game/Players/Player 1/Character");
+            other.Run(0.3);
+            if (firstPerson)
+            {
+                other.Tap(KeyCode.V);
+                other.Run(0.5);
+            }
+
+            hero.weaponsManager!.selectWeaponByName("Pistol", true);
+            other.Run(2);
+            other.Scene.Input.Press(KeyCode.Mouse1);
+            other.Run(0.7);
+            Array.ForEach(way, other.Scene.Input.Press);
+            other.Run(1.2);
+            Vector3 start = hero.Transform.Position;
+            other.Run(0.8);
+            Assert.True(hero.isPlayerAiming());
+            return Vector3.Distance(start, hero.Transform.Position) / 0.8f;
+        });
+        Assert.True(speeds[2] >= MathF.Min(speeds[0], speeds[1]), string.Join(", ", speeds));
+    }
+
+    [Fact]
+    public void ADashDoesNotEndTheWiderViewOfASprint()
+    {
+        using TestGame other = TestGame.Load("on-foot");
+        playerController hero = other.Scene.Find<playerController>()!;
+        (hero.airDashEnabled, hero.changeCameraFovOnDash, hero.cameraFovOnDash, hero.cameraFovOnDashSpeed) = (true, true, 90f, 200f);
+        other.Run(0.3);
+        playerCamera rig = hero.getPlayerCameraManager()!;
+        float usual = rig.getMainCameraCurrentFov();
+        other.Scene.Input.Press(KeyCode.LeftShift);
+        other.Scene.Input.Press(KeyCode.W);
+        other.Run(1.5);
+        float sprint = rig.getMainCameraCurrentFov();
+        Assert.True(sprint > usual + 3f);
+        other.Tap(KeyCode.Space);
+        other.Run(0.2);
+        hero.doAirDash();
+        other.RunUntil(() => rig.getMainCameraCurrentFov() > sprint + 5f, 1);
+        other.Run(1);
+        Assert.Equal(sprint, rig.getMainCameraCurrentFov(), 0.1f);
+    }
 }

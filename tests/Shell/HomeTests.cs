@@ -82,6 +82,60 @@ public sealed class HomeTests
         Assert.Equal("Together", game.Scene.Interface.Focused!.Name);
     }
 
+    /// <summary>One byte of a file must not cost the way into the game.</summary>
+    [Theory]
+    [InlineData(2_000_000_000)]
+    [InlineData(-7)]
+    public void ADamagedNumberOfASaveHangsNothing(int number)
+    {
+        using var game = TestGame.Load("save-station");
+        game.Run(0.1);
+        game.Scene.Folder.Write("Save/Save State 3-01.txt", Nrbf.Write(new List<saveGameSystem.saveStationInfo> { new() { saveNumber = number, saveStationScene = 1 } }));
+        game.ExpectError("damaged", () =>
+        {
+            game.Scene.LoadLevel("home");
+            game.Run(0.5);
+        });
+        Assert.False(game["Home Menu/Main/Buttons/Continue"].IsActive);
+    }
+
+    /// <summary>Clocks are set back, in autumn and on flights. An older file knows nothing but its dates.</summary>
+    [Fact]
+    public void TheLastGameIsTheOneThatWasSavedLast()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
+        menu.openSaveGameMenu();
+        menu.saveCurrentGame(0, false, false, -1, -1);
+        List<saveGameSystem.saveStationInfo> saves = menu.loadFile();
+        saves[0].saveDate = DateTime.Now.AddHours(1);
+        game.Scene.Folder.Write("Save/Save State 3-01.txt", Nrbf.Write(saves));
+        Vector3 place = new(-20f, 6.2f, 5f);
+        game["Game/Players/Player 1/Character"].Transform.Position = place;
+        game.Run(0.5);
+        menu.openSaveGameMenu();
+        menu.saveCurrentGame(1, false, false, -1, -1);
+        menu.continueGame();
+        game.Run(0.5);
+        Assert.InRange(Vector3.Distance(place, game["Game/Players/Player 1/Character"].Transform.Position), 0f, 2f);
+    }
+
+    /// <summary>However a game begins: the last one lies in a slot of its own then.</summary>
+    [Fact]
+    public void NoGameBeginsInPlaceOfTheLastOne()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        game.Get<saveGameSystem>("Game/Players/Player 1").saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true);
+        game.Scene.LoadLevel("home");
+        game.Run(0.5);
+        game.Get<homeMenu>("Home Menu").loadScene(game.Scene.Project.Levels.ToList().IndexOf("long-road"));
+        game.Run(0.5);
+        saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
+        Assert.False(Assert.Single(menu.loadFile()).isCheckpointSave);
+    }
+
     /// <summary>A friend who comes for an evening need not begin with the training ground.</summary>
     [Theory]
     [InlineData(true)]

@@ -63,6 +63,23 @@ public sealed class CockpitTests : IDisposable
         Assert.False(game["Car/Cockpit/Glass"].IsActive);
     }
 
+    /// <summary>A level may hide it with somebody in it.</summary>
+    [Fact]
+    public void SwitchedOffAndOnItKnowsThatItsDriverIsGone()
+    {
+        vehicleHUDManager car = game.Get<vehicleHUDManager>("Car");
+        int left = 0;
+        car.eventOnGetOff.Add(() => left++);
+        Assert.True(game["Car/Panel/Glass"].IsActive);
+        car.Object.SetActive(false);
+        game.Run(0.3);
+        car.Object.SetActive(true);
+        game.Run(0.3);
+        Assert.Null(car.getCurrentDriver());
+        Assert.Equal(1, left);
+        Assert.False(game["Car/Panel/Glass"].IsActive || game["Car/Cockpit/Glass"].IsActive);
+    }
+
     private Vector2 letter(string name) => game.Get<Element>("Car/Cockpit/Glass/Compass/" + name).Offset;
 
     private string text(string name) => game.Get<Text>("Car/Cockpit/Glass/" + name).Value;

@@ -57,6 +57,46 @@ public sealed class SavedDriverTests
         Assert.InRange(Vector3.Distance(game.Scene.Rendering.MainCamera!.Transform.Position, player.Transform.Position + Vector3.UnitY), 0.3f, 5f);
     }
 
+    /// <summary>At full speed, and with an engine that only its key starts: nobody is run over by his own machine, or falls from the sky.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoFliesFliesOn(bool startsByItself)
+    {
+        using var game = TestGame.Load("homeward");
+        game.Run(0.5);
+        vehicleHUDManager flyer = game.Get<vehicleHUDManager>("Flyer");
+        flyer.autoTurnOnWhenGetOn = startsByItself;
+        flyer.getIKDrivingSystem()!.setDriverExternally(game[$"{Player}/Character"]);
+        game.Run(0.5);
+        if (!startsByItself)
+        {
+            flyer.Get<flyingController>()!.inputSetTurnOnState();
+        }
+
+        game.Hold(5, KeyCode.Space);
+        game.Hold(4, KeyCode.W);
+        Vector3 velocity = flyer.Get<Rigidbody>()!.Velocity;
+        Assert.True(velocity.Length() > 12f);
+        for (int round = 0; round < 2; round++)
+        {
+            Vector3 place = game["Flyer"].Transform.Position;
+            SaveAndLoad(game, game.Scene.ActiveLevelIndex);
+            flyer = game.Get<vehicleHUDManager>("Flyer");
+            flyer.autoTurnOnWhenGetOn = startsByItself;
+            game.Frames(3);
+            Assert.InRange(Vector3.Distance(velocity, flyer.Get<Rigidbody>()!.Velocity), 0f, 6f);
+            game.Run(1);
+            Assert.Equal(game[$"{Player}/Character"], flyer.getCurrentDriver());
+            Assert.Equal(ragdollActivator.healthState.alive, game.Get<ragdollActivator>($"{Player}/Character").playerState);
+            Assert.True(game.Get<playerController>($"{Player}/Character").driving);
+            game.Hold(2, KeyCode.W);
+            Assert.True(flyer.Transform.Position.Y > place.Y - 3f, "it falls");
+            Assert.True(Vector3.Distance(place, flyer.Transform.Position) > 20f, "it doesn't answer");
+            velocity = flyer.Get<Rigidbody>()!.Velocity;
+        }
+    }
+
     /// <summary>He leaned with his seat, and this car drives on without him.</summary>
     [Fact]
     public void WhoWasSavedAsAGuestOnASlopeStandsUprightOnTheRoad()

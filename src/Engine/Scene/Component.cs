@@ -36,6 +36,7 @@ public abstract class Component : SceneItem
         get => enabled;
         set
         {
+            Switchings++;
             if (enabled != value)
             {
                 enabled = value;
@@ -43,6 +44,9 @@ public abstract class Component : SceneItem
             }
         }
     }
+
+    /// <summary>How often somebody has said whether it is on, for <see cref="SwitchedOff"/>.</summary>
+    internal int Switchings { get; private set; }
 
     /// <summary>Enabled, on an active object, and created.</summary>
     public bool IsRunning { get; private set; }

@@ -136,6 +136,8 @@ public sealed partial class playerController : Component, ISavedProgress
         habits.read(kept);
     }
 
+    void ISavedProgress.tellAgain(savedValues kept) => habits.tellAgain();
+
     protected override void OnCreate()
     {
         playerSaveID = getPlayerSaveID();

@@ -32,6 +32,29 @@ internal struct glidePlan(Vector3 place, Quaternion turn)
         return progress >= 1f;
     }
 
+    /// <summary>For a saved game, which has it under way again.</summary>
+    public readonly void write(savedValues kept)
+    {
+        kept.put("from", fromPlace);
+        kept.put("from turn", fromTurn);
+        kept.put("to", toPlace);
+        kept.put("to turn", toTurn);
+        kept.put("progress", progress);
+    }
+
+    /// <summary>And puts there what moves on it, before a player is put onto that.</summary>
+    public static glidePlan read(savedValues kept, Transform moved)
+    {
+        glidePlan way = new(kept.vector("from"), kept.turn("from turn"))
+        {
+            toPlace = kept.vector("to"),
+            toTurn = kept.turn("to turn"),
+            progress = Maths.Clamp01(kept.number("progress")),
+        };
+        (moved.LocalPosition, moved.LocalRotation) = way.at(way.progress);
+        return way;
+    }
+
     private readonly (Vector3 Place, Quaternion Turn) at(float share)
     {
         float way = Maths.Ease(share);

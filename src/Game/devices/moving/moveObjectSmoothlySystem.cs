@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>Glides to places that have names.</summary>
 [Order(-30)]
-public sealed class moveObjectSmoothlySystem : Component
+public sealed class moveObjectSmoothlySystem : Component, ISavedProgress
 {
     public List<objectPositionStateInfo> objectPositionStateInfoList = [];
 
@@ -10,10 +10,12 @@ public sealed class moveObjectSmoothlySystem : Component
     private glidePlan way;
     private float pace;
     private bool moves;
+    private bool isLoaded;
 
     [NotLevelData]
     public objectPositionStateInfo? currentObjectPositionStateInfo { get; private set; }
 
+    [Kept]
     public void moveObjectToPosition(string name)
     {
         objectPositionStateInfo? goal = objectPositionStateInfoList.Find(info => info.Name == name);
@@ -43,6 +45,7 @@ public sealed class moveObjectSmoothlySystem : Component
     }
 
     /// <summary>It can be sent on to the same place.</summary>
+    [Kept]
     public void stopMovement()
     {
         if (moves)
@@ -51,6 +54,34 @@ public sealed class moveObjectSmoothlySystem : Component
             currentObjectPositionStateInfo!.isCurrentPosition = false;
         }
     }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (currentObjectPositionStateInfo is { } goal)
+        {
+            kept.put("goal", goal.Name);
+            kept.put("arrives", goal.isCurrentPosition);
+            kept.put("moves", moves);
+            kept.put("pace", pace);
+            way.write(kept);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        isLoaded = true;
+        currentObjectPositionStateInfo = objectPositionStateInfoList.Find(info => info.Name == kept.text("goal"));
+        foreach (objectPositionStateInfo info in objectPositionStateInfoList)
+        {
+            info.isCurrentPosition = info == currentObjectPositionStateInfo && kept.isTrue("arrives");
+        }
+
+        way = glidePlan.read(kept, Transform);
+        pace = kept.number("pace");
+        moves = kept.isTrue("moves") && currentObjectPositionStateInfo != null;
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart() => begin();
 
@@ -68,7 +99,7 @@ public sealed class moveObjectSmoothlySystem : Component
         if (mover == null)
         {
             mover = Mover.Of(Object);
-            way = new glidePlan(Transform.LocalPosition, Transform.LocalRotation);
+            way = isLoaded ? way : new glidePlan(Transform.LocalPosition, Transform.LocalRotation);
         }
     }
 

@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>Spins.</summary>
 [Order(-30)]
-public sealed class rotateObjects : Component
+public sealed class rotateObjects : Component, ISavedProgress
 {
     /// <summary>Degrees a second about each of its own axes, times <see cref="speed"/>.</summary>
     public Vector3 direccion;
@@ -16,29 +16,56 @@ public sealed class rotateObjects : Component
     private Quaternion turn;
     private float reset = 1f;
 
+    [Kept]
     public void enableOrDisableRotation() => rotationEnabled = !rotationEnabled;
 
+    [Kept]
     public void increaseRotationSpeedTenPercentage() => speed += speed * 0.1f;
 
-    [Lasts]
+    [Kept]
     public void setRotationEnabledState(bool state)
     {
         stopRotation();
         rotationEnabled = state;
     }
 
+    [Kept]
     public void enableRotation() => setRotationEnabledState(true);
 
+    [Kept]
     public void disableRotation() => setRotationEnabledState(false);
 
     /// <summary>Ends only the way back of <see cref="resetRotation"/>.</summary>
+    [Kept]
     public void stopRotation() => reset = 1f;
 
     /// <summary>Turns back to where no rotation is.</summary>
+    [Kept]
     public void resetRotation() => reset = 0f;
 
     /// <summary>Perhaps the other way round.</summary>
+    [Kept]
     public void setRandomDirectionToCurrent() => direccion *= Scene.Random.Range(0f, 1f) < 0.5f ? -1f : 1f;
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        kept.put("turn", Transform.LocalRotation);
+        kept.put("spins", rotationEnabled);
+        kept.put("axes", direccion);
+        kept.put("speed", speed);
+        kept.put("reset", reset);
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        Transform.LocalRotation = kept.turn("turn");
+        rotationEnabled = kept.isTrue("spins");
+        direccion = kept.vector("axes");
+        speed = kept.number("speed");
+        reset = kept.number("reset");
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {

@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>Turns by an angle, rests, and turns again.</summary>
 [Order(-30)]
-public sealed class rotatingPlatform : Component
+public sealed class rotatingPlatform : Component, ISavedProgress
 {
     public bool rotationActive = true;
 
@@ -23,8 +23,10 @@ public sealed class rotatingPlatform : Component
     private float turned;
     private float rest;
     private bool turns;
+    private bool isLoaded;
 
     /// <summary>Begins a turn from here.</summary>
+    [Kept]
     public void rotatePlatform()
     {
         start = Transform.LocalRotation;
@@ -32,6 +34,7 @@ public sealed class rotatingPlatform : Component
         turns = true;
     }
 
+    [Kept]
     public void setRotationActiveState(bool state)
     {
         rotationActive = state;
@@ -45,12 +48,39 @@ public sealed class rotatingPlatform : Component
         }
     }
 
+    [Kept]
     public void stopRotation() => turns = false;
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (mover != null)
+        {
+            kept.put("start", start);
+            kept.put("turned", turned);
+            kept.put("rest", rest);
+            kept.put("turns", turns);
+            kept.put("active", rotationActive);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        isLoaded = true;
+        (start, turned, rest) = (kept.turn("start"), Maths.Clamp01(kept.number("turned")), kept.number("rest"));
+        (turns, rotationActive) = (kept.isTrue("turns"), kept.isTrue("active"));
+        Transform.LocalRotation = turnAt(turned);
+    }
+
+    protected override void OnCreate()
+    {
+        start = Transform.LocalRotation;
+        savedProgress.restore(this);
+    }
 
     protected override void OnStart()
     {
         mover = Mover.Of(Object);
-        if (rotationActive)
+        if (rotationActive && !isLoaded)
         {
             rotatePlatform();
         }
@@ -71,7 +101,7 @@ public sealed class rotatingPlatform : Component
 
         float next = rotationSpeed > 0f ? turned + (Time.Delta / rotationSpeed) : 1f;
         next = next > 0.9999f ? 1f : next;
-        Quaternion turn = Rotation.Normalize(start * Rotation.AngleAxis(rotationAmount * next, rotationAxis.Normalized()));
+        Quaternion turn = turnAt(next);
         if (!mover!.TurnTo(turn))
         {
             return;
@@ -83,4 +113,6 @@ public sealed class rotatingPlatform : Component
             (start, turned, rest, turns) = (turn, 0f, rotationDelay, rotationActive);
         }
     }
+
+    private Quaternion turnAt(float share) => Rotation.Normalize(start * Rotation.AngleAxis(rotationAmount * share, rotationAxis.Normalized()));
 }

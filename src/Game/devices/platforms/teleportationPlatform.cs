@@ -23,10 +23,14 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
 
     private const float SearchHeight = 2f;
 
+    /// <summary>Seconds of a loaded game. Who is noticed until then stood here before.</summary>
+    private const float TimeToNotice = 0.1f;
+
     private readonly List<RayHit> below = [];
     private Rigidbody? arrived;
     private SceneObject? user;
     private bool eventCalled;
+    private double opensAt;
 
     /// <summary>Who has the pad to himself.</summary>
     public SceneObject? objectInside => Inside.Length > 0 ? Inside[0].Object : arrived.OrNull()?.Object;
@@ -93,12 +97,14 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
     protected override void OnCreate()
     {
         base.OnCreate();
+        opensAt = savedProgress.goesOn(Scene) ? Time.Now + TimeToNotice : double.NegativeInfinity;
         savedProgress.restore(this);
     }
 
     /// <summary>Whoever has just arrived is not sent back.</summary>
     protected override void OnEntered(Rigidbody who)
     {
+        arrived = Time.Now < opensAt ? who : arrived;
         if (who == arrived || !teleportEnabled || Inside.Length > 1)
         {
             return;

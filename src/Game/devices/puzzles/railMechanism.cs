@@ -10,6 +10,7 @@ public sealed class railMechanism : Component, ISavedProgress
     private const float Reached = 0.05f;
 
     private Routine? sliding;
+    private (Vector3 Goal, float Speed, bool Engages) slide;
     private float multiplierValue = OriginalMultiplierValue;
     private float distanceToFinalPosition;
     private float distanceToPositionToMoveOnFinal;
@@ -110,6 +111,7 @@ public sealed class railMechanism : Component, ISavedProgress
         moved.Position += direction * (Maths.MoveTowards(here, there, displaceRailSpeed * Time.Delta) - here);
     }
 
+    [Kept]
     public void engageRailAutomatically()
     {
         checkToDropObjectOnRail();
@@ -146,7 +148,8 @@ public sealed class railMechanism : Component, ISavedProgress
         stopMovement();
         if (target.IsAlive())
         {
-            sliding = StartRoutine(slide(target.Position, speed, engageAtEnd));
+            slide = (target.Position, speed, engageAtEnd);
+            sliding = StartRoutine(slideOn());
         }
     }
 
@@ -165,11 +168,38 @@ public sealed class railMechanism : Component, ISavedProgress
         {
             kept.put("at its end", true);
         }
+        else if (initialPositionTransform.IsAlive() && moved.Position != initialPositionTransform.Position)
+        {
+            kept.put("on its way", moved.Position);
+            if (sliding is { IsRunning: true })
+            {
+                kept.put("goal", slide.Goal);
+                kept.put("speed", slide.Speed);
+                kept.put("engages", slide.Engages);
+            }
+        }
     }
 
-    /// <summary>Only what had reached its end kept something.</summary>
     void ISavedProgress.tellAgain(savedValues kept)
     {
+        if (kept.hasPlace("on its way"))
+        {
+            moved.Position = kept.vector("on its way");
+            takeAlong();
+            if (kept.hasPlace("goal"))
+            {
+                slide = (kept.vector("goal"), kept.number("speed"), kept.isTrue("engages"));
+                sliding = StartRoutine(slideOn());
+            }
+            else if (resetToInitialPositionOndrop)
+            {
+                // Somebody held it, and has other things in his hands now.
+                resetPosition(initialPositionTransform, resetToInitialPositionSpeed, false);
+            }
+
+            return;
+        }
+
         Transform? end = usePositionToMoveOnFinal ? positionToMoveOnFinal.OrNull() ?? finalPosition : finalPosition;
         moved.Position = end.OrNull()?.Position ?? moved.Position;
         engaged();
@@ -247,8 +277,9 @@ public sealed class railMechanism : Component, ISavedProgress
 
     private float distanceTo(Transform? place) => place.IsAlive() ? Vector3.Distance(moved.Position, place.Position) : float.PositiveInfinity;
 
-    private IEnumerator<Wait> slide(Vector3 target, float speed, bool engageAtEnd)
+    private IEnumerator<Wait> slideOn()
     {
+        (Vector3 target, float speed, bool engageAtEnd) = slide;
         while (speed > 0f && moved.IsAlive() && moved.Position != target)
         {
             yield return Wait.NextFrame;
@@ -256,6 +287,7 @@ public sealed class railMechanism : Component, ISavedProgress
         }
 
         moved.Position = target;
+        takeAlong();
         if (engageAtEnd)
         {
             engaged();

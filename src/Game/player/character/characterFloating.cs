@@ -40,8 +40,9 @@ public sealed class characterFloating : characterPart
 
     public void setZeroGravityModeOnState(bool state)
     {
+        bool begins = state && !zeroGravityModeOn && !Owner.comeback.goesOnFloating();
         zeroGravityModeOn = state;
-        if (state && pushPlayerWhenZeroGravityModeIsEnabled)
+        if (begins && pushPlayerWhenZeroGravityModeIsEnabled)
         {
             Owner.pushes.useJumpPlatform(Transform.Up * pushZeroGravityEnabledAmount, ForceMode.Impulse);
         }
@@ -58,8 +59,9 @@ public sealed class characterFloating : characterPart
 
     public void setfreeFloatingModeOnState(bool state)
     {
+        bool begins = state && !freeFloatingModeOn && !Owner.comeback.goesOnFloating();
         freeFloatingModeOn = state;
-        if (state)
+        if (begins)
         {
             Owner.pushes.useJumpPlatform(Transform.Up * pushFreeFloatingModeEnabledAmount, ForceMode.Force);
         }

@@ -11,6 +11,9 @@ public sealed class characterHabits : characterPart
     private Collider? place;
     private bool isChanged;
 
+    /// <summary>What changed him for good, by the paths that a saved game knows. The last word holds.</summary>
+    private readonly List<string> zones = [];
+
     private (float Pace, bool Jumps, bool JumpsTwice) now => (Owner.gait.pace, Owner.leaps.enabledRegularJump, Owner.leaps.enabledDoubleJump);
 
     /// <summary>Before something changes him that belongs to this place. The second time it does so on his way out.</summary>
@@ -21,8 +24,20 @@ public sealed class characterHabits : characterPart
         isChanged = true;
     }
 
+    internal void rememberZone(SceneObject zone)
+    {
+        string path = savedProgress.pathOf(zone);
+        zones.Remove(path);
+        zones.Add(path);
+    }
+
     internal void write(savedValues kept)
     {
+        for (int i = 0; i < zones.Count; i++)
+        {
+            kept.put($"zone {i}", zones[i]);
+        }
+
         if (isChanged && !Owner.requests.usedByAI)
         {
             (float pace, bool jumps, bool jumpsTwice) = place.OrNull()?.Bounds.Overlaps(shape.Bounds) == true ? before : now;
@@ -34,9 +49,22 @@ public sealed class characterHabits : characterPart
 
     internal void read(savedValues kept)
     {
+        for (int i = 0; kept.has($"zone {i}"); i++)
+        {
+            zones.Add(kept.text($"zone {i}"));
+        }
+
         if (kept.has("pace"))
         {
             loaded = (kept.number("pace"), kept.isTrue("jumps"), kept.isTrue("jumps twice"));
+        }
+    }
+
+    internal void tellAgain()
+    {
+        foreach (string zone in zones)
+        {
+            Scene.FindPath(zone)?.Get<changePlayerStateOnTriggerSystem>()?.tellAgain(Owner);
         }
     }
 

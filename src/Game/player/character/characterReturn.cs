@@ -12,6 +12,7 @@ public sealed class characterReturn : characterPart
     private bool wasHunted;
     private bool isLoaded;
     private bool isCrouchDue;
+    private bool isFloatingDue;
     private float damage;
 
     /// <summary>He sat in a vehicle.</summary>
@@ -23,6 +24,15 @@ public sealed class characterReturn : characterPart
     /// <summary>The game was saved while nothing pulled him: he needs no ground where he goes on.</summary>
     internal bool floated { get; private set; }
 
+    /// <summary>And he had done so by himself. Null where an older game doesn't tell.</summary>
+    internal bool? floatedFreely { get; private set; }
+
+    /// <summary>
+    /// How he is to stand in a loaded game. In a car on a slope, in a dive, on the floor or up a wall at a run he leans: that isn't how it is to be for
+    /// ever after. Where nothing pulls him, his own turn is as good as any.
+    /// </summary>
+    internal Quaternion lastingTurn => Owner.floating.isPlayerOnFFOrZeroGravityModeOn() ? Transform.Rotation : upright.stand(Transform.Rotation, Owner.fall.lastingNormal);
+
     /// <summary>Those of an AI are kept with what they know.</summary>
     internal void write(savedValues kept)
     {
@@ -32,9 +42,10 @@ public sealed class characterReturn : characterPart
             kept.put("crouches", Owner.posture.crouching);
             kept.put("hunted", fightWatch.Of(Scene).isAnybodyInDanger());
             kept.put("place", Transform.Position);
-            kept.put("turn", upright.stand(Transform.Rotation, Owner.fall.currentNormal).ToEuler());
+            kept.put("turn", lastingTurn.ToEuler());
             kept.put("rides", Owner.occupation.isInVehicle);
             kept.put("floats", Owner.floating.isPlayerOnFFOrZeroGravityModeOn());
+            kept.put("floats freely", Owner.floating.freeFloatingModeOn);
         }
     }
 
@@ -46,7 +57,15 @@ public sealed class characterReturn : characterPart
         wasHunted = kept.isTrue("hunted");
         place = kept.hasPlace("place") ? (kept.vector("place"), Rotation.Euler(kept.vector("turn"))) : null;
         rode = kept.isTrue("rides");
-        floated = kept.isTrue("floats");
+        floated = isFloatingDue = kept.isTrue("floats");
+        floatedFreely = kept.has("floats freely") ? kept.isTrue("floats freely") : null;
+    }
+
+    /// <summary>Whoever loses his weight is pushed off the ground, but not once more in a loaded game.</summary>
+    internal bool goesOnFloating()
+    {
+        (bool isDue, isFloatingDue) = (isFloatingDue, false);
+        return isDue;
     }
 
     internal void begin()
@@ -56,7 +75,8 @@ public sealed class characterReturn : characterPart
             life.goOnWithout(MathF.Min(damage, life.limit * (1f - (wasHunted ? LeastHealthAfterFight : LeastHealth))));
         }
 
-        isCrouchDue |= isLoaded && !Owner.posture.playerCanGetUpFromCrouch();
+        // Only who stands can stand up later.
+        isCrouchDue |= isLoaded && !floated && !Owner.posture.playerCanGetUpFromCrouch();
         if (isCrouchDue)
         {
             Owner.posture.scaleCapsule(true);

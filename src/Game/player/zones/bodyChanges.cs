@@ -20,6 +20,9 @@ public sealed class bodyChanges : ComponentPart<changePlayerStateOnTriggerSystem
     public bool changeRootMotionActive;
     public bool useRootMotionActive = true;
 
+    /// <summary>Something that the character doesn't keep by himself.</summary>
+    internal bool isLasting => setPlayerInputActionState || setStairsAdherenceValue || changeRootMotionActive;
+
     internal void prepare(playerController player)
     {
         if (setWalkSpeedValue || setJumpEnabledState || setDoubleJumpState)
@@ -40,6 +43,11 @@ public sealed class bodyChanges : ComponentPart<changePlayerStateOnTriggerSystem
             player.enableOrDisableDoubleJump(doubleJumpState);
         }
 
+        changeKeys(player);
+    }
+
+    internal void changeKeys(playerController player)
+    {
         if (setPlayerInputActionState)
         {
             player.Get<playerInputManager>()?.setPlayerInputActionState(playerInputActionState, multiAxesInputName, axesInputName);
@@ -53,6 +61,11 @@ public sealed class bodyChanges : ComponentPart<changePlayerStateOnTriggerSystem
             player.setWalkSpeedValue(walkSpeedValue);
         }
 
+        changeStairs(player);
+    }
+
+    internal void changeStairs(playerController player)
+    {
         if (setStairsAdherenceValue)
         {
             player.setStairsValues(stairsMinValue, stairsMaxValue, stairsGroundAdherence);

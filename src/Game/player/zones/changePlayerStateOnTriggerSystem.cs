@@ -32,6 +32,11 @@ public sealed partial class changePlayerStateOnTriggerSystem : Component
             return;
         }
 
+        if (disableTriggerAfterEnter || body.isLasting || view.isLasting)
+        {
+            player.habits.rememberZone(Object);
+        }
+
         body.prepare(player);
         body.changeJumps(player);
         view.changeView(player);
@@ -49,6 +54,18 @@ public sealed partial class changePlayerStateOnTriggerSystem : Component
             eventOnTrigger.Raise();
         }
 
+        if (disableTriggerAfterEnter)
+        {
+            Object.SetActive(false);
+        }
+    }
+
+    /// <summary>What it changed in a loaded game's player stays changed, and what works once has worked.</summary>
+    internal void tellAgain(playerController player)
+    {
+        body.changeKeys(player);
+        body.changeStairs(player);
+        view.changeFreedom(player);
         if (disableTriggerAfterEnter)
         {
             Object.SetActive(false);

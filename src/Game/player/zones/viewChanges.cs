@@ -23,17 +23,23 @@ public sealed class viewChanges : ComponentPart<changePlayerStateOnTriggerSystem
     public float cameraZoomDuration;
     public bool enableCameraZoonInputAfterDuration;
 
+    internal bool isLasting => setActionToChangeBetweenViewsState;
+
     internal void changeView(playerController player)
     {
-        playerCamera? rig = player.playerCameraManager.OrNull();
         if (setCameraViewState)
         {
-            rig?.changeCameraToThirdOrFirstView(setCameraToFirstPerson);
+            player.playerCameraManager.OrNull()?.changeCameraToThirdOrFirstView(setCameraToFirstPerson);
         }
 
+        changeFreedom(player);
+    }
+
+    internal void changeFreedom(playerController player)
+    {
         if (setActionToChangeBetweenViewsState)
         {
-            rig?.enableOrDisableChangeCameraView(actionToChangeBetweenViewsState);
+            player.playerCameraManager.OrNull()?.enableOrDisableChangeCameraView(actionToChangeBetweenViewsState);
         }
     }
 

@@ -133,7 +133,17 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     {
         if (bodyTurn != Quaternion.Identity)
         {
-            Transform.Rotation = bodyTurn * Transform.Rotation;
+            if (Owner.character.flyModeActive)
+            {
+                // Level flight stays level.
+                Owner.character.flight.turnAboutMiddle(bodyTurn * Transform.Rotation);
+                Owner.body.Velocity = bodyTurn.Rotate(Owner.body.Velocity);
+            }
+            else
+            {
+                Transform.Rotation = bodyTurn * Transform.Rotation;
+            }
+
             bodyTurn = Quaternion.Identity;
         }
     }

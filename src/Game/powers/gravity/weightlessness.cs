@@ -110,17 +110,40 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
 
     internal void begin()
     {
-        if (startWithZeroGravityMode && (Owner.usedByAI || !savedProgress.goesOn(Scene) || Owner.character.comeback.floated))
+        if (Owner.usedByAI || !savedProgress.goesOn(Scene) ? startWithZeroGravityMode : isStillAfloat)
         {
             StartRoutine(loseWeight());
         }
     }
 
-    /// <summary>Once the rest of the character has started, too.</summary>
+    /// <summary>Also far from the zone that took his weight, or where he took it himself.</summary>
+    private bool isStillAfloat => Owner.character.comeback is { floated: true } before && (startWithZeroGravityMode || before.floatedFreely != null);
+
+    /// <summary>Once the rest of the character has started, too. A room without weight may have been quicker.</summary>
     private IEnumerator<Wait> loseWeight()
     {
         yield return Wait.NextFrame;
-        setZeroGravityModeOnState(true);
+        if (Owner.character.comeback.floated)
+        {
+            // He has fallen meanwhile, and nothing would end that.
+            Owner.body.Velocity = Vector3.Zero;
+        }
+
+        if (zeroGravityModeOn || freeFloatingModeOn)
+        {
+            yield break;
+        }
+
+        if (Owner.character.comeback.floatedFreely == true)
+        {
+            (bool mayBegin, canActivateFreeFloatingMode) = (canActivateFreeFloatingMode, true);
+            setfreeFloatingModeOnState(true);
+            canActivateFreeFloatingMode = mayBegin;
+        }
+        else
+        {
+            setZeroGravityModeOnState(true);
+        }
     }
 
     private IEnumerator<Wait> changeLater(float delay, bool state)

@@ -146,10 +146,6 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
         savedProgress.leave(this);
     }
 
-    protected override void OnTriggerEnter(Collider other) => checkContact(other.Object, triggerType.enter);
-
-    protected override void OnTriggerExit(Collider other) => checkContact(other.Object, triggerType.exit);
-
     private void checkContact(SceneObject other, triggerType contact)
     {
         if ((useLayerMask && !layerMask.Contains(other.Layer))

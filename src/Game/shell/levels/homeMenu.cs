@@ -20,7 +20,12 @@ public sealed class homeMenu : Component
     /// <summary>Null until the saved games were read.</summary>
     private bool? isOfTwo;
 
-    public void loadScene(int sceneNumber) => Scene.LoadLevel(sceneNumber);
+    /// <summary>A game begins there.</summary>
+    public void loadScene(int sceneNumber)
+    {
+        gameSaving.keepLastGame(this);
+        Scene.LoadLevel(sceneNumber);
+    }
 
     public void confirmExit() => Scene.Quit();
 

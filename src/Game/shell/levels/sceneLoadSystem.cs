@@ -24,7 +24,7 @@ public sealed class sceneLoadSystem : Component
         {
             if (info.sceneButton == button)
             {
-                Get<saveGameSystem>()?.saving.keepLastGame();
+                gameSaving.keepLastGame(this);
                 Scene.LoadLevel(info.sceneNumber);
             }
         }

@@ -22,6 +22,10 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         Scene.LoadLevel(sceneToLoadNewGame);
     }
 
+    /// <summary>For whoever begins a game in another way: with the menu of saved games that is nearest to him.</summary>
+    internal static void keepLastGame(Component beginner) =>
+        (beginner.Get<saveGameSystem>() ?? beginner.Scene.Find<saveGameSystem>())?.saving.keepLastGame();
+
     /// <summary>Before another game begins, whose first checkpoint would write over this one's: it gets a free slot of its own.</summary>
     internal void keepLastGame()
     {
@@ -192,7 +196,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     /// <summary>Two played the game that <see cref="continueGame"/> goes on with.</summary>
     internal bool isOfTwo() => findLatest() is { } latest && Owner.files.progress.countPlayers(latest.saveNumber) > 1;
 
-    private saveStationInfo? findLatest() => loadFile().MaxBy(static entry => entry.saveDate);
+    private saveStationInfo? findLatest() => loadFile().MaxBy(static entry => (entry.saveOrder, entry.saveDate));
 
     private void playSavingIcon()
     {
@@ -215,7 +219,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         return stored;
     }
 
-    private List<saveStationInfo>? readSaveList() => Owner.files.saves.readRecords<saveStationInfo>(stateFile, static _ => true);
+    private List<saveStationInfo>? readSaveList() => Owner.files.saves.readRecords<saveStationInfo>(stateFile, static entry => entry.hasPossibleNumber);
 
     internal string pictureFile(int saveNumber) => $"{Owner.files.getDataName()}_{saveNumber}.png";
 
@@ -236,6 +240,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         int index = entries.FindIndex(entry => entry.saveNumber == saveNumber);
         saveStationInfo made = describe(index < 0 ? null : entries[index], Owner.isPhysicalSaveStation || useCustomSaveTransform);
         made.saveNumber = saveNumber;
+        made.saveOrder = entries.Select(static entry => entry.saveOrder).DefaultIfEmpty().Max() + 1;
         made.isCheckpointSave = isCheckpointSave;
         made.checkpointID = checkpointID;
         made.checkpointSceneID = checkpointSceneID;

@@ -6,6 +6,8 @@ public sealed partial class saveGameSystem
     [CopiesFields]
     public sealed partial class saveStationInfo
     {
+        private const int MostSaves = 1000;
+
         public string chapterNumberAndName = "";
         public float saveStationPositionX;
         public float saveStationPositionY;
@@ -26,6 +28,9 @@ public sealed partial class saveGameSystem
         public float playTime;
         public DateTime saveDate;
 
+        /// <summary>Which of all saves it was, whatever the clock said. 0 in older files, whose dates count.</summary>
+        public int saveOrder;
+
         /// <summary>On load the player is dropped onto the ground below the stored place.</summary>
         public bool useRaycastToPlacePlayer;
         public bool isCheckpointSave;
@@ -37,6 +42,9 @@ public sealed partial class saveGameSystem
         }
 
         public saveStationInfo(saveStationInfo other) => copyFields(other);
+
+        /// <summary>No player reaches others: they are damage.</summary>
+        internal bool hasPossibleNumber => saveNumber is >= 0 and < MostSaves && saveOrder is >= 0 and < int.MaxValue;
 
         /// <summary>The numbers come from a file, and a player who was put at "not a number" or far outside would be lost.</summary>
         internal bool hasPlaceInWorld() =>

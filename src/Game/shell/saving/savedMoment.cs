@@ -25,9 +25,8 @@ public sealed class savedMoment : ComponentPart<saveGameSystem>
             return;
         }
 
-        // In a car on a slope, in a dive, on the floor or up a wall at a run a character leans: that isn't how it is to stand for ever after.
         Vector3 position = place.Position;
-        Vector3 turn = (place.Object.Get<playerController>() is { } character ? upright.stand(place.Rotation, character.lastingNormal) : upright.standAt(place, Physics.UsualUp)).ToEuler();
+        Vector3 turn = (place.Object.Get<playerController>()?.comeback.lastingTurn ?? upright.standAt(place, Physics.UsualUp)).ToEuler();
         (saveInfo.saveStationPositionX, saveInfo.saveStationPositionY, saveInfo.saveStationPositionZ) = (position.X, position.Y, position.Z);
         (saveInfo.saveStationRotationX, saveInfo.saveStationRotationY, saveInfo.saveStationRotationZ) = (turn.X, turn.Y, turn.Z);
         saveInfo.usePlayerCameraOrientation = usePlayerCameraOrientation && canUsePlayerCameraOrientation && playerCameraGameObject.IsAlive();

@@ -151,16 +151,17 @@ public sealed class savedPlace : ComponentPart<gameManager>
         return isFound && (float.IsInfinity(reach) || Maths.Angle(up, hit.Normal) < upright.Slope);
     }
 
-    /// <summary>Whoever plays along stands beside the first player. Beside one who flies or drives there is no ground: then he is where he was.</summary>
+    /// <summary>Whoever plays along stands beside the first player. Beside one who flies, floats or drives there is no ground: then he is where he was.</summary>
     private void bringOthers(Vector3 position, Quaternion rotation, bool isHisOwn)
     {
-        bool rides = isHisOwn && Owner.mainPlayerGameObject.OrNull()?.Get<playerController>() is { comeback.rode: true };
+        bool hasLeftGround = Owner.mainPlayerGameObject.OrNull()?.Get<playerController>() is { comeback: { rode: true } or { floated: true } };
         List<playerCharactersManager.playerInfo> players = Owner.charactersManager.OrNull()?.playerList ?? [];
         for (int i = 0; i < players.Count; i++)
         {
             if (players[i].playerControllerGameObject.OrNull() is { } character && character != Owner.mainPlayerGameObject)
             {
-                (Vector3 place, Quaternion turn) = (rides ? findOwnGround(character) : null) ?? (findPlaceBeside(position, rotation), rotation);
+                bool isApart = isHisOwn && (hasLeftGround || character.Get<playerController>() is { comeback.floated: true });
+                (Vector3 place, Quaternion turn) = (isApart ? findOwnGround(character) : null) ?? (findPlaceBeside(position, rotation), rotation);
                 gravitySystem.place(character, place, turn);
                 players[i].playerCameraGameObject.OrNull()?.Transform.SetPose(place, turn);
             }
@@ -168,8 +169,9 @@ public sealed class savedPlace : ComponentPart<gameManager>
     }
 
     private (Vector3, Quaternion)? findOwnGround(SceneObject character) =>
-        character.Get<playerController>()?.comeback.place is { } own && findGround(own.place, own.turn, out Quaternion turn, out Vector3 ground)
-            ? (ground, turn) : null;
+        character.Get<playerController>()?.comeback is { place: { } own } comeback
+            ? comeback.floated ? own : findGround(own.place, own.turn, out Quaternion turn, out Vector3 ground) ? (ground, turn) : null
+            : null;
 
     /// <summary>Where a way leads that is neither walled off nor ends in the air; else the same place.</summary>
     /// <param name="wished">Metres away, if there is room for it.</param>

@@ -27,6 +27,8 @@ public sealed class savedValues
         put($"{name} z", value.Z);
     }
 
+    public void put(string name, Quaternion value) => put(name, value.ToEuler());
+
     /// <summary>All values of another one, their names behind a prefix, see <see cref="below"/>.</summary>
     public void put(string prefix, savedValues others)
     {
@@ -82,6 +84,9 @@ public sealed class savedValues
 
     /// <summary>False for one that is missing or outside any world.</summary>
     public bool hasPlace(string name) => text($"{name} x").Length > 0 && vector(name).Length() < EndOfWorld;
+
+    /// <inheritdoc cref="whole"/>
+    public Quaternion turn(string name) => Rotation.Euler(vector(name));
 
     /// <inheritdoc cref="whole"/>
     public Vector3 vector(string name) => new(number($"{name} x"), number($"{name} y"), number($"{name} z"));

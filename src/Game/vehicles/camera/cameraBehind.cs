@@ -19,7 +19,7 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
     public float slowestReverse = 4f;
 
     /// <summary>Seconds backwards until the view turns round: who only brakes doesn't want to see the other side.</summary>
-    private const float SecondsToTurnRound = 1.2f;
+    public float secondsToTurnRound = 1.2f;
 
     /// <summary>Radians a second from which a vehicle on the spot takes the view with it, and for how long after that.</summary>
     private const float SlowestTurn = 0.35f;
@@ -52,9 +52,9 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
         float speed = Vector3.Dot(Owner.body!.Velocity, Owner.vehicle.Forward);
 
         // Who only corrects his place with a short push floats on backwards for a while.
-        bool isPushed = reversing > SecondsToTurnRound || Owner.actionManager?.getPlayerMovementAxis("keys").Y < -0.3f;
+        bool isPushed = reversing > secondsToTurnRound || Owner.actionManager?.getPlayerMovementAxis("keys").Y < -0.3f;
         reversing = isPushed && speed < (reversing > 0f ? 0f : -slowestReverse) ? reversing + deltaTime : 0f;
-        float goal = Maths.SignedAngleOnPlane(ahead, reversing > SecondsToTurnRound ? -forward : forward, up);
+        float goal = Maths.SignedAngleOnPlane(ahead, reversing > secondsToTurnRound ? -forward : forward, up);
 
         // A view that only follows hangs back toward the outside of a bend: as much is added here, and a little more.
         float turning = Vector3.Dot(Owner.body.AngularVelocity, up) * Maths.RadiansToDegrees;

@@ -10,6 +10,10 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     private readonly List<int> riders = [];
     private readonly List<string> companions = [];
     private savedValues? rounds;
+
+    /// <summary>Until its riders sit in it: it would run over them.</summary>
+    private Vector3 leap;
+    private bool? runs;
     private bool isOfLevel;
 
     internal void begin()
@@ -63,6 +67,11 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put($"reserve {i}", weapons[i].remainAmmo);
         }
 
+        if (Owner.boarding.isVehicleBeingDriven() && Owner.Get<motorVehicle>() is { } motor)
+        {
+            kept.put("runs", motor.ignition.isTurnedOn);
+        }
+
         int count = 0, friends = 0;
         foreach (passengerComponents passenger in Owner.IKDrivingManager?.handover.all ?? [])
         {
@@ -86,8 +95,13 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         }
 
         Transform.SetPose(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
-        Owner.mainRigidbody?.Velocity = kept.vector("leap");
-        Owner.mainRigidbody?.OwnGravity = kept.hasPlace("gravity") ? kept.vector("gravity") : null;
+        leap = kept.vector("leap");
+        runs = kept.has("runs") ? kept.isTrue("runs") : null;
+
+        // Games saved by an earlier version know only the up.
+        Vector3 up = kept.vector("up");
+        Owner.mainRigidbody?.OwnGravity = kept.hasPlace("gravity") ? kept.vector("gravity")
+            : up != Vector3.Zero && !Maths.Approximately(up, Physics.Up) ? up * -Physics.Gravity.Length() : null;
 
         // What its level begins with lies behind it.
         Owner.vehicleGravitymanager?.startWithNewGravity = false;
@@ -102,6 +116,11 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             {
                 riders.Add(rider);
             }
+        }
+
+        if (riders.Count == 0)
+        {
+            Owner.mainRigidbody?.Velocity = leap;
         }
 
         for (int seat = 0; kept.has($"companion {seat}"); seat++)
@@ -149,5 +168,11 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
         riders.Clear();
         companions.Clear();
+        Owner.mainRigidbody?.Velocity = leap;
+        Owner.boarding.refreshDriven();
+        if (runs is { } state && Owner.boarding.isVehicleBeingDriven() && Owner.Get<motorVehicle>() is { } motor && motor.ignition.isTurnedOn != state)
+        {
+            motor.ignition.turnOnOrOff(state, previouslyTurnedOn: !state);
+        }
     }
 }

@@ -48,13 +48,13 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
         if (right != null)
         {
             right.setSecondaryWeaponAttachmentSystem(left);
-            right.setAdjustThirdPersonCameraActiveState(true);
+            right.view.waitsForOther = false;
             open(right);
         }
 
         if (left != null)
         {
-            left.setAdjustThirdPersonCameraActiveState(right == null);
+            left.view.waitsForOther = right != null;
             open(left);
         }
     }

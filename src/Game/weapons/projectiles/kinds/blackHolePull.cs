@@ -78,6 +78,7 @@ public sealed class blackHolePull : ComponentPart<blackHoleProjectile>
                 body.AddExplosionForce(shot.explosionForce * body.Mass, Transform.Position, shot.explosionRadius, Lift, ForceMode.Impulse);
             }
 
+            element.Send("dropCharacter", true);
             element.Send("pauseAI", false);
             element.Get<ragdollActivator>()?.setCheckGetUpPausedState(false);
         }
