@@ -149,38 +149,43 @@ public sealed class MeantWeaponTests : IDisposable
         Assert.Equal(0f, Vector3.Distance(armed["Rifle"].firstPersonWeaponInfo.walkPosition!.LocalPosition, armed["Rifle"].weaponTransform.LocalPosition), 0.01f);
     }
 
-    /// <summary>While a pair is put away, or in the middle of a blow.</summary>
+    /// <summary>While one or both of a pair are on their way back, or in the middle of a blow.</summary>
     [Theory]
     [InlineData("pair")]
     [InlineData("blow")]
     public void WhoLeavesTheStageDrawsAndStrikesWhenHeIsBack(string moment)
     {
-        if (moment == "pair")
+        bool isPair = moment == "pair";
+        string held = isPair ? "Pistol and Twin Pistol" : "Rifle";
+        if (isPair)
         {
             TakeUpPair("Rifle");
-            Game.Tap(KeyCode.H);
         }
         else
         {
             armed.TakeUp("Rifle");
-            Game.Tap(KeyCode.F);
         }
 
-        Game.Run(0.12);
-        Game.Scene.Find<playerCharactersManager>()!.setAsCurrentPlayerActive("nobody else");
-        Game.Run(2.5);
-        if (moment == "pair")
+        foreach (double seconds in (double[])[0.04, 0.12, 0.22, 0.36, 0.5])
         {
-            Game.Tap(KeyCode.H);
-            armed.WaitForHands("Pistol and Twin Pistol");
-        }
-        else
-        {
-            armed.WaitForHands("Rifle");
+            Game.Tap(isPair ? KeyCode.H : KeyCode.F);
+            Game.Run(seconds);
+            Game.Scene.Find<playerCharactersManager>()!.setAsCurrentPlayerActive("nobody else");
+            Game.Run(2.5);
+            if (armed.InHands == "")
+            {
+                Game.Tap(KeyCode.H);
+            }
+
+            armed.WaitForHands(held);
             Game.Run(1);
-            Game.Tap(KeyCode.F);
-            Game.Frames(3);
-            Assert.True(armed["Rifle"].meleeAtacking);
+            if (!isPair)
+            {
+                Game.Tap(KeyCode.F);
+                Game.Frames(3);
+                Assert.True(armed["Rifle"].meleeAtacking);
+                Game.Run(1.5);
+            }
         }
     }
 
@@ -195,7 +200,7 @@ public sealed class MeantWeaponTests : IDisposable
         saved.WaitForHands("Rifle");
     }
 
-    /// <summary>Over the whole pair, the wheel still shows what each one is.</summary>
+    /// <summary>Each one that the arrow points at is taken at once.</summary>
     [Fact]
     public void TheLastWeaponOnALiveWheelCounts()
     {
@@ -214,32 +219,90 @@ public sealed class MeantWeaponTests : IDisposable
             Game.Frames(8);
         }
 
-        Game.Run(5);
+        Game.Run(20);
         Game.Scene.Input.Release(KeyCode.Q);
         armed.WaitForHands("Pistol");
     }
 
-    /// <summary>However hard he throws it.</summary>
+    /// <summary>However hard he throws it: behind a locked one it would be lost.</summary>
     [Fact]
     public void AThrownWeaponStaysOnThisSideOfADoor()
     {
-        SceneObject door = Game.Scene.Create("Door", armed.Player.Transform.Position + new Vector3(0f, 1.2f, 2.5f));
-        door.Add<BoxCollider>().Size = new Vector3(4f, 3f, 0.08f);
-        armed.Own("Pistol");
+        using var hall = new ArmedGame("doors");
         for (int i = 0; i < 5; i++)
         {
-            armed.Own("Pistol");
-            armed.TakeUp("Pistol");
-            Game.Hold(2.5, KeyCode.X);
-            Game.Run(1.5);
-            foreach (SceneObject thrown in Game.Scene.Roots.Where(static root => root.Name == "Pistol").Select(static root => root.Object).ToList())
-            {
-                Assert.True(thrown.Transform.Position.Z < door.Transform.Position.Z, $"it lies at {thrown.Transform.Position}");
-                thrown.Destroy();
-            }
-
-            armed.Player.Transform.Position += new Vector3(0f, 0f, 0.13f);
+            hall.Own("Pistol");
+            hall.Player.Transform.SetPose(new Vector3(12.2f, 0f, -1.4f - (i * 0.13f)), Quaternion.Identity);
+            hall.TakeUp("Pistol");
+            hall.Game.Hold(2.5, KeyCode.X);
+            hall.Game.Run(1.5);
+            SceneObject thrown = hall.Game.Scene.Roots.Single(static root => root.Name == "Pistol").Object;
+            Assert.True(thrown.Transform.Position.Z < 0.1f, $"it lies at {thrown.Transform.Position}");
+            thrown.Destroy();
+            hall.Game.Frames(2);
         }
+    }
+
+    /// <summary>They drift, and leave that little by little.</summary>
+    [Fact]
+    public void WithoutWeightHandsReachForAWeaponWithoutAJump()
+    {
+        using var floating = new ArmedGame("weightless");
+        floating.Own("Pistol");
+        floating.Game.Run(0.5);
+        floating.Player.Transform.Position = new Vector3(0f, 3f, 2f);
+        floating.Game.Run(3);
+        Animator body = floating.Player.Get<Animator>()!;
+        Vector3[] last = Hands();
+        float farthest = 0f;
+        floating.Weapons.selectWeaponByName("Pistol", drawSelectedWeapon: true);
+        for (int frame = 0; frame < 150; frame++)
+        {
+            floating.Game.Frames(1);
+            Vector3[] now = Hands();
+            farthest = now.Zip(last).Max(static pair => Vector3.Distance(pair.First, pair.Second)) is var way && way > farthest ? way : farthest;
+            last = now;
+        }
+
+        Assert.Equal("Pistol", floating.InHands);
+        Assert.InRange(farthest, 0f, 0.15f);
+
+        Vector3[] Hands() => [.. new[] { HumanBone.LeftHand, HumanBone.RightHand }.Select(bone => body.Transform.ToLocalPoint(body.Bone(bone)!.Position))];
+    }
+
+    /// <summary>Nothing hangs in the air before him where his own body is out of the way.</summary>
+    [Fact]
+    public void AtAPadlockHeSeesNoneOfHisWeapons()
+    {
+        const string Hero = "Game/Players/Player 1/Character";
+        TestGame game = TestGame.Load("padlock");
+        game.Run(0.3);
+        playerWeaponsManager weapons = game.Get<playerWeaponsManager>(Hero);
+        weapons.enableOrDisableWeaponsList(true);
+        using var puzzle = new PuzzleGame(game);
+        Camera eyes = weapons.playerCameraManager!.getMainCamera()!;
+        Assert.All(weapons.weaponsList, weapon =>
+            Assert.Same(eyes, weapon.getWeaponSystemManager()!.weaponSettings.weaponMesh!.GetInChildren<MeshRenderer>()!.HiddenFrom));
+    }
+
+    /// <summary>A power that is aimed while the view becomes a fixed one goes to the mark that belongs to it, and he looks there.</summary>
+    [Fact]
+    public void AFixedViewTakesOverTheAimOfAPower()
+    {
+        using TestGame game = TestGame.Load("fixed-views");
+        game.Run(0.3);
+        otherPowers powers = game.Get<otherPowers>("Player/Character");
+        powers.enableOrDisableAllPowers(true);
+        powers.setPowersModeState(true);
+        game.Run(0.3);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        game.Run(0.5);
+        Transform caster = powers.playerControllerManager!.Transform;
+        caster.Position = new Vector3(0f, 0f, -4f);
+        game.Run(2.5);
+        Assert.Equal((true, true), (powers.aimingInThirdPerson, powers.playerCameraManager!.lookingAtPoint));
+        Vector3 way = powers.playerCameraManager.pointTargetPosition - caster.Position;
+        Assert.InRange(Maths.Angle(way with { Y = 0f }, caster.Forward), 0f, 20f);
     }
 
     private void TakeUpPair(string before)

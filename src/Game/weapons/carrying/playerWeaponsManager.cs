@@ -27,19 +27,26 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     public LayerMask targetToDamageLayer;
     public LayerMask targetForScorchLayer;
 
-    [Part] internal readonly weaponsRack rack = new();
+    [Part] internal readonly weaponsHands hands = new();
+
     [Part] internal readonly weaponsBearer bearer = new();
     [Part] internal readonly weaponsClock clock = new();
+    [Part] internal readonly weaponsActions actions = new();
+    [Part] internal readonly weaponsSecondary secondary = new();
+    [Part] internal readonly weaponsEffects effects = new();
+
+    [Part] internal readonly weaponsRack rack = new();
     [Part] internal readonly weaponsChoice choice = new();
     [Part] internal readonly weaponsSlots slots = new();
+    [Part] internal readonly weaponsPairing pairing = new();
     [Part] internal readonly weaponsStart start = new();
+
+    [Part] internal readonly weaponsDrawing drawing = new();
+    [Part] internal readonly weaponsHolstering holstering = new();
     [Part] internal readonly weaponsMode mode = new();
     [Part] internal readonly stateChangeEvents modeChanges = new();
     [Part] internal readonly weaponsView view = new();
-    [Part] internal readonly weaponsDrawing drawing = new();
-    [Part] internal readonly weaponsHands hands = new();
-    [Part] internal readonly weaponsHolstering holstering = new();
-    [Part] internal readonly weaponsPairing pairing = new();
+
     [Part] internal readonly weaponsAim aim = new();
     [Part] internal readonly weaponsAimLimits aimLimits = new();
     [Part] internal readonly weaponsAimedBody aimedBody = new();
@@ -47,21 +54,21 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     [Part] internal readonly weaponsFieldOfView fieldOfView = new();
     [Part] internal readonly weaponsFreeFire freeFire = new();
     [Part] internal readonly weaponsTrigger trigger = new();
-    [Part] internal readonly weaponsActions actions = new();
     [Part] internal readonly weaponsMarking marking = new();
+
     [Part] internal readonly weaponsPicking picking = new();
     [Part] internal readonly weaponsDropping dropping = new();
     [Part] internal readonly weaponsThrowing throwing = new();
     [Part] internal readonly weaponsEquipping equipping = new();
     [Part] internal readonly weaponsAmmunition ammunition = new();
+    [Part] internal readonly weaponsSaving saving = new();
+
     [Part] internal readonly weaponsAttachments attachments = new();
     [Part] internal readonly weaponsModifiers modifiers = new();
-    [Part] internal readonly weaponsSaving saving = new();
+
     [Part] internal readonly weaponsCursor cursor = new();
     [Part] internal readonly weaponsDisplay display = new();
     [Part] internal readonly weaponsNotice notice = new();
-    [Part] internal readonly weaponsEffects effects = new();
-    [Part] internal readonly weaponsSecondary secondary = new();
     [Part] internal readonly weaponsTouch touch = new();
 
     /// <summary>No player steers it: no number keys and no swipes.</summary>

@@ -207,11 +207,11 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
     {
         if (which == hand.both)
         {
-            Owner.trigger.shootWeapon(state);
+            shootWeapon(state);
         }
         else
         {
-            Owner.trigger.shootDualWeapon(state, which == hand.right, false);
+            shootDualWeapon(state, which == hand.right, false);
         }
     }
 

@@ -46,7 +46,7 @@ public sealed class weaponsDisplay : ComponentPart<playerWeaponsManager>
         {
             if (!weapon.checkAttachmentsHUD())
             {
-                Owner.display.hide(weapon);
+                hide(weapon);
             }
         }
 

@@ -11,6 +11,7 @@ public sealed class weaponsHolstering : ComponentPart<playerWeaponsManager>
     internal void putAway(heldWeapons weapons)
     {
         bool wasFirstPerson = Owner.drawing.carryingWeaponInFirstPerson || !Owner.view.isThirdPersonView;
+        Owner.cursor.lockCursorAgain();
         lower();
         foreach (IKWeaponSystem weapon in weapons)
         {

@@ -10,7 +10,6 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
     /// <summary>The dead keep what they didn't hold.</summary>
     public bool dropWeaponsOnlyIfUsing;
     public bool drawWeaponWhenResurrect;
-
     public bool canDropWeapons = true;
 
     /// <summary>The longer the button is held, the farther it flies.</summary>
@@ -172,24 +171,24 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
         {
             if (Owner.pairing.usingDualWeapon)
             {
-                Owner.dropping.dropCurrentDualWeapon(Owner.hands.held.right, true, false);
+                dropCurrentDualWeapon(Owner.hands.held.right, true, false);
             }
 
             foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
             {
                 if (weaponsRack.isOwned(weapon))
                 {
-                    Owner.dropping.dropCurrentWeapon(weapon, true, true);
+                    dropCurrentWeapon(weapon, true, true);
                 }
             }
         }
         else if (dropCurrentWeaponWhenDie && Owner.pairing.usingDualWeapon)
         {
-            Owner.dropping.dropCurrentDualWeapon(Owner.hands.held.right, true, true);
+            dropCurrentDualWeapon(Owner.hands.held.right, true, true);
         }
         else if (dropCurrentWeaponWhenDie && weaponsRack.isOwned(Owner.hands.held.leading))
         {
-            Owner.dropping.dropCurrentWeapon(Owner.hands.held.leading, true, true);
+            dropCurrentWeapon(Owner.hands.held.leading, true, true);
         }
     }
 }

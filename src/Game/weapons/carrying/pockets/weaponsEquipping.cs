@@ -22,7 +22,7 @@ public sealed class weaponsEquipping : ComponentPart<playerWeaponsManager>
 
         if (!equippingDualWeapon && Owner.picking.findOwnedMate(weapon) is { } mate)
         {
-            Owner.equipping.replace(mate);
+            replace(mate);
         }
 
         if (!equippingDualWeapon && !initiatingInventory)

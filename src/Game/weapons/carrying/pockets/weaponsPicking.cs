@@ -32,7 +32,7 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
         }
 
         bool wasArmed = Owner.hands.areArmed, isFirst = !Owner.rack.anyWeaponAvailable;
-        IKWeaponSystem? mate = Owner.picking.findOwnedMate(weapon);
+        IKWeaponSystem? mate = findOwnedMate(weapon);
         if (mate != null && !makeRoom(mate))
         {
             return false;
@@ -49,7 +49,7 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
 
     /// <summary>It could be taken without throwing another one out of its pocket.</summary>
     public bool hasRoomFor(string weaponName) =>
-        Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && !weapon.weaponEnabled && Owner.picking.findOwnedMate(weapon) == null;
+        Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && !weapon.weaponEnabled && findOwnedMate(weapon) == null;
 
     public void enableWeaponByName(string weaponName)
     {
