@@ -173,6 +173,11 @@ internal sealed class GameWindow(StartOptions options)
         {
             scene.LoadLevel(0);
         }
+
+        if (scene.ActiveLevel == null)
+        {
+            StartProblem.Show(scene);
+        }
     }
 
     private int Loop(ScenePainter painter, DeviceReader devices, SoundPlayer sounds, ContentWatch? watch, NavigationView? ways)

@@ -92,6 +92,17 @@ public sealed class AsideTests : IDisposable
         game.RunUntil(() => Vector3.Distance(game["Ada"].Transform.Position, cover) < 1.5f, atMost: 25);
     }
 
+    /// <summary>Before anybody sent him there.</summary>
+    [Fact]
+    public void WhoeverHasSeenTheNumberIsSentToTheGate()
+    {
+        Begin("long-road", new(57f, 7.6f, 111f));
+        player.Pass(0.5);
+        objectiveEventSystem mission = game.Get<objectiveEventSystem>("To the lake");
+        Assert.All(mission.objectiveInfoList.Where(static step => step.Name is "Bridge" or "Number"), static step => Assert.True(step.subObjectiveComplete, step.Name));
+        Assert.Contains(markRegister.Of(game.Scene).all, mark => mark.target == game["Gate terminal"]);
+    }
+
     /// <summary>Also at the end of his round that is nearest to them.</summary>
     [Fact]
     public void TheSentryDoesNotHearShotsAtTheCampsTargets()
@@ -349,7 +360,7 @@ public sealed class AsideTests : IDisposable
     [InlineData(6.3f, 7.5f, 113.5f, 2f, 118f)]
     public void TheLookoutIsLevelForWhoeverLeapsOver(float x, float y, float z, float aimX, float aimZ)
     {
-        Begin("old-station", new(0f, 14f, 90.2f));
+        Begin("old-station", new(0f, 14f, 88.9f));
         player.Pass(5);
         StationWay.Leap(player, new(0f, 14f, 101f));
         player.GoStraightTo(new(x, y, z), near: 0.6f);
@@ -392,6 +403,38 @@ public sealed class AsideTests : IDisposable
         Assert.Equal(1f, player.Body.currentNormal.Y, 0.01f);
     }
 
+    /// <summary>
+    /// She can be aimed at from above the gangway, whose power he then never comes by: another one lies beside her. And whoever swaps from a
+    /// planet to the land, or back, stands as one stands there.
+    /// </summary>
+    [Fact]
+    public void WhoeverSwapsWithIraCanStillWakeTheStar()
+    {
+        Begin("old-station", new(0f, 14f, 84f));
+        game["Station guard"].DestroyNow();
+        SceneObject deck = game.Scene.Create("Deck"), ira = game["Ira"];
+        deck.Transform.Position = new(0f, 15.5f, 89f);
+        deck.Add<BoxCollider>(static shape => shape.Size = new(3f, 1f, 4f));
+        player.Body.Transform.Position = new(0f, 16f, 90.6f);
+        player.Body.Get<powersAndAbilitiesSystem>()!.enableGeneralPower("Swap");
+        player.Pass(1);
+        for (int swap = 0; swap < 3; swap++)
+        {
+            Vector3 there = ira.Transform.Position, up = game.Scene.Physics.UpOf(ira);
+            player.Shoot(there + (ira.Transform.Up * 1.3f));
+            player.Pass(3);
+            Assert.True(Vector3.Distance(there, player.Place) < 0.5f, $"{player.Place} isn't {there}");
+            Assert.True(Vector3.Dot(up, player.Body.currentNormal) > 0.99f, $"{player.Body.currentNormal} is up where it was {up}");
+            Assert.True(Vector3.Dot(ira.Transform.Up, game.Scene.Physics.UpOf(ira)) > 0.99f);
+        }
+
+        Assert.False(game.Get<otherPowers>(Hero).teleportingEnabled);
+        player.GoStraightTo(game["Planet's lamps/Towards the lookout/Spare teleport"].Transform.Position);
+        player.Pass(3);
+        StationWay.Leap(player, new(0f, 12.4f, 119f));
+        Assert.True(player.Place.Z > 117f, $"The leap ended at {player.Place}.");
+    }
+
     /// <summary>Whoever jumps off it lands like a feather, however far he got, and a flyer stands there.</summary>
     [Theory]
     [InlineData(20f, 0f)]
@@ -404,6 +447,25 @@ public sealed class AsideTests : IDisposable
         Assert.Equal(100f, player.Body.Get<health>()!.healthAmount);
         Assert.InRange(player.Place.Y, 15f, 26f);
         player.GoTo(game["Flyer below the Moth"].Transform.Position, near: 3f);
+    }
+
+    /// <summary>They pass quickly: each burns once, also where two parts of one meet.</summary>
+    [Fact]
+    public void TheBeamsRoundTheMothsHeartBurnWhomTheyPass()
+    {
+        Begin("homeward", new(17f, 23f, 271.6f));
+        game["Moth/Hungry"].SetActive();
+        game["Moth/Hungry"].Transform.Children.Where(static child => child.Object.Name.StartsWith("Keepers", StringComparison.Ordinal)).ToList()
+            .ForEach(static keepers => keepers.Object.SetActive(false));
+        game.Run(0.1);
+        Transform moth = game["Moth"].Transform;
+        Vector3 up = Rotation.AngleAxis(60f, moth.Up).Rotate(game["Moth/Hungry/Beams/Beam 1/Part 2/Ray"].Transform.Up);
+        player.Body.Get<gravitySystem>()!.setNormal(up);
+        player.Body.Transform.Position = moth.Position + (up * 15.3f);
+        health life = player.Body.Get<health>()!;
+        game.RunUntil(() => life.healthAmount < 100f, atMost: 5);
+        game.Run(2);
+        Assert.Equal(88f, life.healthAmount);
     }
 
     /// <summary>Down there is up: whoever leaps far off its belly falls to the land, not to and fro between the two.</summary>

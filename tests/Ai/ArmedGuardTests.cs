@@ -40,6 +40,18 @@ public sealed class ArmedGuardTests : IDisposable
         Assert.InRange(body.healthAmount, 50f, 90f);
     }
 
+    /// <summary>He has neither a camera nor a finger that lifts.</summary>
+    [Fact]
+    public void AShotThatSeeksGoesOffAsSoonAsHeHasSomebody()
+    {
+        playerWeaponSystem gun = guard.weaponsManager!.weaponsList[0].getWeaponSystemManager()!;
+        gun.weaponSettings.isHommingProjectile = true;
+        gun.weaponSettings.tagToLocate = ["Player"];
+        gun.Object.Add<weaponLaser>(beam => beam.weaponManager = gun);
+        Place(0f, 0f, 9f);
+        game.RunUntil(() => LastShot > 0.0, atMost: 10);
+    }
+
     [Fact]
     public void WhoIsHitAgainAndAgainGetsNoShotOff()
     {
@@ -103,6 +115,23 @@ public sealed class ArmedGuardTests : IDisposable
         Place(6f, 0f, 7f);
         game.Run(1.5);
         Assert.Equal(lastShot, LastShot);
+    }
+
+    /// <summary>With his fists, whatever he had in his hands; and he draws again for whoever keeps away.</summary>
+    [Fact]
+    public void WhoMayDoBothStrikesWhoeverIsNear()
+    {
+        guard.attackType = AIAttackType.both;
+        Place(0f, 0f, 6f);
+        game.RunUntil(() => body.healthAmount < 100f, atMost: 10);
+        player.Transform.Position = guard.Transform.Position + (guard.Transform.Forward * 1.2f);
+        game.RunUntil(() => !guard.weaponsManager!.isUsingWeapons(), 2);
+        float health = body.healthAmount;
+        double lastShot = LastShot;
+        game.RunUntil(() => body.healthAmount < health - 10f, atMost: 6);
+        Assert.Equal(lastShot, LastShot);
+        Place(0f, 0f, 6f);
+        game.RunUntil(() => LastShot > lastShot, atMost: 6);
     }
 
     /// <summary>He doesn't wait at the wall for ever, though his prey is near enough to be shot.</summary>

@@ -114,6 +114,37 @@ public sealed class TurretTests : IDisposable
         Assert.False(turret.Object.IsAlive());
     }
 
+    /// <summary>Its beam goes out, and burns again where it is put down.</summary>
+    [Fact]
+    public void WhoeverLiftsItIsNotBurnt()
+    {
+        Place(0f, -3f);
+        SceneObject beam = game["Turret/Model/Base/Head/Laser"];
+        game.RunUntil(() => beam.IsActive, atMost: 4);
+        heldThing held = heldThing.take(turret.Object, player.Get<playerController>()!, new holdWay(), static () => { })!;
+        game.Frames(2);
+        Assert.False(beam.IsActive);
+        game.Run(1);
+        held.letGo();
+        game.RunUntil(() => beam.IsActive, atMost: 6);
+    }
+
+    [Fact]
+    public void ThrownOutByABlackHoleItStandsUp()
+    {
+        Place(0f, -40f);
+        turret.Get<health>()!.invincible = true;
+        projectileSystem hole = projectileSystem.create(game.Scene.Templates.Find("black-hole")!, new Vector3(0f, 1.5f, -6f), Quaternion.Identity)!;
+        projectileInfo shot = ShotLane.Shot(speed: 4f);
+        shot.owner = player.Object;
+        hole.setProjectileInfo(shot);
+        game.RunUntil(() => turret.Get<Rigidbody>() is { IsKinematic: false }, 6);
+        game.RunUntil(() => !hole.IsAlive(), 20);
+        game.RunUntil(() => turret.Get<Rigidbody>() is { IsKinematic: true }, 20);
+        game.Run(1);
+        Assert.InRange(turret.Transform.Up.Y, 0.98f, 1.01f);
+    }
+
     public void Dispose() => game.Dispose();
 
     private void Place(float x, float z) => player.Transform.Position = new Vector3(x, 0f, z);

@@ -370,10 +370,10 @@ public sealed class ActionTests
             ("Next Gun", "Change Gravity", "at the wheel, or on foot"),
             ("Draw Weapon", "Usual Gravity", "whoever comes back from another gravity draws nothing"),
             ("Edit Weapon", "Grab Object", "a weapon in the hands, or none"),
-            ("Run", "Teleport", "whoever walks doesn't teleport"),
             ("Look At Target", "Scanner", "the visor has the view"),
-            ("Look At Target", "Take Control", "no chapter gives both"),
-            ("Scanner", "Take Control", "no chapter gives either"),
+            ("Phone", "Powers", "one who takes powers in hand puts the phone away"),
+            ("Take Photo", "Throw Back", "the phone, or powers"),
+            ("Photo Album", "Grab Object", "where there is something to take, the album waits"),
         ];
         using var game = TestGame.Load("actions");
         string[] onFoot = ["Movement", "Camera", "Weapons", "Gravity", "Powers", "Things"];
@@ -385,6 +385,7 @@ public sealed class ActionTests
             from one in actions
             from other in actions.Skip(actions.IndexOf(one) + 1)
             where one.joystickButton == other.joystickButton && one.withShift == other.withShift && one.Name != other.Name
+                && one.sameAs != other.Name && other.sameAs != one.Name
                 && !apart.Any(pair => (pair.One, pair.Other) == (one.Name, other.Name) || (pair.Other, pair.One) == (one.Name, other.Name))
             select $"{one.Name} and {other.Name} on {one.joystickButton}");
     }
@@ -453,5 +454,21 @@ public sealed class ActionTests
         }
 
         return jumps;
+    }
+
+    /// <summary>Where running is forbidden, nobody runs on because he held the key when he came.</summary>
+    [Fact]
+    public void WhatIsSwitchedOffWhileItsKeyIsHeldEnds()
+    {
+        using var game = TestGame.Load("on-foot");
+        game.Run(0.5);
+        playerController hero = game.Get<playerController>(Character);
+        game.Scene.Input.Press(KeyCode.W);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Run(0.8);
+        Assert.True(hero.running);
+        hero.playerInput!.setPlayerInputActionState(false, "Movement", "Run");
+        game.Run(0.1);
+        Assert.False(hero.running);
     }
 }

@@ -235,4 +235,56 @@ public sealed class TouchTests
         game.Run(0.2);
         Assert.True(game.Get<Light>("lamp-post/Lamp").Enabled);
     }
+
+    /// <summary>He switched them off and has nothing else, neither now nor in another game.</summary>
+    [Fact]
+    public void AFingerBringsBackTheOnlyControlsThatAPhoneHas()
+    {
+        using var game = TestGame.LoadOnPhone("on-foot");
+        game.Run(0.5);
+        game.Scene.Find<inputManager>()!.setKeyboardControls(true);
+        game.Get<gameOptions>(Hud).keepControls();
+        game.Run(0.3);
+        game.Scene.ReloadLevel();
+        game.Run(0.5);
+        Assert.False(game[$"{Panel}/Jump"].IsActive);
+        Hand.Touch(game, new Vector2(640f, 400f));
+        Assert.True(game[$"{Panel}/Jump"].IsActive);
+    }
+
+    [Fact]
+    public void AButtonUnderTwoFingersIsHeldUntilBothHaveLeft()
+    {
+        using var game = TestGame.LoadOnPhone("on-foot");
+        game.Run(0.5);
+        touchButtonListener button = game.Get<touchButtonListener>($"{Panel}/Run");
+        Vector2 place = Hand.Middle(game, $"{Panel}/Run");
+        game.Scene.Input.TouchDown(1, place);
+        game.Frames(4);
+        game.Scene.Input.TouchDown(2, place);
+        game.Frames(2);
+        Assert.Equal((true, false), (button.pressed, button.pressedDown));
+        foreach (int finger in (int[])[1, 2])
+        {
+            Assert.True(button.pressed);
+            game.Scene.Input.TouchUp(finger);
+            game.Frames(2);
+        }
+
+        Assert.False(button.pressed);
+    }
+
+    /// <summary>At a tablet one has the fingers, the other a gamepad.</summary>
+    [Fact]
+    public void TheGuestAtATabletHasNoTouchButtonsAndDoesntJumpByThem()
+    {
+        (TestGame game, Grip grip) = Grip.Begin("on-foot", PlayedDevice.Gamepad, "Player 2", isBesideTablet: true);
+        using TestGame played = game;
+        Assert.Equal((true, false), (game[$"{Panel}/Jump"].IsActive, game["Game/Players/Player 2/HUD/Touch Controls/Panel/Jump"].IsActive));
+        SceneObject host = game["Game/Players/Player 1/Character"];
+        game.Scene.Input.TouchDown(1, Hand.Middle(game, $"{Panel}/Jump"));
+        game.Run(0.3);
+        Assert.True(host.Transform.Position.Y > 0.3f);
+        Assert.True(grip.Character.Transform.Position.Y < 0.1f, "both jump");
+    }
 }

@@ -36,8 +36,8 @@ internal static class Windows
         new("save station", "save-station", Use) { Place = new(0f, 0f, -1.2f) },
         new("conversation", "conversation", Use) { Place = new(0f, 0f, -1.2f), Close = TalkToTheEnd },
         new("turret", "steered-turret", Use) { Place = new(0f, 0f, -7.9f) },
-        new("phone", "photo-puzzle", static grip => grip.Tap("Second Trigger")),
-        new("album", "photo-puzzle", static grip => grip.Tap("Edit Weapon")),
+        new("phone", "photo-puzzle", static grip => grip.Tap("Phone")),
+        new("album", "photo-puzzle", static grip => grip.Tap("Photo Album")),
         new("vehicle", "getting-in", Use) { Beside = ("Cart", new(-1.6f, 0f, 0f)) },
         new("keys of a vehicle", "car", static grip => grip.Tap("Vehicle Controls")) { Beside = ("Car", new(-1.8f, 0f, 0f)), Begin = GetIn },
     ];

@@ -17,7 +17,7 @@ public sealed class HazardTests
         player.takeHealth(50f);
         Put(game, 0f, 0f);
         game.Run(2.5);
-        Assert.Equal(70f, player.healthAmount);
+        Assert.Equal(80f, player.healthAmount);
 
         // Another one passes through.
         SceneObject other = game.Scene.Create("Other", new Vector3(0f, 1f, 0f));
@@ -33,12 +33,12 @@ public sealed class HazardTests
     [Fact]
     public void TwoStandInTheSameZone()
     {
-        using TestGame game = Party.OfTwo("hazards", new(-0.5f, 0f, 0f), new(6f, 0f, -6f));
+        using TestGame game = Party.OfTwo("hazards", new(7f, 0f, -6f), new(6f, 0f, -6f));
         health host = game.Get<health>("Game/Players/Player 1/Character"), guest = game.Get<health>("Game/Players/Player 2/Character");
         host.takeHealth(50f);
         guest.takeHealth(20f);
-        guest.Transform.Position = new Vector3(0.5f, 0f, 0f);
-        game.Run(3.3);
+        (host.Transform.Position, guest.Transform.Position) = (new(-0.5f, 0f, 0f), new(0.5f, 0f, 0f));
+        game.Run(2.3);
         Assert.Equal((80f, 100f), (host.healthAmount, guest.healthAmount));
 
         // In the fire one dies first.
@@ -71,13 +71,35 @@ public sealed class HazardTests
         game.Run(0.5);
         health player = game.Get<health>($"{Player}/Character");
         Put(game, -5f, 0f);
-        game.Run(1.3);
+        game.Run(0.8);
         Assert.Equal(90f, player.healthAmount);
         Put(game, 4f, 0f);
         game.Run(0.1);
         game[$"{Player}/Character"].Transform.Position = new Vector3(4.72f, 0f, 0f);
         game.Run(0.3);
         Assert.True(player.dead);
+    }
+
+    /// <summary>However soon he is out again; but he gets no more of it by dancing on its edge.</summary>
+    [Fact]
+    public void FireHurtsAtOnceWhoRunsThroughIt()
+    {
+        using var game = TestGame.Load("hazards");
+        game.Run(0.5);
+        health player = game.Get<health>($"{Player}/Character");
+        for (int step = 0; step < 3; step++)
+        {
+            Put(game, -5f, 0f);
+            game.Run(0.06);
+            Put(game, 0f, -4f);
+            game.Run(0.06);
+            Assert.Equal(95f, player.healthAmount);
+        }
+
+        game.Run(0.5);
+        Put(game, -5f, 0f);
+        game.Run(0.06);
+        Assert.Equal(90f, player.healthAmount);
     }
 
     /// <summary>It burns who lies in it, too, until he is dead; and again when he gets up there.</summary>

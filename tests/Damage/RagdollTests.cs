@@ -210,6 +210,38 @@ public sealed class RagdollTests
         }
     }
 
+    /// <summary>He is hit and stepped over where he lies, and stands as tall as before when he comes back.</summary>
+    [Fact]
+    public void WhoDiedByTheAnimationIsNoPostInTheWay()
+    {
+        using TestGame game = TestGame.Load("guard");
+        game.Run(0.5);
+        SceneObject guard = game["Guard"];
+        ragdollActivator body = guard.Get<ragdollActivator>()!;
+        CapsuleCollider shape = guard.Get<CapsuleCollider>()!;
+        Bounds standing = shape.Bounds;
+        body.typeOfDeath = ragdollActivator.deathType.animation;
+        guard.Get<health>()!.killCharacter();
+        game.Run(3);
+        Vector3 chest = (body.getRootMotion()!.Position + body.headTransform!.Position) * 0.5f;
+        Assert.True(game.Scene.Physics.Look(chest + Vector3.UnitY, -Vector3.UnitY, out RayHit hit));
+        Assert.Equal(guard, hit.Object);
+        Assert.False(game.Scene.Physics.Look(new Vector3(-2f, 0.7f, 0f), Vector3.UnitX, 4f));
+
+        Vector3 place = guard.Transform.Position;
+        Transform player = game["Game/Players/Player 1/Character"].Transform;
+        player.Position = new Vector3(0f, 0f, -3f);
+        game.Run(0.3);
+        game.Hold(3, KeyCode.W);
+        Assert.True(player.Position.Z > 4f, $"held at {player.Position}");
+        Assert.InRange(Vector3.Distance(place, guard.Transform.Position), 0f, 0.6f);
+
+        body.getUp();
+        game.RunUntil(() => body.canMove);
+        Assert.Equal(standing.Size.Y, shape.Bounds.Size.Y, 0.01f);
+        Assert.Equal(standing.Size.X, shape.Bounds.Size.X, 0.01f);
+    }
+
     /// <summary>A giant, and a dwarf.</summary>
     [Theory]
     [InlineData(0.6f)]
@@ -226,6 +258,31 @@ public sealed class RagdollTests
         game.Run(2);
         Assert.Equal(0f, guard.Transform.Position.Y, 0.05f);
         Assert.Equal(size, body.getRootMotion()!.Position.Y, size * 0.15f);
+    }
+
+    /// <summary>Whatever his size, and whichever way he hung when his bones were built.</summary>
+    [Theory]
+    [InlineData(2.5f, 0f)]
+    [InlineData(0.5f, 0f)]
+    [InlineData(1f, 180f)]
+    public void ARagdollFitsItsFigure(float size, float roll)
+    {
+        using var game = new TestGame();
+        ragdollBuilder usual = Build(game, "guard", Vector3.Zero);
+        SceneObject figure = game.Scene.Create("Other", new Vector3(9f, 9f, 0f));
+        figure.Transform.LocalScale = new Vector3(size);
+        figure.Transform.EulerAngles = new Vector3(0f, 0f, roll);
+        Model.Find(game.Scene, "guard")!.Build(figure);
+        figure.Add<Animator>().Enabled = false;
+        ragdollBuilder other = figure.Add<ragdollBuilder>();
+        Assert.True(other.createRagdoll());
+        foreach ((Transform? one, Transform? second) in ((Transform?, Transform?)[])[(usual.head, other.head), (usual.pelvis, other.pelvis), (usual.middleSpine, other.middleSpine)])
+        {
+            Bounds expected = one!.Get<Collider>()!.Bounds, found = second!.Get<Collider>()!.Bounds;
+            Assert.InRange(Vector3.Distance(found.Size / size, expected.Size), 0f, 0.01f);
+            Vector3 place = figure.Transform.ToLocalPoint(found.Centre), usualPlace = usual.Transform.ToLocalPoint(expected.Centre);
+            Assert.InRange(Vector3.Distance(place, usualPlace), 0f, 0.01f);
+        }
     }
 
     /// <summary>His body lies beside him, and isn't left behind.</summary>

@@ -66,6 +66,17 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.False(game.Get<Light>("Near lamp/Lamp").Enabled);
     }
 
+    [Fact]
+    public void WhoMayUseThingsAgainIsOfferedWhatHeStandsAt()
+    {
+        Devices.canUseDevices = false;
+        Stand(-0.2f, -4f);
+        Assert.Equal("", Prompt);
+        Devices.canUseDevices = true;
+        game.Frames(3);
+        Assert.Equal("[E] Press Button", Prompt);
+    }
+
     /// <summary>Its prompt went with him everywhere.</summary>
     [Fact]
     public void WhatNobodyCanUseAnyMoreIsLeftBehind()

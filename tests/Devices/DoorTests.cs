@@ -250,6 +250,29 @@ public sealed class DoorTests : IDisposable
     }
 
     /// <summary>It takes its time and tells others, as when somebody presses the key.</summary>
+    /// <summary>Nothing else would open it for him.</summary>
+    [Theory]
+    [InlineData("Sliding Door", -6f)]
+    [InlineData("Hologram Door", 8f)]
+    public void ADoorThatClosesByTimeStaysOpenForWhoeverItOpenedFor(string name, float place)
+    {
+        doorSystem door = game.Get<doorSystem>(name);
+        (door.closeAfterTime, door.timeToClose) = (true, 1f);
+        door.Object.GetInChildren<hologramDoor>()?.openOnTrigger = true;
+        game.Run(0.3);
+        Transform player = game.Scene.Find<playerController>()!.Transform;
+        player.Position = new Vector3(place, 0f, -1.4f);
+        game.RunUntil(() => door.isDoorOpened(), 6);
+        for (int i = 0; i < 200; i++)
+        {
+            game.Frames(1);
+            Assert.True(door.isDoorOpened());
+        }
+
+        player.Position = new Vector3(place, 0f, -6f);
+        game.RunUntil(() => door.isDoorClosed(), 4);
+    }
+
     [Fact]
     public void APanelOfLightMayOpenForWhoeverComes()
     {

@@ -27,6 +27,29 @@ public sealed class LiftTests
         Assert.InRange(MathF.Abs(prompt.Offset.Y) + (prompt.ActualSize.Y * 0.5f), 0f, prompt.Canvas!.Size.Y * 0.5f);
     }
 
+    /// <summary>Eight floors: each has a button on the board.</summary>
+    [Fact]
+    public void AllFloorsOfATallHouseAreOnThePanel()
+    {
+        using TestGame game = TestGame.Load("lifts");
+        elevatorSystem lift = game.Get<elevatorSystem>("Lift/Cabin");
+        for (int i = 4; i <= 8; i++)
+        {
+            lift.floors.Add(new() { floorNumber = i, floorPosition = lift.floors[2].floorPosition });
+        }
+
+        game.Run(0.5);
+        Rectangle board = game.Get<Element>("Lift/Cabin/Panel/Board/List").Area;
+        var buttons = new List<Button>();
+        game["Lift/Cabin/Panel/Board/List"].GetInChildren(buttons);
+        Assert.Equal(8, buttons.Count);
+        Assert.All(buttons, button =>
+        {
+            Rectangle place = button.Get<Element>()!.Area;
+            Assert.True(place.X >= board.X - 1f && place.Y >= board.Y - 1f && place.X + place.Width <= board.X + board.Width + 1f, $"{button.Name} lies at {place}, the board at {board}");
+        });
+    }
+
     /// <summary>From so near, the line around it would be a frame around the picture.</summary>
     [Fact]
     public void ThePanelHasItsLineAgainWhenThePictureIsBack()

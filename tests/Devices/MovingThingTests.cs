@@ -118,6 +118,51 @@ public sealed class MovingThingTests
         game.Run(0.5);
     }
 
+    /// <summary>However near he stands, each press opens one of its doors or closes it, and the prompt says which.</summary>
+    [Theory]
+    [InlineData(-0.4f, -0.7f)]
+    [InlineData(0f, -0.9f)]
+    [InlineData(-0.4f, -1.1f)]
+    [InlineData(0.5f, -0.8f)]
+    public void AClosetsDoorPushesWhoeverStandsBeforeIt(float x, float z)
+    {
+        using var game = TestGame.Load("closets");
+        game.Run(0.3);
+        game.Scene.Find<playerController>()!.Transform.Position = new Vector3(x, 0f, z);
+        game.Run(0.5);
+        List<closetDoorInfo> doors = game.Get<closetSystem>("Closet").closetDoorList;
+        for (int press = 0; press < 4; press++)
+        {
+            bool[] before = [.. doors.Select(static door => door.opened)];
+            game.Tap(KeyCode.E);
+            game.Run(2);
+            Assert.True(doors.TrueForAll(static door => door.opened != door.closed), $"a door sticks after press {press + 1}");
+            Assert.Single(doors.Where((door, i) => door.opened != before[i]));
+        }
+    }
+
+    /// <summary>It opens again, and the next press closes it once he has gone.</summary>
+    [Fact]
+    public void AClosetsDoorClosesOnNobody()
+    {
+        using var game = TestGame.Load("closets");
+        closetDoorInfo left = game.Get<closetSystem>("Closet").closetDoorList[0];
+        simpleSwitch use = game.Get<simpleSwitch>("Closet/Left/Use");
+        game.Run(0.3);
+        use.activateDevice();
+        game.Run(1.5);
+        Transform player = game.Scene.Find<playerController>()!.Transform;
+        player.Position = new Vector3(-0.65f, 0f, -0.75f);
+        game.Run(0.3);
+        use.activateDevice();
+        game.Run(2.5);
+        Assert.True(left.opened && !left.closed);
+        player.Position = new Vector3(0f, 0f, -3f);
+        game.Run(0.3);
+        use.activateDevice();
+        game.RunUntil(() => left.closed, 3);
+    }
+
     /// <summary>It vanished wherever he had brought it, as soon as the closet was closed, and in a loaded game.</summary>
     [Fact]
     public void WhatSomebodyCarriedOutOfAClosetStaysWithHim()

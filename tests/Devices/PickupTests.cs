@@ -28,7 +28,7 @@ public sealed class PickupTests : IDisposable
         player.takeHealth(20f);
         Stand(-2f, -3f);
         Assert.Equal(100f, player.healthAmount);
-        Assert.Equal(["Health +20"], Lines);
+        Assert.Equal(["Health x 20"], Lines);
         Assert.Null(game.Scene.FindPath("First aid"));
         game.Run(2.1);
         Assert.Empty(Lines);
@@ -71,7 +71,7 @@ public sealed class PickupTests : IDisposable
         game.Tap(KeyCode.E);
         game.Run(0.1);
         Assert.Equal(3, Count("Bolts"));
-        Assert.Equal(["Bolts +3"], Lines);
+        Assert.Equal(["Bolts x 3"], Lines);
         Assert.NotNull(game.Scene.FindPath("Battery"));
     }
 

@@ -155,8 +155,9 @@ public sealed class PathTests
         Vector3 start = walker.Place;
         Transform ball = game["Court/Ball 1"].Transform;
         Vector3 ballStart = ball.Position;
-        walker.Body.Transform.Position = new Vector3(0f, -20f, 0f);
-        ball.Position = new Vector3(10f, -20f, 0f);
+        // Beside the valley, whose ground nobody gets below.
+        walker.Body.Transform.Position = new Vector3(100f, -20f, 0f);
+        ball.Position = new Vector3(110f, -20f, 0f);
         game.Run(3);
         Assert.True(Vector3.Distance(start, walker.Place) < 0.5f, $"{walker.Place}");
         Assert.True(Vector3.Distance(ballStart, ball.Position) < 1f, $"{ball.Position}");
@@ -164,7 +165,7 @@ public sealed class PathTests
         // After a checkpoint, one goes on there.
         walker.Body.Transform.Position = new Vector3(-27f, 6.1f, 4f);
         walker.WalkTo(-27, 9);
-        walker.Body.Transform.Position = new Vector3(0f, -20f, 0f);
+        walker.Body.Transform.Position = new Vector3(100f, -20f, 0f);
         game.Run(3);
         Assert.True(walker.Away(-27, 5.4f) < 1f, $"{walker.Place}");
     }

@@ -27,7 +27,7 @@ public sealed class RemedyTests : IDisposable
         body.takeHealth(60f);
         Use("Medkit");
         Assert.Equal((2, before - 10f), (room.Count("Medkit"), body.healthAmount));
-        Assert.False(room.Inventory.inventoryOpened);
+        Assert.True(room.Inventory.inventoryOpened);
     }
 
     /// <summary>Two are asked for, and one finds its place on the rifle.</summary>

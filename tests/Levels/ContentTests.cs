@@ -84,6 +84,39 @@ public sealed class ContentTests
         Assert.Equal(expected.Length, problems.Count);
     }
 
+    /// <summary>Whatever a component takes by name is known by where that says so. What is named right below is fine.</summary>
+    [Theory]
+    [InlineData("""{ "levelEnd": { "nextLevel": "homewards" } }""", "`levelEnd.nextLevel`: there is no level `homewards`; did you mean `homeward`?")]
+    [InlineData("""{ "sceneLoadSystem": { "sceneInfoList": [{ "sceneNumber": 99 }] } }""", "`sceneLoadSystem.sceneInfoList[0].sceneNumber`: there is no level `99`")]
+    [InlineData("""{ "Animator": { "controller": "../animators/idle" } }""", "`Animator.controller`: there is no animator `../animators/idle`")]
+    [InlineData("""{ "characterFactionManager": { "factionName": "Freind" } }""", "`characterFactionManager.factionName`: there is no faction `Freind`; did you mean `Friend`?")]
+    [InlineData("""{ "keySign": { "action": "Jumpp" } }""", "`keySign.action`: there is no action to show the key for `Jumpp`; did you mean `Jump`?")]
+    [InlineData("""{ "tutorialActivatorSystem": { "pages": ["{Jump} jumps.", "{Dnace} dances."] } }""", "`tutorialActivatorSystem.pages`: there is no action to show the key for `Dnace`")]
+    [InlineData("""{ "TriggerEvents": { "onlyTag": "Plyer" } }""", "`TriggerEvents.onlyTag`: there is no tag `Plyer`; did you mean `Player`?")]
+    [InlineData("""{ "damageOrHealTrigger": { "tagToAffectList": ["enemy", "freind"] } }""", "`damageOrHealTrigger.tagToAffectList`: there is no tag `freind`; did you mean `friend`?")]
+    public void ANameThatNobodyHasIsFound(string item, string expected)
+    {
+        using var game = TestGame.FromObjects("""{ "template": "game" }""");
+        string content = game.Scene.Options.ContentFolder;
+        File.WriteAllText(Path.Combine(content, "levels/homeward.json"), """{ "objects": [{ "levelEnd": { "nextLevel": "homeward" } }, { "keySign": { "action": "Look" } }] }""");
+        File.WriteAllText(Path.Combine(content, "levels/page.json"), $$"""{ "objects": [{ "template": "game" }, {{item}}] }""");
+        game.Scene.IsCheckingContent = true;
+        Assert.Empty(game.Scene.CheckLevel(DataFile.Read(content, "levels/homeward.json", [])));
+        Assert.StartsWith($"content/levels/page.json:1: Object: {expected}", $"{Assert.Single(game.Scene.CheckLevel(DataFile.Read(content, "levels/page.json", [])))}");
+    }
+
+    /// <summary>Each level would miss each material of a file that can't be read.</summary>
+    [Theory]
+    [InlineData("""{ "stone": { "color": "#ffffff" } }""", "no field `color` on `stone`")]
+    [InlineData("""{ "stone": """, "")]
+    public void AMistakeInTheMaterialsIsFound(string materials, string expected)
+    {
+        using var game = new TestGame(("levels/test.json", """{ "objects": [{ "solid": { "material": "stone" } }] }"""), ("materials.json", materials));
+        DataProblem problem = Assert.Single(ContentCheck.Run(game.Scene));
+        Assert.StartsWith("content/materials.json:1: ", $"{problem}");
+        Assert.Contains(expected, $"{problem}");
+    }
+
     /// <summary>Values that no default can know.</summary>
     [Theory]
     [InlineData("carController", "settings")]
@@ -110,6 +143,7 @@ public sealed class ContentTests
             { "objects": [
               { "name": "Forgotten", "BoxCollider": { "isTrigger": true }, "setGravity": {} },
               { "name": "Solid", "BoxCollider": {}, "setGravity": { "useWithPlayer": true } },
+              { "name": "Choosy", "BoxCollider": { "isTrigger": true }, "setGravity": { "checkOnlyForArtificialGravitySystem": true } },
               { "name": "Fine", "BoxCollider": { "isTrigger": true }, "setGravity": { "useWithPlayer": true } } ] }
             """);
         Assert.Collection(

@@ -68,6 +68,43 @@ public sealed class DrawingTests
         Assert.Equal(isDrawn, new drawMap(game.Scene).describe("page") != null);
     }
 
+    /// <summary>However it is written, and whatever its comments say.</summary>
+    [Theory]
+    [InlineData("""{"objects":[ITEMS]}""")]
+    [InlineData("""
+        // Begins with "objects": [ and goes on.
+        {
+          "templates": { "hut": { "name": "objects", "children": [ { "name": "\"objects\": [" } ] } },
+          /* "template": "map-of-elsewhere" */
+          "objects": [
+            ITEMS
+          ],
+        }
+        """)]
+    public void ALevelUsesItsNewMap(string level)
+    {
+        const string Items = """{ "template": "game" }, { "name": "Land", "Landscape": { "size": [40, 40], "waves": 0 } }""";
+        using var game = new TestGame(("levels/yard.json", level.Replace("ITEMS", Items, StringComparison.Ordinal)));
+        string own = game.Scene.Options.ContentFolder, shared = ContentFiles.FindFolder();
+        foreach (string part in Directory.EnumerateFileSystemEntries(shared).Select(Path.GetFileName).Where(static part => part is not ("levels" or "templates"))!)
+        {
+            File.CreateSymbolicLink(Path.Combine(own, part), Path.Combine(shared, part));
+        }
+
+        // The map is written among them.
+        foreach (string template in Directory.EnumerateFiles(Path.Combine(shared, "templates"), "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(own, Path.GetRelativePath(shared, template));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(template, copy);
+        }
+
+        Assert.EndsWith("The level uses it from now on.", new drawMap(game.Scene).draw("yard", out _));
+        game.Scene.LoadLevel("yard");
+        Assert.NotNull(game.Scene.FindPath("map-of-yard"));
+        Assert.EndsWith("map-of-yard.json.", new drawMap(game.Scene).draw("yard", out _));
+    }
+
     [Fact]
     public void ALevelWithAMistakeIsNotDrawnAndSaysWhy()
     {

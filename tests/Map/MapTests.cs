@@ -362,6 +362,28 @@ public sealed class MapTests : IDisposable
         }
     }
 
+    /// <summary>On a floor, on a wall and on a ceiling the letter of a direction stands over what lies there.</summary>
+    [Theory]
+    [InlineData(0f, 1f, "N", 0f, 1f)]
+    [InlineData(0f, 1f, "E", 1f, 0f)]
+    [InlineData(1f, 0f, "N", 0f, 1f)]
+    [InlineData(-1f, 0f, "N", 0f, 1f)]
+    [InlineData(0f, -1f, "N", 0f, 1f)]
+    [InlineData(0f, -1f, "E", 1f, 0f)]
+    public void ALetterStandsOverWhatLiesInItsDirection(float upX, float upY, string letter, float goalX, float goalZ)
+    {
+        var up = new Vector3(upX, upY, 0f);
+        SceneObject goal = game.Scene.Create("Goal", Player.Position + (new Vector3(goalX, 0f, goalZ) * 200f));
+        goal.Add<mapObjectInformation>(static information => information.typeName = "Objective");
+        Player.Object.Get<gravitySystem>()!.setNormal(up);
+        playerCamera rig = Player.Object.Get<playerController>()!.getPlayerCameraManager()!;
+        rig.Transform.Rotation = Rotation.AngleAxis(35f, up) * Rotation.Look(new Vector3(goalX, 0f, goalZ), up);
+        game.Frames(2);
+        float shown = map.compassElementsParent!.Object.Find("Goal")!.Get<Element>()!.Offset.X;
+        Assert.InRange(MathF.Abs(shown), 60f, 130f);
+        Assert.Equal(shown, game.Get<Element>($"Game/Players/Player 1/HUD/Map View/Compass/{letter}").Offset.X, 6f);
+    }
+
     /// <summary>Where a level begins to be played from the side, so does the map.</summary>
     [Fact]
     public void ATriggerTurnsTheMapToTheSide()

@@ -74,13 +74,25 @@ public sealed class BuildPlayerTests : IDisposable
         }
     }
 
+    /// <summary>Its head sits on its chest.</summary>
+    [Fact]
+    public void AFigureWithoutANeckIsAPlayerToo()
+    {
+        string file = Path.Combine(folder, "ranger.glb");
+        File.WriteAllBytes(file, change(File.ReadAllBytes(Path.Combine(content, "models", "guard.glb")), "Neck", static bone => bone["name"] = "Ruff"));
+        Assert.NotNull(new buildPlayer(Start()).buildCharacter(file, out string problem));
+        Assert.Equal("", problem);
+    }
+
     /// <summary>A quarter turn about z, which brings its x up.</summary>
-    private static byte[] turnChest(byte[] model)
+    private static byte[] turnChest(byte[] model) =>
+        change(model, "Chest", static bone => bone["rotation"] = new JsonArray(0, 0, -0.70710678, 0.70710678));
+
+    private static byte[] change(byte[] model, string bone, Action<JsonNode> how)
     {
         int length = BitConverter.ToInt32(model, 12);
         JsonNode scene = JsonNode.Parse(model.AsSpan(20, length))!;
-        JsonNode chest = scene["nodes"]!.AsArray().First(static node => (string?)node!["name"] == "Chest")!;
-        chest["rotation"] = new JsonArray(0, 0, -0.70710678, 0.70710678);
+        how(scene["nodes"]!.AsArray().First(node => (string?)node!["name"] == bone)!);
         byte[] text = Encoding.UTF8.GetBytes(scene.ToJsonString());
         byte[] padded = [.. text, .. Enumerable.Repeat((byte)' ', (4 - (text.Length % 4)) % 4)];
         byte[] rest = model[(20 + length)..];

@@ -481,4 +481,78 @@ public sealed class FlightTests
             return health;
         }
     }
+
+    /// <summary>Looking level he flies level, as fast in first person as in third, and faster with the turbo.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WingsLeadLevelAndTheTurboCountsInBothViews(bool isFirstPerson)
+    {
+        using var game = TestGame.Load("flight");
+        game.Run(0.3);
+        playerController player = game.Scene.Find<playerController>()!;
+        if (isFirstPerson)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(0.5);
+        }
+
+        player.getPlayerCameraManager()!.setLookAngleValue(Vector2.Zero);
+        float height = player.getUprightPosition().Y;
+        game.Tap(KeyCode.G);
+        game.Hold(1, KeyCode.W);
+        Assert.InRange(player.getUprightPosition().Y - height, 0.1f, 0.8f);
+        player.Transform.Position = new Vector3(-40f, 20f, -50f);
+        game.Hold(3, KeyCode.W);
+        Assert.InRange(player.mainRigidbody!.Velocity.Length(), 7f, 10f);
+        game.Hold(3, KeyCode.W, KeyCode.LeftShift);
+        Assert.InRange(player.mainRigidbody.Velocity.Length(), 16f, 22f);
+    }
+
+    /// <summary>Wherever the view behind him looked before.</summary>
+    [Fact]
+    public void BelowAFixedCameraHeFliesWhereHeWalks()
+    {
+        using var game = TestGame.Load("flight");
+        game.Run(0.3);
+        playerController player = game.Scene.Find<playerController>()!;
+        playerCamera rig = player.getPlayerCameraManager()!;
+        rig.Transform.Rotation = Rotation.Euler(0f, 70f, 0f);
+        Transform eye = game.Scene.Create("Eye").Transform;
+        eye.SetPose(player.Transform.Position + new Vector3(1f, 4f, -8f), Rotation.Euler(24f, 0f, 0f));
+        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, new lockedCameraSystem.cameraAxis { axis = eye, cameraPosition = eye, lockedCameraPivot = eye });
+        game.Run(0.7);
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        Vector3 start = player.getUprightPosition();
+        game.Hold(1, KeyCode.W);
+        Assert.InRange(Maths.Angle(player.getUprightPosition() - start, Vector3.UnitZ), 0f, 12f);
+    }
+
+    /// <summary>Without a stop, and the picture turns with the planet.</summary>
+    [Fact]
+    public void WingsLeadRoundASmallPlanet()
+    {
+        using var game = TestGame.Load("small-planet");
+        game.Run(0.5);
+        playerController player = game.Scene.Find<playerController>()!;
+        Vector3 planet = game["Planet"].Transform.Position, start = player.Transform.Position - planet;
+        player.Get<flySystem>()!.enableOrDisableFlyingMode(true);
+        Transform eye = player.getPlayerCameraManager()!.getCameraTransform()!;
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(2);
+        float farthest = 0f;
+        for (int i = 0; i < 300; i++)
+        {
+            Vector3 up = eye.Up;
+            game.Frames(1);
+            Vector3 place = player.Transform.Position - planet;
+            Assert.True(player.mainRigidbody!.Velocity.Length() > 3f, $"stops at {place}");
+            Assert.InRange(place.Length(), 9.5f, 16f);
+            Assert.InRange(Maths.Angle(up, eye.Up), 0f, 5f);
+            farthest = MathF.Max(farthest, Maths.Angle(start, place));
+        }
+
+        Assert.True(farthest > 150f);
+    }
 }

@@ -346,6 +346,44 @@ public sealed class LedgeTests : IDisposable
         Assert.Equal(2.5f, player.Transform.Position.Y, 0.02f);
     }
 
+    /// <summary>A tap that the sign asks for ends with the hands on the edge; where that can't be, there is no sign.</summary>
+    [Theory]
+    [InlineData(2.05f, false, false)]
+    [InlineData(2.12f, false, false)]
+    [InlineData(2.18f, false, false)]
+    [InlineData(2.3f, false, true)]
+    [InlineData(2.45f, false, true)]
+    [InlineData(2.45f, true, false)]
+    public void OnlyAnEdgeThatHoldsIsOffered(float height, bool isLoose, bool isOffered)
+    {
+        SceneObject block = game.Scene.Create("Block", new Vector3(-20f, height * 0.5f, -15f));
+        block.Add<BoxCollider>(box => box.Size = new Vector3(4f, height, 4f));
+        if (isLoose)
+        {
+            block.Add<Rigidbody>(static body => body.Mass = 5000f);
+        }
+
+        player.Transform.Position = new Vector3(-19f, height + 0.02f, -15f);
+        game.Run(0.3);
+        game.Scene.Input.Press(KeyCode.D);
+        for (int i = 0; i < 100 && !hands.surfaceToHangOnGroundFound && player.Transform.Position.X < -18.15f; i++)
+        {
+            game.Frames(1);
+        }
+
+        game.Scene.Input.Release(KeyCode.D);
+        game.Run(0.7);
+        Assert.True(player.playerOnGround);
+        Assert.Equal(isOffered, hands.surfaceToHangOnGroundFound);
+        if (isOffered)
+        {
+            game.Hold(0.1, KeyCode.D);
+            game.RunUntil(() => hands.climbingLedge, 3);
+            game.Run(0.5);
+            Assert.Equal(height - 2.08f, player.Transform.Position.Y, 0.05f);
+        }
+    }
+
     [Theory]
     [InlineData("a seat")]
     [InlineData("death")]

@@ -344,4 +344,87 @@ public sealed class PaceTests : IDisposable
         game.Run(0.5);
         return pace;
     }
+
+    /// <summary>Also the fifth one, and after a run that ended because he stood still.</summary>
+    [Fact]
+    public void EveryTapOfTheKeyStartsARunThatLasts()
+    {
+        using TestGame game = TestGame.Load("on-foot");
+        game.Run(0.5);
+        playerController hero = game.Get<playerController>("Game/Players/Player 1/Character");
+        game.Scene.Input.Press(KeyCode.W);
+        game.Hold(0.6, KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Run(0.6);
+        game.Scene.Input.Release(KeyCode.W);
+        game.Run(0.6);
+        game.Scene.Input.Release(KeyCode.LeftShift);
+        game.Run(0.2);
+        for (int tap = 1; tap <= 6; tap++)
+        {
+            game.Scene.Input.Press(tap % 2 == 0 ? KeyCode.W : KeyCode.S);
+            game.Run(0.3);
+            game.Hold(0.1, KeyCode.LeftShift);
+            game.Run(0.2);
+            Assert.True(hero.running, $"tap {tap}");
+            game.Scene.Input.Release(KeyCode.W);
+            game.Scene.Input.Release(KeyCode.S);
+            game.Run(0.5);
+            Assert.False(hero.running);
+        }
+    }
+
+    /// <summary>Between two ways lies none that is slower than both.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoAimsWalksDiagonallyAsFast(bool firstPerson)
+    {
+        KeyCode[][] ways = [[KeyCode.W], [KeyCode.D], [KeyCode.W, KeyCode.D]];
+        float[] speeds = Array.ConvertAll(ways, way =>
+        {
+            using TestGame other = TestGame.Load("gravity-power");
+            playerController hero = other.Get<playerController>("Game/Players/Player 1/Character");
+            other.Run(0.3);
+            if (firstPerson)
+            {
+                other.Tap(KeyCode.V);
+                other.Run(0.5);
+            }
+
+            hero.weaponsManager!.selectWeaponByName("Pistol", true);
+            other.Run(2);
+            other.Scene.Input.Press(KeyCode.Mouse1);
+            other.Run(0.7);
+            Array.ForEach(way, other.Scene.Input.Press);
+            other.Run(1.2);
+            Vector3 start = hero.Transform.Position;
+            other.Run(0.8);
+            Assert.True(hero.isPlayerAiming());
+            return Vector3.Distance(start, hero.Transform.Position) / 0.8f;
+        });
+        Assert.True(speeds[2] >= MathF.Min(speeds[0], speeds[1]), string.Join(", ", speeds));
+    }
+
+    [Fact]
+    public void ADashDoesNotEndTheWiderViewOfASprint()
+    {
+        using TestGame other = TestGame.Load("on-foot");
+        playerController hero = other.Scene.Find<playerController>()!;
+        (hero.airDashEnabled, hero.changeCameraFovOnDash, hero.cameraFovOnDash, hero.cameraFovOnDashSpeed) = (true, true, 90f, 200f);
+        other.Run(0.3);
+        playerCamera rig = hero.getPlayerCameraManager()!;
+        float usual = rig.getMainCameraCurrentFov();
+        other.Scene.Input.Press(KeyCode.LeftShift);
+        other.Scene.Input.Press(KeyCode.W);
+        other.Run(1.5);
+        float sprint = rig.getMainCameraCurrentFov();
+        Assert.True(sprint > usual + 3f);
+        other.Tap(KeyCode.Space);
+        other.Run(0.2);
+        hero.doAirDash();
+        other.RunUntil(() => rig.getMainCameraCurrentFov() > sprint + 5f, 1);
+        other.Run(1);
+        Assert.Equal(sprint, rig.getMainCameraCurrentFov(), 0.1f);
+    }
 }

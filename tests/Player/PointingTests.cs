@@ -115,6 +115,18 @@ public sealed class PointingTests : IDisposable
     }
 
     [Fact]
+    public void WhatWasSwitchedOffOnTheWayOffersNothingOnArrival()
+    {
+        SceneObject panel = game["Game/Players/Player 1/HUD/Pointed Thing"];
+        Press(new Vector3(8f, 0.8f, -3f));
+        game.RunUntil(() => pointing.followingTarget, 2);
+        game.Get<pointAndClickElement>("Around the lever").setElementEnabledState(false);
+        game.RunUntil(() => !pointing.followingTarget, 15);
+        game.Run(0.3);
+        Assert.False(panel.IsActive);
+    }
+
+    [Fact]
     public void ALevelCanBeginWithAThingThatNobodyCanPressYet()
     {
         SceneObject lever = game.Scene.Copy(game["Around the lever"], Vector3.Zero, Quaternion.Identity);

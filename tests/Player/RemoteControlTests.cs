@@ -88,7 +88,12 @@ public sealed class RemoteControlTests
         using TestGame game = TestGame.Load("remote-control");
         game.Scene.Input.PlugGamepad(1, "Pad");
         game.Run(0.5);
-        game.Tap(InputState.GamepadButton(1, 9));
+        game.Scene.Input.Press(InputState.GamepadButton(1, 6));
+        game.Frames(2);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, -1f);
+        game.Frames(2);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, 0f);
+        game.Scene.Input.Release(InputState.GamepadButton(1, 6));
         game.Run(0.8);
         overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
         Assert.True(control.usingOverride);

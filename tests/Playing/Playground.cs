@@ -34,7 +34,7 @@ internal sealed record Playground(string Level, float HalfWidth, float HalfLengt
         [new("Power", "Hovercraft", "Second hovercraft"), new("Power", "Battery")]),
         new("old-station", 60f, 170f,
         [
-            new(2.9f, 0.1f, 13.4f), new(-3f, 0.1f, 9.6f), new(0f, 0.1f, 18f), new(0f, 0.1f, 55.4f), new(0f, 0.1f, 63.4f), new(0f, 0.1f, 73f), new(0f, 14.1f, 84f), new(0f, 14.1f, 90.2f),
+            new(2.9f, 0.1f, 13.4f), new(-3f, 0.1f, 9.6f), new(0f, 0.1f, 18f), new(0f, 0.1f, 55.4f), new(0f, 0.1f, 63.4f), new(0f, 0.1f, 73f), new(0f, 14.1f, 84f), new(0f, 14.1f, 88.9f),
             new(0f, 12.4f, 104f), new(6.4f, 9.6f, 105f), new(0f, 12.5f, 118.6f),
         ],
         []),

@@ -46,6 +46,32 @@ public sealed class CastingTests : IDisposable
         Assert.Equal(100f, powers.getCurrentEnergyAmount());
     }
 
+    /// <summary>Arms that aim a weapon don't reach out, and a flight takes them for a while.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatTheArmsDidBeforeKeepsNobodyFromCasting(bool flew)
+    {
+        IKSystem arms = game.Get<IKSystem>(Hero);
+        game.Scene.Input.Press(KeyCode.Mouse1);
+        if (flew)
+        {
+            arms.flyingModeState(true, new flySystem.IKFlyInfo());
+            game.Run(1);
+            arms.flyingModeState(false, null);
+        }
+        else
+        {
+            arms.setCurrentAimModeType("Weapons");
+        }
+
+        game.Run(1);
+        float before = powers.getCurrentEnergyAmount();
+        Click();
+        game.Run(0.3);
+        Assert.True(powers.getCurrentEnergyAmount() < before);
+    }
+
     [Fact]
     public void WithoutEnergyNothingFliesAndTheBarSaysSo()
     {

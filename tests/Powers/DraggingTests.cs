@@ -126,6 +126,21 @@ public sealed class DraggingTests
         Assert.True(Vector3.Distance(game[Hero].Transform.Position, place) < 2f, $"fell at {place}, stands at {game[Hero].Transform.Position}");
     }
 
+    /// <summary>It isn't offered while both hands are on the crate.</summary>
+    [Fact]
+    public void TheKeyLetsGoOfTheCrateWhateverLiesBeside()
+    {
+        using TestGame game = TestGame.Load("dragging");
+        takeHold(game);
+        Transform hero = game[Hero].Transform;
+        SceneObject battery = game.Scene.Copy(game.Scene.Templates.Find("dropped-key")!, hero.Position + (hero.Right * 0.5f), Quaternion.Identity);
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.False(game.Get<dragObjectSystem>("Heavy Crate").objectGrabbed);
+        Assert.True(battery.IsAlive());
+    }
+
     private static void takeHold(TestGame game)
     {
         game.Run(0.5);

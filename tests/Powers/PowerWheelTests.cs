@@ -58,6 +58,27 @@ public sealed class PowerWheelTests : IDisposable
         Assert.Equal(("Push", false, 1f), (phone.Get<otherPowers>($"{Player}/Character").currentPower!.Name, menu.selectingPower, phone.Scene.Time.Scale));
     }
 
+    /// <summary>Eleven places lie nearer to each other than the eight ways of a pointer in a menu.</summary>
+    [Fact]
+    public void AStickTakesWhatItLeansTo()
+    {
+        (TestGame pad, Grip grip) = Grip.Begin("power-wheel", PlayedDevice.Gamepad, "Player 1");
+        using TestGame played = pad;
+        otherPowers all = grip.Character.Get<otherPowers>()!;
+        all.enableOrDisableAllPowers(true);
+        pad.Run(0.2);
+        powersListManager menu = pad.Get<powersListManager>(Wheel);
+        foreach (powerRing.powerSlotInfo slot in menu.powerSlotInfoList)
+        {
+            grip.Press("Weapon Wheel");
+            Vector3 icon = slot.powerIcon!.Transform.Position, middle = menu.completePowersWheel!.Transform.Position;
+            grip.Lean(Vector2.Normalize(new Vector2(icon.X - middle.X, icon.Y - middle.Y)));
+            grip.Release("Weapon Wheel");
+            pad.Frames(3);
+            Assert.Equal(slot.Name, all.currentPower!.Name);
+        }
+    }
+
     [Theory]
     [InlineData(false, 11)]
     [InlineData(true, 5)]

@@ -222,4 +222,28 @@ public sealed class TeleportTests
             made.Add<BoxCollider>().Size = size;
         }
     }
+
+    /// <summary>Both are on the middle mouse button, and each press does one thing.</summary>
+    [Fact]
+    public void WhoHasTheVisorTooLeapsOrLooks()
+    {
+        using TestGame game = TestGame.Load("teleport");
+        game.Run(0.3);
+        playerController hero = game.Get<playerController>("Game/Players/Player 1/Character");
+        scannerSystem visor = hero.Get<scannerSystem>()!;
+        visor.scannerSystemEnabled = true;
+        Vector3 start = hero.Transform.Position;
+        game.Tap(KeyCode.Mouse2);
+        game.Run(0.5);
+        Assert.True(visor.scannerModeIsActivated);
+        game.Hold(1, KeyCode.Mouse2);
+        game.Run(1);
+        Assert.True(Vector3.Distance(start, hero.Transform.Position) < 0.1f, "he leaps towards what he scans");
+        visor.disableScanner();
+        game.Run(0.5);
+        game.Hold(1, KeyCode.Mouse2);
+        game.Run(2);
+        Assert.True(Vector3.Distance(start, hero.Transform.Position) > 1f, "he doesn't leap");
+        Assert.False(visor.scannerModeIsActivated);
+    }
 }

@@ -49,6 +49,11 @@ public sealed class HandPuzzleTests
         Assert.False(puzzle.Character.usingDevice);
         Assert.True(game.Get<chestSystem>("Chest").opened);
 
+        // It isn't offered again.
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.False(puzzle.Character.usingDevice || game.Get<Collider>("Padlock").Enabled);
+
         void Turn(KeyCode key, int wheel, int number)
         {
             game.Scene.Input.Press(key);
@@ -410,6 +415,43 @@ public sealed class HandPuzzleTests
             game.Run(2);
             Assert.Equal((time, time), (pressed, released));
         }
+    }
+
+    /// <summary>Its springs make the plate tremble.</summary>
+    [Fact]
+    public void AParkedMotorbikePressesThePlateOnce()
+    {
+        using TestGame game = TestGame.Load("pressure-plate");
+        int pressed = 0, released = 0;
+        pressurePlate plate = game.Get<pressurePlate>("Plate");
+        plate.unlockFunctionCall.Add(() => pressed++);
+        plate.lockFunctionCall.Add(() => released++);
+        game.Run(0.3);
+        SceneObject bike = game.Scene.Copy(game.Scene.Templates.Find("motorbike")!, new Vector3(0f, 0.6f, 0f), Quaternion.Identity);
+        game.Run(6);
+        Assert.Equal((1, 0), (pressed, released));
+        bike.Destroy();
+        game.Run(2);
+        Assert.Equal((1, 1), (pressed, released));
+    }
+
+    /// <summary>A player is as light when he lies; a guard isn't.</summary>
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void ThePlateKnowsWhoseLimbsLieOnIt(bool isPlayer, int presses)
+    {
+        using TestGame game = TestGame.Load("pressure-plate");
+        int pressed = 0;
+        game.Get<pressurePlate>("Plate").unlockFunctionCall.Add(() => pressed++);
+        game.Run(0.3);
+        SceneObject who = isPlayer ? game[PuzzleGame.Player] : game.Scene.Copy(game.Scene.Templates.Find("guard")!, new Vector3(6f, 0f, 0f), Quaternion.Identity);
+        game.Frames(2);
+        who.Transform.Position = new Vector3(0f, 0.2f, 0f);
+        game.Frames(2);
+        who.Get<health>()!.killByButton();
+        game.Run(4);
+        Assert.Equal(presses, Math.Min(1, pressed));
     }
 
     private static void Swipe(TestGame game, PuzzleGame puzzle, string path, float way, int times)

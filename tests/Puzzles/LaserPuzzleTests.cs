@@ -108,6 +108,24 @@ public sealed class LaserPuzzleTests : IDisposable
         Assert.False(game.Get<laserReceiver>("Blue Receiver/Eye").connected);
     }
 
+    /// <summary>He was in both, and stands in the first one alone now.</summary>
+    [Fact]
+    public void WhoeverLeavesASecondBeamSendsOnTheFirst()
+    {
+        laserDevice first = game.Get<laserDevice>("Emitter/Beam");
+        SceneObject other = game.Scene.Copy(game.Scene.Templates.Find("laser-emitter")!, new Vector3(-2f, 0f, -7f), Quaternion.Identity);
+        game.Frames(2);
+        Stand(new Vector3(-3.5f, 0f, 0f));
+        Stand(new Vector3(-2f, 0f, 0f));
+        game.Run(0.2);
+        laserDevice second = other.GetInChildren<laserDevice>()!;
+        Assert.True(first.forceFieldEnabled && second.forceFieldEnabled);
+        Stand(new Vector3(-3.5f, 0f, 0f));
+        game.Run(0.2);
+        LookAt("Receiver/Eye");
+        Assert.Equal((true, false), (first.assigned, second.assigned));
+    }
+
     private void Stand(Vector3 place)
     {
         Player.Transform.Position = place;

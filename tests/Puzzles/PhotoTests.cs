@@ -60,6 +60,29 @@ public sealed class PhotoTests : IDisposable
         Assert.Equal(0, Beeps(1));
     }
 
+    /// <summary>Its eye stays before the wall that he leans on, and goes down with him.</summary>
+    [Fact]
+    public void ThePhoneSeesThroughNoWall()
+    {
+        Transform player = game.Scene.Find<playerController>()!.Transform;
+        game.Scene.Create("Thin wall", new Vector3(-1f, 1f, -3.6f)).Add<BoxCollider>(static wall => wall.Size = new Vector3(3f, 2f, 0.04f));
+        int taken = 0;
+        game["Statue"].Add<eventObjectFoundOnCaptureSystem>().eventToCallOnCapture.Add(() => taken++);
+        game.Run(1);
+        game.Tap(KeyCode.K);
+        game.Run(0.2);
+        Stand(new Vector3(-1f, 0f, -4f));
+        LookAt("Statue/Body");
+        Transform eye = game.Get<smartphoneDevice>(Phone).getSmarthphoneMainCamera()!.Transform;
+        Assert.InRange(eye.Position.Z, -4.1f, -3.65f);
+        Shoot();
+        Assert.Equal(0, taken);
+        game.Tap(KeyCode.C);
+        game.Run(1);
+        Assert.True(player.Get<playerController>()!.crouching);
+        Assert.InRange(eye.Position.Y, 0.5f, 1.1f);
+    }
+
     /// <summary>A zone that nobody sees is on no photo.</summary>
     [Fact]
     public void WhatIsOnAPhotoHearsOfIt()

@@ -304,4 +304,21 @@ public sealed class TerminalTests
         game.Scene.Input.Tap(key);
         game.Frames(2);
     }
+
+    /// <summary>A French keyboard has its M where others have a semicolon, and Q and A the other way round.</summary>
+    [Fact]
+    public void TheKeyboardSaysWhatIsTyped()
+    {
+        using TestGame game = TestGame.Load("computer");
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(1.5);
+        foreach ((KeyCode key, char letter) in new[] { (KeyCode.Semicolon, 'm'), (KeyCode.Q, 'a'), (KeyCode.Keypad7, '7') })
+        {
+            game.Scene.Input.Write(letter);
+            game.Tap(key);
+        }
+
+        Assert.Equal("ma7", game.Get<Text>("Computer/Screen/Locked/Code/Typed").Value);
+    }
 }

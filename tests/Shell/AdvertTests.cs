@@ -44,4 +44,25 @@ public sealed class AdvertTests
 
     private static SceneObject? Shown(TestGame game) =>
         game.Scene.Roots.FirstOrDefault(root => root.Name == "Full-screen advert" && root.Object.Get<Canvas>() != null)?.Object;
+
+    /// <summary>During a level, too: the game waits for it, and it closes as other pages do.</summary>
+    [Theory]
+    [InlineData(KeyCode.Escape)]
+    [InlineData(KeyCode.Return)]
+    public void AnAdvertInALevelWaitsForAnyWayOut(KeyCode key)
+    {
+        using var game = TestGame.Load("on-foot");
+        game.Run(0.3);
+        game.Scene.Create("Adverts").Add<AdvertOrvane_Interstitial>().ShowInterstitialOnLoad = true;
+        game.Frames(1);
+        AdvertOrvane_Interstitial.showInterstitial();
+        game.RunUntil(() => Shown(game) != null, 3);
+        game.Frames(2);
+        Assert.Equal((0f, true), (game.Scene.Time.Scale, game.Scene.Input.Cursor.IsVisible));
+        game.Tap(key);
+        game.Frames(3);
+        Assert.Null(Shown(game));
+        Assert.Equal((1f, false), (game.Scene.Time.Scale, game.Scene.Input.Cursor.IsVisible));
+        Assert.False(game.Get<menuPause>("Game/Players/Player 1/HUD").gamePaused);
+    }
 }

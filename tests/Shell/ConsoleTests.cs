@@ -192,4 +192,24 @@ public sealed class ConsoleTests
 
     private static List<string> Lines(TestGame game) =>
         [.. game[$"{Console}/Window/Lines/List"].Transform.ChildList.Select(line => line.Object.Get<Text>()!.Value)];
+
+    /// <summary>Whoever tries out a vehicle needs its commands there.</summary>
+    [Fact]
+    public void TheConsoleOpensAtTheWheel()
+    {
+        using TestGame game = TestGame.Load("car");
+        game.Run(0.5);
+        game["Game/Players/Player 1/Character"].Transform.Position = game["Car"].Transform.Position - new Vector3(1.8f, 0f, 0f);
+        game.Run(0.4);
+        game.Tap(KeyCode.E);
+        game.Run(2);
+        playerController driver = game.Get<playerController>("Game/Players/Player 1/Character");
+        Assert.True(driver.isPlayerDriving());
+        foreach ((KeyCode key, bool isOpen) in new[] { (KeyCode.BackQuote, true), (KeyCode.Escape, false) })
+        {
+            game.Tap(key);
+            game.Frames(3);
+            Assert.Equal((isOpen, true), (game["Game/Players/Player 1/HUD/Console/Window"].IsActive, driver.isPlayerDriving()));
+        }
+    }
 }

@@ -132,6 +132,49 @@ public sealed class EventRoomTests
     private static (bool A, bool B) Lamps(TestGame game) =>
         (game.Get<Light>("Lamp A/Lamp").Enabled, game.Get<Light>("Lamp B/Lamp").Enabled);
 
+    /// <summary>He leaves when he goes, and not when he is knocked over or hides there.</summary>
+    [Theory]
+    [InlineData("knocked over")]
+    [InlineData("hidden")]
+    public void WhoCantBeTouchedIsStillInsideATrigger(string why)
+    {
+        using var game = TestGame.Load("on-foot");
+        game.Run(0.3);
+        playerController player = game.Scene.Find<playerController>()!;
+        callCounter entered = game.Scene.Create("Entered").Add<callCounter>(), left = game.Scene.Create("Left").Add<callCounter>();
+        SceneObject zone = game.Scene.Create("Zone", player.Transform.Position + Vector3.UnitY);
+        zone.Add<BoxCollider>(static box => (box.IsTrigger, box.Size) = (true, new Vector3(5f, 3f, 5f)));
+        zone.Add<eventTriggerSystem>(trigger =>
+        {
+            (trigger.triggerEventType, trigger.callFunctionEveryTimeTriggered, trigger.dontUseDelay) = (eventTriggerSystem.triggerType.both, true, true);
+            (trigger.useObjectToTrigger, trigger.objectNeededToTrigger) = (true, player.Object);
+            trigger.enterEventList.Add(tell(entered));
+            trigger.exitEventList.Add(tell(left));
+        });
+        game.Run(0.3);
+        int colliders = entered.calls;
+        Assert.True(colliders > 0 && left.calls == 0);
+        if (why == "hidden")
+        {
+            player.occupy(zone.Get<eventTriggerSystem>()!, claims.hidden | claims.touch);
+            game.Run(1);
+            player.release(zone.Get<eventTriggerSystem>()!);
+        }
+        else
+        {
+            player.Get<ragdollActivator>()!.pushCharacter(new Vector3(0f, 0f, 0.1f));
+            game.RunUntil(() => player.canMove, 15);
+        }
+
+        game.Run(0.5);
+        Assert.Equal((colliders, 0), (entered.calls, left.calls));
+        player.Transform.Position += new Vector3(8f, 0f, 0f);
+        game.Run(0.3);
+        Assert.Equal((colliders, colliders), (entered.calls, left.calls));
+
+        static eventTriggerSystem.eventInfo tell(callCounter counter) => new() { objectToCall = counter.Object, functionNameList = ["count"] };
+    }
+
     /// <summary>Two triggers that set each other off would end the game, and nobody would know why.</summary>
     [Fact]
     public void ARingOfEventsIsBrokenAndNamed()

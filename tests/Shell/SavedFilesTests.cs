@@ -46,6 +46,25 @@ public sealed class SavedFilesTests
         }
     }
 
+    /// <summary>A level from somebody else could name the program's own files.</summary>
+    [Fact]
+    public void NothingIsWrittenOutsideTheSaves()
+    {
+        string mine = Path.GetFullPath("play"), saves = Path.GetFullPath("saves");
+        File.WriteAllText(mine, "mine");
+        using var game = TestGame.FromText("""
+            { "objects": [{ "name": "Game", "gameManager": { "useRelativePath": true, "saveGameFolderName": ".", "saveWeaponsFileName": "a", "fileExtension": "/../play" } }] }
+            """);
+        gameManager manager = game.Get<gameManager>("Game");
+        manager.savePlayerWeaponList(Weapons(1, "Bow", 7), 0);
+        Assert.True(File.Exists(Path.Combine(saves, "play")));
+        manager.saveGameFolderName = "..";
+        game.ExpectError("lies outside", () => manager.savePlayerWeaponList(Weapons(1, "Bow", 7), 0));
+        Assert.Equal("mine", File.ReadAllText(mine));
+        File.Delete(mine);
+        Directory.Delete(saves, recursive: true);
+    }
+
     [Fact]
     public void TwoPlayersGetTheirOwnWeaponsBack()
     {

@@ -30,6 +30,14 @@ public sealed class PictureFileTests
         Assert.False(PictureFile.Decode(new MemoryStream(content[..(content.Length / 3)])).Ok);
     }
 
+    /// <summary>Grey, with 8 bits a pixel: the header is all there is.</summary>
+    [Fact]
+    public void APictureThatIsTooLargeIsRefusedForThat()
+    {
+        byte[] file = [137, 80, 78, 71, 13, 10, 26, 10, 0, 0, 0, 13, (byte)'I', (byte)'H', (byte)'D', (byte)'R', 0, 0, 0x9c, 0x40, 0, 0, 0x9c, 0x40, 8, 0, 0, 0, 0, 0, 0, 0, 0];
+        Assert.Equal("a picture of 40000 x 40000 is out of bounds", PictureFile.Decode(new MemoryStream(file)).Error);
+    }
+
     [Fact]
     public void APictureOfALevelMayBeAJpeg()
     {

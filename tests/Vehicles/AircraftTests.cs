@@ -58,7 +58,7 @@ public sealed class AircraftTests
     {
         using var game = TestGame.Load(machine.ToLowerInvariant());
         Transform eyes = game[$"{machine}/Views/Eyes"].Transform;
-        Vector3 sight = eyes.ToWorldDirection(Rotation.Euler(down, aside, 0f).Rotate(Vector3.UnitZ));
+        Vector3 sight = game[machine].Transform.ToWorldDirection(Rotation.Euler(down, aside, 0f).Rotate(Vector3.UnitZ));
         List<MeshRenderer> parts = [];
         game[$"{machine}/Model"].GetInChildren(parts);
         Assert.NotEmpty(parts);
@@ -369,5 +369,43 @@ public sealed class AircraftTests
             game.Run(1.5);
             Assert.True(jet.enginesOn);
         }
+    }
+
+    /// <summary>He changes his mind shortly before the wheels touch.</summary>
+    [Fact]
+    public void ALandingCanBeBrokenOff()
+    {
+        using var game = TestGame.Load("jet");
+        airCraftController jet = game.GetIn<airCraftController>("Jet");
+        game.Tap(KeyCode.L);
+        game.Run(3);
+        jet.Transform.SetPose(new Vector3(0f, 4f, -8f), Quaternion.Identity);
+        jet.mainRigidbody!.Velocity = new Vector3(0f, 0f, 10f);
+        game.Frames(2);
+        game.Tap(KeyCode.L);
+        game.Run(0.8);
+        game.Tap(KeyCode.L);
+        game.RunUntil(() => jet.Transform.Position.Y > 7f, 2);
+        game.RunUntil(() => jet.currentSpeed > 40f, 6);
+        Assert.True(jet.enginesOn && jet.Transform.Position.Y > 7f);
+    }
+
+    /// <summary>Nothing lifts it but its wings; the other kind of flight needs its pilot for that.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WithoutJetsBelowItStartsFromItsRunway(bool isRealistic)
+    {
+        using var game = TestGame.Load("jet");
+        airCraftController jet = game.GetIn<airCraftController>("Jet");
+        (jet.realisticMovements, jet.settings.extraTakeOffForce) = (isRealistic, 0f);
+        game.Tap(KeyCode.L);
+        game.Run(4);
+        Assert.InRange(jet.Transform.Position.Y, -0.1f, 0.3f);
+        game.RunUntil(() => jet.currentSpeed > 35f, 6);
+        Assert.InRange(jet.Transform.Position.Y, -0.1f, 0.3f);
+        game.Hold(isRealistic ? 0 : 1, KeyCode.S);
+        game.RunUntil(() => jet.Transform.Position.Y > 10f, 6);
+        Assert.True(jet.enginesOn);
     }
 }

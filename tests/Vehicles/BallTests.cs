@@ -173,4 +173,20 @@ public sealed class BallTests : IDisposable
         game.Tap(KeyCode.G);
         game.RunUntil(() => mode.vehicleManager is { } made && made.isVehicleBeingDriven(), atMost: 1);
     }
+
+    /// <summary>It appears where he stands.</summary>
+    [Fact]
+    public void InSlowMotionNobodyIsFlungOutOfHisBall()
+    {
+        playerSphereModeSystem mode = game.Get<playerSphereModeSystem>(Player);
+        game[Player].Transform.Position = new Vector3(-6f, 0f, 0f);
+        game.Run(0.5);
+        game.Scene.Time.Scale = 0.2f;
+        game.Tap(KeyCode.G);
+        for (int i = 0; i < 200; i++)
+        {
+            game.Frames(1);
+            Assert.InRange(mode.sphereVehicle?.Transform.Position.Y ?? 0f, 0f, 1.2f);
+        }
+    }
 }

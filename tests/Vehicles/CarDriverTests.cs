@@ -124,6 +124,20 @@ public sealed class CarDriverTests : IDisposable
     }
 
     [Fact]
+    public void FilledAgainItDrivesOn()
+    {
+        carController car = game.Get<carController>("Driverless");
+        vehicleHUDManager hub = car.Get<vehicleHUDManager>()!;
+        hub.vehicleUseFuel = true;
+        game.RunUntil(() => car.currentSpeed > 3f, 10);
+        hub.removeFuel(hub.fuelAmount);
+        game.RunUntil(() => !car.isTurnedOn, 3);
+        game.Run(2);
+        hub.getFuel(50f);
+        game.RunUntil(() => car.isTurnedOn && car.currentSpeed > 3f, 10);
+    }
+
+    [Fact]
     public void ItsGuestCantStopIt()
     {
         carController car = game.Get<carController>("Driverless");

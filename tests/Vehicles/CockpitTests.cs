@@ -63,6 +63,23 @@ public sealed class CockpitTests : IDisposable
         Assert.False(game["Car/Cockpit/Glass"].IsActive);
     }
 
+    /// <summary>A level may hide it with somebody in it.</summary>
+    [Fact]
+    public void SwitchedOffAndOnItKnowsThatItsDriverIsGone()
+    {
+        vehicleHUDManager car = game.Get<vehicleHUDManager>("Car");
+        int left = 0;
+        car.eventOnGetOff.Add(() => left++);
+        Assert.True(game["Car/Panel/Glass"].IsActive);
+        car.Object.SetActive(false);
+        game.Run(0.3);
+        car.Object.SetActive(true);
+        game.Run(0.3);
+        Assert.Null(car.getCurrentDriver());
+        Assert.Equal(1, left);
+        Assert.False(game["Car/Panel/Glass"].IsActive || game["Car/Cockpit/Glass"].IsActive);
+    }
+
     private Vector2 letter(string name) => game.Get<Element>("Car/Cockpit/Glass/Compass/" + name).Offset;
 
     private string text(string name) => game.Get<Text>("Car/Cockpit/Glass/" + name).Value;
@@ -77,5 +94,24 @@ public sealed class CockpitTests : IDisposable
         game.Frames(2);
         game.Scene.Input.Release(KeyCode.Mouse0);
         game.Frames(2);
+    }
+
+    /// <summary>A finger takes hold of the panel, and the next swipe moves it.</summary>
+    [Fact]
+    public void FingersMoveAPanelToo()
+    {
+        (TestGame phone, Grip grip) = Grip.Begin("cockpit", PlayedDevice.Fingers, "Player 1");
+        using TestGame played = phone;
+        vehicleInterface panel = phone.Get<vehicleInterface>("Car/Panel");
+        Transform glass = phone["Car/Panel/Glass"].Transform;
+        panel.useInterfacePanelInfoList = true;
+        panel.interfacePanelInfoList.Add(new interfacePanels.interfacePanelInfo { uiRectTransform = glass });
+        grip.Tap("Activate Device");
+        phone.Run(1.5);
+        grip.Tap("Panels");
+        panel.setMoveInterfacePanelPressed(glass);
+        Vector3 before = glass.LocalPosition;
+        Hand.Swipe(phone, new Vector2(640f, 420f), 120f);
+        Assert.True(Vector3.Distance(before, glass.LocalPosition) > 1f, "the panel stays where it is");
     }
 }

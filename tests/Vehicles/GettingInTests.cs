@@ -318,4 +318,31 @@ public sealed class GettingInTests : IDisposable
         Assert.InRange(Vector3.Distance(camera.Transform.Position, player.Transform.Position + Vector3.UnitY), 0.3f, 4f);
         Assert.True(camera.Transform.IsAtOrBelow(game["Game/Players/Player 1/Camera Rig"].Transform));
     }
+
+    /// <summary>Both are fast there, seen from the shore.</summary>
+    [Fact]
+    public void OnAFerryAParkedCarRunsIntoNobody()
+    {
+        using var game = TestGame.Load("car");
+        game.Run(0.5);
+        playerController player = game.Get<playerController>("Game/Players/Player 1/Character");
+        SceneObject ferry = game.Scene.Create("Ferry", new Vector3(0f, 60f, 0f));
+        ferry.Add<BoxCollider>(static deck => deck.Size = new Vector3(20f, 1f, 20f));
+        ferry.Add<Shuttle>(static shuttle => (shuttle.Way, shuttle.Seconds, shuttle.Rest) = (new Vector3(0f, 0f, 150f), 9f, 0f));
+        Transform car = game["Car"].Transform;
+        car.Position = ferry.Transform.Position + new Vector3(0f, 0.6f, 3f);
+        player.Transform.Position = ferry.Transform.Position + new Vector3(0f, 0.55f, -2f);
+        float health = player.healthManager!.healthAmount;
+        game.Run(1.5);
+        for (int i = 0; i < 200; i++)
+        {
+            player.playerCameraManager!.Transform.Rotation = Rotation.Look((car.Position - player.Transform.Position) with { Y = 0f });
+            game.Scene.Input.Press(KeyCode.W);
+            game.Frames(1);
+            Assert.True(player.canMove, $"knocked over at {player.Transform.Position - ferry.Transform.Position}");
+        }
+
+        Assert.Equal(health, player.healthManager.healthAmount);
+        Assert.InRange(Vector3.Distance(player.Transform.Position, car.Position), 0f, 4f);
+    }
 }

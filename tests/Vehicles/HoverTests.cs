@@ -295,4 +295,66 @@ public sealed class HoverTests
         game.Run(4);
         Assert.InRange(craft.Position.Y, 0f, 1.2f);
     }
+
+    /// <summary>Whoever drives against the far end rides it the other way, and isn't thrown back.</summary>
+    [Fact]
+    public void ARailCanBeRiddenFromItsFarEnd()
+    {
+        using var game = TestGame.Load("hoverboard");
+        hoverBoardController board = game.GetIn<hoverBoardController>("Hoverboard");
+        hoverBoardWayPoints rail = game.Get<hoverBoardWayPoints>("Rail");
+        board.Transform.SetPose(new Vector3(0f, 0.6f, 62f), Rotation.Euler(0f, 180f, 0f));
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => rail.inside, 3);
+        float last = board.Transform.Position.Z;
+        while (board.Transform.Position.Z > 10f)
+        {
+            game.Frames(1);
+            Assert.True(board.Transform.Position.Z < last, $"thrown back at {last}");
+            last = board.Transform.Position.Z;
+        }
+
+        Assert.False(rail.inside);
+    }
+
+    /// <summary>Nothing of them touches it; a car shows how far the ground takes one along.</summary>
+    [Theory]
+    [InlineData("hoverboard", false)]
+    [InlineData("hoverboard", true)]
+    [InlineData("hovercraft", false)]
+    [InlineData("hovercraft", true)]
+    [InlineData("car", false)]
+    public void AFerryTakesItAlongAndWhoGetsOffStandsThere(string room, bool isDriven)
+    {
+        using var game = TestGame.Load(room);
+        game.Run(0.5);
+        SceneObject player = game["Game/Players/Player 1/Character"], ferry = game.Scene.Create("Ferry", new Vector3(0f, 30f, 0f));
+        ferry.Add<BoxCollider>(static deck => deck.Size = new Vector3(20f, 1f, 20f));
+        ferry.Add<Shuttle>(static shuttle => (shuttle.Way, shuttle.Seconds, shuttle.Rest) = (new Vector3(30f, 0f, 0f), 4f, 0.5f));
+        vehicleHUDManager vehicle = game.Scene.Find<vehicleHUDManager>()!;
+        vehicle.Transform.Position = ferry.Transform.Position + new Vector3(0f, 1.2f, 0f);
+        if (isDriven)
+        {
+            vehicle.getIKDrivingSystem()!.setDriverExternally(player);
+        }
+
+        game.Run(1);
+        Vector3 place = vehicle.Transform.Position - ferry.Transform.Position;
+        for (int i = 0; i < 400; i++)
+        {
+            game.Frames(1);
+            Assert.InRange(Vector3.Distance(place, vehicle.Transform.Position - ferry.Transform.Position), 0f, 0.6f);
+        }
+
+        if (isDriven)
+        {
+            // In the middle of its way it is fast.
+            game.RunUntil(() => MathF.Abs(ferry.Transform.Position.X - 15f) < 1f);
+            game.Tap(KeyCode.E);
+            game.Run(0.1);
+            Vector3 stand = player.Transform.Position - ferry.Transform.Position;
+            game.Run(1);
+            Assert.InRange(Vector3.Distance(stand, player.Transform.Position - ferry.Transform.Position), 0f, 0.3f);
+        }
+    }
 }

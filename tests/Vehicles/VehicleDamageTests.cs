@@ -147,6 +147,26 @@ public sealed class VehicleDamageTests : IDisposable
     }
 
     /// <summary>Whatever view the driver has. Who dies lies there and is seen.</summary>
+    /// <summary>It kills whoever stands beside it, and not whom it throws out alive.</summary>
+    [Fact]
+    public void ADeadlyExplosionSparesWhoFliesOut()
+    {
+        const string Name = "Cart with ejection seat";
+        SceneObject player = game["Game/Players/Player 1/Character"];
+        IKDrivingSystem seats = game[Name].GetInChildren<IKDrivingSystem>()!;
+        (seats.useExplosionForceWhenDestroyed, seats.killObjectsInRadius, seats.explosionRadius) = (true, true, 6f);
+        SceneObject guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, game[Name].Transform.Position + new Vector3(0f, 0f, 4f), Quaternion.Identity);
+        player.Transform.Position = game[Name].Transform.Position + new Vector3(0f, 0f, -3f);
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.True(player.Get<playerController>()!.driving);
+        game.Get<vehicleHUDManager>(Name).destroyVehicle();
+        game.Run(0.5);
+        Assert.True(applyDamage.checkIfDead(guard));
+        Assert.False(applyDamage.checkIfDead(player));
+    }
+
     [Theory]
     [InlineData("Cart with ejection seat", true, false)]
     [InlineData("Cart with ejection seat", true, true)]

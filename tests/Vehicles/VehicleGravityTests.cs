@@ -367,4 +367,80 @@ public sealed class VehicleGravityTests : IDisposable
         game.Run(3);
         Assert.True(game["Car on the wall"].Transform.Up.Y > 0.95f);
     }
+
+    /// <summary>What a level says about a vehicle's gravity counts from the start.</summary>
+    [Theory]
+    [InlineData("settings", 0f, -3.4f)]
+    [InlineData("useGravity", 0f, 0f)]
+    [InlineData("regularGravity", -1.7f, 0f)]
+    public void ItFallsAsItsLevelSays(string what, float aside, float down)
+    {
+        using TestGame other = TestGame.Load("gravity-car");
+        vehicleGravityControl car = other.Get<vehicleGravityControl>("Car");
+        car.settings.gravityMultiplier = what == "settings" ? 2f : 1f;
+        car.useGravity = what != "useGravity";
+        car.regularGravity = what == "regularGravity" ? Vector3.UnitX : Vector3.Zero;
+        Vector3 start = car.Transform.Position = new Vector3(0f, 9f, -30f);
+        other.Run(0.6);
+        Assert.InRange(Vector3.Distance(start + new Vector3(aside, down, 0f), car.Transform.Position), 0f, 0.1f);
+    }
+
+    /// <summary>A zone that asks nothing about vehicles turns it as it turns a crate: there it stands and drives.</summary>
+    [Fact]
+    public void WhereLooseThingsFallToAWallItDrivesOnThat()
+    {
+        Transform car = getIn();
+        car.Position = new Vector3(9f, 0.2f, 20f);
+        setGravity zone = game.Scene.Create("Zone").Add<setGravity>();
+        (zone.useWithAnyRigidbody, zone.useCustomGravityDirection, zone.customGravityDirection) = (true, true, Vector3.UnitX);
+        zone.checkTriggerType(car.Object.GetInChildren<Collider>()!, true);
+        game.RunUntil(() => Maths.Angle(car.Up, -Vector3.UnitX) < 12f, 6);
+        game.Hold(4, KeyCode.W);
+        Assert.True(car.Position.Z > 25f && Maths.Angle(car.Up, -Vector3.UnitX) < 12f, $"it is at {car.Position}, its top towards {car.Up}");
+        game.Tap(KeyCode.G);
+        game.RunUntil(() => Maths.Angle(car.Up, Vector3.UnitY) < 12f, 5);
+    }
+
+    /// <summary>Also where the usual down leads to the planet, too.</summary>
+    [Fact]
+    public void OnTopOfAPlanetTheKeyBringsItBackAndLaunchesIt()
+    {
+        Transform car = getIn(), planet = game["Planet"].Transform;
+        car.Position = planet.Position + new Vector3(0f, 14f, -7f);
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        gravity.activateGravityPower(new Vector3(0f, -1f, 0.5f), Vector3.UnitX);
+        game.RunUntil(() => gravity.OnGround && !gravity.rotating);
+        game.Run(1);
+        Assert.True(Maths.Angle(car.Up, car.Position - planet.Position) < 10f && car.Up.Y < 0.95f);
+        game.Tap(KeyCode.G);
+        game.Run(1);
+        Assert.Equal(Vector3.UnitY, gravity.currentNormal);
+        game.Tap(KeyCode.G);
+        game.Run(0.2);
+        Assert.True(gravity.powerActivated);
+    }
+
+    /// <summary>From wall to floor to wall, in twelve seconds.</summary>
+    [Fact]
+    public void AWallThatTurnsTakesTheCarAlong()
+    {
+        Transform car = getIn();
+        SceneObject wall = game.Scene.Create("Turning", new Vector3(-30f, 20f, -20f));
+        wall.Tag = "moving";
+        wall.Add<BoxCollider>(static box => box.Size = new Vector3(1f, 24f, 24f));
+        car.Position = wall.Transform.Position + new Vector3(6f, 3f, 0f);
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        gravity.activateGravityPower(-Vector3.UnitX, Vector3.UnitZ);
+        game.RunUntil(() => gravity.OnGround && !gravity.rotating);
+        game.Run(1);
+        Vector3 place = wall.Transform.ToLocalPoint(car.Position);
+        for (int i = 0; i < 600; i++)
+        {
+            wall.Transform.Rotation = Rotation.AngleAxis(0.3f, Vector3.UnitZ) * wall.Transform.Rotation;
+            game.Frames(1);
+            Assert.InRange(Vector3.Distance(place, wall.Transform.ToLocalPoint(car.Position)), 0f, 0.3f);
+        }
+
+        Assert.InRange(Maths.Angle(car.Up, wall.Transform.Right), 0f, 3f);
+    }
 }

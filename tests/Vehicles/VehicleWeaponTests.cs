@@ -44,6 +44,44 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.Equal("80/160", text("Ammo"));
     }
 
+    /// <summary>In the order of their numbers, wherever they stand in the list.</summary>
+    [Fact]
+    public void TheNextWeaponIsThatWithTheNextNumber()
+    {
+        int[] numbers = [3, 1, 5, 2, 4, 6];
+        for (int i = 0; i < numbers.Length; i++)
+        {
+            guns.weapons[i].numberKey = numbers[i];
+        }
+
+        game.Tap(KeyCode.Alpha1);
+        List<int> seen = [];
+        foreach (KeyCode key in (KeyCode[])[KeyCode.RightBracket, KeyCode.RightBracket, KeyCode.LeftBracket, KeyCode.LeftBracket, KeyCode.LeftBracket])
+        {
+            game.Tap(key);
+            game.Frames(1);
+            seen.Add(guns.currentWeapon!.numberKey);
+        }
+
+        Assert.Equal([2, 3, 2, 1, 6], seen);
+    }
+
+    /// <summary>The driver doesn't have to choose what he has no choice about.</summary>
+    [Fact]
+    public void AVehiclesOnlyWeaponIsAtHandWhenItGetsIt()
+    {
+        using TestGame own = TestGame.Load("vehicle-weapons");
+        vehicleWeaponSystem turret = own.Get<vehicleWeaponSystem>("Car/Guns");
+        turret.weapons.ForEach(static weapon => weapon.enabled = false);
+        own.Run(0.3);
+        own.Tap(KeyCode.E);
+        own.Run(1);
+        Assert.Null(turret.currentWeapon);
+        turret.weapons[1].enabled = true;
+        own.Frames(2);
+        Assert.Equal(turret.weapons[1], turret.currentWeapon);
+    }
+
     /// <summary>Friends may sit at the guns while somebody else begins a film.</summary>
     [Fact]
     public void NoSightLiesOverAFilm()
@@ -318,4 +356,49 @@ public sealed class VehicleWeaponTests : IDisposable
     }
 
     private string text(string name) => game.Get<Text>($"Game/Players/Player 1/HUD/Vehicle/Weapon/Words/{name}").Value;
+
+    /// <summary>On a wall, too, where the barrel falls to that.</summary>
+    [Theory]
+    [InlineData(0f)]
+    [InlineData(-90f)]
+    public void ABarrelArrivesWhereItIsAimed(float roll)
+    {
+        Rigidbody car = game.Get<Rigidbody>("Car");
+        choose("Catapult");
+        var turn = Rotation.Euler(0f, 0f, roll);
+        Vector3 up = turn.Rotate(Vector3.UnitY);
+        SceneObject ground = game.Scene.Create("Ground", new Vector3(-200f, 100f, 0f));
+        ground.Transform.Rotation = turn;
+        ground.Add<BoxCollider>(static box => box.Size = new Vector3(160f, 1f, 160f));
+        car.Transform.SetPose(ground.Transform.Position + (up * 0.6f), turn);
+        car.OwnGravity = up * -9.81f;
+        car.Velocity = Vector3.Zero;
+        game.Run(2);
+        Vector3 target = guns.pointTargetPosition;
+        Assert.True(Vector3.Distance(target, car.Transform.Position) > 20f);
+        game.Hold(0.1, KeyCode.Mouse0);
+        game.RunUntil(() => game.Scene.Find<explosiveBarrel>() is { } barrel && Vector3.Distance(barrel.Transform.Position, target) < 1.5f, 5);
+    }
+
+    /// <summary>What stands between a fixed camera and the car can be aimed at.</summary>
+    [Fact]
+    public void BelowAFixedCameraTheCursorAimsAtWhatItShows()
+    {
+        playerCamera rig = game.Get<playerController>("Game/Players/Player 1/Character").getPlayerCameraManager()!;
+        Transform car = game["Car"].Transform, eye = game.Scene.Create("Eye").Transform;
+        eye.SetPose(car.Position + new Vector3(0f, 9f, -22f), Rotation.Euler(22f, 0f, 0f));
+        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, new lockedCameraSystem.cameraAxis { axis = eye, cameraPosition = eye, lockedCameraPivot = eye });
+        game.Run(1);
+        SceneObject crate = game.Scene.Create("Near", car.Position + new Vector3(0f, 1f, -9f));
+        crate.Add<BoxCollider>(static box => box.Size = new Vector3(2f, 2f, 2f));
+        Camera picture = rig.getMainCamera()!;
+        for (int i = 0; i < 80 && guns.currentDetectedSurface?.Object != crate; i++)
+        {
+            Vector3 aim = picture.ToViewport(guns.pointTargetPosition), goal = picture.ToViewport(crate.Transform.Position);
+            game.Scene.Input.MoveMouseBy(new Vector2(goal.X - aim.X, goal.Y - aim.Y) * 60f);
+            game.Frames(2);
+        }
+
+        Assert.Equal(crate, guns.currentDetectedSurface?.Object);
+    }
 }

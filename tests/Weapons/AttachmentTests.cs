@@ -164,6 +164,40 @@ public sealed class AttachmentTests : IDisposable
         Assert.NotEqual(place, armed.Player.Transform.Position);
     }
 
+    /// <summary>Also at once, as by a fall. Nobody falls who looks through his own eyes.</summary>
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void HoweverTheMenuEndsTheHandsHoldTheWeaponAsBefore(bool inFirstPerson, bool byFall)
+    {
+        armed.TakeUp("Rifle");
+        if (inFirstPerson)
+        {
+            Game.Tap(KeyCode.V);
+            Game.Run(1);
+        }
+
+        Game.Tap(KeyCode.U);
+        Game.Run(1.5);
+        Assert.True(armed.Weapons.editingWeaponAttachments);
+        if (byFall)
+        {
+            Game.Get<ragdollActivator>("Game/Players/Player 1/Character").damageToFall();
+            Game.RunUntil(() => armed.InHands == "", 2);
+            Game.RunUntil(() => armed.InHands == "Rifle", 12);
+        }
+        else
+        {
+            Game.Tap(KeyCode.Escape);
+        }
+
+        Game.Run(2);
+        WeaponPlaces.Check(armed.Weapons);
+        Transform hand = inFirstPerson ? armed["Rifle"].firstPersonWeaponInfo.leftHandMesh!.Transform : armed["Rifle"].thirdPersonWeaponInfo.leftHandMesh!.Transform;
+        Assert.Equal(0f, hand.LocalPosition.Length(), 0.01f);
+    }
+
     /// <summary>Else one couldn't look through a sight. Beams lie in the world, whoever sends them.</summary>
     [Fact]
     public void TheCameraThatDrawsTheWeaponDrawsWhatIsMountedToo()
@@ -415,5 +449,49 @@ public sealed class AttachmentTests : IDisposable
         Game.Tap(KeyCode.F);
         Game.Frames(2);
         Assert.True(armed["Rifle"].meleeAtacking);
+    }
+
+    /// <summary>A rifle with everything on it, on a whole screen and on half of one.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NoPanelOfPartsCoversAnother(bool isShared)
+    {
+        using TestGame game = TestGame.Load("attachments");
+        if (isShared)
+        {
+            Party.Invite(game);
+        }
+
+        game.Run(0.5);
+        playerWeaponsManager weapons = game.Get<playerController>("Game/Players/Player 1/Character").weaponsManager!;
+        weaponAttachmentSystem parts = weapons.getIKWeaponSystem("Rifle")!.getWeaponSystemManager()!.Get<weaponAttachmentSystem>()!;
+        foreach (weaponAttachmentSystem.attachmentInfo part in parts.attachmentInfoList.SelectMany(static place => place.attachmentPlaceInfoList))
+        {
+            part.attachmentEnabled = true;
+        }
+
+        weapons.selectWeaponByName("Rifle", true);
+        game.RunUntil(weapons.isPlayerCarringWeapon);
+        game.Run(0.5);
+        game.Tap(KeyCode.U);
+        game.Run(2);
+        List<Element> panels = [.. parts.attachmentInfoList.Select(static place => place.attachmentIconManager?.iconRectTransform).OfType<Element>().Where(static panel => panel.IsRunning)];
+        Assert.True(panels.Count > 3);
+        Assert.Empty(
+            from one in panels
+            from other in panels.Skip(panels.IndexOf(one) + 1)
+            let a = Seen(one)
+            let b = Seen(other)
+            where a.X < b.X + b.Width && b.X < a.X + a.Width && a.Y < b.Y + b.Height && b.Y < a.Y + a.Height
+            select $"{one.Object.Name} {a} lies over {other.Object.Name} {b}");
+
+        static Rectangle Seen(Element panel)
+        {
+            Rectangle area = panel.Area;
+            Vector3 low = panel.Transform.ToWorldPoint(new Vector3(area.X, area.Y, 0f));
+            Vector3 high = panel.Transform.ToWorldPoint(new Vector3(area.X + area.Width, area.Y + area.Height, 0f));
+            return new Rectangle(low.X, low.Y, high.X - low.X, high.Y - low.Y);
+        }
     }
 }

@@ -215,6 +215,28 @@ public sealed class BeamTests
         armed.AimAt("Car", 0.6f);
         armed.Game.Run(4);
         Assert.Equal((100f, 40), (hub.fuelAmount, armed["Healer"].getWeaponSystemManager()!.getWeaponClipSize()));
+
+        // Its energy, too: whatever part of the car he aims at.
+        healerWeapon healer = armed["Healer"].getWeaponSystemManager()!.Object.GetInChildren<healerWeapon>()!;
+        (healer.canRefillFuel, healer.canRefillEnergy, healer.energyAmount, healer.energyRate) = (false, true, 5f, 0.1f);
+        applyDamage.removeEnergy(30f, car);
+        float left = applyDamage.getCurrentEnergyAmount(car);
+        armed.Game.Run(2);
+        Assert.True(applyDamage.getCurrentEnergyAmount(car) > left + 10f);
+    }
+
+    [Fact]
+    public void ALampThatIsTurnedOffIsDark()
+    {
+        using var armed = new ArmedGame("torch");
+        armed.TakeUp("Pistol");
+        flashlight lamp = armed["Pistol"].getWeaponSystemManager()!.Object.GetInChildren<flashlight>()!;
+        lamp.turnOn();
+        armed.Game.Frames(2);
+        Assert.True(lamp.mainLight!.IsActive);
+        lamp.turnOff();
+        armed.Game.Frames(2);
+        Assert.False(lamp.mainLight.IsActive);
     }
 
     [Fact]

@@ -69,6 +69,11 @@ public sealed class DeviceReader
             }
         }
 
+        for (int letter = Raylib.GetCharPressed(); letter != 0; letter = Raylib.GetCharPressed())
+        {
+            scene.Input.Write((char)letter);
+        }
+
         foreach ((KeyboardKey key, KeyCode code) in KeyMap.Keys)
         {
             Report(code, Raylib.IsKeyDown(key));

@@ -73,7 +73,7 @@ internal sealed class InterfacePainter : IDisposable
             {
                 quads.Board = Board.Of(canvases[i], in seen);
                 using var view = new WorldView(camera);
-                Draw(canvases[i]);
+                Draw(canvases[i], IsSeenFromBehind(canvases[i], camera));
                 quads.Finish();
                 quads.Board = null;
             }
@@ -90,12 +90,22 @@ internal sealed class InterfacePainter : IDisposable
         rounding.Dispose();
     }
 
-    private void Draw(Canvas canvas)
+    private static bool IsSeenFromBehind(Canvas board, Camera camera)
+    {
+        Vector3 look = camera.IsOrthographic ? camera.Transform.Forward : board.Transform.Position - camera.Transform.Position;
+        return Vector3.Dot(look, board.Transform.Forward) < 0f;
+    }
+
+    /// <param name="isBlank">Nobody reads mirrored words, also where a board's back fades before the camera.</param>
+    private void Draw(Canvas canvas, bool isBlank = false)
     {
         scene.Interface.Paint(canvas, list);
         foreach (ref readonly PaintItem item in list.Items)
         {
-            Draw(in item);
+            if (!isBlank || item.Kind != PaintKind.Letters)
+            {
+                Draw(in item);
+            }
         }
     }
 

@@ -11,6 +11,7 @@ public sealed partial class Animator : Component, IAnimated
     private bool hasLookedForSkeleton;
 
     /// <summary>The state machine: a file in content/animators, named without its ending.</summary>
+    [NameOf<AnimatorName>]
     public string Controller
     {
         get;

@@ -17,9 +17,9 @@ internal static partial class HumanClipReader
     {
         try
         {
-            ModelRoot file = ModelRoot.Load(path);
+            ModelRoot file = GltfFile.Open(path);
             ClipNotes notes = JsonSerializer.Deserialize(File.ReadAllText(Path.ChangeExtension(path, ".json")), NotesFormat.Default.ClipNotes)!;
-            Dictionary<string, Node> nodes = GltfReader.Order(file).ToDictionary(static node => node.Name, StringComparer.Ordinal);
+            Dictionary<string, Node> nodes = GltfFile.Order(file).ToDictionary(static one => one.Node.Name, static one => one.Node, StringComparer.Ordinal);
             Node hips = nodes[nameof(HumanBone.Hips)];
             float hipsHeight = hips.WorldMatrix.Translation.Y - nodes[nameof(HumanBone.LeftFoot)].WorldMatrix.Translation.Y;
             return new HumanClips(notes.Clips.Select(note => ReadClip(file, nodes, note)), hipsHeight);

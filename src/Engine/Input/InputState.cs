@@ -14,6 +14,7 @@ public sealed partial class InputState
     internal const float WheelAxisPerNotch = 0.1f;
 
     private readonly KeyStates keys = new();
+    private readonly WrittenKeys written = new();
     private readonly TouchStates touches = new();
     private readonly GamepadState[] gamepads = [new(), new(), new(), new()];
     private readonly InputAxes axes;
@@ -53,8 +54,13 @@ public sealed partial class InputState
     /// <summary>A gamepad is connected in this slot, from 1 on.</summary>
     public bool HasGamepad(int slot) => slot >= 1 && slot <= GamepadNames.Count && GamepadNames[slot - 1].Length > 0;
 
-    /// <summary>What went down in this frame, in the order in which it was pressed: for code that reads words.</summary>
+    /// <summary>What went down in this frame, in the order in which it was pressed.</summary>
     public IReadOnlyList<KeyCode> PressedKeys => keys.Pressed;
+
+    /// <summary>
+    /// The same for code that reads words: "M" is the key that writes an M on this keyboard, and the digits of the number pad are digits.
+    /// </summary>
+    public IReadOnlyList<KeyCode> WrittenKeys => written.Keys;
 
     /// <summary>In this frame somebody presses a button of the gamepad in this slot, or holds a stick, a trigger or the pad aside.</summary>
     public bool IsGamepadUsed(int slot)
@@ -105,6 +111,7 @@ public sealed partial class InputState
     internal void Sample(double realSeconds)
     {
         keys.Sample();
+        written.Sample(keys.Pressed);
         touches.Sample();
         MousePosition = reportedMouse;
         (MouseMovement, MouseWheel) = TakeMovement();

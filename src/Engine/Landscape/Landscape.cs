@@ -10,6 +10,8 @@ public sealed class Landscape : Component
 {
     private LandscapeForm? form;
     private bool isBuilt;
+    private GroundSurface? surface;
+    private MeshCollider? solid;
 
     /// <summary>Width and depth.</summary>
     public Vector2 Size { get; set; } = new(100f, 100f);
@@ -116,6 +118,24 @@ public sealed class Landscape : Component
             && MathF.Abs(own.X) < Size.X * 0.5f && MathF.Abs(own.Z) < Size.Y * 0.5f && own.Y > HeightAt(own.X, own.Z);
     }
 
+    /// <summary>Metres between a place of the world and the face of the ground above or below it, negative inside the ground; false beyond the edge.</summary>
+    internal bool FindHeight(Vector3 place, out float height, out Vector3 face)
+    {
+        height = 0f;
+        face = default;
+        if (surface == null || !surface.Find(Transform.ToLocalPoint(place), out Vector3 a, out Vector3 b, out Vector3 c))
+        {
+            return false;
+        }
+
+        a = Transform.ToWorldPoint(a);
+        face = Vector3.Cross(Transform.ToWorldPoint(b) - a, Transform.ToWorldPoint(c) - a).Normalized();
+        height = Vector3.Dot(place - a, face);
+        return true;
+    }
+
+    internal bool IsSolidFor(Collider other) => solid is { Home: not null, IsTrigger: false } && !solid.Ignores(other);
+
     /// <summary>The landscape that an object, such as one that a ray hit, is the ground of; or null.</summary>
     public static Landscape? Of(SceneObject ground) => ground.Get<Landscape>() ?? ground.Transform.Parent?.Object.Get<Landscape>();
 
@@ -135,6 +155,7 @@ public sealed class Landscape : Component
             meadow.Layer = Object.Layer;
             meadow.Add<Meadow>();
             Relief = Form.Survey(ground);
+            surface = Form.Chart(ground);
         }
 
         // Drawn in tiles, so that what is behind the camera or behind a hill costs little.
@@ -151,13 +172,31 @@ public sealed class Landscape : Component
     /// <summary>The ground itself lies below the object and was copied with it.</summary>
     internal override void OnCopied(Component original)
     {
-        isBuilt = ((Landscape)original).isBuilt;
-        Relief = ((Landscape)original).Relief;
+        var model = (Landscape)original;
+        isBuilt = model.isBuilt;
+        Relief = model.Relief;
+        surface = model.surface;
     }
 
-    protected internal override void OnEnable() => Scene.Rendering.Grounds.Add(this);
+    protected internal override void OnEnable()
+    {
+        Scene.Rendering.Grounds.Add(this);
+        if (surface != null)
+        {
+            foreach (Transform child in Transform.ChildList)
+            {
+                solid = child.Object.Get<MeshCollider>() is { } collider && collider.Mesh == surface.Ground ? collider : solid;
+            }
 
-    protected internal override void OnDisable() => Scene.Rendering.Grounds.Remove(this);
+            Physics.Bedrock.Add(this);
+        }
+    }
+
+    protected internal override void OnDisable()
+    {
+        Scene.Rendering.Grounds.Remove(this);
+        Physics.Bedrock.Remove(this);
+    }
 
     /// <summary>A part of the ground that is brought to one height.</summary>
     public sealed class Place

@@ -108,6 +108,8 @@ internal sealed class LandscapeForm
 
     public GroundRelief Survey(Mesh ground) => new(ground, columns, rows, land.Cell * ErrorFromAfar);
 
+    public GroundSurface Chart(Mesh ground) => new(ground, columns, rows);
+
     /// <summary>Square pieces of the whole ground.</summary>
     public IEnumerable<Mesh> Cut(Mesh ground)
     {

@@ -8,7 +8,21 @@ public static class ContentCheck
     {
         string content = scene.Options.ContentFolder;
         scene.IsCheckingContent = true;
-        List<DataProblem> problems = [.. scene.Project.Problems];
+        Dictionary<string, Material> materials = [];
+        List<DataProblem> problems = [.. scene.Project.Problems, .. Material.Read(scene, materials)];
+        if (problems.Count > 0 && materials.Count == 0)
+        {
+            // Each level would miss each of them.
+            scene.IsCheckingContent = false;
+            return problems;
+        }
+
+        // Their mistakes are told. Whoever asks for one first would tell them again.
+        using (scene.Log.ReadErrors(static _ => { }))
+        {
+            Material.Names(scene);
+        }
+
         foreach (string level in scene.Project.Levels.Where(level => ContentFiles.Find(content, "levels", level) == null))
         {
             problems.Add(new DataProblem("content/project.json", 0, "", $"there is no level `{level}`"));
@@ -26,6 +40,8 @@ public static class ContentCheck
         {
             scene.Templates.Load(template, problems);
         }
+
+        scene.NamesToCheck!.Run(top: null);
 
         foreach (string level in ContentFiles.All(content, "levels"))
         {

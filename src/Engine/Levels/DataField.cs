@@ -17,6 +17,7 @@ internal sealed class DataField
         IsSettable = isSettable;
         Name = NameOf(member.Name);
         Limits = member.IsDefined(typeof(WithinAttribute)) ? member.GetCustomAttribute<WithinAttribute>() : null;
+        Names = member.GetCustomAttribute<NameOfAttribute>();
         WayToCopy = ValueCopier.WayToCopy(type);
     }
 
@@ -31,6 +32,9 @@ internal sealed class DataField
 
     /// <summary>The numbers that make sense, or null.</summary>
     public WithinAttribute? Limits { get; }
+
+    /// <summary>What its text is the name of, or null.</summary>
+    public NameOfAttribute? Names { get; }
 
     /// <summary>False for a picture, material or the like without which its owner can't be.</summary>
     public bool TakesNothing => !DataType.IsAsset(Type) || (Member is FieldInfo plain

@@ -37,7 +37,7 @@ internal sealed class DataFile
         var file = new DataFile($"{Path.GetFileName(folder)}/{name}", problems);
         try
         {
-            string path = Path.Combine(folder, name);
+            string path = ContentFiles.PathOf(folder, "", name) ?? throw new IOException("it lies outside the content folder");
             file.Take(Texts.Find(path)?.Value ?? new DataText(File.ReadAllBytes(path)));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -143,7 +143,9 @@ public sealed class LevelSchema
             var properties = new JsonObject();
             foreach (DataField field in DataType.Of(type).Fields)
             {
-                properties[field.Name] = Explained(Describe(field.Type), summaries.Of(field.Member));
+                JsonNode value = field.Type == typeof(string) && field.Names is { InBraces: false } names && names.In(new NameScope(scene, null)) is { } known
+                    ? Either(Choice(known), Typed("string")) : Describe(field.Type);
+                properties[field.Name] = Explained(value, summaries.Of(field.Member));
             }
 
             JsonObject record = Record(properties);

@@ -14,7 +14,14 @@ public sealed partial class Scene
     public int ActiveLevelIndex { get; private set; } = -1;
 
     /// <summary>Also tells mistakes that a level can be played with.</summary>
-    internal bool IsCheckingContent { get; set; }
+    internal bool IsCheckingContent
+    {
+        get => NamesToCheck != null;
+        set => NamesToCheck = value ? new NameCheck(this) : null;
+    }
+
+    /// <summary>Null unless somebody checks.</summary>
+    internal NameCheck? NamesToCheck { get; private set; }
 
     /// <summary>What holds for all levels.</summary>
     public Project Project => field ??= new Project(this);
@@ -79,6 +86,13 @@ public sealed partial class Scene
         waitingLevel = null;
         MakeCurrent();
         Templates.ForgetChanged();
+
+        // Read first, since whoever asked for one within the level would be taken for the cause of their mistakes.
+        if (Material.ReadChanged(this))
+        {
+            Templates.ForgetAll();
+        }
+
         var file = DataFile.Read(Options.ContentFolder, ContentFiles.Find(Options.ContentFolder, "levels", name)!, []);
         if (PrepareLevel(file) is not { } made)
         {
@@ -116,6 +130,7 @@ public sealed partial class Scene
         if (file.IsReadable)
         {
             LevelBuilder.Build(this, file, holder.Transform);
+            NamesToCheck?.Run(holder.Transform);
         }
 
         if (file.Problems.Count == 0)

@@ -132,6 +132,11 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
 
         // What the property itself refuses belongs to this line, too.
         using SceneLog.ErrorScope _ = scene.Log.ReadErrors(text => Report(value.Line, $"`{what}`: {WithoutPath(text, owner)}"));
+        if (field.Names is { } names)
+        {
+            scene.NamesToCheck?.Note(names, read, file, value.Line, ReferenceFinder.PathBelow(top, owner), what);
+        }
+
         try
         {
             field.Set(target, read);

@@ -58,7 +58,8 @@ public abstract class Operation
 
         if (Lasts)
         {
-            target.Scene.CallListener?.Hear(target, this, argument);
+            // A raised value that the operation doesn't want is none.
+            target.Scene.CallListener?.Hear(target, this, Accepts(argument) ? argument : null);
         }
 
         CallChain chain = target.Scene.Calls;
@@ -81,7 +82,10 @@ public abstract class Operation
 
     private static bool Says<TMark>(Type owner, MethodInfo method)
         where TMark : Attribute =>
-        method.IsDefined(typeof(TMark)) || owner.IsDefined(typeof(TMark), inherit: false)
+        method.IsDefined(typeof(TMark))
+
+        // A mark on a class says nothing of what all components have: somebody may be given an ability by switching one on.
+        || (method.DeclaringType != typeof(Component) && owner.IsDefined(typeof(TMark), inherit: false))
         || (method.IsSpecialName && method.DeclaringType!.GetProperty(method.Name[4..])?.IsDefined(typeof(TMark)) == true);
 
     private static Type CallerType(Type owner, Type? parameter, Type result) => (parameter, result == typeof(void)) switch

@@ -13,33 +13,12 @@ internal static class GltfReader
     {
         try
         {
-            return new Model { Name = name, Nodes = new Reading(ModelRoot.Load(path)).Nodes() };
+            return new Model { Name = name, Nodes = new Reading(GltfFile.Open(path)).Nodes() };
         }
         catch (Exception e)
         {
             // A damaged file can fail anywhere in the library that reads it.
             return Result<Model>.Failed($"the model is damaged: {e.Message}");
-        }
-    }
-
-    /// <summary>The nodes of the file's scene, each after the one it hangs on.</summary>
-    public static List<Node> Order(ModelRoot file)
-    {
-        List<Node> order = [];
-        foreach (Node top in file.DefaultScene.VisualChildren)
-        {
-            Add(top);
-        }
-
-        return order;
-
-        void Add(Node node)
-        {
-            order.Add(node);
-            foreach (Node child in node.VisualChildren)
-            {
-                Add(child);
-            }
         }
     }
 
@@ -61,27 +40,34 @@ internal static class GltfReader
     {
         private const string SimplerForm = "_LOD";
 
+        /// <summary>More would fill the memory: a small file can name the same ones again and again.</summary>
+        private const int MostCorners = 1 << 24;
+
         private readonly Dictionary<Source.Material, Material> materials = [];
         private readonly Dictionary<Source.Image, Texture?> textures = [];
-        private readonly List<Node> order = [.. Order(file).Where(static node => !IsSimplerForm(node))];
+        private readonly Dictionary<(Source.Mesh, Skin?), Mesh> meshes = [];
+        private readonly List<(Node Node, Node? Parent)> order = [.. GltfFile.Order(file).Where(static one => !IsSimplerForm(one.Node))];
+        private readonly Dictionary<string, Node> simplerForms = file.LogicalNodes.Where(IsSimplerForm).DistinctBy(static node => node.Name)
+            .ToDictionary(static node => node.Name, StringComparer.Ordinal);
+        private int corners;
 
         public List<ModelNode> Nodes()
         {
-            Dictionary<Node, int> numbers = order.Index().ToDictionary(static pair => pair.Item, static pair => pair.Index);
+            Dictionary<Node, int> numbers = order.Index().ToDictionary(static pair => pair.Item.Node, static pair => pair.Index);
             List<ModelNode> nodes = [];
-            foreach (Node node in order)
+            foreach ((Node node, Node? parent) in order)
             {
                 SharpGLTF.Transforms.AffineTransform local = node.LocalTransform.GetDecomposed();
                 Mesh? mesh = node.Mesh == null ? null : ReadMesh(node.Mesh, node.Skin);
-                if (mesh != null)
+                if (mesh != null && ReadSimplerForms(node) is { Length: > 0 } simpler)
                 {
-                    mesh.Simpler = ReadSimplerForms(node);
+                    mesh.Simpler = simpler;
                 }
 
                 nodes.Add(new ModelNode
                 {
                     Name = node.Name ?? $"Node {nodes.Count}",
-                    Parent = node.VisualParent == null ? -1 : numbers[node.VisualParent],
+                    Parent = parent == null ? -1 : numbers[parent],
                     Position = Mirror(local.Translation),
                     Rotation = Mirror(local.Rotation),
                     Scale = local.Scale,
@@ -101,7 +87,7 @@ internal static class GltfReader
         private Mesh[] ReadSimplerForms(Node node)
         {
             List<Mesh> forms = [];
-            while (file.LogicalNodes.FirstOrDefault(other => other.Name == $"{node.Name}{SimplerForm}{forms.Count + 1}") is { Mesh: { } form } simpler)
+            while (simplerForms.GetValueOrDefault($"{node.Name}{SimplerForm}{forms.Count + 1}") is { Mesh: { } form } simpler)
             {
                 forms.Add(ReadMesh(form, simpler.Skin));
             }
@@ -109,17 +95,34 @@ internal static class GltfReader
             return [.. forms];
         }
 
-        private static Mesh ReadMesh(Source.Mesh source, Skin? skin)
+        private Mesh ReadMesh(Source.Mesh source, Skin? skin)
         {
+            if (meshes.TryGetValue((source, skin), out Mesh? known))
+            {
+                return known;
+            }
+
             var vertices = new Corners();
             List<int> triangles = [];
             List<MeshPart> parts = [];
             foreach (MeshPrimitive primitive in source.Primitives)
             {
                 int first = vertices.Count, start = triangles.Count;
+                corners += primitive.GetVertexAccessor("POSITION").Count + (primitive.IndexAccessor?.Count ?? 0);
+                if (corners > MostCorners)
+                {
+                    throw new InvalidDataException($"it has more than {MostCorners} corners");
+                }
+
                 vertices.Add(primitive, skin != null);
+                int count = vertices.Count - first;
                 foreach ((int a, int b, int c) in primitive.GetTriangleIndices())
                 {
+                    if (Math.Max(a, Math.Max(b, c)) >= count || Math.Min(a, Math.Min(b, c)) < 0)
+                    {
+                        throw new InvalidDataException($"a triangle has a corner {Math.Max(a, Math.Max(b, c))}, and there are {count}");
+                    }
+
                     // The mirror turns fronts into backs, and the other order of corners turns them round again.
                     triangles.AddRange([first + a, first + c, first + b]);
                 }
@@ -145,7 +148,13 @@ internal static class GltfReader
                 mesh.ComputeNormals();
             }
 
-            return mesh;
+            int bones = skin?.JointsCount ?? int.MaxValue;
+            if (mesh.Joints.Any(joints => MathF.Max(MathF.Max(joints.X, joints.Y), MathF.Max(joints.Z, joints.W)) >= bones))
+            {
+                throw new InvalidDataException($"a corner hangs on a bone that the skin of {bones} hasn't");
+            }
+
+            return meshes[(source, skin)] = mesh;
         }
 
         private Material ReadMaterial(Source.Material? source)

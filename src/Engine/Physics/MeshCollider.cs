@@ -46,7 +46,7 @@ public sealed class MeshCollider : Collider
 
     private ShapeForm Form => Mesh == null ? Object.Get<MeshRenderer>()?.ShownForm ?? default : default;
 
-    internal override (string Field, string Text)? FindMistake() =>
+    protected internal override (string Field, string Text)? FindMistake() =>
         Mesh == null && Object.Get<MeshRenderer>()?.Mesh == null && Object.Get<ModelInstance>()?.Model == null
             ? ("mesh", "is missing, and no `MeshRenderer` or `ModelInstance` beside it has one: nothing is solid here") : null;
 

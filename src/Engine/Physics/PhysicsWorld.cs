@@ -89,6 +89,8 @@ public sealed partial class PhysicsWorld
 
     internal Glides Glides { get; }
 
+    internal Bedrock Bedrock { get; } = new();
+
     /// <summary>
     /// Where up is for something, 1 long: that of the nearest body at or above it, or else of the world. Heights, falls and heads are
     /// measured along it.

@@ -151,6 +151,10 @@ public sealed partial class Rigidbody : Component
     [BeginsAnew("follows from its place")]
     public Vector3 WorldCentreOfMass => Transform.Position + Vector3.Transform(CentreOfMass, Transform.Rotation);
 
+    /// <summary>Where it came to rest last; null if it never lay still, or somebody has forgotten it since.</summary>
+    [NotLevelData]
+    public (Vector3 Position, Quaternion Rotation)? LastRest { get; private set; }
+
     internal Vector3? OwnCentreOfMass { get; private set; }
 
     /// <summary>Null until the simulation catches up with a new body.</summary>
@@ -168,6 +172,9 @@ public sealed partial class Rigidbody : Component
     /// </summary>
     public Vector3 VelocityOf(Collider other, Vector3 point) =>
         (other.Sim?.WayInStep(point, Time.StepLength) ?? Vector3.Zero) - (Sim?.RideVelocity ?? Vector3.Zero);
+
+    /// <summary>What holds this body up, or in its place.</summary>
+    public Support FindSupport() => Sim is { IsFree: true } sim ? sim.FindSupport(Up, Gravity.Length() * Time.StepLength * 0.5f) : default;
 
     /// <summary>How something else turns in the coming step, seen from this body: what stands on it turns along.</summary>
     public Quaternion TurnOf(Collider other) =>
@@ -213,6 +220,11 @@ public sealed partial class Rigidbody : Component
             Physics.Joints.TieLater(joint);
         }
     }
+
+    /// <summary>For whoever has found out that nothing can stay there.</summary>
+    public void ForgetRest() => LastRest = null;
+
+    internal void Rest() => LastRest = (Transform.Position, Transform.Rotation);
 
     internal void Press(Vector3 push)
     {

@@ -4,7 +4,7 @@ namespace Tarnwick.Engine;
 public sealed class TriggerEvents : Zone<Collider>
 {
     /// <summary>Only colliders on objects with this tag count; empty counts all.</summary>
-    public string OnlyTag { get; set; } = "";
+    [NameOf<TagName>] public string OnlyTag { get; set; } = "";
 
     public SceneEvent<Collider> Entered { get; } = new();
 

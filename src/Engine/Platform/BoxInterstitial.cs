@@ -8,8 +8,11 @@ internal sealed class BoxInterstitial(Scene scene) : IInterstitial
     private const int LoadingFrames = 60;
 
     private bool isLoading;
+    private SceneObject? sheet;
 
     public event Action? Loaded;
+
+    public event Action? Closed;
 
     public bool IsLoaded { get; private set; }
 
@@ -32,7 +35,7 @@ internal sealed class BoxInterstitial(Scene scene) : IInterstitial
         }
 
         IsLoaded = false;
-        SceneObject sheet = OverlaySheet.Create(scene, "Full-screen advert", BoxAdverts.DrawOrder + 1);
+        sheet = OverlaySheet.Create(scene, "Full-screen advert", BoxAdverts.DrawOrder + 1);
         SceneObject box = OverlaySheet.AddBox(sheet, "Advert", element => element.Anchor = Anchor.Stretch);
         SceneObject close = scene.Create("Close", box.Transform);
         close.Add<Element>(element =>
@@ -41,7 +44,17 @@ internal sealed class BoxInterstitial(Scene scene) : IInterstitial
             element.Offset = new Vector2(-24f, -24f);
         });
         close.Add<Text>(text => text.Value = "Close");
-        close.Add<Button>().Clicked.Add(() => sheet.Destroy());
+        close.Add<Button>(static button => button.IsPrimary = true).Clicked.Add(Close);
+    }
+
+    public void Close()
+    {
+        if (sheet != null)
+        {
+            sheet.OrNull()?.Destroy();
+            sheet = null;
+            Closed?.Invoke();
+        }
     }
 
     private void Finish()

@@ -11,4 +11,10 @@ public interface IInterstitial
     void Load(IReadOnlyList<string> testDevices);
 
     void Show();
+
+    /// <summary>Nobody has to see it to its end.</summary>
+    void Close();
+
+    /// <summary>However it was closed.</summary>
+    event Action? Closed;
 }

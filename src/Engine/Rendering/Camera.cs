@@ -81,7 +81,7 @@ public sealed partial class Camera : Component
         return FieldOfView == end;
     }
 
-    internal override (string Field, string Text)? FindMistake() =>
+    protected internal override (string Field, string Text)? FindMistake() =>
         Near >= Far ? ("near", $"is {Near}, but `far` only {Far}: it would see nothing") : null;
 
     protected internal override void OnEnable() => Scene.Rendering.Add(this);

@@ -36,6 +36,7 @@ public abstract class Component : SceneItem
         get => enabled;
         set
         {
+            Switchings++;
             if (enabled != value)
             {
                 enabled = value;
@@ -43,6 +44,9 @@ public abstract class Component : SceneItem
             }
         }
     }
+
+    /// <summary>How often somebody has said whether it is on, for <see cref="SwitchedOff"/>.</summary>
+    internal int Switchings { get; private set; }
 
     /// <summary>Enabled, on an active object, and created.</summary>
     public bool IsRunning { get; private set; }
@@ -148,8 +152,8 @@ public abstract class Component : SceneItem
     /// </summary>
     internal virtual void OnCopied(Component original) { }
 
-    /// <summary>For the engine's own components: which value makes no sense beside the others that a level gave, and why. Null if all do.</summary>
-    internal virtual (string Field, string Text)? FindMistake() => null;
+    /// <summary>Which value makes no sense beside the others that a level gave, and why: such a level doesn't begin. Null if all do.</summary>
+    protected internal virtual (string Field, string Text)? FindMistake() => null;
 
     /// <summary>
     /// What its author forgot, so that it would never have an effect: the field, and what is the matter with it. Asked when levels are

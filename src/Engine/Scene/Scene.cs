@@ -71,6 +71,12 @@ public sealed partial class Scene
     /// <summary>Where the game keeps the player's files.</summary>
     public GameFolder Folder { get; }
 
+    /// <summary>
+    /// The same for a level that keeps its files where the game was started. They have a folder of their own there: a level from somebody else
+    /// could name the program's files.
+    /// </summary>
+    public GameFolder FolderHere => field ??= new GameFolder("saves", Log.Error);
+
     /// <summary>Small values that outlive levels and the program.</summary>
     public StoredSettings Settings { get; }
 

@@ -23,6 +23,12 @@ internal static class PictureFile
 
         try
         {
+            // The library takes a PNG that is too large for it for something else.
+            if (PngPicture.ReadSize(whole.GetBuffer().AsSpan(0, (int)whole.Length)) is var (width, height) && width * height > PngPicture.MostPixels)
+            {
+                return TooLarge(width, height);
+            }
+
             whole.Position = 0;
             if (ImageInfo.FromStream(whole) is not { } info)
             {
@@ -31,7 +37,7 @@ internal static class PictureFile
 
             if ((long)info.Width * info.Height > PngPicture.MostPixels)
             {
-                return Result<PngPicture>.Failed($"a picture of {info.Width} x {info.Height} is out of bounds");
+                return TooLarge(info.Width, info.Height);
             }
 
             bool hasAlpha = info.ColorComponents is ColorComponents.GreyAlpha or ColorComponents.RedGreenBlueAlpha;
@@ -44,4 +50,7 @@ internal static class PictureFile
             return Result<PngPicture>.Failed($"the picture is damaged: {problem.Message}");
         }
     }
+
+    private static Result<PngPicture> TooLarge(long width, long height) =>
+        Result<PngPicture>.Failed($"a picture of {width} x {height} is out of bounds");
 }

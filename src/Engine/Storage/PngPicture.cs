@@ -58,6 +58,10 @@ public sealed class PngPicture
     internal static bool IsUsualKind(ReadOnlySpan<byte> file) =>
         file.Length > 28 && file[1..4].SequenceEqual("PNG"u8) && file[24..29] is [8, Rgb or Rgba, 0, 0, 0];
 
+    /// <summary>What a PNG file of any kind says about itself; null for other files.</summary>
+    internal static (long Width, long Height)? ReadSize(ReadOnlySpan<byte> file) => file.Length > 24 && file[1..4].SequenceEqual("PNG"u8)
+        ? (BinaryPrimitives.ReadUInt32BigEndian(file[16..]), BinaryPrimitives.ReadUInt32BigEndian(file[20..])) : null;
+
     public byte[] Encode()
     {
         byte[] header = new byte[13];

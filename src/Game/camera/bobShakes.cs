@@ -182,6 +182,9 @@ public sealed class bobShakes : ComponentPart<headBob>
         shakeState.posAmount = position;
         shakeState.posSpeed = speed;
         shakeState.posSmooth = smooth;
+
+        // What it cuts short doesn't come back after it.
+        shakeState.repeatShake = false;
     }
 
     private void endShake()

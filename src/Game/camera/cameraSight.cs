@@ -30,6 +30,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     private const float HalfBody = 0.5f;
     private const float BodyHeight = 1.9f;
 
+    /// <summary>Metres before the eye up to which somebody fills the picture, though he stands beside the line.</summary>
+    private const float CloseUp = 1.3f;
+
     /// <summary>Seconds for which the same things are near, and the metres by which others come nearer meanwhile.</summary>
     private const float Glance = 0.2f;
     private const float GlanceMargin = 3f;
@@ -132,7 +135,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         Vector3 up = Physics.UpOf(body.Object), foot = body.Transform.Position, way = to - from, level = way.OnPlane(up);
         float share = Maths.Clamp01(Vector3.Dot(foot - from, level) / MathF.Max(level.LengthSquared(), 0.001f));
         Vector3 gap = from + (way * share) - foot;
-        return gap.OnPlane(up).Length() < HalfBody && Vector3.Dot(gap, up) is > 0f and < BodyHeight;
+        Vector3 away = (foot - from).OnPlane(up);
+        bool isCloseUp = away.Length() < CloseUp && Vector3.Dot(away, level) > 0f;
+        return (isCloseUp || gap.OnPlane(up).Length() < HalfBody) && Vector3.Dot(gap, up) is > 0f and < BodyHeight;
     }
 
     /// <summary>With the crown of a small tree go its trunk and its pot.</summary>

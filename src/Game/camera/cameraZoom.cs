@@ -57,6 +57,10 @@ public sealed class cameraZoom : ComponentPart<playerCamera>
 
     public float getOriginalCameraFov() => Owner.states.lerpState.initialFovValue;
 
+    /// <summary>What the view has while nothing passes: wider in a sprint.</summary>
+    internal float presentFov => usingZoomOn ? Owner.states.lerpState.minFovValue
+        : usingZoomOff ? Owner.states.lerpState.maxFovValue : Owner.states.lerpState.initialFovValue;
+
     /// <summary>The wider view of sprints, falls and fast flight.</summary>
     [ActsOnce]
     public void changeCameraFov(bool state)

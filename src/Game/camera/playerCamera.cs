@@ -175,6 +175,7 @@ public sealed partial class playerCamera : Component, ISavedProgress
     protected override void OnFrame()
     {
         float deltaTime = follow.getCurrentDeltaTime();
+        lockedLook.offerButtons();
         turning.checkCurrentRotationSpeed();
         zoom.change(deltaTime);
         look.gather(deltaTime);

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class slowMotionZone : Zone<Collider>
 {
     [Within(0.01, 100)] public float timeScale = 0.5f;
-    public string tagToAffect = "Player";
+    [NameOf<TagName>] public string tagToAffect = "Player";
 
     private bool isSlow;
 

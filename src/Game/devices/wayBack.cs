@@ -4,14 +4,21 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// Catches what falls out of the world. Players stand at their last checkpoint again, or at the start, and find there what somebody
-/// dropped into the depth. Loose things lie where they lay at first. Enemies are lost.
+/// dropped into the depth. Loose things lie where they were last seen lying, or where the level has them. Enemies are lost.
 /// </summary>
 public sealed class wayBack : Component
 {
     public checkpointSystem? checkpoints;
 
+    /// <summary>Only what has this tag is caught, such as the balls that rolled into a pond; empty for everything.</summary>
+    public string onlyTag = "";
+
+    /// <summary>Seconds that it must have been in here: somebody may fetch it himself.</summary>
+    public float patience;
+
     /// <summary>What is gone leaves the memory.</summary>
     private readonly ConditionalWeakTable<Rigidbody, place> firstPlaces = [];
+    private readonly List<(Rigidbody Body, double Since)> waiting = [];
 
     /// <summary>Where the level has its players. A loaded game puts them elsewhere, which may be high in the air, in a flyer that will be gone.</summary>
     protected override void OnCreate()
@@ -43,11 +50,42 @@ public sealed class wayBack : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (other.IsTrigger || other.Body is not { IsKinematic: false } body)
+        if (other.IsTrigger || other.Body is not { IsKinematic: false } body || (onlyTag.Length > 0 && other.Tag != onlyTag))
         {
             return;
         }
 
+        if (patience > 0f)
+        {
+            waiting.Add((body, Time.Now));
+        }
+        else
+        {
+            catchNow(body);
+        }
+    }
+
+    protected override void OnTriggerExit(Collider other) => waiting.RemoveAll(one => one.Body == other.Body);
+
+    protected override void OnFrame()
+    {
+        for (int i = waiting.Count - 1; i >= 0; i--)
+        {
+            (Rigidbody body, double since) = waiting[i];
+            if (!body.IsAlive())
+            {
+                waiting.RemoveAt(i);
+            }
+            else if (Time.Now > since + patience && !body.IsKinematic)
+            {
+                waiting.RemoveAt(i);
+                catchNow(body);
+            }
+        }
+    }
+
+    private void catchNow(Rigidbody body)
+    {
         ragdollActivator? lying = findFallen(body);
         if ((lying?.Object ?? body.Object) is { Tag: "enemy" } enemy)
         {
@@ -79,7 +117,13 @@ public sealed class wayBack : Component
         }
 
         bool isDropped = body.Get<pickUpObject>() != null && !firstPlaces.TryGetValue(body, out _);
-        if ((isDropped || body.Get<playerController>() != null) && checkpoints.IsAlive() && checkpoints.thereIsLasCheckpoint())
+        if (body.Get<playerController>() == null && body.LastRest is { } rest && !isInside(rest.Position))
+        {
+            // Where it can't stay, it won't come to rest again, and has another place next time.
+            gravitySystem.place(body.Object, rest.Position, rest.Rotation);
+            body.ForgetRest();
+        }
+        else if ((isDropped || body.Get<playerController>() != null) && checkpoints.IsAlive() && checkpoints.thereIsLasCheckpoint())
         {
             checkpoints.respawnPlayer(body.Object);
         }
@@ -97,6 +141,8 @@ public sealed class wayBack : Component
         body.Velocity = Vector3.Zero;
         body.AngularVelocity = Vector3.Zero;
     }
+
+    private bool isInside(Vector3 place) => Get<Collider>()?.Bounds.DistanceSquared(place) == 0f;
 
     private void remember(Rigidbody body) => firstPlaces.Add(body, new place(body.Transform.Position, body.Transform.Rotation));
 

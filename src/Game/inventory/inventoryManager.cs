@@ -78,6 +78,7 @@ public sealed partial class inventoryManager : Component, IHudPart
 
     protected override void OnFrame()
     {
+        weaponBar.giveWay();
         if (menu.inventoryOpened)
         {
             preview.advance();

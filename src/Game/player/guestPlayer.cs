@@ -9,6 +9,8 @@ public sealed class guestPlayer : Component, ISavedProgress
 {
     internal const string SavedCount = "players";
 
+    /// <summary>Before anything on it asks for its saved values: by that name others find it.</summary>
+    private const string SecondPlayer = "Player 2";
     private const string TwoPlayers = "2 Players";
 
     /// <summary>What is different: its "Body", and the "Gamepad Hint" for its screen.</summary>
@@ -19,6 +21,9 @@ public sealed class guestPlayer : Component, ISavedProgress
     public playerCharactersManager? charactersManager;
 
     private bool hasGuest;
+
+    /// <summary>Older games call the second player as the level's file calls the first one.</summary>
+    internal static string nameNow(string saved) => saved.Replace("/Players/Player/", $"/Players/{SecondPlayer}/", StringComparison.Ordinal);
 
     void ISavedProgress.write(savedValues kept) => kept.put(SavedCount, hasGuest ? 2 : 1);
 
@@ -60,6 +65,7 @@ public sealed class guestPlayer : Component, ISavedProgress
         SceneObject waiting = Scene.Create("Waiting", Transform);
         waiting.SetActive(false);
         SceneObject made = Scene.Copy(hostPlayer.Object, waiting.Transform);
+        made.Name = SecondPlayer;
         made.Transform.SetPose(hostPlayer.Position + host.Transform.Rotation.Rotate(offset), hostPlayer.Rotation);
         List<playerController> found = [];
         made.GetInChildren(found, includeInactive: true);

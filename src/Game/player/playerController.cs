@@ -46,6 +46,7 @@ public sealed partial class playerController : Component, ISavedProgress
     [Part] internal readonly characterBoost boost = new();
     [Part] internal readonly characterWayAhead wayAhead = new();
     [Part] internal readonly characterFooting footing = new();
+    [Part] internal readonly characterHold hold = new();
     [Part] internal readonly characterSteps steps = new();
     [Part] internal readonly characterRide ride = new();
     [Part] internal readonly characterHeadroom headroom = new();

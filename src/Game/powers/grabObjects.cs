@@ -41,8 +41,8 @@ public sealed partial class grabObjects : Component, IViewFollower
         realistic = 1,
     }
 
-    /// <summary>Where his gravity gun holds something.</summary>
-    internal holdPlace? placeOfTool { get; set; }
+    /// <summary>His gravity gun, while that holds something.</summary>
+    internal gravityGun? tool { get; set; }
 
     /// <summary>Where the player looks from; without a camera, the character itself.</summary>
     internal Transform eye => mainCameraTransform.OrNull() ?? playerCameraManager?.aiming.eye ?? Transform;
@@ -56,7 +56,7 @@ public sealed partial class grabObjects : Component, IViewFollower
     internal bool hasFreeHands => playerControllerManager?.isFree(claims.hands | claims.powers | claims.atDevice) ?? true;
 
     /// <summary>One notch of the mouse wheel.</summary>
-    public void inputZoomObject(bool zoomIn) => (placeOfTool ?? place).inputZoomObject(zoomIn);
+    public void inputZoomObject(bool zoomIn) => (tool.OrNull()?.place ?? place).inputZoomObject(zoomIn);
 
     void IViewFollower.followView(bool firstPerson) => carry.checkPhysicalObjectGrabbedPosition(firstPerson);
 

@@ -6,6 +6,12 @@ public sealed class launchedObjects : Component
     /// <summary>After it has touched something else, it is harmless soon.</summary>
     private const float HarmlessAfterSeconds = 1f;
 
+    /// <summary>Metres a second at which it touches what it would have flown through.</summary>
+    private const float LeastImpact = 3f;
+
+    /// <summary>Metres that it keeps from there until the next step.</summary>
+    private const float Girth = 0.15f;
+
     private Collider? currentPlayerCollider;
     private float timer;
 
@@ -40,6 +46,22 @@ public sealed class launchedObjects : Component
             {
                 activateCollision();
             }
+        }
+    }
+
+    /// <summary>What covers so much in one step would be behind a door before it had touched it.</summary>
+    protected override void OnStep()
+    {
+        if (Get<Rigidbody>() is not { IsKinematic: false } body)
+        {
+            return;
+        }
+
+        float speed = body.Velocity.Length(), way = speed * Time.Delta;
+        if (way > Girth && Physics.LookPast(Transform, Transform.Position, body.Velocity / speed, out RayHit hit, way + Girth, LayerMask.Everything)
+            && !applyDamage.isCharacter(hit.Object) && hit.Object != currentPlayer)
+        {
+            body.Velocity *= MathF.Max((hit.Distance - Girth) / Time.Delta, LeastImpact) / speed;
         }
     }
 

@@ -89,6 +89,15 @@ internal sealed class ContactWatch
     /// <summary>Which way the first body pushes the second.</summary>
     public static Vector3 NormalOf(ref ContactData data) => FirstOf(ref data).Normal;
 
+    /// <summary>What the second body got from the first in the last step.</summary>
+    public static Vector3 ImpulseOf(in ContactData data) =>
+        Count(data, data.Contact0, ContactData.MaskContact0) + Count(data, data.Contact1, ContactData.MaskContact1)
+        + Count(data, data.Contact2, ContactData.MaskContact2) + Count(data, data.Contact3, ContactData.MaskContact3);
+
+    /// <summary>The same, of a single point.</summary>
+    public static Vector3 ImpulseOf(in ContactData.Contact contact) =>
+        (contact.Impulse * contact.Normal) + (contact.TangentImpulse1 * contact.Tangent1) + (contact.TangentImpulse2 * contact.Tangent2);
+
     public static bool TryFind(Arbiter arbiter, out Collider one, out Collider other)
     {
         ref ContactData data = ref arbiter.Handle.Data;
@@ -200,6 +209,9 @@ internal sealed class ContactWatch
         return ref (data.UsageMask & ContactData.MaskContact1) != 0 ? ref data.Contact1
             : ref (data.UsageMask & ContactData.MaskContact2) != 0 ? ref data.Contact2 : ref data.Contact3;
     }
+
+    private static Vector3 Count(in ContactData data, in ContactData.Contact contact, uint mask) =>
+        (data.UsageMask & (mask << 4)) != 0 ? ImpulseOf(contact) : Vector3.Zero;
 
     private static Vector3 VelocityAt(in RigidBodyData data, Vector3 arm) =>
         (Vector3)data.Velocity + Vector3.Cross(data.AngularVelocity, arm);

@@ -49,4 +49,27 @@ internal sealed class ConvexPart(Collider collider, RigidBodyShape shape) : Tran
         HalfLength = OriginalShape is CapsuleShape { Length: var length } ? length * 0.5f : 0f;
         BoxReach = OriginalShape is BoxShape box ? box.Size * 0.5f : Vector3.Zero;
     }
+
+    /// <summary>Adds balls that lie wholly in this shape: one in its middle, and one at each end or corner of what is long or flat.</summary>
+    /// <param name="origin">Seen from the body's object, the point from which shapes are measured.</param>
+    /// <param name="middle">The shape's centre of mass, seen from there.</param>
+    /// <param name="reach">Half the thickness of the shape.</param>
+    public void AddCores(List<Core> cores, Vector3 origin, Vector3 middle, float reach)
+    {
+        Vector3 half = BoxReach != Vector3.Zero ? BoxReach : new Vector3(Roundness, Roundness + HalfLength, Roundness);
+        float radius = MathF.Min(half.X, MathF.Min(half.Y, half.Z));
+        cores.Add(new Core(this, origin + middle, radius > 0f ? radius : reach * 0.5f));
+        Vector3 ends = half - new Vector3(radius);
+        int sides = (ends.X > radius ? 1 : 0) | (ends.Y > radius ? 2 : 0) | (ends.Z > radius ? 4 : 0);
+        for (int corner = 0; corner < 8 && sides > 0; corner++)
+        {
+            if ((corner & ~sides) == 0)
+            {
+                var end = new Vector3(End(1, ends.X), End(2, ends.Y), End(4, ends.Z));
+                cores.Add(new Core(this, origin + Pose.ToWorld(end), radius));
+            }
+
+            float End(int side, float way) => (sides & side) == 0 ? 0f : (corner & side) == 0 ? -way : way;
+        }
+    }
 }

@@ -108,8 +108,7 @@ internal sealed class FastContacts(PhysicsWorld world)
     {
         if ((data.UsageMask & (mask << 4)) != 0)
         {
-            JVector impulse = (contact.Impulse * contact.Normal) + (contact.TangentImpulse1 * contact.Tangent1)
-                + (contact.TangentImpulse2 * contact.Tangent2);
+            JVector impulse = ContactWatch.ImpulseOf(contact);
             Push(ref data.Body1.Data, impulse, contact.RelativePosition1);
             Push(ref data.Body2.Data, -impulse, contact.RelativePosition2);
         }

@@ -20,6 +20,12 @@ internal static class Footing
     /// <summary>Metres over the feet up to which somebody who lies there is stepped over.</summary>
     private const float Lying = 0.7f;
 
+    /// <summary>Metres from the middle of the feet: nearer to it, nothing can be pushed aside any more.</summary>
+    private const float UnderFoot = 0.1f;
+
+    /// <summary>Metres by which small things seem to be in the way at most, so that they roll off and don't shoot away.</summary>
+    private const float Nudge = 0.03f;
+
     /// <summary>False for a contact that doesn't count. <paramref name="sign"/> is 1 when the normal pushes the capsule, else -1.</summary>
     public static bool Touches(
         CapsuleCollider capsule, ConvexPart walker, RigidBodyShape ground, ref JVector ownPoint, ref JVector groundPoint,
@@ -34,6 +40,10 @@ internal static class Footing
 
         Vector3 push = (Vector3)normal * sign;
         float lift = Vector3.Dot(push, up);
+        if (lift > Upright && ground.RigidBody.Tag is SimBody { IsSmall: true, IsFree: true } && ground.RigidBody.Constraints.Count == 0)
+        {
+            return PushAside(walker, up, ground, ref ownPoint, ref groundPoint, ref normal, sign, ref penetration);
+        }
 
         // Feet stand a little inside a slope, where the push may come from a seam: the face itself tells what it is.
         float level = ground is TrianglePart triangle ? Vector3.Dot(triangle.WorldNormal(), up) : lift;
@@ -76,6 +86,27 @@ internal static class Footing
         // What hangs on a joint, such as a pressure plate, can't be pushed out of the way either.
         bool IsStep() => (ground.RigidBody!.MotionType != MotionType.Dynamic || ground.RigidBody.Constraints.Count > 0)
             && HeightOver(Feet(walker, up), up, ground) <= capsule.StepHeight;
+    }
+
+    /// <summary>Feet would tread what is small into the ground. What lies right below them is stepped over, and feels nothing.</summary>
+    private static bool PushAside(
+        ConvexPart walker, Vector3 up, RigidBodyShape thing, ref JVector ownPoint, ref JVector groundPoint, ref JVector normal, float sign,
+        ref float penetration)
+    {
+        ref RigidBodyData feet = ref walker.RigidBody!.Data;
+        Vector3 way = ((Vector3)thing.RigidBody!.Data.Position - (Vector3)feet.Position).OnPlane(up);
+        if (way.LengthSquared() < UnderFoot * UnderFoot)
+        {
+            return false;
+        }
+
+        // Straight ahead it would roll along before him.
+        Vector3 side = Vector3.Cross(up, feet.Velocity).Normalized();
+        way = (way.Normalized() + (Vector3.Dot(way, side) < 0f ? -side : side)).Normalized();
+        penetration = MathF.Min(penetration, Nudge);
+        normal = way * -sign;
+        ownPoint = (Vector3)groundPoint + (way * penetration);
+        return true;
     }
 
     private static Vector3 Feet(ConvexPart walker, Vector3 up) =>

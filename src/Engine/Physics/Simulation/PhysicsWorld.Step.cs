@@ -138,6 +138,7 @@ public sealed partial class PhysicsWorld
             else
             {
                 body.Data.Velocity = body.Data.AngularVelocity = JVector.Zero;
+                (body.Tag as SimBody)?.Owner?.Rest();
             }
         }
     }

@@ -18,9 +18,14 @@ internal sealed partial class SimBody
     /// <summary>Metres and radians a second: more than gravity adds in a step.</summary>
     private const float Resting = 0.3f;
 
+    /// <summary>Two things that meet in a corner don't press a body from opposite sides.</summary>
+    private const float Opposite = -0.1f;
+    private const int MostSides = 8;
+
     private Vector3 moveFreedom = Vector3.One;
     private Vector3 spinFreedom = Vector3.One;
     private bool wasLost;
+    private bool wasSunk;
     private bool isPushed;
     private bool isRestless;
     private bool isFirm;
@@ -225,6 +230,40 @@ internal sealed partial class SimBody
         UpdateBounds();
     }
 
+    /// <param name="least">Metres a second that those must give it who bear it.</param>
+    public Support FindSupport(Vector3 up, float least)
+    {
+        float lift = 0f, most = 0f;
+        Vector3 motion = Vector3.Zero;
+        Span<Vector3> sides = stackalloc Vector3[MostSides];
+        int count = 0;
+        bool isSqueezed = false;
+        foreach (Arbiter contact in Inner.Contacts)
+        {
+            ref ContactData data = ref contact.Handle.Data;
+            float sign = contact.Body1 == Inner ? -1f : 1f, raise = Vector3.Dot(ContactWatch.ImpulseOf(data), up) * sign / Owner!.Mass;
+            lift += raise;
+            if (raise > most && (sign < 0f ? contact.Body2 : contact.Body1).Tag is SimBody bearer)
+            {
+                most = raise;
+                motion = bearer.WayInStep(Inner.Data.Position, world.Time.StepLength);
+            }
+
+            Vector3 side = ContactWatch.NormalOf(ref data).OnPlane(up).Normalized() * sign;
+            foreach (Vector3 other in sides[..count])
+            {
+                isSqueezed |= Vector3.Dot(side, other) < Opposite;
+            }
+
+            if (count < MostSides)
+            {
+                sides[count++] = side;
+            }
+        }
+
+        return new Support(lift > least, isSqueezed, motion);
+    }
+
     /// <summary>Writes the new pose to the object.</summary>
     public void EndStep()
     {
@@ -233,6 +272,15 @@ internal sealed partial class SimBody
         if (!pose.IsFinite() || data.Velocity.LengthSquared() > 4f * HighestSpeed * HighestSpeed || data.AngularVelocity.LengthSquared() > 1e8f)
         {
             pose = Rescue();
+        }
+
+        if (world.Bedrock.FindWayOut(this, end, pose, out Vector3 way, out Vector3 up))
+        {
+            pose = ComeUp(way, up);
+        }
+        else
+        {
+            wasSunk = false;
         }
 
         endBefore = end;
@@ -364,6 +412,21 @@ internal sealed partial class SimBody
         Inner.Position = end.ToWorld(Centre);
         Inner.Data.Velocity = Inner.Data.AngularVelocity = Jitter2.LinearMath.JVector.Zero;
         return end;
+    }
+
+    /// <summary>
+    /// Lies on the ground again, for the coming step to see it hit with all its speed. What is sunk again by then has nothing that stops it.
+    /// </summary>
+    private RigidPose ComeUp(Vector3 way, Vector3 up)
+    {
+        Land(way);
+        if (wasSunk)
+        {
+            Inner.Data.Velocity = Velocity - (up * MathF.Min(0f, Vector3.Dot(Velocity, up)));
+        }
+
+        wasSunk = true;
+        return Pose;
     }
 
     /// <summary>Starts anew at this pose.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Jitter2.Collision.Shapes;
 using Jitter2.LinearMath;
 
@@ -10,13 +11,24 @@ internal sealed partial class SimBody
     /// <summary>For each kilogram: that of a ball of four centimetres.</summary>
     private const double LeastInertia = 0.00064;
 
+    /// <summary>Metres: what is thinner than a step and no longer than a rifle lies about, and nobody stands on it.</summary>
+    private const float ThinnestFloor = 0.3f;
+    private const float ShortestFloor = 1f;
+
+    private readonly List<Core> cores = [];
     private bool isMassStale;
 
     /// <summary>For free bodies: half the thickness of the thinnest collider.</summary>
     public float SmallestReach { get; private set; } = 0.5f;
 
+    /// <summary>A free body that feet push aside.</summary>
+    public bool IsSmall { get; private set; }
+
     /// <summary>The centre of mass as seen from the object, in metres. Zero for what isn't free.</summary>
     public Vector3 Centre { get; private set; }
+
+    /// <summary>For free bodies: what is surely solid of them.</summary>
+    public ReadOnlySpan<Core> Cores => CollectionsMarshal.AsSpan(cores);
 
     public void MassChanged()
     {
@@ -30,6 +42,8 @@ internal sealed partial class SimBody
     public void Weigh()
     {
         isMassStale = false;
+        IsSmall = false;
+        cores.Clear();
         if (!IsFree)
         {
             MoveCentre(Vector3.Zero);
@@ -39,6 +53,7 @@ internal sealed partial class SimBody
         float volume = 0f;
         Vector3 moment = Vector3.Zero;
         JMatrix inertia = default;
+        JBoundingBox whole = JBoundingBox.SmallBox;
         SmallestReach = float.PositiveInfinity;
         foreach (RigidBodyShape part in Inner.Shapes)
         {
@@ -52,9 +67,15 @@ internal sealed partial class SimBody
             moment += (Vector3)centre * mass;
             inertia += own.ToMatrix();
             part.CalculateBoundingBox(Quaternion.Identity, Vector3.Zero, out JBoundingBox box);
+            whole = JBoundingBox.CreateMerged(whole, box);
             Vector3 size = box.Max - box.Min;
-            SmallestReach = MathF.Min(SmallestReach, MathF.Min(size.X, MathF.Min(size.Y, size.Z)) * 0.5f);
+            float reach = MathF.Min(size.X, MathF.Min(size.Y, size.Z)) * 0.5f;
+            SmallestReach = MathF.Min(SmallestReach, reach);
+            (part as ConvexPart)?.AddCores(cores, Centre, centre, reach);
         }
+
+        Vector3 side = whole.Max - whole.Min;
+        IsSmall = MathF.Min(side.X, MathF.Min(side.Y, side.Z)) < ThinnestFloor && MathF.Max(side.X, MathF.Max(side.Y, side.Z)) < ShortestFloor;
 
         // The parts report about the present centre; the simulation wants the inertia about the new one.
         Vector3 c = volume > 0f ? moment / volume : Vector3.Zero;

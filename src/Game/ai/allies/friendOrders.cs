@@ -17,7 +17,7 @@ public sealed class friendOrders : ComponentPart<friendListManager>
     public string hideOrderName = "Hiding";
 
     /// <summary>Tags of those who may be attacked.</summary>
-    public List<string> tagToLocate = [];
+    [NameOf<TagName>] public List<string> tagToLocate = [];
 
     private readonly List<SceneObject> tagged = [];
     private readonly List<Transform> takenPlaces = [];

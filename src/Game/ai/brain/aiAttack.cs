@@ -65,7 +65,12 @@ public sealed class aiAttack : ComponentPart<findObjectivesSystem>
     public void setAttackMode()
     {
         bool strikes = Owner.attackType is AIAttackType.melee or AIAttackType.both && isWithin(minDistanceToMelee);
-        if (strikes)
+        if (strikes && Owner.weaponsManager?.isUsingWeapons() == true)
+        {
+            // Fists need empty hands.
+            keepWeapon();
+        }
+        else if (strikes)
         {
             meleeAttack();
         }

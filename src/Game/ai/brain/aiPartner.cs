@@ -8,7 +8,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
 
     /// <summary>Whoever of the faction below comes near becomes the partner.</summary>
     public bool followPartnerOnTrigger = true;
-    public string factionToFollowAsPartner = "Player";
+    [NameOf<factionSystem.factionInfo>] public string factionToFollowAsPartner = "Player";
 
     private playerController? playerControllerPartner;
     private SceneObject? currentVehicle;

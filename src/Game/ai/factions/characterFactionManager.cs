@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>The faction of a character, and its way to ask how it treats others.</summary>
 public sealed class characterFactionManager : Component, ISavedProgress
 {
-    public string factionName = "";
+    [NameOf<factionSystem.factionInfo>] public string factionName = "";
 
     /// <summary>The place of the faction in the level's list; found by the name where the two disagree.</summary>
     public int factionIndex;

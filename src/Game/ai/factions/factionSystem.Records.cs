@@ -3,8 +3,12 @@ namespace Tarnwick.Game;
 /// <summary>What a level says about factions.</summary>
 public sealed partial class factionSystem
 {
-    public sealed class factionInfo
+    public sealed class factionInfo : INames
     {
+        static string INames.Kind => "faction";
+
+        static IEnumerable<string>? INames.In(NameScope place) => place.Find<factionSystem>()?.factionList.Select(static faction => faction.Name);
+
         public string Name = "";
 
         /// <summary>Whoever attacks a member becomes its enemy, even a friend.</summary>
@@ -34,7 +38,7 @@ public sealed partial class factionSystem
 
     public sealed class relationInfo
     {
-        public string factionName = "";
+        [NameOf<factionInfo>] public string factionName = "";
 
         /// <summary>For tools; the name decides.</summary>
         public int factionIndex;

@@ -134,7 +134,11 @@ public sealed class hideFromEnemiesSystem : Zone<playerController>
         character.hidden = false;
         character.playerControllerManager!.setVisibleToAIState(true);
         character.isToldHidden = false;
-        showState(character, visibleCharacterStateName);
+        if (character.playerControllerManager.isCharacterVisibleToAI())
+        {
+            // Whoever left it by getting into a locker is hidden there.
+            showState(character, visibleCharacterStateName);
+        }
     }
 
     /// <summary>Whoever is chased into the grass isn't hidden before they have lost him.</summary>

@@ -6,7 +6,8 @@ public sealed class navigationPause : ComponentPart<AINavMesh>
     public SceneEvent eventToPauseAI = new();
     public SceneEvent eventToResumeAI = new();
 
-    private Routine? resuming;
+    /// <summary>From the next frame on he knows whether he stands.</summary>
+    private double resumedAt;
 
     public bool navMeshPaused { get; private set; }
 
@@ -21,8 +22,8 @@ public sealed class navigationPause : ComponentPart<AINavMesh>
         {
             agent.Enabled = !state;
             agent.IsStopped = true;
-            StopRoutine(resuming);
-            resuming = state ? null : StartRoutine(resume());
+            checkingToResumeNavmesh = !state;
+            resumedAt = Time.Now;
         }
 
         (state ? eventToPauseAI : eventToResumeAI).Raise();
@@ -36,18 +37,12 @@ public sealed class navigationPause : ComponentPart<AINavMesh>
 
     internal bool holds()
     {
-        if (checkingToResumeNavmesh && !navMeshPaused && Owner.onGround)
+        if (checkingToResumeNavmesh && !navMeshPaused && Owner.onGround && Time.Now > resumedAt)
         {
             checkingToResumeNavmesh = false;
             Owner.agent!.IsStopped = false;
         }
 
         return navMeshPaused || checkingToResumeNavmesh;
-    }
-
-    private IEnumerator<Wait> resume()
-    {
-        yield return Wait.Seconds(0.0001f);
-        checkingToResumeNavmesh = true;
     }
 }

@@ -17,6 +17,9 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
     [Part] internal readonly turretCarriage carriage = new();
     [Part] internal readonly turretWreck wreck = new();
 
+    /// <summary>Something has lifted it or drawn it in.</summary>
+    private bool isHeldBack;
+
     bool IUsedUp.isUsedUp => wreck.dead;
 
     void IUsedUp.tellEnd(List<SceneEvent> events) => Get<health>()?.death.tellEnd(events);
@@ -64,14 +67,32 @@ public sealed partial class AITurret : Component, IUsedUp, ISavedProgress
         {
             wreck.fade();
         }
-        else if (!targetManager!.paused)
+        else
         {
-            watch(targetManager);
+            holdBack(targetManager!);
+            if (!targetManager!.paused)
+            {
+                watch(targetManager);
+            }
         }
 
         fire.clearShells();
         carriage.carry();
         control.steer();
+    }
+
+    /// <summary>What it has out it puts away, or its beam would burn on.</summary>
+    private void holdBack(manageAITarget senses)
+    {
+        bool isNowHeldBack = senses.paused && !control.controlOverriden;
+        if (isNowHeldBack != isHeldBack)
+        {
+            isHeldBack = isNowHeldBack;
+            if (senses.onSpotted)
+            {
+                setOnSpottedState(!isHeldBack);
+            }
+        }
     }
 
     private void watch(manageAITarget senses)

@@ -18,8 +18,12 @@ public sealed class turretCarriage : ComponentPart<AITurret>
     /// <summary>It isn't where the level put it any more.</summary>
     private bool wasMoved;
 
-    /// <summary>Let go by a power.</summary>
-    public void dropCharacter(bool state) => kinematicActive = state;
+    /// <summary>Let go by a power, or thrown out by whatever had drawn it in.</summary>
+    public void dropCharacter(bool state)
+    {
+        kinematicActive = state;
+        wasMoved |= state;
+    }
 
     internal void carry()
     {

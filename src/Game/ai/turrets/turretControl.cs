@@ -40,7 +40,11 @@ public sealed class turretControl : ComponentPart<AITurret>
         controlOverriden = state;
         Owner.targetManager!.pauseAI(state);
         Owner.aim.setSpeed(state ? overrideRotationSpeed : null);
-        if (!state)
+        if (state)
+        {
+            Owner.weapons.deactivateWeapon();
+        }
+        else
         {
             // It goes on with whomever it was after, or puts away what the player had out.
             weaponsActive = false;

@@ -9,7 +9,7 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
 
     /// <summary>The panel; gone once the turret is a friend.</summary>
     public SceneObject? hackDevice;
-    public string factionToChangeName = "Friend Turrets";
+    [NameOf<factionSystem.factionInfo>] public string factionToChangeName = "Friend Turrets";
 
     /// <summary>Somebody works at the panel: the turret notices nobody else.</summary>
     public bool hacking { get; private set; }

@@ -70,7 +70,8 @@ public sealed class lockedFollow : ComponentPart<playerCamera>
         Owner.lookAhead.begin();
         lockedCameraFollowPlayerPositionVelocity = Vector3.Zero;
         newVerticalPositionVelocity = newHorizontalPositionVelocity = 0f;
-        if (view.useZeroCameraTransition && view.lockedCameraPivot.IsAlive())
+        bool isThere = Scene.IsReplay && view is { followPlayerPosition: true, useWaypoints: false };
+        if (isThere || (view.useZeroCameraTransition && view.lockedCameraPivot.IsAlive()))
         {
             pivot.Position = getPositionToLimit(false);
         }

@@ -3,7 +3,11 @@ namespace Tarnwick.Game;
 /// <summary>How a locked view turns: to the player, a little with the player's hand, and around the player with buttons.</summary>
 public sealed class lockedLook : ComponentPart<playerCamera>
 {
+    private const string TurnLeft = "Turn Left", TurnRight = "Turn Right";
+
     private double lastTimeLockedSpringRotation;
+    private bool offersLeft;
+    private bool offersRight;
 
     /// <summary>The hand's turn: sideways, and up or down.</summary>
     public Vector2 currentLockedLoonAngle { get; private set; }
@@ -45,6 +49,16 @@ public sealed class lockedLook : ComponentPart<playerCamera>
     {
         rotatingLockedCameraToRight = holdingButton;
         lockedCameraRotationDirection = !holdingButton && rotatingLockedCameraToLeft ? -1f : 1f;
+    }
+
+    /// <summary>Fingers see the buttons only where there is something to turn.</summary>
+    internal void offerButtons()
+    {
+        bool canTurn = Owner.modes.cameraCanBeUsed && (Owner.modes.isCameraTypeFree()
+            ? Owner.modes.zeroGravityModeOn && Owner.floating.canRotateForwardOnZeroGravityModeOn
+            : Owner.lockedView.currentLockedCameraAxisInfo is { canRotateCameraHorizontally: true });
+        Owner.playerInput?.offerTouchButton(TurnLeft, ref offersLeft, canTurn);
+        Owner.playerInput?.offerTouchButton(TurnRight, ref offersRight, canTurn);
     }
 
     public void calculateLockedCameraLookAtPlayerPosition()

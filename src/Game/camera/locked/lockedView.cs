@@ -104,10 +104,14 @@ public sealed class lockedView : ComponentPart<playerCamera>
         Owner.lockedRoll.end();
         Owner.sideAim.take(view);
         Owner.controls.take(view);
-        if (Owner.weaponsManager?.isAimingWeapons() ?? false)
+        if (Owner.weaponsManager is { aimingInThirdPerson: true } weapons)
         {
             // From now on the aim is a place, not the middle of the picture.
-            Owner.targets.setLookAtTargetState(true, null);
+            weapons.setAimAssistInThirdPersonState();
+        }
+        else if (Owner.powersManager is { aimingInThirdPerson: true } powers)
+        {
+            powers.aimedBody.help();
         }
 
         Owner.slide.go(Owner.stage.lockedCameraPosition!, isLocked: true, view);

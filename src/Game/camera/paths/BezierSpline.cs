@@ -87,6 +87,11 @@ public sealed partial class BezierSpline : Component
         {
             modes.Add(BezierControlPointMode.Aligned);
         }
+
+        if (loop)
+        {
+            Loop = true;
+        }
     }
 
     private (int First, float Part) Find(float t)

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Moves its object along a curve.</summary>
-public sealed class SplineWalker : Component
+public sealed class SplineWalker : Component, ISavedProgress
 {
     public BezierSpline? spline;
 
@@ -15,6 +15,16 @@ public sealed class SplineWalker : Component
 
     [NotLevelData]
     public bool goingForward { get; private set; } = true;
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        kept.put("progress", progress);
+        kept.put("forward", goingForward);
+    }
+
+    void ISavedProgress.read(savedValues kept) => (progress, goingForward) = (Maths.Clamp01(kept.number("progress")), kept.isTrue("forward"));
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {

@@ -6,7 +6,7 @@ public sealed class targetSearch : ComponentPart<playerCamera>
     public float maxDistanceToFindTarget;
 
     /// <summary>Targets need one of these tags, whichever way they are found.</summary>
-    public List<string> tagToLookList = [];
+    [NameOf<TagName>] public List<string> tagToLookList = [];
 
     /// <summary>Looks around on these layers instead of through the whole scene. They also hide what is behind them.</summary>
     public bool useLayerToSearchTargets;

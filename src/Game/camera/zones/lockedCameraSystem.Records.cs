@@ -19,7 +19,7 @@ public sealed partial class lockedCameraSystem
         public bool setCameraToFree;
 
         [NotLevelData]
-        public bool isCurrentCameraTransform;
+        [BeginsAnew("who was there last")] public bool isCurrentCameraTransform;
     }
 
     /// <summary>One view: where its camera stands, what it does there, and how a character moves and aims below it.</summary>

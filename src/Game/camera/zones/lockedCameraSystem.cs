@@ -74,6 +74,11 @@ public sealed partial class lockedCameraSystem : Component, ISavedProgress
                 if (eye != null && view.cameraPosition == eye.Transform)
                 {
                     show(view, player.Object, maySlide: false);
+                    if (player.currentNormal != Vector3.UnitY)
+                    {
+                        // He stands on a wall of a flat world.
+                        player.playerCameraManager?.setLockedMainCameraTransformRotation(player.currentNormal);
+                    }
                 }
             }
         }

@@ -37,7 +37,8 @@ public sealed class destroyableObject : Component, IUsedUp
 
     public bool destroyed { get; private set; }
 
-    bool IUsedUp.isUsedUp => destroyed;
+    /// <summary>A ruin stays, and falls apart once more in a loaded game.</summary>
+    bool IUsedUp.isUsedUp => destroyed && storeRendererParts && destroyObjectAfterFacePieces;
 
     public void destroyObject()
     {
@@ -47,7 +48,7 @@ public sealed class destroyableObject : Component, IUsedUp
         }
 
         destroyed = true;
-        if (destroyedParticles.IsAlive())
+        if (destroyedParticles.IsAlive() && !Scene.IsReplay)
         {
             Scene.Copy(destroyedParticles, Transform.Position, Transform.Rotation, Transform);
         }
@@ -71,7 +72,7 @@ public sealed class destroyableObject : Component, IUsedUp
 
         heldThing.Of(Object)?.lose();
         Get<mapObjectInformation>()?.removeMapObject();
-        if (useExplosionForceWhenDestroyed)
+        if (useExplosionForceWhenDestroyed && !Scene.IsReplay)
         {
             applyDamage.setExplosion(
                 Transform.Position, explosionRadius, userLayerMask, layer, Object, canDamageProjectileOwner: false, Object, killObjectsInRadius,

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Beeps ever faster and higher, as before an explosion. Once it has ended it never beeps again.</summary>
-public sealed class audioClipBip : Component
+public sealed class audioClipBip : Component, ISavedProgress
 {
     /// <summary>A beep can't follow sooner than after this many seconds.</summary>
     private const float ShortestGap = 0.1f;
@@ -44,6 +44,18 @@ public sealed class audioClipBip : Component
         lastTimePlayed = 0f;
         playRate = originalPlayRate;
     }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (audioPlayed)
+        {
+            kept.put("has ended", true);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept) => audioPlayed = kept.isTrue("has ended");
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class playSoundOnTriggerEnter : Component
 {
     public AudioClip? soundToPlay;
-    public List<string> tagListToCheck = [];
+    [NameOf<TagName>] public List<string> tagListToCheck = [];
     public AudioSource? mainAudioSource;
 
     /// <summary>Only <see cref="playSound"/> plays it.</summary>

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Fire, acid, a healing pool, a fuel pad: gives or takes at fixed rates while somebody stands in the trigger. Each who stands there counts
-/// for himself; whoever has all that it gives, or nothing that it takes, counts again when he comes back.
+/// Fire, acid, a healing pool, a fuel pad, a beam that passes: gives or takes as soon as somebody is in the trigger, and then at fixed rates.
+/// Each who stands there counts for himself; whoever has all that it gives, or nothing that it takes, counts again when he comes back.
 /// </summary>
 public sealed class damageOrHealTrigger : Zone<Transform>
 {
@@ -11,7 +11,7 @@ public sealed class damageOrHealTrigger : Zone<Transform>
     public bool useWithCharacters;
 
     /// <summary>Vehicles and AI characters count only with one of these tags.</summary>
-    public List<string> tagToAffectList = [];
+    [NameOf<TagName>] public List<string> tagToAffectList = [];
     public bool addAmountEnabled;
     public bool removeAmountEnabled;
     public bool canHeal;
@@ -30,6 +30,9 @@ public sealed class damageOrHealTrigger : Zone<Transform>
     public bool applyValueAtOnce;
 
     private readonly List<target> targets = [];
+
+    /// <summary>Left a moment ago: whoever steps out and in again gets no more than whoever stays.</summary>
+    private readonly List<target> gone = [];
 
     /// <summary>The last of those on whom it works.</summary>
     public SceneObject? objectWithHealth => targets.FindLast(static one => !applyDamage.checkIfDead(one.thing))?.thing;
@@ -62,9 +65,19 @@ public sealed class damageOrHealTrigger : Zone<Transform>
         return counts ? who.Transform : null;
     }
 
-    protected override void OnEntered(Transform who) => changeTriggerState(true, who.Object, Time.Now);
+    protected override void OnEntered(Transform who)
+    {
+        target? before = gone.Find(one => one.thing == who.Object);
+        changeTriggerState(true, who.Object, before?.lastTime ?? double.NegativeInfinity);
+    }
 
-    protected override void OnLeft(Transform who) => changeTriggerState(false, who.Object, Time.Now);
+    protected override void OnLeft(Transform who)
+    {
+        double start = Time.Now - MathF.Max(healRate, MathF.Max(fuelRate, energyRate));
+        gone.RemoveAll(one => one.lastTime < start || one.thing == who.Object);
+        gone.AddRange(targets.Where(one => one.lastTime >= start && one.thing == who.Object));
+        changeTriggerState(false, who.Object, Time.Now);
+    }
 
     protected override void OnFrame()
     {

@@ -43,6 +43,19 @@ public sealed class dying : ComponentPart<health>
         }
     }
 
+    /// <summary>Nothing is left of him that could fall.</summary>
+    internal void vanish()
+    {
+        if (!dead)
+        {
+            dead = true;
+            savedThings.countEnd(Object);
+            List<SceneEvent> ends = [];
+            tellEnd(ends);
+            ends.ForEach(static end => end.Raise());
+        }
+    }
+
     internal void prepare() => scorchMarkPrefab.OrNull()?.SetActive(false);
 
     internal void die(Vector3 fromDirection, Vector3 damagePos)

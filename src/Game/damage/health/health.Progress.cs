@@ -13,6 +13,8 @@ public sealed partial class health : ISavedProgress
             return;
         }
 
+        spots.write(kept);
+
         if (death.dead && !Object.Components.Any(static part => part is IUsedUp { isUsedUp: true }))
         {
             kept.put("dead", true);
@@ -25,14 +27,18 @@ public sealed partial class health : ISavedProgress
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
+        spots.tellAgain(kept);
         if (kept.has("lost"))
         {
             points.healthAmount = MathF.Max(points.maxhealthAmount - kept.number("lost"), 1f);
             return;
         }
 
-        points.healthAmount = 0f;
-        death.die(Vector3.Zero, Transform.Position);
+        if (kept.has("dead"))
+        {
+            points.healthAmount = 0f;
+            death.die(Vector3.Zero, Transform.Position);
+        }
     }
 
     protected override void OnCreate() => savedProgress.restore(this);

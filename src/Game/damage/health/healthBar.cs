@@ -9,7 +9,7 @@ public sealed class healthBar : ComponentPart<health>
 
     /// <summary>A bar in a HUD; with it none floats over the head.</summary>
     public Slider? healthSlider;
-    public string enemyTag = "enemy";
+    [NameOf<TagName>] public string enemyTag = "enemy";
 
     [NotLevelData]
     public string characterName = "";

@@ -9,6 +9,9 @@ public sealed class weakSpotSearch : ComponentPart<health>
     /// <summary>What lies deeper is sheltered by what is before it.</summary>
     private const float Shelter = 0.2f;
 
+    /// <summary>Those whose own hit points somebody took.</summary>
+    private readonly HashSet<health.weakSpot> worn = [];
+
     private health.advancedSettingsClass Settings => Owner.advancedSettings;
 
     /// <summary>-1 when there is none.</summary>
@@ -148,8 +151,39 @@ public sealed class weakSpotSearch : ComponentPart<health>
         }
     }
 
+    /// <summary>Those that have hit points of their own.</summary>
+    internal void write(savedValues kept)
+    {
+        for (int i = 0; i < Settings.weakSpots.Count; i++)
+        {
+            if (worn.Contains(Settings.weakSpots[i]))
+            {
+                kept.put($"spot {i}", Settings.weakSpots[i].healhtAmountOnSpot);
+            }
+        }
+    }
+
+    internal void tellAgain(savedValues kept)
+    {
+        for (int i = 0; i < Settings.weakSpots.Count; i++)
+        {
+            if (kept.has($"spot {i}"))
+            {
+                health.weakSpot spot = Settings.weakSpots[i];
+                worn.Add(spot);
+                spot.healhtAmountOnSpot = kept.number($"spot {i}");
+                if (spot.healhtAmountOnSpot <= 0f)
+                {
+                    spot.healthAmountOnSpotEmtpy = true;
+                    spot.eventOnEmtpyHealthAmountOnSpot.Raise();
+                }
+            }
+        }
+    }
+
     private float wear(health.weakSpot spot, float amount)
     {
+        worn.Add(spot);
         spot.healhtAmountOnSpot -= amount;
         if (spot.healhtAmountOnSpot > 0f)
         {
@@ -157,6 +191,7 @@ public sealed class weakSpotSearch : ComponentPart<health>
         }
 
         spot.healthAmountOnSpotEmtpy = true;
+        savedDeeds.count(Owner);
         spot.eventOnEmtpyHealthAmountOnSpot.Raise();
         return spot.killCharacterOnEmtpyHealthAmountOnSpot ? Owner.points.healthAmount : amount;
     }

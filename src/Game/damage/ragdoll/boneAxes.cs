@@ -70,7 +70,7 @@ public sealed class boneAxes : ComponentPart<ragdollBuilder>
         int axis = getCorrectAxis(bounds.Size, true);
         float cut = relativeTo.ToLocalPoint(clipTransform.Position)[axis];
         (Vector3 min, Vector3 max) = (bounds.Min, bounds.Max);
-        if ((relativeTo.ToWorldPoint(max).Y > relativeTo.ToWorldPoint(min).Y) == below)
+        if ((Vector3.Dot(relativeTo.ToWorldPoint(max) - relativeTo.ToWorldPoint(min), worldUp) > 0f) == below)
         {
             min[axis] = cut;
         }

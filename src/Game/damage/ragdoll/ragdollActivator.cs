@@ -18,6 +18,7 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     [Part] internal readonly comingBack back = new();
     [Part] internal readonly droppedView view = new();
     [Part] internal readonly impactDamage impacts = new();
+    [Part] internal readonly lyingShape shape = new();
 
     [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
     [Partner] public playerStatesManager? statesManager { get => field.OrNull(); set; }
@@ -159,6 +160,7 @@ public sealed partial class ragdollActivator : Component, IUsedUp
 
     protected override void OnStep()
     {
+        shape.follow();
         if (currentState == ragdollState.ragdolled)
         {
             impacts.watch();

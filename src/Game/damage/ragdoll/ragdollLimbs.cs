@@ -16,7 +16,7 @@ public sealed class ragdollLimbs : ComponentPart<ragdollActivator>
     public float extraForceOnRagdoll = 5f;
 
     /// <summary>What a lying enemy's limbs are tagged with.</summary>
-    public string tagForColliders = "box";
+    [NameOf<TagName>] public string tagForColliders = "box";
 
     [BeginsAnew("tells of the last fall"), NotLevelData] public Rigidbody? closestPart;
 

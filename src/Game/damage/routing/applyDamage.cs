@@ -167,7 +167,7 @@ public static class applyDamage
 
     public static float getCurrentEnergyAmount(SceneObject? character) => energyUser(character)?.getCurrentEnergyAmount() ?? 0f;
 
-    public static float getMaxEnergyAmount(SceneObject? character) => energyPickupTarget(character)?.getMaxEnergyAmount() ?? 0f;
+    public static float getMaxEnergyAmount(SceneObject? character) => energyUser(character)?.getMaxEnergyAmount() ?? 0f;
 
     public static float getAuxEnergyAmount(SceneObject? character) => energyPickupTarget(character)?.getAuxEnergyAmount() ?? 0f;
 

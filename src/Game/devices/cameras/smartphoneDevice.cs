@@ -6,10 +6,14 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class smartphoneDevice : Component
 {
-    private const float HeadHeight = 1.6f;
+    /// <summary>Metres below the top of the head, whether its owner stands or crouches.</summary>
+    private const float BelowTop = 0.2f;
     private const float ArmLength = 0.45f;
 
-    private static readonly string[] Actions = ["Second Trigger", "Reload", "Edit Weapon", "Aim"];
+    /// <summary>Metres that it needs round its eye: nearer to a wall it would see through it.</summary>
+    private const float Width = 0.12f;
+
+    private static readonly string[] Actions = ["Phone", "Take Photo", "Photo Album", "Zoom Photo"];
 
     private Routine? flashing;
     private cameraPerspectiveSystem? currentPerspectiveSystem;
@@ -179,8 +183,9 @@ public sealed class smartphoneDevice : Component
         if (isActivated && player.IsAlive() && smartphoneCamera.IsAlive() && player.playerCameraManager.OrNull()?.mainCamera is { } eyes)
         {
             Transform body = player.Transform;
-            Vector3 ahead = eyes.Transform.Forward.OnPlane(body.Up).Normalized();
-            smartphoneCamera.Transform.SetPose(body.Position + (body.Up * HeadHeight) + (ahead * ArmLength), eyes.Transform.Rotation);
+            Vector3 ahead = eyes.Transform.Forward.OnPlane(body.Up).Normalized(), head = body.Position + (body.Up * (player.shape.Height - BelowTop));
+            float reach = Physics.FeelWide(player.shape, head, Width, ahead, out RayHit wall, ArmLength) ? wall.Distance : ArmLength;
+            smartphoneCamera.Transform.SetPose(head + (ahead * reach), eyes.Transform.Rotation);
         }
     }
 

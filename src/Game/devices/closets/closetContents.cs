@@ -6,6 +6,9 @@ public sealed class closetContents : ComponentPart<closetSystem>
     /// <summary>What somebody had in his hands is no longer the closet's, which would hide it wherever it lies.</summary>
     private readonly List<SceneObject> liftedOut = [];
 
+    /// <summary>What the level didn't put there.</summary>
+    private readonly HashSet<SceneObject> putIn = [];
+
     private SceneObject? objectToAddToCloset;
     private SceneObject? objectToRemoveFromCloset;
 
@@ -23,8 +26,7 @@ public sealed class closetContents : ComponentPart<closetSystem>
             return;
         }
 
-        home.objectsInDoor.Add(item);
-        item.Transform.Parent = Owner.openType == closetSystem.doorOpenType.translate ? home.doorTransform : Transform;
+        layIn(home, item);
     }
 
     public void removeObjectFromCloset(Transform door)
@@ -81,6 +83,21 @@ public sealed class closetContents : ComponentPart<closetSystem>
         {
             kept.put($"lifted out {i}", savedProgress.pathOf(liftedOut[i]));
         }
+
+        for (int i = 0; i < Owner.closetDoorList.Count; i++)
+        {
+            List<SceneObject> inside = Owner.closetDoorList[i].objectsInDoor;
+            kept.put($"hidden {i}", inside.Count > 0 && inside.TrueForAll(static item => !item.IsActiveSelf));
+            for (int j = 0; j < inside.Count; j++)
+            {
+                if (putIn.Contains(inside[j]))
+                {
+                    kept.put($"inside {i} {j}", savedProgress.pathOf(inside[j]));
+                    kept.put($"inside {i} {j}", inside[j].Transform.LocalPosition);
+                    kept.put($"inside {i} {j} turn", inside[j].Transform.LocalEulerAngles);
+                }
+            }
+        }
     }
 
     internal void tellAgain(savedValues kept)
@@ -91,7 +108,33 @@ public sealed class closetContents : ComponentPart<closetSystem>
             item.SetActive();
         }
 
+        for (int i = 0; i < Owner.closetDoorList.Count; i++)
+        {
+            closetDoorInfo door = Owner.closetDoorList[i];
+            foreach (string name in kept.all.Keys.Where(key => key.StartsWith($"inside {i} ", StringComparison.Ordinal)).ToArray())
+            {
+                if (kept.hasPlace(name) && Scene.FindPath(kept.text(name)) is { } item)
+                {
+                    layIn(door, item);
+                    item.Transform.LocalPosition = kept.vector(name);
+                    item.Transform.LocalEulerAngles = kept.vector($"{name} turn");
+                }
+            }
+
+            if (kept.isTrue($"hidden {i}"))
+            {
+                setShown(door, false);
+            }
+        }
+
         Owner.closetDoorList.ForEach(letGo);
+    }
+
+    private void layIn(closetDoorInfo door, SceneObject item)
+    {
+        putIn.Add(item);
+        door.objectsInDoor.Add(item);
+        item.Transform.Parent = Owner.openType == closetSystem.doorOpenType.translate ? door.doorTransform : Transform;
     }
 
     private void letGo(closetDoorInfo door)

@@ -3,9 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>One door or drawer of a closet.</summary>
 public sealed class closetDoorInfo
 {
-    /// <summary>Kilograms that it pushes aside.</summary>
-    internal const float strength = 15f;
-
     public string Name = "";
 
     /// <summary>Drawers: metres a second. Doors: one divided by the seconds of a swing.</summary>

@@ -67,7 +67,6 @@ public sealed partial class closetSystem : Component, ISavedProgress
             if (door.doorTransform.OrNull() is { } leaf)
             {
                 door.mover = Mover.Of(leaf.Object);
-                door.mover.Strength = closetDoorInfo.strength;
                 door.motion = new glidePlan(leaf.LocalPosition, leaf.LocalRotation);
                 (door.originalPosition, door.originalRotation) = (leaf.LocalPosition, leaf.LocalRotation);
                 if (door.wasOpen)
@@ -82,10 +81,21 @@ public sealed partial class closetSystem : Component, ISavedProgress
     {
         foreach (closetDoorInfo door in closetDoorList)
         {
-            if (door.isMoving && door.mover.IsAlive() && door.motion.advance(door.mover, door.pace * Time.Delta))
+            if (!door.isMoving || door.mover.OrNull() is not { } mover)
+            {
+                continue;
+            }
+
+            // As doors do: it opens against whoever stands before it, and closes on nobody.
+            mover.Strength = door.opens ? float.PositiveInfinity : doorLeaves.ClosingStrength;
+            if (door.motion.advance(mover, door.pace * Time.Delta))
             {
                 door.isMoving = false;
                 finish(door);
+            }
+            else if (door.opens ? mover.IsStuck : mover.Obstacle != null && !mover.IsClearing)
+            {
+                change(door, !door.opens);
             }
         }
     }

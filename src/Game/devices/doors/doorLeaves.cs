@@ -16,7 +16,7 @@ public sealed class doorLeaves : ComponentPart<doorSystem>
     public string animationName = "";
 
     /// <summary>A closing leaf pushes aside what is loose or dead, but nobody on their feet, and no car.</summary>
-    private const float ClosingStrength = Mover.Standing - 1f;
+    internal const float ClosingStrength = Mover.Standing - 1f;
 
     private ClipPlayer? mainAnimation;
     private bool firstAnimationPlay = true;
@@ -38,7 +38,12 @@ public sealed class doorLeaves : ComponentPart<doorSystem>
             return;
         }
 
-        moves.SetNormalizedTime(animationName, playForward ? 0f : 1f);
+        // One that turns back does so from where it is.
+        if (!moves.IsPlaying(animationName))
+        {
+            moves.SetNormalizedTime(animationName, playForward ? 0f : 1f);
+        }
+
         moves.SetSpeed(animationName, playForward ? 1f : -1f);
         if (firstAnimationPlay)
         {
@@ -77,7 +82,8 @@ public sealed class doorLeaves : ComponentPart<doorSystem>
     {
         if (movementType == doorMovementType.animation)
         {
-            playDoorAnimation(true);
+            // Nobody sees it open, and it pushes nobody.
+            Scene.Replay(() => playDoorAnimation(true));
             return;
         }
 

@@ -8,7 +8,7 @@ namespace Tarnwick.Game;
 public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISavedProgress
 {
     /// <summary>Those whom the trigger on this object notices.</summary>
-    public List<string> tagListToOpen = [];
+    [NameOf<TagName>] public List<string> tagListToOpen = [];
     public AudioClip? openSound;
     public AudioClip? closeSound;
     public doorType doorTypeInfo;
@@ -211,7 +211,7 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
         {
             begin(shallBeOpen);
         }
-        else if (isOpen && closeAfterTime && Time.Now > stoodStillAt + timeToClose)
+        else if (isOpen && closeAfterTime && Time.Now > stoodStillAt + timeToClose && !(opensByItself && Inside.Length > 0))
         {
             closeDoors();
         }
@@ -237,6 +237,9 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
             closeDoors();
         }
     }
+
+    /// <summary>Whoever stands before it has no other way to open it.</summary>
+    private bool opensByItself => doorTypeInfo == doorType.trigger || (doorTypeInfo == doorType.hologram && panel.OrNull()?.openOnTrigger == true);
 
     /// <summary>It opens for whoever is there, also if he came before it could.</summary>
     internal void openForVisitors()

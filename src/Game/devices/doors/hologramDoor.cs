@@ -20,7 +20,7 @@ public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer, ISa
     public bool openOnTrigger;
 
     /// <summary>Those whom the trigger on this object notices.</summary>
-    public List<string> tagListToOpen = [];
+    [NameOf<TagName>] public List<string> tagListToOpen = [];
     public bool useEventOnOpen;
     public SceneEvent eventOnOpen = new();
 

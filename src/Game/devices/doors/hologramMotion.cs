@@ -70,7 +70,11 @@ public sealed class hologramMotion : ComponentPart<hologramDoor>
         {
             if (ring.IsAlive())
             {
-                ring.SetNormalizedTime(hologramInside, forward ? 0f : 1f);
+                if (!ring.IsPlaying(hologramInside))
+                {
+                    ring.SetNormalizedTime(hologramInside, forward ? 0f : 1f);
+                }
+
                 ring.SetSpeed(hologramInside, forward ? 1f : -1f);
                 ring.Play(hologramInside);
             }

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>The places on an object that do something when they are pressed, perhaps only in their order.</summary>
 public sealed class examinePlaces : ComponentPart<examineObjectSystem>
 {
-    /// <summary>What nobody can press again, in the order in which it was pressed.</summary>
+    /// <summary>What nobody can press again, and the end of an order, in the order in which it was pressed.</summary>
     private readonly List<int> spent = [];
 
     public List<examinePlaceInfo> examinePlaceList = [];
@@ -41,7 +41,8 @@ public sealed class examinePlaces : ComponentPart<examineObjectSystem>
         }
 
         currentPlacePressedIndex = index + 1;
-        if (examinePlaceList[index].disableObjectInteractionOnPress || examinePlaceList[index].disableElementPlaceAfterPress)
+        if (examinePlaceList[index].disableObjectInteractionOnPress || examinePlaceList[index].disableElementPlaceAfterPress
+            || (pressPlacesInOrder && currentPlacePressedIndex == examinePlaceList.Count))
         {
             spent.Remove(index);
             spent.Add(index);

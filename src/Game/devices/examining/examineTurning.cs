@@ -42,7 +42,8 @@ public sealed class examineTurning : ComponentPart<examineObjectSystem>
     /// <summary>Whoever holds it drags it round. The stick that walks turns it too: the other one moves the pointer.</summary>
     internal void follow()
     {
-        Vector2 axes = Owner.input is { } hands ? turningHand.steadily(Scene, hands.getPlayerMovementAxis("keys")) * HeldUnits : Vector2.Zero;
+        bool turnsByKeys = Owner.Get<padlockSystem>() is not { takesWalkingKeys: true };
+        Vector2 axes = turnsByKeys && Owner.input is { } hands ? turningHand.steadily(Scene, hands.getPlayerMovementAxis("keys")) * HeldUnits : Vector2.Zero;
         IReadOnlyList<Touch> pointers = Scene.Interface.PointerTouches;
         pinch();
         for (int i = 0; i < pointers.Count; i++)

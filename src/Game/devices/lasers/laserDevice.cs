@@ -208,14 +208,15 @@ public sealed class laserDevice : laser, ISavedProgress
         }
 
         hitDistance = hit.Distance;
-        if (!forceFieldEnabled)
+        // He may have stepped out of another one that he was in meanwhile.
+        if (!forceFieldEnabled || !powers.laserActive)
         {
             forceFieldEnabled = true;
             currentPowersManager = powers;
             powers.setLaser(Object, lasertype);
         }
 
-        if (enablePlayerShield)
+        if (enablePlayerShield && powers.forceField.isStruckBy(Object))
         {
             powers.activateLaserForceField(hit.Point);
         }
@@ -238,9 +239,9 @@ public sealed class laserDevice : laser, ISavedProgress
         if (forceFieldEnabled)
         {
             forceFieldEnabled = false;
-            if (enablePlayerShield)
+            if (enablePlayerShield && currentPowersManager.OrNull() is { } powers && powers.forceField.isStruckBy(Object))
             {
-                currentPowersManager.OrNull()?.deactivateLaserForceField();
+                powers.deactivateLaserForceField();
             }
         }
     }

@@ -86,6 +86,30 @@ public sealed class elevatorFloorsPanel : Component
         }
 
         floorButton.Object.Destroy();
+        fitIntoBoard(floorListContent);
+    }
+
+    /// <summary>Where one column is too long, the buttons of a tall house stand in several.</summary>
+    private void fitIntoBoard(Transform content)
+    {
+        if (content.Get<LayoutList>() is not { } list || content.Get<Element>() is not { } board || floorButtonList.Count == 0
+            || floorButtonList[0].Get<Element>() is not { } one)
+        {
+            return;
+        }
+
+        int rows = Math.Max(1, (int)((board.Size.Y + list.Spacing) / (one.Size.Y + list.Spacing)));
+        list.Columns = (floorButtonList.Count + rows - 1) / rows;
+        float width = (board.Size.X - (list.Spacing * (list.Columns - 1))) / list.Columns;
+        foreach (Button button in floorButtonList)
+        {
+            Element place = button.Get<Element>()!;
+            place.Size = place.Size with { X = width };
+            if (button.Object.GetInChildren<Text>() is { } label)
+            {
+                label.FontSize = MathF.Min(label.FontSize, width * 0.6f);
+            }
+        }
     }
 
     /// <summary>Keys and gamepads begin at the next floor, since this one leads nowhere.</summary>

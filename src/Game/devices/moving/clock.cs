@@ -1,6 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Turns its children "hours", "minutes" and "seconds" about the axis that stands on its dial.</summary>
+[BeginsAnew("it tells the time", Reach = AnewReach.PlacesBelow)]
 public sealed class clock : Component
 {
     public float speed = 1f;
@@ -12,7 +13,7 @@ public sealed class clock : Component
     private Transform? minutesNeedle;
     private Transform? hoursNeedle;
 
-    [BeginsAnew("it tells the time")] public int seconds { get; private set; }
+    public int seconds { get; private set; }
 
     protected override void OnStart()
     {

@@ -23,6 +23,9 @@ public sealed class fallingPlatform : Component, ISavedProgress
 
     private const float AtRest = 1f;
 
+    /// <summary>Seconds: it takes a moment until a fall can be told from a rest.</summary>
+    private const float LeastRest = 0.3f;
+
     private Rigidbody mainRigidbody = null!;
     private Mover mover = null!;
     private glidePlan way;
@@ -86,7 +89,7 @@ public sealed class fallingPlatform : Component, ISavedProgress
         else if (platformFallen)
         {
             fallenTime = mainRigidbody.Velocity.Length() < AtRest ? fallenTime + Time.Delta : fallenTime;
-            if (fallenTime > timeToBackInPosition)
+            if (fallenTime > MathF.Max(timeToBackInPosition, LeastRest))
             {
                 comeBack();
             }

@@ -8,7 +8,7 @@ public sealed class oneWayPlatformSystem : Zone<playerController>
 {
     public Collider? platformCollider;
     public Transform? platformTransform;
-    public List<string> tagToCheck = [];
+    [NameOf<TagName>] public List<string> tagToCheck = [];
 
     /// <summary>Who comes from below passes.</summary>
     public bool ignoreCollisionOnBottom;

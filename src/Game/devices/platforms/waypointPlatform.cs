@@ -17,16 +17,16 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
 
     /// <summary>It sets out when a player steps on, and stops when nobody is on it any more.</summary>
     public bool stopIfPlayerOutSide;
-    public string playerTag = "Player";
+    [NameOf<TagName>] public string playerTag = "Player";
 
     /// <summary>A player may also come in one of these.</summary>
-    public string vehicleTag = "vehicle";
+    [NameOf<TagName>] public string vehicleTag = "vehicle";
 
     /// <summary>Somebody sends it to the other end with <see cref="activetMovementByButton"/>.</summary>
     public bool useJustToMovePlatform;
 
     /// <summary>What comes under the platform and makes it begin again.</summary>
-    public List<string> tagToCheckBelow = [];
+    [NameOf<TagName>] public List<string> tagToCheckBelow = [];
 
     [Part] internal readonly platformRoute route = new();
     [Part] internal readonly platformMirror mirror = new();

@@ -50,6 +50,9 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
 
     private protected override bool isTouchable => usingDevice && !unlocked;
 
+    /// <summary>The keys that walk turn its wheels, and not the lock as a whole.</summary>
+    internal bool takesWalkingKeys => isTouchable && allowKeyboardControls;
+
     internal wheelInfo? chosenWheel => currentWheelIndex < wheels.Count ? wheels[currentWheelIndex] : null;
 
     [ActsOnce]

@@ -13,6 +13,8 @@ public sealed class pressurePlate : Zone<Rigidbody>, ISavedProgress
 
     private readonly List<Collider> frame = [];
 
+    /// <summary>Metres over the final position at which it is up again. Wheels make it tremble round the height at which it counts as pressed.</summary>
+    private float releaseHeight;
     private double usedUntil = double.NegativeInfinity;
     private bool activeFunctionCalled;
     private double sunkAt = double.NegativeInfinity;
@@ -59,6 +61,7 @@ public sealed class pressurePlate : Zone<Rigidbody>, ISavedProgress
             return;
         }
 
+        releaseHeight = MathF.Max(minDistance, (minDistance + heightOf(plate.Transform, finalPosition)) * 0.5f);
         List<Collider> own = [];
         plate.GetInChildren(own);
         Object.GetInChildren(frame);
@@ -78,7 +81,7 @@ public sealed class pressurePlate : Zone<Rigidbody>, ISavedProgress
         }
 
         bool isPressed = plate.IsAlive() && finalPosition.IsAlive()
-            && Vector3.Dot(plate.Transform.Position - finalPosition.Position, Transform.Up) < minDistance;
+            && heightOf(plate.Transform, finalPosition) < (activeFunctionCalled ? releaseHeight : minDistance);
         if (isPressed != activeFunctionCalled && (isPressed || Time.Now > sunkAt))
         {
             activeFunctionCalled = isPressed;
@@ -95,8 +98,10 @@ public sealed class pressurePlate : Zone<Rigidbody>, ISavedProgress
         parts.ForEach(PassFrame);
     }
 
+    private float heightOf(Transform sinking, Transform end) => Vector3.Dot(sinking.Position - end.Position, Transform.Up);
+
     private void PassFrame(Collider part) => frame.ForEach(side => part.Ignore(side));
 
     protected override Rigidbody? Identify(Collider other) =>
-        other.Body is { } body && body.Object.Tag != "Player" && body.Object != plate ? body : null;
+        other.Body is { } body && body.Object != plate && (applyDamage.getCharacterOrVehicle(body.Object) ?? body.Object).Tag != "Player" ? body : null;
 }

@@ -287,6 +287,7 @@ public sealed class railMechanism : Component, ISavedProgress
         }
 
         moved.Position = target;
+        takeAlong();
         if (engageAtEnd)
         {
             engaged();

@@ -84,7 +84,8 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
 
     void ISavedProgress.tellAgain(savedValues kept)
     {
-        if (isEmpty)
+        // Before the last one is taken nobody has heard of it yet.
+        if (isEmpty && !kept.isTrue("lies there"))
         {
             mainCollider.OrNull()?.Enabled = false;
             eventOnEmptyUnits.Raise();

@@ -40,7 +40,7 @@ public sealed class simpleAnimationSystem : Component
         if (mainAnimation.IsAlive())
         {
             mainAnimation.SetSpeed(animationName, speed);
-            if (speed < 0f)
+            if (speed < 0f && !mainAnimation.IsPlaying(animationName))
             {
                 mainAnimation.SetNormalizedTime(animationName, 1f);
             }

@@ -6,10 +6,14 @@ public abstract class codeScreen : touchedDevice, ISavedProgress
     /// <summary>Of the colours, in parts a second.</summary>
     private const float FadeSpeed = 3f;
 
+    /// <summary>Then the screen says again what it said before, which may be a hint.</summary>
+    private const double SecondsToReadRefusal = 2.5;
+
     private static readonly Colour WrongColour = new(1f, 0.32f, 0.24f, 1f);
 
     private readonly List<SceneObject> found = [];
     private (string words, Colour colour)? regularState;
+    private double lastRefusal = double.PositiveInfinity;
 
     /// <summary>Says "Unlocked" in the end.</summary>
     public Text? stateText;
@@ -64,6 +68,11 @@ public abstract class codeScreen : touchedDevice, ISavedProgress
     protected override void OnFrame()
     {
         base.OnFrame();
+        if (Time.Now > lastRefusal + SecondsToReadRefusal)
+        {
+            beginAnew();
+        }
+
         if (unlocked && !changedColor)
         {
             float step = FadeSpeed * Time.Delta;
@@ -87,9 +96,10 @@ public abstract class codeScreen : touchedDevice, ISavedProgress
         }
     }
 
-    /// <summary>To be heard and to be read, until <see cref="beginAnew"/>.</summary>
+    /// <summary>To be heard and to be read for a moment, or until <see cref="beginAnew"/>.</summary>
     private protected void refuse(string words)
     {
+        lastRefusal = Time.Now;
         play(wrongPassSound);
         if (stateText.IsAlive())
         {
@@ -101,6 +111,7 @@ public abstract class codeScreen : touchedDevice, ISavedProgress
     /// <summary>The next try has nothing of the last one.</summary>
     private protected void beginAnew()
     {
+        lastRefusal = double.PositiveInfinity;
         if (regularState is { } regular && stateText.IsAlive() && !unlocked)
         {
             (stateText.Value, stateText.Colour) = regular;

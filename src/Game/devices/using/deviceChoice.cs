@@ -9,6 +9,9 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     /// <summary>Small things lie on the ground, or a little in it.</summary>
     private const float AboveGround = 0.3f;
 
+    /// <summary>Hands go over the rim of an open chest.</summary>
+    private const float OverRim = 0.9f;
+
     /// <summary>Takes what is nearest to the middle of the picture, not to the character.</summary>
     public bool getClosestDeviceToCameraCenter;
     public bool useMaxDistanceToCameraCenter;
@@ -76,15 +79,21 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
         return false;
     }
 
-    /// <summary>No wall, floor or ceiling stands between the character and the thing.</summary>
+    /// <summary>No wall, floor or ceiling stands between the character and the thing. What he drives from afar he leaves wherever it is.</summary>
     internal bool canReach(SceneObject device)
     {
+        if (Owner.playerControllerManager is { drivingRemotely: true })
+        {
+            return true;
+        }
+
         Vector3 up = Physics.UpOf(Object), place = device.Transform.Position;
         Transform whole = device.Transform.Parent ?? device.Transform;
         foreach (float height in Heights)
         {
             Vector3 from = Transform.Position + (up * height);
-            if (!isWallBetween(from, place, whole) || !isWallBetween(from, place + (up * AboveGround), whole))
+            if (!isWallBetween(from, place, whole) || !isWallBetween(from, place + (up * AboveGround), whole)
+                || (!isWallBetween(from, place + (up * OverRim), whole) && !stops(place + (up * OverRim), place, whole)))
             {
                 return true;
             }
@@ -102,6 +111,12 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     private int findBest()
     {
         int best = -1;
+        if (!Owner.canUseDevices)
+        {
+            // He may be allowed to use them again while he stands there.
+            return best;
+        }
+
         float bestDistance = float.PositiveInfinity;
         IReadOnlyList<usingDevicesSystem.deviceInfo> devices = Owner.reach.deviceList;
         for (int i = 0; i < devices.Count; i++)

@@ -108,7 +108,7 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     /// <summary>Fingers see the button for it only while there is something to use.</summary>
     internal void offerKey()
     {
-        bool isUseful = Owner.choice.hasDeviceToUse() || Owner.pickups.holdingButton || (Owner.playerControllerManager?.usingDevice ?? false);
+        bool isUseful = Owner.use.useDeviceButtonEnabled && (Owner.choice.hasDeviceToUse() || Owner.pickups.holdingButton || (Owner.playerControllerManager?.usingDevice ?? false));
         if (isUseful != keyIsOffered)
         {
             keyIsOffered = isUseful;

@@ -9,6 +9,9 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     private SceneObject? objectToRemoveAferStopUse;
     private SceneObject? deviceInUse;
 
+    /// <summary>The frame in which the key last let go of something: the same press takes nothing else.</summary>
+    internal long answeredIn { get; private set; } = -1;
+
     /// <summary>Whoever does something else uses nothing, and leaves only what he uses.</summary>
     internal bool takesKey => useDeviceButtonEnabled
         && (Owner.playerControllerManager is not { } character || character.isFree(claims.devices) || character.occupation.canLeaveDevice);
@@ -17,6 +20,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     {
         if (takesKey && !Owner.pickups.waitsForRelease)
         {
+            answeredIn = isDragging ? Time.FrameCount : answeredIn;
             useDevice();
         }
     }
@@ -37,12 +41,12 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     /// <summary>Leaves the device that holds the character, whatever has come nearer since; else uses the chosen one.</summary>
     [ActsOnce]
     public void useDevice() =>
-        use((isHeld ? deviceInUse.OrNull() : null) ?? (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.objectToUse).OrNull());
+        use((isHeld || bearsIt ? deviceInUse.OrNull() : null) ?? (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.objectToUse).OrNull());
 
     /// <summary>Each frame. Whoever was torn away from a device doesn't leave it once more when something else holds him.</summary>
     internal void forgetLeft()
     {
-        if (!isHeld)
+        if (!isHeld && !bearsIt)
         {
             deviceInUse = null;
         }
@@ -51,7 +55,12 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     /// <summary>Something that nobody used holds the character now, such as a seat in which a level put him.</summary>
     internal void forget() => deviceInUse = null;
 
+    /// <summary>What he drags is the thing that he used: the key lets go of it, whatever lies beside it.</summary>
+    internal bool isDragging => bearsIt && deviceInUse.IsAlive();
+
     private bool isHeld => Owner.playerControllerManager?.usingDevice ?? false;
+
+    private bool bearsIt => Owner.playerControllerManager?.isFree(claims.load) == false;
 
     private void use(SceneObject? device)
     {
@@ -66,9 +75,10 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
             hub.currentPassenger = Object;
         }
 
+        bool borne = bearsIt;
         device.Send(Owner.setCurrentUserOnDeviceFunctionName, Object);
         device.Send(Owner.useDeviceFunctionName);
-        deviceInUse = isHeld ? device : null;
+        deviceInUse = isHeld || (bearsIt && !borne) ? device : null;
         if (isHeld || !Owner.reach.existInDeviceList(device))
         {
             Owner.outline.checkIfSetOriginalShaderToPreviousDeviceFound(device);

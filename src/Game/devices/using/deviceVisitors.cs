@@ -33,6 +33,9 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
 
     [BeginsAnew("who was there last")] public bool playerInside { get; private set; }
 
+    /// <summary>He went home in the middle of it.</summary>
+    internal bool hasLostUser => currentPlayer is not null && !currentPlayer.IsAlive();
+
     /// <summary>Who uses it, used it last, or came last.</summary>
     public SceneObject? getCurrentPlayer() => currentPlayer.OrNull();
 

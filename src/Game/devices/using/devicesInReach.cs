@@ -98,7 +98,7 @@ public sealed class devicesInReach : ComponentPart<usingDevicesSystem>
 
     private void enter(SceneObject device)
     {
-        if (!Owner.canUseDevices || Owner.usedByAI || existInDeviceList(device))
+        if (Owner.usedByAI || existInDeviceList(device))
         {
             return;
         }

@@ -168,7 +168,15 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
         savedProgress.restore(this);
     }
 
-    protected override void OnFrame() => visitors.stay();
+    protected override void OnFrame()
+    {
+        if (usingDevice && useMoveCameraToDevice && visitors.hasLostUser)
+        {
+            setDeviceState(false);
+        }
+
+        visitors.stay();
+    }
 
     protected override Collider? Identify(Collider other) => other.Tag == "Player" ? other : null;
 

@@ -12,7 +12,7 @@ public sealed partial class usingDevicesSystem : Component, IHudPart
     public string setCurrentUserOnDeviceFunctionName = "setCurrentUser";
 
     /// <summary>Only things with one of these tags can be used.</summary>
-    public List<string> tagsForDevices = [];
+    [NameOf<TagName>] public List<string> tagsForDevices = [];
 
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
     [Partner] public grabObjects? grabObjectsManager { get => field.OrNull(); set; }

@@ -7,6 +7,8 @@ public sealed class heldDevice : ComponentPart<moveDeviceToCamera>
 
     /// <summary>Before the eyes they would push the player off.</summary>
     private readonly List<Collider> solidParts = [];
+    private readonly List<SwitchedOff> resting = [];
+    private SwitchedOff restingTrigger;
     private Rigidbody? mainRigidbody;
     private Collider? playerCollider;
     private bool originalKinematicValue;
@@ -35,19 +37,29 @@ public sealed class heldDevice : ComponentPart<moveDeviceToCamera>
 
     public void setColliderListState(bool state)
     {
+        resting.ForEach(static part => part.End());
+        resting.Clear();
         foreach (Collider collider in colliderListToDisable)
         {
-            if (collider.IsAlive())
+            if (!state)
             {
-                collider.Enabled = state;
-                ignorePlayer(collider);
+                resting.Add(SwitchedOff.Of(collider));
             }
+
+            ignorePlayer(collider);
         }
 
         colliderListButtons.ForEach(ignorePlayer);
         solidParts.ForEach(ignorePlayer);
 
-        deviceTrigger.OrNull()?.Enabled = state && !ignoreDeviceTriggerEnabled;
+        if (!state)
+        {
+            restingTrigger = SwitchedOff.Of(deviceTrigger);
+        }
+        else if (!ignoreDeviceTriggerEnabled)
+        {
+            restingTrigger.End();
+        }
     }
 
     public void setLayerListState(bool state)

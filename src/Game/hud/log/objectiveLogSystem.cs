@@ -101,6 +101,11 @@ public sealed partial class objectiveLogSystem : Component
         });
         pauseManager?.input.OrNull()?.enableTouchButtonByName(touchButtonName);
         showState(mission);
+        if (objectiveMenuOpened && currentObjectiveSlot == null)
+        {
+            // It begins while somebody reads that there is none.
+            selectFirst();
+        }
     }
 
     /// <summary>The mission runs, and is the player's last.</summary>
@@ -198,6 +203,10 @@ public sealed partial class objectiveLogSystem : Component
         objectiveSlotInfo? first = (currentObjectiveEventManager.OrNull() is { } mission ? find(mission) : null) ?? objectiveSlotInfoList.FirstOrDefault();
         select(first);
         Scene.Interface.Focus(first?.objectiveSlotGameObject.OrNull()?.GetInChildren<Button>());
+        if (first?.objectiveSlotGameObject.OrNull()?.Get<Element>() is { } row)
+        {
+            row.Object.GetInParents<ScrollView>()?.Reveal(row);
+        }
     }
 
     private void select(objectiveSlotInfo? slot)

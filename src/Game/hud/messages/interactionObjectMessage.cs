@@ -11,7 +11,7 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer,
     public string message = "";
 
     /// <summary>Who can read it.</summary>
-    public List<string> tagToDetect = [];
+    [NameOf<TagName>] public List<string> tagToDetect = [];
 
     /// <summary>Called out, not written: all who play here read it, whoever came near.</summary>
     public bool isSaidAloud;
@@ -67,6 +67,7 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer,
     }
 
     /// <summary>Begins the reading, or ends it.</summary>
+    [ActsOnce]
     public void activateDevice()
     {
         if (usingDevice)

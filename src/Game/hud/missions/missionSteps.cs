@@ -117,6 +117,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
         }
 
         currentSubObjectiveIndex--;
+        Owner.texts.takeBack();
         if (Owner.objectiveInProcess)
         {
             Owner.places.showNext();

@@ -66,6 +66,15 @@ public sealed class missionTexts : ComponentPart<objectiveEventSystem>
         }
     }
 
+    /// <summary>A step that isn't done any more says nothing, either: what comes next is what the others say, or the mission.</summary>
+    internal void takeBack()
+    {
+        if (descriptionNow != null)
+        {
+            change(null, Owner.steps.taskAhead ?? (showObjectiveDescription ? generalObjectiveDescription : ""));
+        }
+    }
+
     internal void show() =>
         Owner.screens.tell(nameNow, descriptionNow, hideObjectivePanelsAfterXTime ? timeToHideObjectivePanel : float.PositiveInfinity);
 

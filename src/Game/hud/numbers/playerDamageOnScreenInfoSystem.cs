@@ -76,6 +76,7 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
 
         shown.holder.Object.SetActive(true);
         SceneObject made = Scene.Copy(damageNumberText, shown.holder.Transform);
+        made.SetActive();
         if (made.Get<Text>() is { } text)
         {
             text.Colour = useRandomColor ? amountText.RandomColour(Scene.Random, randomColorAlpha) : isDamage ? damageColor : healColor;

@@ -30,7 +30,7 @@ internal sealed class objectiveMarker
 
     public screenMark shown { get; }
 
-    public Vector3 target => mark.target.Transform.Position + (mark.target.Transform.Up * MathF.Max(shown.iconOffset, 0f));
+    public Vector3 target => mark.place.Position + (mark.place.Up * MathF.Max(shown.iconOffset, 0f));
 
     /// <summary>Whether the player is there, or was while his map or another menu hid the signs: a car rolls on behind it.</summary>
     /// <param name="distance">From the player, in metres.</param>

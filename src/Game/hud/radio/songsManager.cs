@@ -35,6 +35,11 @@ public sealed class songsManager : Component
 
     public bool allSongsLoaded() => songsLoaded;
 
+    /// <summary>A level from somebody else has no business in other folders.</summary>
+    protected override (string Field, string Text)? FindMistake() =>
+        Path.GetFullPath(absolutePathBuild + "/").StartsWith(Path.GetFullPath("./"), StringComparison.Ordinal) ? null
+            : ("absolutePathBuild", "leads out of the folder in which the game was started");
+
     public bool IsValidFileType(string fileName) => validExtensions.Contains(Path.GetExtension(fileName));
 
     /// <summary>Looks into the folder anew.</summary>

@@ -10,7 +10,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
 
     /// <summary>Without it they open only from the pause menu.</summary>
     public bool tutorialsEnabled;
-    public List<tutorialInfo> tutorialInfoList = [];
+    [BeginsAnew("pages are written when somebody needs them")] public List<tutorialInfo> tutorialInfoList = [];
 
     /// <summary>All their screens lie below it.</summary>
     public Transform? tutorialsPanel;

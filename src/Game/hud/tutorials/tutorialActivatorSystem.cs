@@ -13,7 +13,7 @@ public sealed class tutorialActivatorSystem : Component
     /// <summary>
     /// What it says, a text for each page, in the words of <see cref="keyHint"/>. Without any, the players' own list has it.
     /// </summary>
-    public List<string> pages = [];
+    [NameOf<keyHint>(InBraces = true)] public List<string> pages = [];
 
     /// <inheritdoc cref="playerTutorialSystem.tutorialInfo.opensInFight"/>
     public bool opensInFight;

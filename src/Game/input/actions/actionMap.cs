@@ -51,17 +51,10 @@ public sealed class actionMap<TGroup, TAction>
         {
             TGroup group = groups[i];
             bool isAwake = group.isAwakeFor(player.playerControllerManager);
-            for (int k = 0; k < group.axes.Count; k++)
+            for (int k = 0; isAwake && k < group.axes.Count; k++)
             {
                 TAction action = group.axes[k];
-                if (action.wasHeld && (!group.currentlyActive || !action.isAwake))
-                {
-                    // Whoever still runs or aims when somebody switches that off would go on for ever.
-                    action.wasHeld = false;
-                    action.buttonEvent.Raise();
-                }
-
-                if (!isAwake || !action.isAwake || (onlyOnPausedGame && !action.canBeUsedOnPausedGame)
+                if (!action.isAwake || (onlyOnPausedGame && !action.canBeUsedOnPausedGame)
                     || !isDone(table, player, group.multiAxesStringIndex, action))
                 {
                     continue;
@@ -122,7 +115,14 @@ public sealed class actionMap<TGroup, TAction>
     {
         foreach (TGroup group in groups)
         {
-            group.currentlyActive = groupName == null || group.axesName == groupName ? state : group.currentlyActive;
+            if (groupName == null || group.axesName == groupName)
+            {
+                group.currentlyActive = state;
+                foreach (TAction action in group.axes)
+                {
+                    end(action, state);
+                }
+            }
         }
     }
 
@@ -131,6 +131,7 @@ public sealed class actionMap<TGroup, TAction>
         foreach (TAction action in groups.ElementAtOrDefault(groupIndex)?.axes ?? [])
         {
             action.actionEnabled = state;
+            end(action, state);
         }
     }
 
@@ -140,8 +141,22 @@ public sealed class actionMap<TGroup, TAction>
         {
             foreach (TAction action in group.axes)
             {
-                action.actionEnabled = group.axesName == groupName && action.Name == name ? state : action.actionEnabled;
+                if (group.axesName == groupName && action.Name == name)
+                {
+                    action.actionEnabled = state;
+                    end(action, state);
+                }
             }
+        }
+    }
+
+    /// <summary>Whoever runs or aims when a place forbids it would go on for ever: nobody hears him let go there.</summary>
+    private static void end(TAction action, bool isAllowed)
+    {
+        if (!isAllowed && action.wasHeld)
+        {
+            action.wasHeld = false;
+            action.buttonEvent.Raise();
         }
     }
 

@@ -6,7 +6,7 @@ public class mappedAction
     public string actionName = "New Action";
 
     /// <summary>The action's name in the scene's table.</summary>
-    public string Name = "";
+    [NameOf<inputManager.Axes>] public string Name = "";
     public bool actionEnabled = true;
     public bool canBeUsedOnPausedGame;
     public inputManager.buttonType buttonPressType;

@@ -42,6 +42,8 @@ public sealed partial class playerInputManager
     /// <summary>Shows or hides all touch controls of this player.</summary>
     public void changeControlsType(bool state)
     {
+        // The table tells before this player has begun.
+        input = input.OrNull() ?? Scene.Find<inputManager>();
         state &= hasFingers;
         touchPanel.OrNull()?.SetActive(state);
         touchCameraControl.OrNull()?.Object.SetActive(state);

@@ -30,6 +30,7 @@ public sealed partial class playerInputManager : Component
     /// <summary>Whose devices count here, while he steers this character from afar.</summary>
     private playerInputManager? leader;
 
+    [BeginsAnew("keys and pads as they are now")]
     public List<multiAxes> multiAxesList
     {
         get => actions.groups;

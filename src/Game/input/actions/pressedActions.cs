@@ -145,9 +145,9 @@ public sealed class pressedActions : ComponentPart<inputManager>
         return "";
     }
 
-    /// <summary>All keys that went down in this frame, in the order in which they were pressed: for reading words.</summary>
+    /// <summary>All keys that went down in this frame, in the order in which they were pressed, as this keyboard writes them: for reading words.</summary>
     public IReadOnlyList<KeyCode> getPressedKeys(bool canBeUsedOnGamePaused) =>
-        takesKeys(canBeUsedOnGamePaused) ? Scene.Input.PressedKeys : [];
+        takesKeys(canBeUsedOnGamePaused) ? Scene.Input.WrittenKeys : [];
 
     internal static string describe(buttonType type) => type switch
     {

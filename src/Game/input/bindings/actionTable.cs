@@ -10,7 +10,7 @@ public sealed class actionTable : ComponentPart<inputManager>
     private readonly HashSet<(int Group, int Action)> missingActions = [];
 
     /// <summary>The action groups; an action is addressed by the group's place here and its place in the group.</summary>
-    public List<multiAxes> multiAxesList = [];
+    [BeginsAnew("keys and pads as they are now")] public List<multiAxes> multiAxesList = [];
 
     /// <summary>-1 when there is no such group.</summary>
     public int getAxesListIndexByName(string axesName) => multiAxesList.FindIndex(group => group.axesName == axesName);

@@ -11,15 +11,13 @@ public sealed class bindingsFile : ComponentPart<inputManager>
     public bool useRelativePath;
     public loadType loadOption;
 
-    private GameFolder? workingFolder;
-
     /// <summary>
     /// Beside the player's file lies what levels bound when it was written. Only what differs from that is his own choice: all else comes
     /// from the level, also when a newer game binds it otherwise.
     /// </summary>
     private const string OfLevels = ".levels";
 
-    private GameFolder bindingsFolder => useRelativePath ? workingFolder ??= new GameFolder(".", Scene.Log.Error) : Scene.Folder;
+    private GameFolder bindingsFolder => useRelativePath ? Scene.FolderHere : Scene.Folder;
 
     public void getGameManagerSettings()
     {

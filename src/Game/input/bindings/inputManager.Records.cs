@@ -50,8 +50,13 @@ public sealed partial class inputManager
     }
 
     /// <summary>One action and what it is bound to.</summary>
-    public sealed class Axes
+    public sealed class Axes : INames
     {
+        static string INames.Kind => "action";
+
+        static IEnumerable<string>? INames.In(NameScope place) =>
+            place.Find<inputManager>()?.multiAxesList.SelectMany(static group => group.axes).Select(static action => action.Name);
+
         public string Name = "";
         public bool actionEnabled = true;
 

@@ -115,6 +115,11 @@ public sealed partial class inputManager : Component
                 setKeyboardControls(true);
             }
         }
+        else if (touchPlatform && !gameManagerPaused && !gamepads.usingGamepad && isTouched())
+        {
+            // Whoever has nothing but his fingers can't do without them, whatever he once chose.
+            setKeyboardControls(false);
+        }
 
         capture.refresh();
     }
@@ -125,6 +130,20 @@ public sealed partial class inputManager : Component
     /// <summary>Whoever tried the touch controls at a computer has keyboard or gamepad back by walking with it.</summary>
     private bool isWalking() => Scene.Input.RawAxis("Horizontal") != 0f || Scene.Input.RawAxis("Vertical") != 0f
         || (playerInputManagerList.Count > 0 && gamepads.findFree(playerInputManagerList[0], onlyUsed: true) > 0);
+
+    private bool isTouched()
+    {
+        IReadOnlyList<Touch> touches = Scene.Input.Touches;
+        for (int i = 0; i < touches.Count; i++)
+        {
+            if (touches[i] is { Phase: TouchPhase.Began, FingerId: < mouseCursorController.FirstFinger })
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
 
     /// <summary>Rooms may do without a game manager: then the own copy of the flag counts.</summary>
     private void copyGameState()

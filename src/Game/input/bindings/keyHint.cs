@@ -7,13 +7,21 @@ namespace Tarnwick.Game;
 /// actions of the scene's table it knows "{Walk}", "{Look}", "{Point}", which takes what the pointer is on, "{Pointer}", how a gamepad
 /// leads one, "{Choose}", the way to another weapon or power, and "{F1}" and "{F2}" for help. Changes with the device and with the player's own bindings.
 /// </summary>
-public sealed class keyHint : Component
+public sealed class keyHint : Component, INames
 {
+    /// <summary>Beside the actions of the table.</summary>
+    private static readonly string[] OwnWords = ["Walk", "Look", "Point", "Pointer", "Choose", "F1", "F2"];
+
     /// <summary>Parts the hints of a line that has several. There, those are left out for which the device has no key.</summary>
     private const string Gap = "    ";
 
-    [MainValue]
+    [MainValue, NameOf<keyHint>(InBraces = true)]
     public string words = "";
+
+    static string INames.Kind => "action to show the key for";
+
+    static IEnumerable<string>? INames.In(NameScope place) =>
+        place.Find<inputManager>()?.multiAxesList.SelectMany(static group => group.axes).Select(static action => action.Name).Concat(OwnWords);
 
     private readonly List<string> actions = [];
     private readonly List<string> shown = [];
@@ -37,7 +45,7 @@ public sealed class keyHint : Component
             string action = words[(from + 1)..(to < 0 ? words.Length : to)];
             actions.Add(action);
             shown.Add("");
-            if (table.IsAlive() && action is not ("Look" or "Point" or "Pointer" or "Choose" or "F1" or "F2") && table.actions.find(action) == null)
+            if (table.IsAlive() && !OwnWords.Contains(action) && table.actions.find(action) == null)
             {
                 Scene.Log.Error($"{Object.Path}: the input manager knows no action `{action}`; its template lists them");
             }

@@ -7,7 +7,7 @@ public sealed class keySign : Component
     private const float Margin = 24f;
 
     /// <summary>As in the scene's input table, or "Walk" or "Look".</summary>
-    public string action = "";
+    [NameOf<keyHint>] public string action = "";
     public string words = "";
     public keyHint? keyLabel;
     public Text? wordsLabel;

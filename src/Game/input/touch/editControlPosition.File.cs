@@ -58,7 +58,7 @@ public sealed partial class editControlPosition
             touchControlsPositionFileName = mainGameManager.getTouchControlsPositionFileName();
         }
 
-        folder = mainGameManager is { useRelativePath: true } ? new GameFolder(".", Scene.Log.Error) : Scene.Folder;
+        folder = mainGameManager is { useRelativePath: true } ? Scene.FolderHere : Scene.Folder;
         currentSaveDataPath = getDataPath();
     }
 

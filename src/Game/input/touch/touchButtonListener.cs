@@ -28,8 +28,10 @@ public sealed class touchButtonListener : Component
 
     private Colour colourAtRest => useCurrentColorForRelease ? currentColorForRelease : releaseColor;
 
-    /// <summary>The finger of the last press.</summary>
+    /// <summary>Of several the last that came: it holds the button, and presses it only where nobody did before.</summary>
     internal int fingerId { get; private set; }
+
+    private readonly List<int> holding = [];
 
     /// <summary>What it says for now in place of its own words.</summary>
     internal string wordsForNow { get; set; } = "";
@@ -64,7 +66,13 @@ public sealed class touchButtonListener : Component
 
     protected override void OnPointerDown(PointerEvent pointer)
     {
+        holding.Add(pointer.FingerId);
         fingerId = pointer.FingerId;
+        if (pressed)
+        {
+            return;
+        }
+
         pressed = true;
         pressedDown = true;
         if (changeColorOnPress)
@@ -77,6 +85,13 @@ public sealed class touchButtonListener : Component
 
     protected override void OnPointerUp(PointerEvent pointer)
     {
+        holding.Remove(pointer.FingerId);
+        if (holding.Count > 0 && IsRunning)
+        {
+            fingerId = holding[^1];
+            return;
+        }
+
         // A button that was hidden under the finger has nobody to tell, nor a moment later to forget it.
         pressedUp = IsRunning;
         pressed = false;
@@ -97,6 +112,7 @@ public sealed class touchButtonListener : Component
             buttonIcon.Colour = colourAtRest;
         }
 
+        holding.Clear();
         pressedDown = false;
         pressedUp = false;
         pressed = false;

@@ -45,6 +45,11 @@ public sealed class bankIcons : ComponentPart<inventoryBankManager>
         return place >= 0 ? Owner.visitor.currentBankInventoryList[place] : null;
     }
 
+    /// <summary>What lies in the bank, or else what the player carries.</summary>
+    internal Button? findFirst() =>
+        (bankIconElementList.Count > 0 && Owner.visitor.currentBankInventoryList.Exists(static slot => !slot.isEmpty) ? bankIconElementList : playerIconElementList)
+            .FirstOrDefault()?.button.OrNull();
+
     private void show(List<inventoryInfo> slots, List<inventoryMenuIconElement> icons, SceneObject? template, SceneObject? content)
     {
         for (int i = icons.Count - 1; i >= slots.Count; i--)

@@ -45,6 +45,12 @@ public sealed class bankMenu : ComponentPart<inventoryBankManager>
         }
 
         Owner.icons.refresh();
+        if (state)
+        {
+            // Keys and gamepads begin there, not at the button that closes it.
+            Scene.Interface.Focus(Owner.icons.findFirst());
+        }
+
         Owner.dragging.stop();
         Owner.view.switchCamera(state);
     }

@@ -5,6 +5,9 @@ public sealed class inventoryListElement
 {
     public string name = "";
     public int amount;
+
+    /// <summary>What one of them is worth; 0 is what the catalogue says.</summary>
+    public int amountPerUnit;
     public bool infiniteAmount;
     public string inventoryObjectName = "";
 

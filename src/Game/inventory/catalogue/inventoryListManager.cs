@@ -45,8 +45,8 @@ public sealed class inventoryListManager : Component
     /// <summary>The folder for pictures of icons.</summary>
     public string getDataPath()
     {
-        Directory.CreateDirectory(relativePathCaptures);
-        return relativePathCaptures + "/";
+        Scene.FolderHere.CreateFolder(relativePathCaptures);
+        return $"{Scene.FolderHere.Path}/{relativePathCaptures}/";
     }
 
     public void addNewInventoryObject() => inventoryList.Add(new inventoryInfo());
@@ -81,7 +81,11 @@ public sealed class inventoryListManager : Component
             return null;
         }
 
-        return new inventoryInfo(entry) { amount = element.amount };
+        return new inventoryInfo(entry)
+        {
+            amount = element.amount,
+            amountPerUnit = element.amountPerUnit > 0 ? element.amountPerUnit : entry.amountPerUnit,
+        };
     }
 
     /// <summary>Makes slots of what a level or a saved game asks for.</summary>
@@ -109,6 +113,7 @@ public sealed class inventoryListManager : Component
                 {
                     name = slot.Name,
                     amount = slot.amount,
+                    amountPerUnit = slot.amountPerUnit,
                     infiniteAmount = slot.infiniteAmount,
                     inventoryObjectName = inventoryList[index].Name,
                     elementIndex = index,

@@ -61,6 +61,19 @@ public sealed class neededObjects : ComponentPart<useInventoryObject>
         return entry;
     }
 
+    /// <summary>It still needs this thing that lies somewhere, and nobody has another one.</summary>
+    internal bool isMissing(pickUpObject thing)
+    {
+        if (thing.record is not { } record || inventoryObjectNeededList.Find(entry => !entry.objectUsed && record.isSameKind(entry.objectNeeded)) is not { } entry)
+        {
+            return false;
+        }
+
+        List<inventoryManager> players = [];
+        Scene.FindAll(players);
+        return !players.Exists(player => player.inventoryContainsObject(entry.objectNeeded));
+    }
+
     internal void take(int amount)
     {
         currentAmountUsed = amount;

@@ -12,7 +12,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
 
     /// <summary>One press of the key gives one, not all that are needed.</summary>
     public bool useObjectsOneByOneUsingButton = true;
-    public string tagToConfigure = "device";
+    [NameOf<TagName>] public string tagToConfigure = "device";
     public bool canBeUsed = true;
 
     [Part] internal readonly neededObjects needs = new();
@@ -102,6 +102,7 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     /// <summary>The player has other things now, or looks into the inventory.</summary>
     public void updateUseInventoryObjectState()
     {
+        turnToWhoHasIt();
         if (objectUsed || playerInventoryManager.OrNull() is not { } inventory)
         {
             return;
@@ -155,6 +156,9 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
             playerInventoryManager.OrNull()?.useCurrentObject();
         }
     }
+
+    /// <summary>Which of these things it still waits for, while no player has one.</summary>
+    internal pickUpObject? findMissing(List<pickUpObject> lying) => objectUsed ? null : lying.Find(needs.isMissing);
 
     void ISavedProgress.write(savedValues kept)
     {
@@ -218,6 +222,24 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
             // Another player may still wait here.
             playerInventoryManager = Inside.Length > 0 ? Inside[^1] : null;
             selectObjectOnInventory();
+        }
+    }
+
+    /// <summary>Of two who stand at something that takes by itself, either may bring what it needs.</summary>
+    private void turnToWhoHasIt()
+    {
+        if (useInventoryType != useInventoryObjectType.automatic || (playerInventoryManager.OrNull() is { } now && needs.findHeld(now) != null))
+        {
+            return;
+        }
+
+        foreach (inventoryManager visitor in Inside)
+        {
+            if (needs.findHeld(visitor) != null)
+            {
+                playerInventoryManager = visitor;
+                return;
+            }
         }
     }
 

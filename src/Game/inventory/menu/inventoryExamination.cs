@@ -141,7 +141,7 @@ public sealed class inventoryExamination : ComponentPart<inventoryManager>
         while (model.IsAlive() && model.Transform.LocalPosition != Vector3.Zero)
         {
             yield return Wait.NextFrame;
-            model.Transform.LocalPosition = Maths.MoveTowards(model.Transform.LocalPosition, Vector3.Zero, placeObjectInCameraSpeed * Time.Delta);
+            model.Transform.LocalPosition = Maths.MoveTowards(model.Transform.LocalPosition, Vector3.Zero, placeObjectInCameraSpeed * Scene.Interface.FrameSeconds);
         }
     }
 
@@ -156,7 +156,7 @@ public sealed class inventoryExamination : ComponentPart<inventoryManager>
         for (float passed = 0f; left != 0f && model.IsAlive();)
         {
             yield return Wait.NextFrame;
-            passed += Time.Delta;
+            passed += Scene.Interface.FrameSeconds;
             left = passed >= placeObjectInCameraRotationSpeed ? 0f : Maths.Lerp(left, 0f, passed / placeObjectInCameraRotationSpeed);
             model.Transform.LocalEulerAngles = new Vector3(0f, left, 0f);
         }

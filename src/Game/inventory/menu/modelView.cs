@@ -122,7 +122,7 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
             return;
         }
 
-        float step = zoomSpeed * Time.Delta, now = inventoryCamera.FieldOfView;
+        float step = zoomSpeed * Scene.Interface.FrameSeconds, now = inventoryCamera.FieldOfView;
         (float closest, float widest) = zoomRange;
         if (zoomingIn)
         {

@@ -206,6 +206,7 @@ public sealed partial class pickUpObject : Component, IUsedUp
     {
         wasThrownAway = true;
         found.waitFor(thrower);
+        markRegister.Of(Scene).noticeDropped(this);
     }
 
     internal void leave(Collider who)

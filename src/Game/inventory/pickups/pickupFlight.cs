@@ -8,6 +8,9 @@ public sealed class pickupFlight : ComponentPart<pickUpObject>
     /// <summary>Whoever threw it away shall not have it back at once.</summary>
     private const float RestSeconds = 1.5f;
 
+    /// <summary>Metres at which it has arrived in any case.</summary>
+    private const float There = 0.05f;
+
     private readonly List<Collider> shapes = [];
     private Vector3 pickUpTargetPosition;
     private double layDownAt = double.NegativeInfinity;
@@ -53,7 +56,7 @@ public sealed class pickupFlight : ComponentPart<pickUpObject>
         Vector3 before = pickUpTargetPosition;
         pickUpTargetPosition = findTarget();
         Transform.Position = Maths.MoveTowards(Transform.Position + pickUpTargetPosition - before, pickUpTargetPosition, MetresPerSecond * Time.Delta);
-        if (Vector3.Distance(Transform.Position, pickUpTargetPosition) < distanceToByUsed)
+        if (Vector3.Distance(Transform.Position, pickUpTargetPosition) < MathF.Max(distanceToByUsed, There))
         {
             Owner.goods.take();
         }

@@ -25,10 +25,17 @@ public sealed class inventoryRemedies : ComponentPart<inventoryManager>
             return;
         }
 
+        // The bag stays open: whoever takes one medkit may want another.
         Owner.selection.spend(thing, used);
         Owner.tidying.tidy();
-        Owner.selection.choose(null);
-        Owner.menu.openOrCloseInventory(false);
+        if (thing.isEmpty)
+        {
+            Owner.selection.clear();
+        }
+        else
+        {
+            Owner.selection.showSelected();
+        }
     }
 
     private SceneObject? findGift(inventoryInfo thing) => Owner.findCatalogue()?.findInventoryObject(thing.inventoryGameObject)?.gift.OrNull();

@@ -16,11 +16,23 @@ public sealed class inventoryWeaponBar : ComponentPart<inventoryManager>
     public float weaponSlotsAlphaValueOutOfInventory;
 
     private Routine? showing;
+    private bool isWanted = true;
 
     private bool isUsed => Owner.weaponSlots.storePickedWeaponsOnInventory && Owner.weaponSlots.inventoryWeaponsSlots.IsAlive();
 
     /// <summary>Shows or hides the quick slots outside the inventory.</summary>
-    public void enableOrDisableWeaponSlotsParentOutOfInventory(bool state) => weaponSlotsParentOutOfInventory.OrNull()?.Object.SetActive(state);
+    public void enableOrDisableWeaponSlotsParentOutOfInventory(bool state)
+    {
+        isWanted = state;
+        giveWay();
+    }
+
+    /// <summary>Outside the inventory it belongs to the game: it would lie over the buttons of menus.</summary>
+    internal void giveWay()
+    {
+        bool isCovered = Owner.pauseManager is { gamePaused: true } or { dead: true } || Owner.playerControllerManager?.isFree(claims.overlays | claims.hud) == false;
+        weaponSlotsParentOutOfInventory.OrNull()?.Object.SetActive(isWanted && !isCovered);
+    }
 
     public void checkToEnableOrDisableWeaponSlotsParentOutOfInventory(bool state)
     {
@@ -120,11 +132,24 @@ public sealed class inventoryWeaponBar : ComponentPart<inventoryManager>
         }
     }
 
+    /// <summary>Many slots shrink until all of them have room in the window.</summary>
+    private float fit(Transform parent, SceneObject bar)
+    {
+        float room = parent.Object.Get<Element>()?.Size.X ?? 0f, step = bar.Get<LayoutList>()?.Spacing ?? 0f, needed = -step;
+        foreach (secondaryWeaponSlotInfo slot in Owner.weaponSlots.secondaryWeaponSlotInfoList)
+        {
+            needed += step + (slot.slot.OrNull()?.Get<Element>()?.Size.X ?? 0f);
+        }
+
+        return room > 0f && needed > room ? room / needed : 1f;
+    }
+
     private void place(Transform? parent, float scale, float opacity)
     {
         if (parent.IsAlive() && Owner.weaponSlots.inventoryWeaponsSlots.OrNull() is { } bar)
         {
             bar.Transform.SetParent(parent, keepPose: false);
+            scale *= parent == weaponSlotsParentOnInventory ? fit(parent, bar) : 1f;
             bar.Transform.LocalScale = new Vector3(scale, scale, 1f);
             if (setWeaponSlotsAlphaValueOutOfInventory)
             {

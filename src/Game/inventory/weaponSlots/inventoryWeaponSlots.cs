@@ -83,7 +83,7 @@ public sealed class inventoryWeaponSlots : ComponentPart<inventoryManager>
         secondaryWeaponSlotInfo? place = Owner.beginning.initiatingInventory ? findSaved(weapon.Name) : null;
         if (place is { slotActive: true } && Owner.slots.findWeapon(place.Name) is { } mate)
         {
-            bool isRight = Owner.weaponsManager!.arrangement.findMate(weapon.Name) == mate.Name;
+            bool isRight = Owner.weaponsManager!.saving.findMate(weapon.Name) == mate.Name;
             fill(place, isRight ? weapon : mate, isRight ? mate.Name : weapon.Name);
         }
         else if ((place ?? findEmpty()) is { } free)
@@ -112,7 +112,7 @@ public sealed class inventoryWeaponSlots : ComponentPart<inventoryManager>
     /// <summary>The place that it had in the saved game, if that is free or its mate's.</summary>
     private secondaryWeaponSlotInfo? findSaved(string weaponName)
     {
-        weaponsArrangement? saved = Owner.weaponsManager?.arrangement;
+        weaponsSaving? saved = Owner.weaponsManager?.saving;
         secondaryWeaponSlotInfo? place = saved?.findKey(weaponName) is { } key ? atKey(key) : null;
         bool isFree = place is { slotActive: false }
             || (place is { dualWeaponSlotActive: false } && (saved!.findMate(place.Name) == weaponName || saved.findMate(weaponName) == place.Name));

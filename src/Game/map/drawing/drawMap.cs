@@ -14,7 +14,7 @@ public sealed partial class drawMap(Scene scene)
     {
         string template = $"map-of-{level}";
         string? file = findFile(level);
-        string text = file == null ? "" : File.ReadAllText(file);
+        string text = file == null ? "" : pieces().Replace(File.ReadAllText(file), static piece => piece.Value[0] == '/' ? "" : piece.Value);
         bool isOwn = text.Contains("\"level-map\"", StringComparison.Ordinal);
         string used = usedMap().Match(text) is { Success: true } found ? found.Groups[1].Value : level;
         string? map = file == null || isOwn || used != level ? null : describe(level);
@@ -30,7 +30,10 @@ public sealed partial class drawMap(Scene scene)
 
         string folder = Directory.CreateDirectory(Path.Combine(scene.Options.ContentFolder, "templates", "maps")).FullName;
         File.WriteAllText(Path.Combine(folder, template + ".json"), map);
-        return $"The map of {level} is drawn, see templates/maps/{template}.json.{(useIn(file, template) ? " The level uses it from now on." : "")}";
+        string use = usedMap().IsMatch(text) ? ""
+            : useIn(file, template) ? " The level uses it from now on."
+            : $" The level has no list of objects in which it could stand: {{ \"template\": \"{template}\" }}.";
+        return $"The map of {level} is drawn, see templates/maps/{template}.json.{use}";
     }
 
     /// <summary>Whether the level is still as it was when its map was drawn. Maps that were drawn by hand, or for another level, are never outdated.</summary>
@@ -60,8 +63,12 @@ public sealed partial class drawMap(Scene scene)
         return floors.Count == 0 ? null : write(level, title, landMark.of(scene), floors);
     }
 
-    [GeneratedRegex("\"template\": \"map-of-([^\"]+)\"")]
+    [GeneratedRegex("\"template\"\\s*:\\s*\"map-of-([^\"]+)\"")]
     private static partial Regex usedMap();
+
+    /// <summary>What a level is made of, as far as it matters here: comments, texts, in which there are none, and brackets.</summary>
+    [GeneratedRegex(@"//[^\n]*|/\*.*?\*/|""(?:\\.|[^""\\])*""|[\[\]{}]", RegexOptions.Singleline)]
+    private static partial Regex pieces();
 
     private void enter(string level)
     {
@@ -77,19 +84,25 @@ public sealed partial class drawMap(Scene scene)
     private string? findFile(string level) => new[] { "levels", Path.Combine("levels", "rooms") }
         .Select(folder => Path.Combine(scene.Options.ContentFolder, folder, level + ".json")).FirstOrDefault(File.Exists);
 
-    /// <summary>Adds one line to the level, unless it has a map.</summary>
+    /// <summary>Adds one line to the level's own list of objects, whatever its comments say and however it is written.</summary>
     private static bool useIn(string file, string template)
     {
-        const string Objects = "\"objects\": [";
         string text = File.ReadAllText(file);
-        int place = text.IndexOf(Objects, StringComparison.Ordinal);
-        if (place < 0 || text.Contains($"\"{template}\"", StringComparison.Ordinal))
+        int depth = 0;
+        bool isNamed = false;
+        foreach (Match piece in pieces().Matches(text))
         {
-            return false;
+            if (piece.Value == "[" && isNamed)
+            {
+                File.WriteAllText(file, text.Insert(piece.Index + 1, $"\n    {{ \"template\": \"{template}\" }},"));
+                return true;
+            }
+
+            depth += piece.Value is "{" or "[" ? 1 : piece.Value is "}" or "]" ? -1 : 0;
+            isNamed = piece.Value[0] == '/' ? isNamed : depth == 1 && piece.Value == "\"objects\"";
         }
 
-        File.WriteAllText(file, text.Insert(place + Objects.Length, $"\n    {{ \"template\": \"{template}\" }},"));
-        return true;
+        return false;
     }
 
     private static string write(string level, string title, string land, List<surveyedFloor> floors)

@@ -7,9 +7,15 @@ public sealed class mark
 
     public SceneObject target { get; }
 
+    /// <summary>Where players are led: to what they are to bring there, if one of them has dropped it.</summary>
+    public Transform place => (lost.OrNull() ?? target).Transform;
+
     /// <summary>How it stands in the players' view of the world, and at its border; null if it doesn't.</summary>
     public screenMark? onScreen { get; internal set; }
 
     /// <summary>How it stands on map and compass; null if it doesn't.</summary>
     public mapMark? onMap { get; internal set; }
+
+    /// <summary>What the marked device needs, and lies about somewhere.</summary>
+    internal SceneObject? lost { get; set; }
 }

@@ -8,6 +8,8 @@ public sealed class markRegister : Component
     private readonly Dictionary<SceneObject, mark> byTarget = [];
     private readonly List<mark> marks = [];
     private readonly List<IMarkFace> faces = [];
+    private readonly List<pickUpObject> dropped = [];
+    private bool isDropDoubtful;
     private mapCreator? level;
     private bool hasLooked;
 
@@ -39,6 +41,13 @@ public sealed class markRegister : Component
     public void leave(IMarkFace face) => faces.Remove(face);
 
     public mark? find(SceneObject target) => byTarget.GetValueOrDefault(target);
+
+    /// <summary>Somebody dropped this. Whoever is to bring it somewhere is led to it until he has it again.</summary>
+    internal void noticeDropped(pickUpObject thing)
+    {
+        dropped.Add(thing);
+        isDropDoubtful = true;
+    }
 
     /// <summary>Shows the thing on the players' screens, in place of what was shown there of it.</summary>
     public void put(SceneObject target, screenMark onScreen)
@@ -100,6 +109,20 @@ public sealed class markRegister : Component
                 drop(marks[i]);
             }
         }
+
+        if (dropped.Count > 0)
+        {
+            isDropDoubtful |= dropped.RemoveAll(static thing => !thing.IsAlive()) > 0;
+        }
+
+        if (isDropDoubtful)
+        {
+            isDropDoubtful = false;
+            foreach (mark mark in marks)
+            {
+                mark.lost = mark.target.Get<useInventoryObject>()?.findMissing(dropped)?.Object;
+            }
+        }
     }
 
     private mark findOrAdd(SceneObject target)
@@ -109,6 +132,7 @@ public sealed class markRegister : Component
             mark = new mark(target);
             byTarget.Add(target, mark);
             marks.Add(mark);
+            isDropDoubtful |= dropped.Count > 0;
         }
 
         return mark;

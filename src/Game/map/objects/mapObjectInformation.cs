@@ -9,6 +9,9 @@ public sealed class mapObjectInformation : Component, ISavedProgress
 
     private markRegister? register;
 
+    /// <summary>Of the level's file.</summary>
+    private string firstKind = "";
+
     /// <summary>And nobody has shown it since.</summary>
     private bool wasReached;
 
@@ -17,7 +20,7 @@ public sealed class mapObjectInformation : Component, ISavedProgress
     public string description = "";
 
     /// <summary>The kind of icon, one of <see cref="mapCreator.mapIconTypes"/>. As a place to reach it is also the kind of marker.</summary>
-    public string typeName = "";
+    [BeginsAnew("doors say by their marks whether they are locked")] public string typeName = "";
 
     /// <summary>Several things with one number are shown together by it. Left out, it gets one of its own.</summary>
     [BeginsAnew("counted anew in each game")] public int ID;
@@ -222,17 +225,54 @@ public sealed class mapObjectInformation : Component, ISavedProgress
 
     void ISavedProgress.write(savedValues kept)
     {
-        if (wasReached && activateAtStart)
+        if (wasReached && (activateAtStart || typeName != WaypointKind))
         {
             kept.put("reached", true);
         }
+
+        // Races show and hide their waypoints themselves.
+        if (typeName == WaypointKind)
+        {
+            return;
+        }
+
+        mark? mark = marks.find(Object);
+        if (!activateAtStart && !wasReached && mark != null)
+        {
+            kept.put("shown", true);
+        }
+
+        // Doors show whether they are locked.
+        string kind = mark?.onMap?.typeName ?? typeName;
+        if (kind != firstKind)
+        {
+            kept.put("kind", kind);
+        }
     }
 
-    void ISavedProgress.read(savedValues kept) => wasReached = kept.isTrue("reached");
+    void ISavedProgress.read(savedValues kept)
+    {
+        wasReached = kept.isTrue("reached");
+        typeName = kept.has("kind") ? kept.text("kind") : typeName;
+    }
 
-    void ISavedProgress.tellAgain(savedValues kept) => checkPointReachedEvent();
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (wasReached)
+        {
+            checkPointReachedEvent();
+        }
+        else if (kept.isTrue("shown"))
+        {
+            createMapIconInfo();
+        }
+    }
 
-    protected override void OnCreate() => savedProgress.restore(this);
+    protected override void OnCreate()
+    {
+        firstKind = typeName;
+        savedProgress.restore(this);
+    }
 
     protected override void OnStart()
     {

@@ -112,13 +112,10 @@ public sealed class mapCompass : ComponentPart<mapSystem>
         }
 
         Vector3 look = Owner.eye.look, up = Owner.eye.playerUp;
-        float heading = mapSheets.directionOf(look), half = compassWindow.ActualSize.X * 0.5f;
-
-        // With the head down, east is at the left of whoever looks north.
-        float clockwise = up.Y < 0f ? -compassScale : compassScale;
+        float half = compassWindow.ActualSize.X * 0.5f;
         foreach ((Element element, float angle) in directions)
         {
-            float x = Maths.AngleDifference(heading, angle) * clockwise;
+            float x = compassRose.FindAngle(angle, look, up) * compassScale;
             bool isSeen = MathF.Abs(x) < half;
             element.Object.SetActive(isSeen);
             if (isSeen)
@@ -136,7 +133,7 @@ public sealed class mapCompass : ComponentPart<mapSystem>
             icon.element.Object.SetActive(isThere);
             if (isThere)
             {
-                float x = Maths.SignedAngleOnPlane(look, icon.mark.target.Transform.Position - player, up) * compassScale;
+                float x = Maths.SignedAngleOnPlane(look, icon.mark.place.Position - player, up) * compassScale;
                 icon.element.Offset = new Vector2(borderPoint.OnStrip(x, half), icon.height);
             }
         }

@@ -33,8 +33,9 @@ public sealed class mapFloors : ComponentPart<mapSystem>
 
     public int currentBuildingIndex { get; private set; }
 
-    public int currentFloorIndex { get; private set; }
+    [BeginsAnew("that of the player")] public int currentFloorIndex { get; private set; }
 
+    [BeginsAnew("that of the player")]
     public int currentFloorNumber => Owner.map.OrNull()?.findFloor(currentBuildingIndex, currentFloorIndex)?.floorNumber ?? 0;
 
     /// <summary>The map shows the building in which the player is.</summary>

@@ -3,7 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>One marked thing on one player's map.</summary>
 internal sealed class mapIcon
 {
-    private readonly Transform target;
     private readonly float usualSize;
     private (int building, int floor) lastFloor;
     private Element? label;
@@ -17,7 +16,6 @@ internal sealed class mapIcon
         this.element = element;
         shown = mark.onMap!;
         lastFloor = (shown.buildingIndex, shown.floorIndex);
-        target = mark.target.Transform;
         usualSize = size = element.Size.X;
         element.Object.SetActive(false);
     }
@@ -46,7 +44,7 @@ internal sealed class mapIcon
         }
     }
 
-    public Vector3 worldPosition => target.Position + shown.offset;
+    public Vector3 worldPosition => mark.place.Position + shown.offset;
 
     /// <summary>Whether it has come to another floor since somebody asked last.</summary>
     public bool hasChangedFloor()
@@ -76,7 +74,7 @@ internal sealed class mapIcon
 
         if (shown.followCameraRotation)
         {
-            element.Transform.LocalEulerAngles = new Vector3(0f, 0f, heading - target.EulerAngles.Y);
+            element.Transform.LocalEulerAngles = new Vector3(0f, 0f, heading - mark.target.Transform.EulerAngles.Y);
         }
     }
 

@@ -71,7 +71,7 @@ public sealed class characterHands : characterPart
     private void putWeaponAway(bool atOnce)
     {
         emptiedAt = Time.Now;
-        if (Owner.weaponsManager is not { } weapons || !weapons.IsAlive() || !(weapons.isUsingWeapons() || weapons.weaponsAreMoving()))
+        if (Owner.weaponsManager is not { } weapons || !weapons.IsAlive() || !weapons.hands.areArmed)
         {
             return;
         }

@@ -60,7 +60,10 @@ public sealed class buildPlayer(Scene scene)
     public static string findMissingBones(SceneObject figure)
     {
         HumanSkeleton? skeleton = HumanSkeleton.Find(figure.Transform);
-        return string.Join(", ", NeededBones.Where(bone => skeleton?.Bone(bone) == null));
+
+        // On figures without a neck the head sits on what carries it.
+        bool hasNeck = skeleton?.Bone(HumanBone.Head)?.Parent != null;
+        return string.Join(", ", NeededBones.Where(bone => bone == HumanBone.Neck ? !hasNeck : skeleton?.Bone(bone) == null));
     }
 
     private static string findProblem(string file, string name, string written, bool isNameFree) =>

@@ -6,7 +6,7 @@ public sealed class characterControl : characterPart
     /// <summary>Nothing has the legs: the character goes where its player wants.</summary>
     public bool canMove => Owner.activity.isFree(claims.legs);
 
-    public bool gamePaused { get; private set; }
+    public bool gamePaused => Owner.playerInput is { pauseManager: { gamePaused: true } menu } && menu.IsAlive();
 
     /// <summary>When the character last did something that keeps idle animations away.</summary>
     public double lastTimeMoved { get; private set; }
@@ -35,11 +35,8 @@ public sealed class characterControl : characterPart
         }
     }
 
-    public void setGamePausedState(bool state)
-    {
-        gamePaused = state;
-        setLastTimeMoved();
-    }
+    /// <summary>Before a pause and after it.</summary>
+    public void setGamePausedState(bool state) => setLastTimeMoved();
 
     public void setLastTimeMoved() => lastTimeMoved = Time.Now;
 

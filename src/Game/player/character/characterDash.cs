@@ -70,7 +70,7 @@ public sealed class characterDash : characterPart
         if (changeCameraFovOnDash && Owner.playerCameraManager.IsAlive())
         {
             Owner.playerCameraManager.setMainCameraFovStartAndEnd(
-                cameraFovOnDash, Owner.playerCameraManager.getOriginalCameraFov(), cameraFovOnDashSpeed);
+                cameraFovOnDash, Owner.playerCameraManager.zoom.presentFov, cameraFovOnDashSpeed);
         }
     }
 

@@ -89,9 +89,9 @@ public sealed class characterFirstPersonPace : characterPart
 
     internal void addNoAnimatorForce()
     {
-        if (!Owner.footing.playerOnGround && Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
+        if (!Owner.footing.playerOnGround && (Owner.floating.isPlayerOnFFOrZeroGravityModeOn() || Owner.flight.isFlying))
         {
-            // Whoever floats does so alike in both views.
+            // Whoever floats or flies does so alike in both views.
             return;
         }
 

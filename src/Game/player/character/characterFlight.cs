@@ -8,7 +8,7 @@ public sealed class characterFlight : characterPart
     private const float DegreesToGetUp = 720f;
 
     /// <summary>Off the ground, so that the body has room to lie down.</summary>
-    private const float TakeOffSpeed = 2.5f;
+    private const float TakeOffSpeed = 0.8f;
 
     /// <summary>The part of its speed that the air takes each second, so that a steady thrust leads to a steady speed.</summary>
     private const float AirDrag = 1f;
@@ -134,7 +134,12 @@ public sealed class characterFlight : characterPart
             return;
         }
 
-        Vector3 direction = (view.Forward * Owner.stick.verticalInput) + (view.Right * Owner.stick.horizontalInput);
+        // Below a fixed camera he flies as he walks there, and level: it looks down on him.
+        Vector3 up = Owner.fall.currentNormal;
+        (Vector3 ahead, Vector3 right) = Owner.perspective.lockedCameraActive || Owner.heading.checkCameraDirectionFromLockedToFree
+            ? (Owner.heading.currentForwardDirection.OnPlane(up).Normalized(), Owner.heading.currentRightDirection.OnPlane(up).Normalized())
+            : (view.Forward, view.Right);
+        Vector3 direction = (ahead * Owner.stick.verticalInput) + (right * Owner.stick.horizontalInput);
         if (Owner.firstPersonPace.usingAnimator)
         {
             lieAlong(direction);

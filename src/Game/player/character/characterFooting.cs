@@ -92,9 +92,11 @@ public sealed class characterFooting : characterPart
         Vector3 up = Transform.Up;
         rayPos = Transform.Position + up;
         hitAngle = 0f;
-        if (!touchGround(up, climb, wasOnGround, out RayHit hit))
+        RayHit hit = default;
+        if (Owner.hold.climbsFromGround(wasOnGround) || !touchGround(up, climb, wasOnGround && !Owner.hold.isHanging, out hit))
         {
             currentSurfaceBelowPlayer = null;
+            hang();
             return velocity;
         }
 
@@ -109,11 +111,30 @@ public sealed class characterFooting : characterPart
         playerOnGround = !isGroundCheckPaused && !isFloatingPast && !isTooSteep(hitAngle);
         if (playerOnGround)
         {
+            Owner.hold.stand();
             velocity = standOn(hit, velocity, wasOnGround ? 0f : climb);
             Owner.posture.checkAutoCrouch();
         }
+        else if (!isFloatingPast)
+        {
+            hang();
+        }
 
         return velocity;
+    }
+
+    /// <summary>Nothing to stand on, but he doesn't fall either.</summary>
+    private void hang()
+    {
+        if (!isGroundCheckPaused && Owner.hold.find())
+        {
+            playerOnGround = true;
+            hitAngle = 0f;
+            groundNormal = Transform.Up;
+            Owner.leaps.arrive();
+            Owner.fall.touchGroundAgain();
+            Owner.dash.arrive();
+        }
     }
 
     private Vector3 standOn(in RayHit ground, Vector3 velocity, float landingSpeed)
@@ -152,7 +173,7 @@ public sealed class characterFooting : characterPart
 
         // Feet on an edge or across a gap: the ray finds nothing, yet something holds the body.
         hitAngle = 0f;
-        bool isHeld = wasOnGround || (MathF.Abs(climb) < 0.05f && Time.Now > Owner.fall.lastTimeFalling + 0.1f);
+        bool isHeld = wasOnGround || (MathF.Abs(climb) < 0.05f && Time.Now > Owner.fall.lastTimeFalling + 0.1f && !body.FindSupport().IsSqueezed);
         float radius = shape.Radius * (wasOnGround ? 0.5f : 0.95f);
         return isHeld && Physics.FeelWide(
             shape, rayPos, radius, -up, out hit, 1f - radius + (TouchingDistance * 2f), layer);

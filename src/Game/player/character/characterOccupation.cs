@@ -46,6 +46,19 @@ public sealed class characterOccupation : characterPart
         }
     }
 
+    /// <summary>On a seat, or at the controls from afar. Whoever he rode with before has let him out when this returns.</summary>
+    internal void ride(Component seat, SceneObject vehicle, bool isRemote, claims what, Action interrupt)
+    {
+        Owner.activity.occupy(seat, what | claims.driving, interrupt);
+        (currentVehicle, drivingRemotely) = (vehicle, isRemote);
+    }
+
+    internal void getOff(Component seat)
+    {
+        Owner.activity.release(seat);
+        (currentVehicle, drivingRemotely) = (null, false);
+    }
+
     public bool isPlayerDriving() => driving;
 
     public SceneObject? getCurrentVehicle() => currentVehicle.OrNull();

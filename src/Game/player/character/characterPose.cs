@@ -88,7 +88,20 @@ public sealed class characterPose : characterPart
         setJump(Owner.animator);
         setLeg(Owner.animator);
         bool walks = Owner.footing.playerOnGround && Owner.heading.moveInput != Vector3.Zero;
-        Owner.animator.Speed = (walks ? animSpeedMultiplier : 1f) * Owner.ownTime;
+        Owner.animator.Speed = (walks ? animSpeedMultiplier * findPaceBetween(Owner.animator) : 1f) * Owner.ownTime;
+    }
+
+    /// <summary>Halfway between a step ahead and one to the side lies a shorter one: there the legs go quicker.</summary>
+    private float findPaceBetween(Animator target)
+    {
+        if (!target.IsInState("Strafing") && !target.IsInState("Crouched Strafing"))
+        {
+            return 1f;
+        }
+
+        var way = new Vector2(target.GetFloat("Horizontal"), target.GetFloat("Vertical"));
+        float length = way.Length();
+        return length > 0.1f ? (MathF.Abs(way.X) + MathF.Abs(way.Y)) / length : 1f;
     }
 
     private void setState(Animator target, bool isFlying)

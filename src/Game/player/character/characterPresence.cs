@@ -75,7 +75,11 @@ public sealed class characterPresence : characterPart
 
         // First person shows the weapon in the hands, but no body.
         bool hidesWeapons = areWeaponsInTheWay || (isAside && !Owner.perspective.firstPersonActive);
-        hide(Owner.weaponsManager?.weaponsParent.OrNull()?.Object, hidesWeapons ? eyes : null);
+        foreach (IKWeaponSystem weapon in Owner.weaponsManager?.weaponsList ?? [])
+        {
+            // Wherever on the body it hangs.
+            hide(weapon.OrNull()?.weaponTransform.Object, hidesWeapons ? eyes : null);
+        }
     }
 
     private void hide(SceneObject? thing, Camera? eyes)
@@ -131,6 +135,7 @@ public sealed class characterPresence : characterPart
     [ActsOnce]
     public void destroyCharacterAtOnce()
     {
+        Object.Get<health>()?.death.vanish();
         Scene.Destroy(Owner.playerManagersParentGameObject);
         Scene.Destroy(Owner.playerCameraGameObject);
         Scene.Destroy(Object);

@@ -70,9 +70,10 @@ public sealed class characterPushes : characterPart
     }
 
     /// <summary>Out of a moving vehicle: legs alone would stop him at once.</summary>
-    internal void leapWith(Vector3 motion)
+    /// <param name="ride">What the ground adds to it.</param>
+    internal void leapWith(Vector3 motion, Vector3 ride)
     {
-        body.Velocity = motion;
+        body.Velocity = motion + ride;
         slide = motion;
         hasLeapt = true;
     }

@@ -84,6 +84,14 @@ public sealed class characterRide : characterPart
         }
     }
 
+    /// <summary>Nothing is under his feet, but things beside him bear him.</summary>
+    internal void hangOn(Vector3 motion)
+    {
+        endRide();
+        isOnLooseThing = isCarried = false;
+        rideVelocity = motion;
+    }
+
     internal void leaveGroundBehind()
     {
         carrier = null;

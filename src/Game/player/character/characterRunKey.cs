@@ -18,7 +18,7 @@ public sealed class characterRunKey : characterPart
     /// <summary>Others may let a character run without this key; then they also end it.</summary>
     private bool isOwnRun;
 
-    /// <summary>How long the key was held altogether since it last ended a run.</summary>
+    /// <summary>How long the key was held altogether since this run began.</summary>
     internal float buttonTimer { get; private set; }
 
     /// <summary>Called in every frame in which the button is held.</summary>
@@ -46,12 +46,15 @@ public sealed class characterRunKey : characterPart
             return;
         }
 
-        buttonTimer += Time.Delta;
-        if (!Owner.gait.running)
+        if (Owner.gait.running)
         {
-            run();
-            lastTimeRun = buttonTimer;
+            buttonTimer += Time.Delta;
+            return;
         }
+
+        // What was held in an earlier run, which ended without the key, would make a hold of this tap.
+        buttonTimer = lastTimeRun = Time.Delta;
+        run();
     }
 
     public void checkIfStopRun()

@@ -50,8 +50,9 @@ public sealed class characterSteps : characterPart
     /// <summary>Tells the capsule what it walks over; in the air it touches everything.</summary>
     internal void setFooting()
     {
-        shape.StepHeight = Owner.footing.playerOnGround ? highestStep + 0.05f + MathF.Max(nextStep, heightToFollow) : 0f;
-        body.StandsFirm = Owner.footing.playerOnGround && !Owner.ride.isOnLooseThing;
+        bool hasGround = Owner.footing.playerOnGround && !Owner.hold.isHanging;
+        shape.StepHeight = hasGround ? highestStep + 0.05f + MathF.Max(nextStep, heightToFollow) : 0f;
+        body.StandsFirm = hasGround && !Owner.ride.isOnLooseThing;
         shape.StepSlope = Owner.footing.useMaxWalkSurfaceAngle ? Owner.footing.maxWalkSurfaceAngle : 70f;
     }
 

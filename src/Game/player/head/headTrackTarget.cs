@@ -10,7 +10,7 @@ public sealed class headTrackTarget : Component
     /// <summary>Metres from the head.</summary>
     public float minDistanceToLook = 4f;
     public targetVisibilityTypes visibilityTypes;
-    public List<string> tagsToLocate = [];
+    [NameOf<TagName>] public List<string> tagsToLocate = [];
 
     /// <summary>What hides it, if not what hides everything.</summary>
     public bool useCustomLayer;

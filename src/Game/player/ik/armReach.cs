@@ -26,6 +26,9 @@ public sealed class armReach : ComponentPart<IKSystem>
     private float hitDist;
     private float currentDist;
 
+    /// <summary>What powers ask of the arm, whatever it does meanwhile.</summary>
+    private float wanted;
+
     public enum aimMode
     {
         hands,
@@ -41,6 +44,7 @@ public sealed class armReach : ComponentPart<IKSystem>
 
     public void changeArmState(float value)
     {
+        wanted = value;
         IKWeightTargetValue = Owner.ride.isRiding ? 1f : value;
         usingArms = currentAimMode != aimMode.weapons;
     }
@@ -48,7 +52,7 @@ public sealed class armReach : ComponentPart<IKSystem>
     public void disableArmsState()
     {
         usingArms = false;
-        IKWeight = IKWeightTargetValue = 0f;
+        IKWeight = IKWeightTargetValue = wanted = 0f;
     }
 
     public void setCurrentAimModeType(string aimModeTypeName) => currentAimMode = aimModeTypeName switch
@@ -82,7 +86,16 @@ public sealed class armReach : ComponentPart<IKSystem>
         powerHandRecoil = StartRoutine(kick(recoilSpeed, recoilAmount));
     }
 
-    internal void setTarget(float value) => IKWeightTargetValue = value;
+    /// <summary>As far as the arms are asked to reach, it is there.</summary>
+    internal bool isUp(float part) => currentAimMode == aimMode.weapons || IKWeight > part;
+
+    /// <summary>A ride takes the arms, or gives them back to whoever aims.</summary>
+    /// <returns>True if somebody does.</returns>
+    internal bool ride(bool state)
+    {
+        IKWeightTargetValue = state ? 1f : wanted;
+        return !state && wanted > 0f;
+    }
 
     internal void advanceWeight() => IKWeight = Maths.MoveTowards(IKWeight, IKWeightTargetValue, Time.Delta * Owner.IKSpeed);
 

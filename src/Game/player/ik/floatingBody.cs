@@ -105,9 +105,9 @@ public sealed class floatingBody : ComponentPart<IKSystem>
             target.LocalPosition = Maths.Lerp(target.LocalPosition, limb.originalPosition + drift(limb, input, isIn3D), Time.Delta * limb.limbsMovementSpeed);
         }
 
-        if (limb.currentIKWeight > 0f && !limb.bodyPartBusy)
+        if (limb.currentIKWeight > 0f)
         {
-            Owner.limbs.lead(limb.IKGoal, target, limb.currentIKWeight);
+            Owner.limbs.blend(limb.IKGoal, target, limb.currentIKWeight);
         }
 
         return limb.currentIKWeight > 0f;

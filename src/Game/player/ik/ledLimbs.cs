@@ -46,6 +46,16 @@ public sealed class ledLimbs : ComponentPart<IKSystem>
         limb.rotation = Transform.Rotation.Inverse() * to.Rotation;
     }
 
+    /// <summary>Over whatever else leads the limb: so it comes and goes without a jump.</summary>
+    internal void blend(IkGoal goal, Transform to, float weight)
+    {
+        led limb = limbs[(int)goal];
+        float whole = weight + ((1f - weight) * limb.wanted), part = whole > 0f ? weight / whole : 0f;
+        limb.position = Maths.Lerp(limb.position, Transform.ToLocalPoint(to.Position), part);
+        limb.rotation = Rotation.Slerp(limb.rotation, Transform.Rotation.Inverse() * to.Rotation, part);
+        limb.wanted = whole;
+    }
+
     internal void bend(IkHint hint, Transform? towards, float weight)
     {
         if (towards.IsAlive())

@@ -20,12 +20,12 @@ public sealed class ridePose : ComponentPart<IKSystem>
     {
         usingZipline = state;
         ziplineSettings = state ? info : null;
-        Owner.reach.setTarget(state ? 1f : 0f);
+        Owner.reach.ride(state);
     }
 
     public void jetpackState(bool state, jetpackSystem.IKJetpackInfo? info)
     {
-        Owner.reach.setTarget(state ? 1f : 0f);
+        usingJetpack &= !Owner.reach.ride(state);
         if (state)
         {
             jetpackSettings = info;
@@ -35,7 +35,7 @@ public sealed class ridePose : ComponentPart<IKSystem>
 
     public void flyingModeState(bool state, flySystem.IKFlyInfo? info)
     {
-        Owner.reach.setTarget(state ? 1f : 0f);
+        usingFlyingMode &= !Owner.reach.ride(state);
         if (state)
         {
             flightSettings = info;

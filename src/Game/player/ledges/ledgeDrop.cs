@@ -6,6 +6,9 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
     private const int MostSteps = 100;
     private const float LongestTap = 0.4f;
 
+    /// <summary>Metres below an edge that are free. On nearer ground he would land before his hands hold him.</summary>
+    private const float LeastDepth = 2.25f;
+
     /// <summary>Metres to an edge that one has left behind.</summary>
     private const float Farthest = 3f;
 
@@ -192,9 +195,9 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
 
         Owner.rules.see(floor.Object);
         Vector3 edge = floor.Point + (up * 0.04f);
-        if (!Owner.rules.canCheckForHangFromLedgeOnGround || Owner.rules.stopGrabLedge
+        if (!Owner.rules.canCheckForHangFromLedgeOnGround || Owner.rules.stopGrabLedge || ledgeProbe.isLoose(floor)
             || !Owner.probe.cast(edge + (forward * 1.4f) - up, -forward, checkForHangFromLedgeOnGroundRaycastDistance, out RayHit wall)
-            || Owner.probe.cast(edge + (wall.Normal * 0.5f), -up, 2f, out _))
+            || ledgeProbe.isLoose(wall) || Owner.probe.cast(edge + (wall.Normal * 0.5f), -up, LeastDepth, out _))
         {
             return;
         }

@@ -205,7 +205,7 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
     }
 
     /// <summary>What moves by itself, such as a ferry, holds; what gives way when one pulls at it doesn't.</summary>
-    private static bool isLoose(in RayHit hit) => hit.Body is { IsKinematic: false };
+    internal static bool isLoose(in RayHit hit) => hit.Body is { IsKinematic: false };
 
     /// <summary>A steep wall that ends in ground to stand on: a hill has none.</summary>
     private bool isEdge(Vector3 wall, Vector3 top)

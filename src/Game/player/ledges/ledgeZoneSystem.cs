@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 public sealed class ledgeZoneSystem : Zone<climbLedgeSystem>
 {
     /// <summary>Left out, it holds for everybody who climbs.</summary>
-    public string tagToCheck = "";
+    [NameOf<TagName>] public string tagToCheck = "";
     public bool ledgeZoneActive = true;
     public Vector3 checkDownRaycastOffset;
     public float climbLedgeForwardRayDistance;

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Lets a character fly. The character itself carries out the flight; this keeps its limbs moving and has the turbo.</summary>
-public sealed class flySystem : Component
+public sealed class flySystem : Component, ISavedProgress
 {
     public bool flyModeEnabled = true;
     public float flyForce;
@@ -73,8 +73,25 @@ public sealed class flySystem : Component
         }
     }
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (playerManager is { usedByAI: false })
+        {
+            kept.put("is on", flyModeActive);
+        }
+    }
+
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (flyModeActive != kept.isTrue("is on"))
+        {
+            enableOrDisableFlyingMode(!flyModeActive);
+        }
+    }
+
     protected override void OnCreate()
     {
+        savedProgress.restore(this);
         foreach (IKGoalsFlyPositions goal in IKInfo.IKGoals)
         {
             goal.originalLocalPosition = goal.position.OrNull()?.LocalPosition ?? Vector3.Zero;

@@ -120,6 +120,7 @@ public sealed partial class jetpackSystem : Component, ISavedProgress
         {
             kept.put("is on", jetPackEquiped);
             kept.put("fuel", tank.amount);
+            kept.put("tank", tank.limit);
         }
     }
 
@@ -131,6 +132,12 @@ public sealed partial class jetpackSystem : Component, ISavedProgress
         if (jetPackEquiped != kept.isTrue("is on"))
         {
             enableOrDisableJetpack(!jetPackEquiped);
+        }
+
+        if (kept.number("tank") > 0f)
+        {
+            // What didn't fit has made it bigger.
+            tank.begin(kept.number("tank"));
         }
 
         tank.assign(kept.number("fuel"));

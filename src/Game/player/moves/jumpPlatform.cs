@@ -118,7 +118,7 @@ public sealed class jumpPlatform : Zone<Rigidbody>
         {
             character.useJumpPlatform(Transform.Up * jumpForce, ForceMode.Impulse);
         }
-        else if (findLaunch(character.Transform, character.currentNormal * -Physics.Gravity.Length()) is { } velocity)
+        else if (findLaunch(character.mainRigidbody, character.currentNormal * -Physics.Gravity.Length()) is { } velocity)
         {
             character.useJumpPlatform(velocity, ForceMode.VelocityChange);
         }
@@ -134,7 +134,7 @@ public sealed class jumpPlatform : Zone<Rigidbody>
         {
             vehicle.useJumpPlatform(Transform.Up * jumpForce);
         }
-        else if (findLaunch(vehicle.Transform, Physics.GravityOf(vehicle.Object)) is { } velocity)
+        else if (findLaunch(vehicle.mainRigidbody, Physics.GravityOf(vehicle.Object)) is { } velocity)
         {
             vehicle.useJumpPlatformParable(velocity);
         }
@@ -146,7 +146,7 @@ public sealed class jumpPlatform : Zone<Rigidbody>
         {
             body.AddForce(Transform.Up * (jumpForce * 0.5f * body.Mass), ForceMode.Impulse);
         }
-        else if (findLaunch(body.Transform, body.Gravity) is { } velocity)
+        else if (findLaunch(body, body.Gravity) is { } velocity)
         {
             body.Velocity = Vector3.Zero;
             body.AddForce(velocity, ForceMode.VelocityChange);
@@ -155,8 +155,8 @@ public sealed class jumpPlatform : Zone<Rigidbody>
 
     /// <summary>Nothing can be thrown to where it is.</summary>
     /// <param name="gravity">What pulls it on its way, however the platform is tilted.</param>
-    private Vector3? findLaunch(Transform thing, Vector3 gravity) =>
-        targetPosition.IsAlive() && Vector3.Distance(thing.Position, targetPosition.Position) > 0.01f
-            ? throwArc.FindVelocity(Transform, thing.Position, targetPosition.Position, gravity) * jumpForce
+    private Vector3? findLaunch(Rigidbody? thing, Vector3 gravity) =>
+        thing != null && targetPosition.IsAlive() && Vector3.Distance(thing.Transform.Position, targetPosition.Position) > 0.01f
+            ? throwArc.FindVelocity(Transform, thing.Transform.Position, targetPosition.Position, gravity, thing.Damping) * jumpForce
             : null;
 }

@@ -99,6 +99,7 @@ public sealed class playerSphereModeSystem : Component
 
         isRolledUp = true;
         playerManager.enableOrDisableSphereMode(true);
+        slipInto(vehicleManager.Object);
 
         // Its parts begin with the next frame.
         yield return Wait.NextFrame;
@@ -111,6 +112,14 @@ public sealed class playerSphereModeSystem : Component
 
         vehicleManager.manualStartOrStopVehicle(true, playerManager.Object);
         usingDevicesManager?.setUseDeviceButtonEnabledState(false);
+    }
+
+    /// <summary>The ball appears where he stands, and would be flung out of him until he sits in it.</summary>
+    private void slipInto(SceneObject ball)
+    {
+        List<Collider> parts = [];
+        ball.GetInChildren(parts, includeInactive: true);
+        parts.ForEach(part => playerManager!.mainCollider.OrNull()?.Ignore(part));
     }
 
     private void putAway()

@@ -30,6 +30,7 @@ public sealed partial class zipline : Component
 
     private Routine? movement;
     private float originalSpeed;
+    private bool hasLeft;
 
     public bool usingZipline { get; private set; }
 
@@ -100,7 +101,17 @@ public sealed partial class zipline : Component
             return;
         }
 
-        speed = Maths.Clamp(speed * (1f + (MathF.Sign(rider.push) * Time.Delta)), minSpeed, maxSpeed > 0f ? maxSpeed : originalSpeed);
+        float fastest = MathF.Max(minSpeed, maxSpeed > 0f ? maxSpeed : originalSpeed);
+        speed = Maths.Clamp(speed * (1f + (MathF.Sign(rider.push) * Time.Delta)), minSpeed, fastest);
+    }
+
+    /// <summary>The carriage may have been on its way back.</summary>
+    protected override void OnEnable()
+    {
+        if (hasLeft)
+        {
+            checkZiplineMovement();
+        }
     }
 
     protected override void OnDisable()
@@ -119,6 +130,7 @@ public sealed partial class zipline : Component
         }
 
         usingZipline = state;
+        hasLeft = true;
         if (state)
         {
             rideSound.OrNull()?.Play();
@@ -133,7 +145,7 @@ public sealed partial class zipline : Component
 
         // Empty on its way back, it passes over people who want something else.
         cable.setUsable(state);
-        speed = originalSpeed;
+        speed = MathF.Max(originalSpeed, minSpeed);
         checkZiplineMovement();
     }
 

@@ -15,6 +15,7 @@ public sealed class ziplineCable : ComponentPart<zipline>
 
     private Routine? growth;
     private Collider? trigger;
+    private SwitchedOff closed;
 
     public void setZiplineConnectedState(bool state)
     {
@@ -51,10 +52,8 @@ public sealed class ziplineCable : ComponentPart<zipline>
 
     internal void setUsable(bool state)
     {
-        if (trigger.IsAlive())
-        {
-            trigger.Enabled = state && ziplineConnected;
-        }
+        closed.End();
+        closed = state && ziplineConnected ? default : SwitchedOff.Of(trigger);
     }
 
     /// <summary>Within it, people can use the carriage; it may ride along.</summary>

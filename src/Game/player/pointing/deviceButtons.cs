@@ -83,7 +83,7 @@ public sealed class deviceButtons : ComponentPart<playerNavMeshSystem>
 
     internal void arrive()
     {
-        if (useDeviceButtons && Owner.thing.isInReach && Owner.thing.currentPointAndClickElement.OrNull() is { } element)
+        if (useDeviceButtons && Owner.thing.isInReach && Owner.thing.currentPointAndClickElement.OrNull() is { elementEnabled: true } element)
         {
             offerStart(element);
         }

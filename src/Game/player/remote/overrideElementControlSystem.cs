@@ -31,7 +31,7 @@ public sealed class overrideElementControlSystem : Component
 
     /// <summary>What carries one of these tags needs no <see cref="objectToOverrideSystem"/>.</summary>
     public bool useTagsToCheck;
-    public List<string> allowedTagsToControl = [];
+    [NameOf<TagName>] public List<string> allowedTagsToControl = [];
     public bool hidePlayerWhileControlling;
 
     /// <summary>Afterwards the player stands where he was in control.</summary>

@@ -9,6 +9,12 @@ public sealed class componentSwitches : ComponentPart<playerStatesManager>
     public void setAllControllerComponentsState(bool state)
     {
         Owner.playerManager?.setMainColliderState(state);
+        if (!state)
+        {
+            // Nothing would stop him any more.
+            Owner.playerManager?.setPlayerVelocityToZero();
+        }
+
         set(Owner.playerManager, state);
         set(Owner.playerCameraManager, state);
         set(Owner.gravityManager, state);

@@ -26,6 +26,9 @@ public sealed class laserForceField : ComponentPart<otherPowers>
     /// <param name="l">Where the beam comes from.</param>
     public void setLaser(SceneObject l, laserDevice.laserType type) => (currentLaser, lasertype) = (l, type);
 
+    /// <summary>Of several beams that strike him, he sends on the one that came last.</summary>
+    internal bool isStruckBy(SceneObject beam) => currentLaser == beam;
+
     /// <summary>To be called in each frame in which the beam strikes.</summary>
     public void activateLaserForceField(Vector3 pos)
     {

@@ -42,7 +42,7 @@ public sealed partial class otherPowers
         /// <summary>Shows the energy.</summary>
         public Slider? powerBar;
         public float grabRadius = 10f;
-        public List<string> ableToGrabTags = [];
+        [NameOf<TagName>] public List<string> ableToGrabTags = [];
 
         /// <summary>The shield.</summary>
         public SceneObject? shield;

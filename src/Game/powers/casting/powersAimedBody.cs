@@ -40,8 +40,12 @@ public sealed class powersAimedBody : ComponentPart<otherPowers>
         }
 
         follow();
-        Owner.assist.help(Owner.playerCameraManager, Owner.settings.cursor.OrNull()?.Get<Element>(), state);
+        help();
     }
+
+    /// <summary>Tells the camera whom to help aiming at.</summary>
+    internal void help() =>
+        Owner.assist.help(Owner.playerCameraManager, Owner.settings.cursor.OrNull()?.Get<Element>(), Owner.aim.aimingInThirdPerson);
 
     /// <summary>The way in which the character aims may change on the way.</summary>
     internal void follow()

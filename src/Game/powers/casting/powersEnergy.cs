@@ -52,7 +52,13 @@ public sealed class powersEnergy : ComponentPart<otherPowers>
     }
 
     /// <summary>Spends what a power costs.</summary>
-    public void usePowerBar(float amount) => Pool.use(amount);
+    public void usePowerBar(float amount)
+    {
+        if (!infinitePower)
+        {
+            Pool.use(amount);
+        }
+    }
 
     /// <summary>A hit takes it away.</summary>
     public void removeEnergy(float amount) => Pool.lose(amount);

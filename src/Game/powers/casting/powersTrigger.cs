@@ -13,7 +13,7 @@ public sealed class powersTrigger : ComponentPart<otherPowers>
     /// <summary>The fire button is down.</summary>
     public bool shooting => isHeld;
 
-    private bool isArmUp => Owner.aim.aimingInFirstPerson || (Owner.aim.aimingInThirdPerson && (Owner.IKSystemManager?.IKWeight ?? 1f) > Up);
+    private bool isArmUp => Owner.aim.aimingInFirstPerson || (Owner.aim.aimingInThirdPerson && (Owner.IKSystemManager?.reach.isUp(Up) ?? true));
 
     public void inputHoldOrReleaseShootPower(bool holdingButton)
     {

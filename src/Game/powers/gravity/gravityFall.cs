@@ -62,14 +62,15 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
     private void returnFromVoid()
     {
         if (Owner.ownUp.isUsingRegularGravity() ? !Owner.flight.searchingSurface : Owner.character.playerOnGround || Owner.power.choosingDirection
-            || Owner.character.isPlayerOnFFOrZeroGravityModeOn())
+            || Owner.character.isPlayerOnFFOrZeroGravityModeOn() || !Owner.character.isFree(claims.flight | claims.body))
         {
+            // Wings, a seat or a rope hold him.
             lastTimeSafe = Time.Now;
         }
         else if (Time.Now > lastTimeSafe + Patience)
         {
             lastTimeSafe = Time.Now;
-            if (!Owner.probes.findSurface(Transform.Position, Owner.flight.searchingSurface ? Owner.flight.gravityDirection : -Transform.Up, Sight, out _))
+            if (!Owner.probes.findSurface(Owner.middle, Owner.flight.searchingSurface ? Owner.flight.gravityDirection : -Transform.Up, Sight, out _))
             {
                 Owner.power.deactivateGravityPower();
             }

@@ -22,6 +22,9 @@ public sealed class surfaceProbes : ComponentPart<gravitySystem>
     public float surfaceInFrontRaycastDistance = 0.5f;
     public float surfaceInFrontRotationSpeed = 10f;
 
+    /// <summary>Metres over a planet at which wings still lead round it.</summary>
+    private const float FlightReach = 25f;
+
     private readonly List<RayHit> hits = [];
 
     /// <summary>How quickly the character's up follows what was found last.</summary>
@@ -58,8 +61,11 @@ public sealed class surfaceProbes : ComponentPart<gravitySystem>
 
     internal bool find(out RayHit surface)
     {
-        Vector3 up = Transform.Up, feet = Transform.Position + (up * 0.1f);
-        float depth = Owner.character.playerOnGround || Owner.character.isPlayerOnFFOrZeroGravityModeOn() ? 0.5f : 10f;
+        // On wings the body lies.
+        bool flies = Owner.character.flyModeActive;
+        Vector3 up = flies ? Owner.ownUp.currentNormal : Transform.Up;
+        Vector3 feet = (flies ? Owner.character.getUprightPosition() : Transform.Position) + (up * 0.1f);
+        float depth = flies ? FlightReach : Owner.character.playerOnGround || Owner.character.isPlayerOnFFOrZeroGravityModeOn() ? 0.5f : 10f;
         bool isFound = findSurface(feet, -up, depth, out surface);
         rotationSpeed = circumnavigateRotationSpeed;
         if (!checkSurfaceBelowLedge && !checkSurfaceInFront)

@@ -10,8 +10,8 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     private const float TimeToTake = 0.3f;
 
     /// <summary>The tags of ground that one can walk round, and of ground that moves.</summary>
-    public string tagForCircumnavigate = "sphere";
-    public string tagForMovingObjects = "moving";
+    [NameOf<TagName>] public string tagForCircumnavigate = "sphere";
+    [NameOf<TagName>] public string tagForMovingObjects = "moving";
 
     /// <summary>Follows the ground under the regular gravity, too.</summary>
     public bool circumnavigateCurrentSurfaceActive;
@@ -42,7 +42,10 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
 
     /// <summary>The up that a leap to this ground leaves the character with at first.</summary>
     internal Vector3 upAfterLeap(SceneObject? ground, Vector3 groundNormal) =>
-        ground.OrNull()?.Tag != tagForCircumnavigate && Vector3.Dot(groundNormal, upOfLand) > LevelEnough ? upOfLand : Owner.ownUp.currentNormal;
+        !goesRound(ground) && Vector3.Dot(groundNormal, upOfLand) > LevelEnough ? upOfLand : Owner.ownUp.currentNormal;
+
+    /// <summary>Whether it is a planet, or the like.</summary>
+    internal bool goesRound(SceneObject? ground) => ground.OrNull()?.Tag == tagForCircumnavigate;
 
     /// <summary>On the top of a planet the usual up is the right one, too: who came there by walking walks on round it.</summary>
     private bool follows => !Owner.ownUp.isUsingRegularGravity() || recalculatingSurface || circumnavigateCurrentSurfaceActive
@@ -72,7 +75,7 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     /// </summary>
     internal void leapTo(SceneObject? ground, Vector3 groundNormal)
     {
-        if (ground.OrNull()?.Tag == tagForCircumnavigate)
+        if (goesRound(ground))
         {
             (leapNormal, lastTimeToTake) = (groundNormal, Time.Now + TimeToTake);
         }
@@ -130,7 +133,17 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
     {
         if (bodyTurn != Quaternion.Identity)
         {
-            Transform.Rotation = bodyTurn * Transform.Rotation;
+            if (Owner.character.flyModeActive)
+            {
+                // Level flight stays level.
+                Owner.character.flight.turnAboutMiddle(bodyTurn * Transform.Rotation);
+                Owner.body.Velocity = bodyTurn.Rotate(Owner.body.Velocity);
+            }
+            else
+            {
+                Transform.Rotation = bodyTurn * Transform.Rotation;
+            }
+
             bodyTurn = Quaternion.Identity;
         }
     }

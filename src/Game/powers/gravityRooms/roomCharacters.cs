@@ -8,8 +8,8 @@ public sealed class roomCharacters : ComponentPart<zeroGravityRoomSystem>
     public float newGravityForceForCharacters;
 
     /// <summary>The tags of characters, and that of players.</summary>
-    public List<string> charactersTagList = [];
-    public string playerTag = "";
+    [NameOf<TagName>] public List<string> charactersTagList = [];
+    [NameOf<TagName>] public string playerTag = "";
 
     private readonly List<SceneObject> charactersInsideList = [];
 

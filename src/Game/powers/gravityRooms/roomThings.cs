@@ -10,7 +10,7 @@ public sealed class roomThings : ComponentPart<zeroGravityRoomSystem>
     public float newGravityForceForObjects;
 
     /// <summary>Tags of what the room leaves alone, with all below it.</summary>
-    public List<string> nonAffectedObjectsTagList = [];
+    [NameOf<TagName>] public List<string> nonAffectedObjectsTagList = [];
     public List<SceneObject> objectsInsideList = [];
 
     /// <summary>All bodies below this object are inside from the start.</summary>

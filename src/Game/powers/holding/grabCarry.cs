@@ -45,7 +45,7 @@ public sealed class grabCarry : ComponentPart<grabObjects>
 
     /// <summary>Whether hands carry this.</summary>
     internal grabPhysicalObjectSystem? asCarried(SceneObject thing) =>
-        grabObjectsPhysicallyEnabled && thing.GetInChildren<grabPhysicalObjectSystem>() is { grabObjectPhysically: true } found ? found : null;
+        grabObjectsPhysicallyEnabled && thing.GetInChildren<grabPhysicalObjectSystem>() is { canBeCarried: true } found ? found : null;
 
     internal void begin(heldThing thing, grabPhysicalObjectSystem how)
     {

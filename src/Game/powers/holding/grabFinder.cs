@@ -16,7 +16,7 @@ public sealed class grabFinder : ComponentPart<grabObjects>
     /// <summary>How far it looks, in metres before the character.</summary>
     public float maxDistanceGrab = 10f;
     public LayerMask layer;
-    public List<string> ableToGrabTags = [];
+    [NameOf<TagName>] public List<string> ableToGrabTags = [];
 
     /// <summary>It looks for things all the time; else only while it aims.</summary>
     public bool findsWithoutAiming;

@@ -139,6 +139,10 @@ public sealed class grabHold : ComponentPart<grabObjects>
         {
             Owner.place.centre(thing, Owner.eye, between);
         }
+        else
+        {
+            Owner.tool.OrNull()?.inputResetFixedGrabedTransformPosition();
+        }
     }
 
     internal void follow()

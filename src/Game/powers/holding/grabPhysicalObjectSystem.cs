@@ -24,7 +24,7 @@ public sealed class grabPhysicalObjectSystem : Component
     /// <summary>What is carried; left out, it is this object, or the hips of a character.</summary>
     public SceneObject? objectToGrabParent;
 
-    /// <summary>Within it, people can take the thing.</summary>
+    /// <summary>Within it, people can take the thing. Left out, it is the trigger on this object.</summary>
     public Collider? grabObjectTrigger;
 
     /// <summary>Its place and turn are those of the thing in the hands.</summary>
@@ -50,13 +50,21 @@ public sealed class grabPhysicalObjectSystem : Component
     private readonly List<grabObjects> grabObjectsList = [];
     private readonly List<Rigidbody> bodies = [];
     private readonly List<(float Mass, int Layer)> ownValues = [];
+
+    /// <summary>They hold the stiff parts to what the hands hold.</summary>
+    private readonly List<FixedJoint> splints = [];
     private ragdollActivator? fallen;
+    private SwitchedOff closed;
 
     [NotLevelData]
     public bool objectGrabed { get; private set; }
 
     /// <summary>The thing that hands take hold of.</summary>
     internal SceneObject whole => objectToGrabParent.OrNull() ?? fallen.OrNull()?.rootMotion.OrNull()?.Object ?? Object;
+
+    /// <summary>Who stands on his feet is no burden.</summary>
+    internal bool canBeCarried =>
+        grabObjectPhysically && (!objectIsCharacter || fallen.OrNull()?.currentState == ragdollActivator.ragdollState.ragdolled);
 
     public bool isGrabObjectPhysicallyEnabled() => grabObjectPhysically;
 
@@ -93,6 +101,7 @@ public sealed class grabPhysicalObjectSystem : Component
 
     protected override void OnCreate()
     {
+        grabObjectTrigger = grabObjectTrigger.OrNull() ?? Object.Components.OfType<Collider>().FirstOrDefault(static part => part.IsTrigger);
         if (objectIsCharacter)
         {
             fallen = character.OrNull()?.Get<ragdollActivator>() ?? Object.GetInParents<ragdollActivator>();
@@ -126,7 +135,8 @@ public sealed class grabPhysicalObjectSystem : Component
     {
         if (this.IsAlive())
         {
-            grabObjectTrigger.OrNull()?.Enabled = state;
+            closed.End();
+            closed = state ? default : SwitchedOff.Of(grabObjectTrigger);
             withdraw();
         }
     }
@@ -167,11 +177,16 @@ public sealed class grabPhysicalObjectSystem : Component
 
     private void setStiff(bool state)
     {
-        if (setExtraListKinematic)
+        splints.ForEach(splint => Scene.Destroy(splint.OrNull()));
+        splints.Clear();
+        if (state && setExtraListKinematic && whole.Get<Rigidbody>() is { } core)
         {
             foreach (Rigidbody body in extraListKinematic)
             {
-                body.OrNull()?.IsKinematic = state;
+                if (body.IsAlive() && body != core)
+                {
+                    splints.Add(body.Object.Add<FixedJoint>(splint => splint.ConnectedBody = core));
+                }
             }
         }
     }

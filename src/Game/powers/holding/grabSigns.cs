@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 public sealed class grabSigns : ComponentPart<grabObjects>
 {
     private const string GrabAction = "Grab Object";
+    private const string ActionGroup = "Things", PullAction = "Pull Closer", PushAction = "Push Away";
 
     /// <summary>The mark for the middle of the picture, which may wait until there is something to take.</summary>
     public SceneObject? cursor;
@@ -40,7 +41,10 @@ public sealed class grabSigns : ComponentPart<grabObjects>
     private float shownCharge;
     private string shownKeys = "";
     private bool wasFound;
-    private bool? buttonIsShown;
+    private bool buttonIsShown;
+
+    /// <summary>The thing can be brought nearer.</summary>
+    private bool canBeMoved;
     private besideFigure figure;
 
     public void enableOrDisableGeneralCursor(bool state) => cursor.OrNull()?.SetActive(state && useCursor);
@@ -151,10 +155,13 @@ public sealed class grabSigns : ComponentPart<grabObjects>
             shownKeys = keys;
         }
 
-        if (isUseful != buttonIsShown)
+        hands.offerTouchButton(touchButtonName, ref buttonIsShown, isUseful);
+        bool canMove = holds && Owner.place.canUseZoomWhileGrabbed && !Owner.carry.isCarryingPhysicalObject();
+        if (canMove != canBeMoved)
         {
-            buttonIsShown = isUseful;
-            hands.input.OrNull()?.enableOrDisableTouchButtonByName(isUseful, touchButtonName);
+            canBeMoved = canMove;
+            hands.setPlayerInputActionState(canMove, ActionGroup, PullAction);
+            hands.setPlayerInputActionState(canMove, ActionGroup, PushAction);
         }
     }
 }

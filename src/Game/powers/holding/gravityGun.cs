@@ -119,7 +119,7 @@ public sealed partial class gravityGun : Component
         }
 
         place.begin(held, eye);
-        grabManager?.placeOfTool = place;
+        grabManager?.tool = this;
         throws.unload();
         finder.handOver();
         playerControllerManager?.occupy(this, claims.climbing | claims.load, interrupt: dropObject);
@@ -142,6 +142,15 @@ public sealed partial class gravityGun : Component
         if (objectToCheck == objectHeld)
         {
             dropObject();
+        }
+    }
+
+    /// <summary>Brings what is held at its fixed place before the middle of the view.</summary>
+    public void inputResetFixedGrabedTransformPosition()
+    {
+        if (held is { } thing && thing.IsAlive())
+        {
+            place.centre(thing, eye, between);
         }
     }
 
@@ -247,7 +256,7 @@ public sealed partial class gravityGun : Component
     private void forget()
     {
         held = null;
-        grabManager?.placeOfTool = null;
+        grabManager?.tool = null;
         place.end();
         throws.unload();
         showCharge();

@@ -9,7 +9,7 @@ public sealed class gravityGunFinder : ComponentPart<gravityGun>
     /// <summary>How far it reaches.</summary>
     public float maxDistanceGrab = 10f;
     public LayerMask layer;
-    public List<string> ableToGrabTags = [];
+    [NameOf<TagName>] public List<string> ableToGrabTags = [];
 
     /// <summary>Plays forward when something can be taken, and backward when nothing can.</summary>
     public simpleAnimationSystem? animationSystem;

@@ -13,7 +13,7 @@ public sealed class holdWay : ComponentPart<Component>
     public float holdStrength = 1600f;
 
     /// <summary>While it is held; empty leaves it as it is.</summary>
-    public string grabbedObjectTag = "";
+    [NameOf<TagName>] public string grabbedObjectTag = "";
 
     /// <summary>While it is held, so that the holder neither aims at it nor takes it for ground; empty leaves it as it is.</summary>
     public string grabbedObjectLayer = "Ignore Rays";

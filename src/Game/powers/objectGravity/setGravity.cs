@@ -49,7 +49,8 @@ public sealed partial class setGravity : Component
 
     protected override (string Field, string Text)? FindOversight()
     {
-        if (!characters.useWithPlayer && !characters.useWithNPC && !bodies.useWithVehicles && !bodies.useWithAnyRigidbody)
+        if (!characters.useWithPlayer && !characters.useWithNPC && !bodies.useWithVehicles && !bodies.useWithAnyRigidbody
+            && !bodies.checkOnlyForArtificialGravitySystem)
         {
             return ("useWithPlayer", "is false, and so are `useWithNPC`, `useWithVehicles` and `useWithAnyRigidbody`: it changes nobody's gravity");
         }

@@ -19,7 +19,7 @@ public sealed class attrackObjectsSystem : Component
     /// <summary>Where things are drawn to.</summary>
     public Transform? attractionPosition;
     public LayerMask layerToSearch = LayerMask.Everything;
-    public List<string> tagToLocate = [];
+    [NameOf<TagName>] public List<string> tagToLocate = [];
 
     /// <summary>Newtons for each thing.</summary>
     public float attractionForce = 1000f;

@@ -18,7 +18,7 @@ public sealed class changeGlobalGravityPower : aimedPower, ISavedProgress
     /// <summary>All others fall over.</summary>
     public bool pushNPCS;
     public string messageNameToSend = "pushCharacter";
-    public List<string> ignoreTagList = [];
+    [NameOf<TagName>] public List<string> ignoreTagList = [];
 
     [ActsOnce]
     public void activateSecondaryPower()

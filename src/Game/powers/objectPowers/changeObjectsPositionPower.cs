@@ -29,15 +29,16 @@ public sealed class changeObjectsPositionPower : aimedPower
         }
 
         Vector3 there = target.Transform.Position, here = Transform.Position;
-        if (!findPlace(Object, target, there, 0f, out Vector3 own) || !findPlace(target, Object, here, 1f, out Vector3 other))
+        if (!findPlace(Object, target, there, 0f, out Vector3 own, out RayHit ownGround)
+            || !findPlace(target, Object, here, 1f, out Vector3 other, out RayHit otherGround))
         {
             return false;
         }
 
         heldThing.Of(target)?.lose();
         heldThing.takeAway(target);
-        move(target, other);
-        move(Object, own);
+        move(target, other, otherGround);
+        move(Object, own, ownGround);
         playerCameraManager?.Transform.Position = own;
         shine(here);
         shine(there);
@@ -48,7 +49,8 @@ public sealed class changeObjectsPositionPower : aimedPower
     private static SceneObject? findTarget(in RayHit hit) =>
         applyDamage.getCharacterOrVehicle(hit.Object) ?? (hit.Collider.IsFirm ? null : hit.Body.OrNull()?.Object);
 
-    private static void move(SceneObject who, Vector3 place)
+    /// <param name="ground">A planet takes whoever comes, and the land whoever comes from one.</param>
+    private static void move(SceneObject who, Vector3 place, in RayHit ground)
     {
         who.Get<playerController>()?.interrupt(claims.body);
         who.Transform.Position = place;
@@ -56,26 +58,38 @@ public sealed class changeObjectsPositionPower : aimedPower
         {
             body.Velocity = Vector3.Zero;
         }
+
+        if (ground.Collider != null)
+        {
+            who.Get<gravitySystem>()?.walk.leapTo(ground.Object, ground.Normal);
+        }
     }
 
     /// <summary>On the ground below the other's place, as its own gravity sees it, and where there is room for it.</summary>
     /// <param name="lift">Metres above the ground.</param>
-    private bool findPlace(SceneObject who, SceneObject other, Vector3 place, float lift, out Vector3 found)
+    private bool findPlace(SceneObject who, SceneObject other, Vector3 place, float lift, out Vector3 found, out RayHit hit)
     {
-        Vector3 up = Physics.UpOf(who);
-        float below = measure(who, up);
-        Vector3 from = place + (up * 0.5f);
+        surfaceWalk? walk = who.Get<gravitySystem>()?.walk;
+        Vector3 ownUp = Physics.UpOf(who), up = walk?.upOfLand ?? ownUp, upThere = Physics.UpOf(other);
         Vector3 ground = place, normal = up;
-        if (Physics.LookPast(other.Transform, from, -up, out RayHit hit, layers: groundLayer))
+        if ((walk != null && Physics.LookPast(other.Transform, place + (upThere * 0.5f), -upThere, out hit, layers: groundLayer) && walk.goesRound(hit.Object))
+            || Physics.LookPast(other.Transform, place + (up * 0.5f), -up, out hit, layers: groundLayer))
         {
             (ground, normal) = (hit.Point, hit.Normal);
+            up = walk?.upAfterLeap(hit.Object, normal) ?? up;
         }
+
+        float below = measure(who, up);
 
         // Whoever stands there is in the way, too.
         room.layers = groundLayer | LayerMask.Of(Object.Layer);
         bool fits = room.find(who, ground, normal, up, out Vector3 feet, other);
-        found = feet + (up * MathF.Max(lift, below));
-        return fits && (lift <= below || room.fits(who, found - (up * below), up, other));
+        Vector3 spot = feet + (up * MathF.Max(lift, below));
+        fits &= lift <= below || room.fits(who, spot - (up * below), up, other);
+
+        // Whoever stands otherwise there turns about his middle.
+        found = spot + ((up - ownUp) * (room.height * 0.5f));
+        return fits;
     }
 
     /// <summary>How much room it needs; tells how far its lower end is below its own place.</summary>

@@ -14,7 +14,7 @@ public sealed class pushObjectsPower : aimedPower
     public float pushCenterDistance;
 
     /// <summary>Things with these tags stay where they are.</summary>
-    public List<string> ignoreTagList = [];
+    [NameOf<TagName>] public List<string> ignoreTagList = [];
 
     /// <summary>The message that everybody in reach gets, with the direction.</summary>
     public string messageNameToSend = "pushCharacter";

@@ -9,7 +9,7 @@ public sealed class useDevicesAtDistancePower : aimedPower
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
 
     /// <summary>Things with one of these tags can be used.</summary>
-    public List<string> tagToCheck = [];
+    [NameOf<TagName>] public List<string> tagToCheck = [];
 
     public useDevicesAtDistancePower() => powerEnabled = false;
 

@@ -203,8 +203,14 @@ public sealed class powerEditor : ComponentPart<powersListManager>
         {
             Scene.Log.Info("power already added");
         }
-        else if (target != from)
+        else if (target == from)
         {
+            Scene.Log.Info("change to the same");
+        }
+        else
+        {
+            bool isEmpty = target.powerInfo == null;
+            Scene.Log.Info(isFromList ? isEmpty ? "set in empty" : "set in occupied" : isEmpty ? "changed to empty" : "changed to occupied");
             if (target.powerInfo is { } previous)
             {
                 Owner.powers.choice.putAside(previous, target.numberKey);

@@ -85,6 +85,12 @@ public sealed class powerRing : ComponentPart<powersListManager>
     /// <summary>Whoever finds his place taken, or has none, takes the next free one.</summary>
     private void spread()
     {
+        if (adjustSlotNumberToAmountOfPowers)
+        {
+            closeRanks();
+            return;
+        }
+
         foreach (otherPowers.Powers power in powers)
         {
             power.powerAssigned = false;
@@ -111,6 +117,19 @@ public sealed class powerRing : ComponentPart<powersListManager>
             if (free < numberOfCurrentPowers)
             {
                 assignPowerToSlot(power, powerSlotInfoList[free], true);
+            }
+        }
+    }
+
+    /// <summary>Where there are no empty places they lie in the order of their keys.</summary>
+    private void closeRanks()
+    {
+        int place = 0;
+        foreach (otherPowers.Powers power in powers.Where(static power => power.powerEnabled).OrderBy(static power => power.numberKey).ToList())
+        {
+            if (place < numberOfCurrentPowers)
+            {
+                assignPowerToSlot(power, powerSlotInfoList[place++], true);
             }
         }
     }

@@ -44,7 +44,7 @@ public static class Orvane_Adverts_Connector
         if (state.ShowsWhenLoaded)
         {
             state.ShowsWhenLoaded = false;
-            state.Interstitial?.Show();
+            advertPage.Show(state.Interstitial!);
         }
     }
 
@@ -60,7 +60,7 @@ public static class Orvane_Adverts_Connector
     {
         if (State.Interstitial is { IsLoaded: true } loaded)
         {
-            loaded.Show();
+            advertPage.Show(loaded);
         }
         else
         {

@@ -24,7 +24,7 @@ public sealed partial class consoleMode : Component
     /// <summary>Like every menu it doesn't open over another one.</summary>
     public void inputActivateConsoleMode()
     {
-        if (consoleModeEnabled && (consoleOpened || pauseManager?.canOpenMenu() != false))
+        if (consoleModeEnabled && (consoleOpened || pauseManager?.canOpenMenuInSeat != false))
         {
             openOrCloseConsoleMode(!consoleOpened);
         }

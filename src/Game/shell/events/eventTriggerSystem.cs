@@ -24,9 +24,9 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
     public bool useObjectToTrigger;
     public SceneObject? objectNeededToTrigger;
     public bool useTagToTrigger;
-    public string tagNeededToTrigger = "";
+    [NameOf<TagName>] public string tagNeededToTrigger = "";
     public bool useTagList;
-    public List<string> tagList = [];
+    [NameOf<TagName>] public List<string> tagList = [];
     public bool justCallOnTrigger;
 
     /// <summary>Otherwise it fires once in its life.</summary>
@@ -145,10 +145,6 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
         stopEventCoroutine();
         savedProgress.leave(this);
     }
-
-    protected override void OnTriggerEnter(Collider other) => checkContact(other.Object, triggerType.enter);
-
-    protected override void OnTriggerExit(Collider other) => checkContact(other.Object, triggerType.exit);
 
     private void checkContact(SceneObject other, triggerType contact)
     {

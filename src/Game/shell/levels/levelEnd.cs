@@ -35,7 +35,7 @@ public sealed class levelEnd : Component, ISavedProgress
     public Button? homeButton;
 
     /// <summary>Where <see cref="goOn"/> leads.</summary>
-    public string nextLevel = "";
+    [NameOf<LevelName>] public string nextLevel = "";
 
     /// <summary>Who had noticed a player when the game was saved, and how long it had taken until then.</summary>
     private readonly HashSet<string> sawBefore = [];

@@ -52,7 +52,8 @@ public sealed class sceneLoadSystem : Component
 
         for (int i = 0; i < sceneInfoList.Count; i++)
         {
-            if (sceneInfoList[i].addSceneToList)
+            // A game made from a copy of this one may have fewer levels.
+            if (sceneInfoList[i].addSceneToList && sceneInfoList[i].sceneNumber < Scene.Project.Levels.Count)
             {
                 addSlot(sceneInfoList[i], i + 1, sceneSlotPrefab);
             }
@@ -98,7 +99,7 @@ public sealed class sceneLoadSystem : Component
     {
         public string Name = "";
         public string sceneDescription = "";
-        public int sceneNumber;
+        [NameOf<LevelName>] public int sceneNumber;
         public Texture? sceneImage;
         public Button? sceneButton;
         public bool addSceneToList = true;

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>Brings a player's screen into the state that all who occupy the player ask for.</summary>
 internal sealed class holdEffects(menuPause player)
 {
+    /// <summary>For fingers; it also ends what occupies the player.</summary>
+    private const string PauseButton = "Pause";
+
     private readonly List<IHudPart> hudParts = [];
     private SceneObject? blurredWindow;
 
@@ -15,6 +18,10 @@ internal sealed class holdEffects(menuPause player)
         }
 
         blurBehind(player.activity.findWindow(claims.blur));
+        if (player.useTouchControls && (changed & claims.pauseKey) != 0)
+        {
+            player.input.OrNull()?.setTouchButtonWords(player.activity.isFree(claims.pauseKey) ? "" : "Leave", PauseButton);
+        }
     }
 
     /// <summary>The blur lies behind the window of the last to come.</summary>

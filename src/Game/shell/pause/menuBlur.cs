@@ -61,8 +61,8 @@ public sealed class menuBlur : ComponentPart<menuPause>
         {
             // No game time passes in a paused game.
             bool isPaused = Time.Scale <= 0f;
-            size = isPaused ? wantedSize : Maths.MoveTowards(size, wantedSize, Time.Delta * blurUIPanelSpeed);
-            tint = isPaused ? wantedTint : Maths.MoveTowards(tint, wantedTint, Time.Delta * blurUIPanelAlphaSpeed);
+            size = isPaused ? wantedSize : Maths.MoveTowards(size, wantedSize, Scene.Interface.FrameSeconds * blurUIPanelSpeed);
+            tint = isPaused ? wantedTint : Maths.MoveTowards(tint, wantedTint, Scene.Interface.FrameSeconds * blurUIPanelAlphaSpeed);
             blurUIPanelMaterial?.SetFloat(BlurSize, size);
             if (blurUIPanelImage.IsAlive())
             {

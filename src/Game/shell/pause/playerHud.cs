@@ -14,6 +14,9 @@ public sealed class playerHud : ComponentPart<menuPause>
     public Canvas? mainCanvas;
     public Element? mainCanvasRectTransform;
 
+    /// <summary>For fingers, which have no other button while they watch a film.</summary>
+    public SceneObject? skipButton;
+
     /// <summary>The canvas itself keeps its scale.</summary>
     public Canvas? mainCanvasScaler;
     public Camera? mainCanvasCamera;

@@ -12,7 +12,7 @@ public sealed class checkpointElement : Component
     public bool overwriteThisCheckpoint;
     public bool useCustomSaveTransform;
     public Transform? customSaveTransform;
-    public List<string> tagToSave = [];
+    [NameOf<TagName>] public List<string> tagToSave = [];
 
     /// <summary>Else only at the first.</summary>
     public bool saveInEveryTriggerEnter;
@@ -21,7 +21,7 @@ public sealed class checkpointElement : Component
 
     private double wakesAt;
 
-    public bool checkpointAlreadyFound { get; private set; }
+    [BeginsAnew("the last one says so when somebody passes it")] public bool checkpointAlreadyFound { get; private set; }
 
     public void setCheckPointManager(checkpointSystem manager) => checkpointManager = manager;
 

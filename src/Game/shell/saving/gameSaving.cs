@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 [ActsOnce]
 public sealed class gameSaving : ComponentPart<saveGameSystem>
 {
-    public int sceneToLoadNewGame;
+    [NameOf<LevelName>] public int sceneToLoadNewGame;
     public bool useSavingIcon;
 
     /// <summary>Plays a clip after each checkpoint that was saved.</summary>

@@ -63,23 +63,29 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
         for (int i = 0; i < Most && kept.has($"{Call}{i}"); i++)
         {
             string name = $"{Call}{i}";
-            SceneObject? item = Scene.FindPath(kept.text(name));
-            SceneItem? target = kept.has($"{name} of") ? item?.Components.FirstOrDefault(one => one.GetType().Name == kept.text($"{name} of")) : item;
-            if (target != null)
-            {
-                savedDeeds.tellInTurn(Owner, savedDeeds.numberOf(name, kept), () => repeat(target, kept.text($"{name} does"), kept.text($"{name} with")));
-            }
+
+            // Some things leave their places later, and players get other names.
+            SceneItem? target = find(kept, name);
+            savedDeeds.tellInTurn(Owner, savedDeeds.numberOf(name, kept), () =>
+                repeat(target ?? find(kept, name), kept.text($"{name} does"), kept.text($"{name} with")));
         }
     }
 
-    private static void repeat(SceneItem target, string operation, string text)
+    private SceneItem? find(savedValues kept, string name)
+    {
+        SceneObject? item = Scene.FindPath(kept.text(name));
+        return kept.has($"{name} of") ? item?.Components.FirstOrDefault(one => one.GetType().Name == kept.text($"{name} of")) : item;
+    }
+
+    private static void repeat(SceneItem? target, string operation, string text)
     {
         if (!target.IsAlive())
         {
             return;
         }
 
-        Type? wanted = target.GetType().GetProperty(operation)?.PropertyType ?? OperationTable.Of(target.GetType()).Find(operation, null)?.ParameterType;
+        Type? wanted = target.GetType().GetProperty(operation)?.PropertyType
+            ?? target.GetType().GetMethods().Where(method => method.Name == operation).SelectMany(static method => method.GetParameters()).FirstOrDefault()?.ParameterType;
         object? argument = text.Length == 0 || wanted == null ? null : savedArgument.read(wanted, text);
         if (text.Length == 0 || argument != null)
         {

@@ -8,11 +8,18 @@ public sealed class movedThings : ComponentPart<gameManager>
 {
     private const string LooseTag = "box";
 
+    /// <summary>Dissolved, or fallen out of the world. What was used up knows more, see <see cref="savedThings"/>.</summary>
+    private const string Gone = "lost ";
+
     /// <summary>Metres. A stack that settles hasn't been moved.</summary>
     private const float LeastMove = 0.3f;
 
     /// <summary>By the names that they had when the level began, with their places then. What is gone may leave the memory.</summary>
     private readonly Dictionary<string, (WeakReference<Rigidbody> Thing, Vector3 Place)> ofLevel = [];
+
+    /// <summary>Vehicles that a weapon dissolved. One that burst comes back with the level: nobody is left without wheels.</summary>
+    private readonly HashSet<string> dissolved = [];
+    private readonly HashSet<string> vehicles = [];
 
     /// <summary>What holds for pickups that lie about, too.</summary>
     internal static void writePlace(savedValues kept, string name, Component thing)
@@ -37,9 +44,15 @@ public sealed class movedThings : ComponentPart<gameManager>
             root.Object.GetInChildren(bodies, includeInactive: true);
         }
 
-        foreach (Rigidbody body in bodies.Where(static body => body is { IsKinematic: false } && isLoose(body)))
+        foreach (Rigidbody body in bodies.Where(static body => body is { IsKinematic: false } && (isLoose(body) || body.Get<vehicleHUDManager>() != null)))
         {
+            if (body.Get<vehicleHUDManager>() != null)
+            {
+                vehicles.Add(Owner.progress.nameOf(body));
+            }
+
             ofLevel.Add(Owner.progress.nameOf(body), (new WeakReference<Rigidbody>(body), body.Transform.Position));
+            Owner.progress.reserveNames(body);
         }
     }
 
@@ -48,8 +61,14 @@ public sealed class movedThings : ComponentPart<gameManager>
     {
         foreach ((string name, (WeakReference<Rigidbody> known, Vector3 first)) in ofLevel)
         {
-            if (known.TryGetTarget(out Rigidbody? body) && body is { IsKinematic: false } && body.IsAlive()
-                && body.Get<objectToPlaceSystem>() is not { objectPlaced: true } && Vector3.Distance(first, body.Transform.Position) > LeastMove)
+            if (!known.TryGetTarget(out Rigidbody? body) || !body.IsAlive())
+            {
+                if (!vehicles.Contains(name) || dissolved.Contains(name))
+                {
+                    kept.put(Gone + name, true);
+                }
+            }
+            else if (body is { IsKinematic: false } && isLoose(body) && body.Get<objectToPlaceSystem>() is not { objectPlaced: true } && Vector3.Distance(first, body.Transform.Position) > LeastMove)
             {
                 writePlace(kept, name, body);
             }
@@ -57,13 +76,23 @@ public sealed class movedThings : ComponentPart<gameManager>
     }
 
     private static bool isLoose(Rigidbody body) =>
-        body.Object.Tag == LooseTag || body.Get<dragObjectSystem>() != null || body.Get<objectToPlaceSystem>() != null;
+        body.Object.Tag == LooseTag || body.Get<dragObjectSystem>() != null || body.Get<objectToPlaceSystem>() != null || isDummy(body);
+
+    /// <summary>It stands where a blow has thrown it. All others know their places, and go back to them.</summary>
+    private static bool isDummy(Rigidbody body) => body.Get<playerController>() is { usedByAI: true } && body.Get<findObjectivesSystem>() == null;
+
+    internal void dissolve(Rigidbody vehicle) => dissolved.Add(Owner.progress.nameOf(vehicle));
 
     internal void read(savedValues kept)
     {
         foreach ((string name, (WeakReference<Rigidbody> known, _)) in ofLevel)
         {
-            if (kept.hasPlace($"{name} place") && known.TryGetTarget(out Rigidbody? body) && body.IsAlive())
+            if (kept.isTrue(Gone + name) && known.TryGetTarget(out Rigidbody? gone) && gone.IsAlive())
+            {
+                dissolved.Add(name);
+                gone.Object.DestroyNow();
+            }
+            else if (kept.hasPlace($"{name} place") && known.TryGetTarget(out Rigidbody? body) && body.IsAlive())
             {
                 body.Transform.SetPose(kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
                 readGravity(kept, name, body.Object);

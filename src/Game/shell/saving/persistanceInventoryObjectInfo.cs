@@ -6,6 +6,9 @@ public sealed partial class persistanceInventoryObjectInfo
 {
     public string name = "New Object";
     public int amount;
+
+    /// <summary>What one of them is worth; 0 is what the catalogue says.</summary>
+    public int amountPerUnit;
     public bool infiniteAmount;
     public string inventoryObjectName = "";
 

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Where the saved games lie, and how their files are read and written.</summary>
 public sealed class saveFolder : ComponentPart<gameManager>
 {
-    /// <summary>Folders are taken from where the game was started instead of from the player's data folder.</summary>
+    /// <summary>Files lie in the folder "saves" where the game was started instead of in the player's data folder.</summary>
     public bool useRelativePath;
     public string versionNumber = "3-01";
     public string saveGameFolderName = "Save";
@@ -14,7 +14,6 @@ public sealed class saveFolder : ComponentPart<gameManager>
     public int saveNumberToLoad = -1;
 
     private List<saveGameSystem.saveStationInfo> saveList = [];
-    private GameFolder? workingFolder;
 
     /// <summary>The files of the save that is being put together; null when each is written at once.</summary>
     private List<(string Name, Func<ReadOnlyMemory<byte>> Pack)>? gathered;
@@ -26,7 +25,7 @@ public sealed class saveFolder : ComponentPart<gameManager>
     /// <summary>The save that the last reader chose; -1 is none.</summary>
     [BeginsAnew("a save knows its own number")] public int lastSaveNumber { get; private set; } = -1;
 
-    internal GameFolder gameFolder => useRelativePath ? workingFolder ??= new GameFolder(".", Scene.Log.Error) : Scene.Folder;
+    internal GameFolder gameFolder => useRelativePath ? Scene.FolderHere : Scene.Folder;
 
     public int getLastSaveNumber() => lastSaveNumber;
 

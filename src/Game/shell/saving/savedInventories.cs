@@ -147,6 +147,7 @@ public sealed class savedInventories : ComponentPart<gameManager>
         {
             name = item.name,
             amount = item.amount,
+            amountPerUnit = item.amountPerUnit,
             infiniteAmount = item.infiniteAmount,
             inventoryObjectName = item.inventoryObjectName,
             elementIndex = item.elementIndex,

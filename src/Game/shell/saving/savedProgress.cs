@@ -135,12 +135,13 @@ public sealed class savedProgress : ComponentPart<gameManager>
         isLoaded = true;
         foreach (persistanceProgressInfo entry in slot.progressList)
         {
-            if (!loaded.TryGetValue(entry.owner, out savedValues? values))
+            string owner = guestPlayer.nameNow(entry.owner);
+            if (!loaded.TryGetValue(owner, out savedValues? values))
             {
-                loaded.Add(entry.owner, values = new savedValues());
+                loaded.Add(owner, values = new savedValues());
             }
 
-            values.put(entry.name, entry.value);
+            values.put(entry.name, guestPlayer.nameNow(entry.value));
             Owner.deeds.countOnFrom(entry.name, values);
         }
     }
@@ -151,6 +152,24 @@ public sealed class savedProgress : ComponentPart<gameManager>
         foreach (ISavedProgress keeper in findAll())
         {
             nameOf((Component)keeper);
+        }
+    }
+
+    /// <summary>
+    /// Of several that look alike, one may be gone before it asks for its name: then the next one would take it, with all that the saved game
+    /// knows about the one before.
+    /// </summary>
+    internal void reserveNames(Component thing)
+    {
+        // Players get their own names later.
+        if (thing.Object.GetInParents<gameManager>() == null)
+        {
+            List<ISavedProgress> keepers = [];
+            thing.Object.GetInChildren(keepers, includeInactive: true);
+            foreach (ISavedProgress keeper in keepers)
+            {
+                nameOf((Component)keeper);
+            }
         }
     }
 

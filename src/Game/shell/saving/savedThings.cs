@@ -54,6 +54,7 @@ public sealed class savedThings : ComponentPart<gameManager>
         foreach (Component thing in things.Cast<Component>())
         {
             ofLevel.Add(Owner.progress.nameOf(thing), new WeakReference<Component>(thing));
+            Owner.progress.reserveNames(thing);
         }
     }
 
@@ -163,7 +164,12 @@ public sealed class savedThings : ComponentPart<gameManager>
             SceneObject made = Scene.Copy(template, kept.vector($"{name} place"), Rotation.Euler(kept.vector($"{name} turn")));
             made.Name = kept.text($"{name} name");
             made.SetActive();
-            made.Get<pickUpObject>()?.read(kept, name);
+            if (made.Get<pickUpObject>() is { } pickup)
+            {
+                pickup.read(kept, name);
+                markRegister.Of(Scene).noticeDropped(pickup);
+            }
+
             movedThings.readGravity(kept, name, made);
         }
     }

@@ -15,8 +15,11 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
     /// <summary>Looks as far into a bend as the vehicle gets in so many seconds.</summary>
     public float lookIntoBend = 0.25f;
 
+    /// <summary>Metres a second backwards from which on the view turns round. Whoever flies backwards slowly wants to land.</summary>
+    public float slowestReverse = 4f;
+
     /// <summary>Seconds backwards until the view turns round: who only brakes doesn't want to see the other side.</summary>
-    private const float SecondsToTurnRound = 1.2f;
+    public float secondsToTurnRound = 1.2f;
 
     /// <summary>Radians a second from which a vehicle on the spot takes the view with it, and for how long after that.</summary>
     private const float SlowestTurn = 0.35f;
@@ -49,9 +52,9 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
         float speed = Vector3.Dot(Owner.body!.Velocity, Owner.vehicle.Forward);
 
         // Who only corrects his place with a short push floats on backwards for a while.
-        bool isPushed = reversing > SecondsToTurnRound || Owner.actionManager?.getPlayerMovementAxis("keys").Y < -0.3f;
-        reversing = isPushed && speed < (reversing > 0f ? 0f : -4f) ? reversing + deltaTime : 0f;
-        float goal = Maths.SignedAngleOnPlane(ahead, reversing > SecondsToTurnRound ? -forward : forward, up);
+        bool isPushed = reversing > secondsToTurnRound || Owner.actionManager?.getPlayerMovementAxis("keys").Y < -0.3f;
+        reversing = isPushed && speed < (reversing > 0f ? 0f : -slowestReverse) ? reversing + deltaTime : 0f;
+        float goal = Maths.SignedAngleOnPlane(ahead, reversing > secondsToTurnRound ? -forward : forward, up);
 
         // A view that only follows hangs back toward the outside of a bend: as much is added here, and a little more.
         float turning = Vector3.Dot(Owner.body.AngularVelocity, up) * Maths.RadiansToDegrees;
@@ -73,9 +76,9 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
     /// <summary>0 leaves the view where the player's hand turned it.</summary>
     internal float strength(float sinceTouched)
     {
-        // Who steps on the gas before a wall wants to see it, too.
+        // Who steps on the gas before a wall wants to see it, too. Who rises or sinks on the spot goes nowhere that the view could follow.
         bool isUrged = Owner.actionManager?.getPlayerMovementAxis("keys").Y > 0.3f;
-        float speed = isUrged ? SlowestSpeed + 4f : Owner.body.OrNull()?.Velocity.Length() ?? 0f;
+        float speed = isUrged ? SlowestSpeed + 4f : Owner.body.OrNull() is { } body ? body.Velocity.OnPlane(body.Up).Length() : 0f;
         return Maths.Clamp01((speed - SlowestSpeed) / 4f) * rest(sinceTouched);
     }
 

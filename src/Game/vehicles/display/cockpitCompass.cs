@@ -25,12 +25,10 @@ public sealed class cockpitCompass : ComponentPart<shipInterfaceInfo>
         Vector3 up = Owner.HUDManager!.currentUp, ahead = Owner.vehicle.Forward.OnPlane(up);
         if (compassEnabled)
         {
-            Vector3 northward = Vector3.UnitZ.OnPlane(up);
-            float heading = Maths.SignedAngleOnPlane(northward.LengthSquared() > 0.01f ? northward : Vector3.UnitX, ahead, up);
-            place(north, 0f - heading);
-            place(east, 90f - heading);
-            place(south, 180f - heading);
-            place(west, 270f - heading);
+            place(north, compassRose.FindAngle(0f, ahead, up));
+            place(east, compassRose.FindAngle(90f, ahead, up));
+            place(south, compassRose.FindAngle(180f, ahead, up));
+            place(west, compassRose.FindAngle(270f, ahead, up));
         }
 
         if (altitudeMarks.IsAlive())
@@ -45,7 +43,7 @@ public sealed class cockpitCompass : ComponentPart<shipInterfaceInfo>
     {
         if (letter.IsAlive())
         {
-            letter.Offset = new Vector2(Maths.AngleDifference(0f, degrees) * Scale, 0f);
+            letter.Offset = new Vector2(degrees * Scale, 0f);
             float half = letter.Transform.Parent?.Object.Get<Element>()?.Size.X / 2f ?? float.PositiveInfinity;
             letter.Object.SetActive(MathF.Abs(letter.Offset.X) < half);
         }

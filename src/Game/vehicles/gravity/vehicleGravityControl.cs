@@ -184,7 +184,7 @@ public sealed partial class vehicleGravityControl : Component
         public bool canUseGravityControl;
 
         /// <summary>Surfaces with this tag are followed all the way round, and those with the other one however they turn.</summary>
-        public string tagForCircumnavigate = "sphere";
-        public string tagForMovingObjects = "moving";
+        [NameOf<TagName>] public string tagForCircumnavigate = "sphere";
+        [NameOf<TagName>] public string tagForMovingObjects = "moving";
     }
 }

@@ -97,7 +97,11 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         Transform.SetPose(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
         leap = kept.vector("leap");
         runs = kept.has("runs") ? kept.isTrue("runs") : null;
-        Owner.mainRigidbody?.OwnGravity = kept.hasPlace("gravity") ? kept.vector("gravity") : null;
+
+        // Games saved by an earlier version know only the up.
+        Vector3 up = kept.vector("up");
+        Owner.mainRigidbody?.OwnGravity = kept.hasPlace("gravity") ? kept.vector("gravity")
+            : up != Vector3.Zero && !Maths.Approximately(up, Physics.Up) ? up * -Physics.Gravity.Length() : null;
 
         // What its level begins with lies behind it.
         Owner.vehicleGravitymanager?.startWithNewGravity = false;

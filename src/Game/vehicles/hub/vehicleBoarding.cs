@@ -28,7 +28,12 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     /// <summary>Anybody got on or off.</summary>
     public SceneEvent passengerGettingOnOffEvent = new();
 
+    private readonly List<RayHit> below = [];
     private bool wasDriven;
+    private bool hasToTell;
+
+    /// <summary>How fast the ground takes the vehicle along, and whoever gets off.</summary>
+    private Vector3 ride;
     private (SceneObject? Who, double Until) warned;
 
     /// <summary>Who gets on or off next. Whoever makes a character use the vehicle writes it first.</summary>
@@ -165,12 +170,12 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         if (seats.IsAlive() && seats.isSeated(passenger))
         {
             bool sitsHere = seats.handover.find(passenger)!.passengerPhysicallyOnVehicle, isInSeat = sitsHere && place == passenger.Transform.Position;
-            Vector3 motion = (Owner.mainRigidbody?.Velocity ?? Vector3.Zero).OnPlane(Owner.currentUp);
+            Vector3 motion = ((Owner.mainRigidbody?.Velocity ?? Vector3.Zero) - ride).OnPlane(Owner.currentUp);
             seats.handover.getOff(passenger, place);
             Owner.ejection.letGo(passenger, isInSeat);
             if (sitsHere && !isInSeat)
             {
-                leap(passenger, motion, mayTumble);
+                leap(passenger, motion, ride, mayTumble);
             }
 
             tellChange();
@@ -181,7 +186,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     /// Out of a moving vehicle nobody stands still at once, and out of a fast one he tumbles, unless that would take his own eyes away, or
     /// something else has his body now.
     /// </summary>
-    private static void leap(SceneObject passenger, Vector3 motion, bool mayTumble)
+    private static void leap(SceneObject passenger, Vector3 motion, Vector3 ride, bool mayTumble)
     {
         ragdollActivator? body = passenger.Get<ragdollActivator>();
         if (mayTumble && motion.Length() > FastestRun)
@@ -195,12 +200,48 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         }
         else
         {
-            passenger.Get<playerController>()?.pushes.leapWith(motion);
+            passenger.Get<playerController>()?.pushes.leapWith(motion, ride);
         }
     }
 
-    private void tellChange()
+    /// <summary>In each step: only there it is known how the ground moves.</summary>
+    internal void feelGround()
     {
+        ride = Vector3.Zero;
+        if (!passengersOnVehicle || Owner.mainRigidbody is not { } body)
+        {
+            return;
+        }
+
+        Vector3 up = Owner.currentUp;
+        Physics.RayCastAll(Transform.Position + up, -up, below, Deep, Owner.layer);
+        float least = float.PositiveInfinity;
+        foreach (RayHit hit in below)
+        {
+            if (hit.Distance < least && !hit.Collider.IsTrigger && !Owner.checkIfDetectSurfaceBelongToVehicle(hit.Collider))
+            {
+                (least, ride) = (hit.Distance, body.VelocityOf(hit.Collider, hit.Point).OnPlane(up));
+            }
+        }
+    }
+
+    /// <summary>It was switched off with somebody in it: whoever listens hears of it when it is on again.</summary>
+    internal void tellLater() => hasToTell = true;
+
+    /// <summary>In each frame.</summary>
+    internal void tellWhatHappened()
+    {
+        if (hasToTell)
+        {
+            tellChange();
+        }
+
+        refreshDriven();
+    }
+
+    internal void tellChange()
+    {
+        hasToTell = false;
         refreshDriven();
         passengerGettingOnOffEvent.Raise();
         if (useEventsOnStateChanged)

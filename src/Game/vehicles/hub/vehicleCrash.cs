@@ -50,7 +50,8 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
                 searchClosestWeakSpot: true);
         }
 
-        if (damageObjectsOnCollision && collision.OwnVelocity.Length() > minVelocityToDamage)
+        // On a ferry both are fast, and one that is parked there runs into nobody.
+        if (damageObjectsOnCollision && MathF.Min(collision.OwnVelocity.Length(), collision.RelativeVelocity.Length()) > minVelocityToDamage)
         {
             runInto(collision, speed, place);
         }

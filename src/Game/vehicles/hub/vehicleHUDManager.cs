@@ -121,13 +121,17 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
         ride.takeSeats();
 
         // Its driver may have left while it was switched off.
-        boarding.refreshDriven();
+        boarding.tellWhatHappened();
         hull.recover();
         fuel.recover();
         wreck.fade();
     }
 
-    protected override void OnStep() => warning.warn();
+    protected override void OnStep()
+    {
+        warning.warn();
+        boarding.feelGround();
+    }
 
     protected override void OnCollisionEnter(Collision collision) => crash.meet(collision);
 

@@ -6,7 +6,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingSystem seats, IKDrivingSystem.IKDrivingInformation seat)
 {
-    private const claims Taken = claims.control | claims.use | claims.camera | claims.body | claims.health | claims.driving;
+    private const claims Taken = claims.control | claims.use | claims.camera | claims.body | claims.health;
 
     private readonly usingDevicesSystem? devices = currentPassenger.Get<usingDevicesSystem>();
     private readonly footStepManager? steps = currentPassenger.Get<footStepManager>();
@@ -126,20 +126,13 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         }
     }
 
-    private void takeControls(playerController character)
-    {
-        // First of all: this lets him out of a vehicle in which he still sits, and that ends his driving.
-        character.occupy(
-            seats, passengerPhysicallyOnVehicle ? Taken : Taken & ~(claims.body | claims.health), interrupt: () => seats.HUDManager!.boarding.letOut(currentPassenger));
-        character.setDrivingState(true, seats.vehicle);
-        character.setDrivingRemotelyState(!passengerPhysicallyOnVehicle);
-    }
+    private void takeControls(playerController character) => character.occupation.ride(
+        seats, seats.vehicle, isRemote: !passengerPhysicallyOnVehicle,
+        passengerPhysicallyOnVehicle ? Taken : Taken & ~(claims.body | claims.health), interrupt: () => seats.HUDManager!.boarding.letOut(currentPassenger));
 
     private void returnControls(playerController character)
     {
-        character.release(seats);
-        character.setDrivingState(false, null);
-        character.setDrivingRemotelyState(false);
+        character.occupation.getOff(seats);
         rig.OrNull()?.lockedView.returnToFirstPerson();
     }
 

@@ -91,7 +91,7 @@ public sealed class seatHandover : ComponentPart<IKDrivingSystem>
                 passengers[i].seat.vehicleSeatInfo.currentPassenger = null;
                 passengers[i].leaveControls();
                 passengers.RemoveAt(i);
-                Owner.HUDManager?.boarding.refreshDriven();
+                Owner.HUDManager?.boarding.tellChange();
             }
         }
     }
@@ -103,6 +103,7 @@ public sealed class seatHandover : ComponentPart<IKDrivingSystem>
         {
             SceneObject who = passengers[i].currentPassenger;
             getOff(who, !who.IsAlive() ? Vector3.Zero : Owner.exits.getPassengerGetOffPosition(who) ?? who.Transform.Position);
+            Owner.HUDManager.OrNull()?.boarding.tellLater();
         }
     }
 }

@@ -57,8 +57,10 @@ public sealed class seatLoss : ComponentPart<IKDrivingSystem>
     {
         if (useExplosionForceWhenDestroyed)
         {
+            // Whom it throws out alive it doesn't kill before.
+            bool spares = killObjectsInRadius && ejectPlayerWhenDestroyed;
             applyDamage.setExplosion(
-                vehicle.Transform.Position, explosionRadius, useLayerMask, layer, vehicle, canDamageProjectileOwner: true, Object, killObjectsInRadius,
+                vehicle.Transform.Position, explosionRadius, useLayerMask, layer, vehicle, canDamageProjectileOwner: !spares, Object, killObjectsInRadius,
                 isExplosive: true, isImplosive: false, explosionDamage, pushCharactersOnExplosion, applyExplosionForceToVehicles,
                 explosionForceToVehiclesMultiplier, explosionForce, forceMode, checkObjectsInsideExplosionOwner: false, vehicle.Transform);
         }

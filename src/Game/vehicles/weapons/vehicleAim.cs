@@ -23,8 +23,12 @@ public sealed class vehicleAim : ComponentPart<vehicleWeaponSystem>
         }
 
         Ray line = Owner.cursor.isAiming ? Owner.cursor.findLine(rig.mainCamera) : straightAhead(rig.mainCamera);
-        // What stands between the view and the vehicle is no target: the guns would turn back to it.
-        line = line with { Origin = line.Origin + (line.Direction * MathF.Max(0f, Vector3.Dot(Transform.Position - line.Origin, line.Direction))) };
+        if (!Owner.cursor.isAiming)
+        {
+            // What stands between the view and the vehicle is no target: the guns would turn back to it. A cursor may well show such a thing.
+            line = line with { Origin = line.Origin + (line.Direction * MathF.Max(0f, Vector3.Dot(Transform.Position - line.Origin, line.Direction))) };
+        }
+
         currentDetectedSurface = cast(line.Origin, line.Direction, out RayHit hit) ? hit.Collider : null;
         pointTargetPosition = currentDetectedSurface != null ? hit.Point : line.Origin + (line.Direction * Far);
     }

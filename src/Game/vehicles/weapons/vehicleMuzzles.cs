@@ -102,7 +102,13 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
     private void hurl(vehicleWeaponSystem.vehicleWeapons weapon, SceneObject template, Transform barrel, Quaternion rotation)
     {
         SceneObject thing = Scene.Copy(template, barrel.Position, rotation);
-        thing.Get<Rigidbody>()?.Velocity = findThrow(weapon, barrel, rotation);
+        if (thing.Get<Rigidbody>() is { } body)
+        {
+            // On a wall it falls to that.
+            body.FallLike(Owner.hudManager!.Object);
+            body.Velocity = findThrow(weapon, barrel, rotation);
+        }
+
         Owner.hudManager!.ejection.letGo(thing, fromSeat: true);
         if (thing.Get<explosiveBarrel>() is { } explosive)
         {
@@ -150,6 +156,7 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
             SceneObject shell = spareObjects.Take(weapon.shell!, place.Position, place.Rotation);
             AudioClip? sound = weapon.shellDropSoundList.Count > 0 ? weapon.shellDropSoundList[Scene.Random.Range(0, weapon.shellDropSoundList.Count)] : null;
             shell.Get<weaponShellSystem>()?.setShellValues(place.Right * weapon.shellEjectionForce, null, sound);
+            shell.Get<Rigidbody>()?.FallLike(Owner.hudManager!.Object);
             StartRoutine(clearLater(shell));
         }
     }

@@ -76,19 +76,42 @@ public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
         }
     }
 
-    private void step(int way)
+    /// <summary>Each frame: the first weapon that a vehicle gets is at hand at once.</summary>
+    internal void takeFirst()
     {
-        int count = Owner.weapons.Count;
-        for (int i = 1; Owner.weaponsActivate && i < count; i++)
+        if (currentWeapon == null && Owner.weapons.FindIndex(static weapon => weapon.enabled) is >= 0 and var first)
         {
-            int next = (((choosedWeapon + (i * way)) % count) + count) % count;
-            if (Owner.weapons[next].enabled)
-            {
-                choose(next);
-                return;
-            }
+            choose(first);
         }
     }
+
+    /// <summary>In the order of their numbers, round and round; those with the same number as they stand in the list.</summary>
+    private void step(int way)
+    {
+        int next = -1, farthest = -1;
+        for (int i = 0; Owner.weaponsActivate && i < Owner.weapons.Count; i++)
+        {
+            if (i == choosedWeapon || !Owner.weapons[i].enabled)
+            {
+                continue;
+            }
+
+            if (currentWeapon != null && isBefore(choosedWeapon, i, way) && (next < 0 || isBefore(i, next, way)))
+            {
+                next = i;
+            }
+
+            farthest = farthest < 0 || isBefore(i, farthest, way) ? i : farthest;
+        }
+
+        if (farthest >= 0)
+        {
+            choose(next >= 0 ? next : farthest);
+        }
+    }
+
+    private bool isBefore(int one, int other, int way) =>
+        (Owner.weapons[one].numberKey, one).CompareTo((Owner.weapons[other].numberKey, other)) * way < 0;
 
     private void choose(int index)
     {

@@ -69,6 +69,11 @@ public sealed partial class vehicleWeaponSystem : Component
     protected override void OnAfterFrame()
     {
         muzzles.darken();
+        if (weaponsActivate)
+        {
+            choice.takeFirst();
+        }
+
         if (!weaponsActivate || choice.currentWeapon == null)
         {
             turret.rest();

@@ -68,6 +68,9 @@ public sealed class attachmentEditor : ComponentPart<weaponAttachmentSystem>
             Owner.view.jumpBack();
             showDisplays(true);
             letGo();
+
+            // Else the next press of the key would only close what is closed.
+            Owner.weaponsManager?.cancelEditingWeaponAttachments();
         }
     }
 

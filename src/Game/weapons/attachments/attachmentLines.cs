@@ -6,6 +6,12 @@ public sealed class attachmentLines : ComponentPart<weaponAttachmentSystem>
     /// <summary>Along the screen's upper edge the menus tell their keys.</summary>
     private const float HeightOfKeys = 46f;
 
+    /// <summary>Pixels between two panels.</summary>
+    private const float Gap = 6f;
+
+    /// <summary>Where the panels of this frame stand already.</summary>
+    private readonly List<Rectangle> taken = [];
+
     /// <summary>Icons stand beside the weapon instead of on it.</summary>
     public bool useOffsetPanels = true;
 
@@ -21,9 +27,10 @@ public sealed class attachmentLines : ComponentPart<weaponAttachmentSystem>
         if (Owner.editor.isReady && findCamera() is { } camera)
         {
             Owner.menu.show();
+            taken.Clear();
             foreach (weaponAttachmentSystem.attachmentPlace place in Owner.attachmentInfoList)
             {
-                if (place.attachmentPlaceEnabled && place.attachmentIconManager is { } icon && icon.iconRectTransform.IsAlive())
+                if (place.attachmentPlaceEnabled && place.attachmentIconManager is { } icon && icon.iconRectTransform is { IsRunning: true })
                 {
                     draw(place, icon, icon.iconRectTransform, camera);
                 }
@@ -54,8 +61,8 @@ public sealed class attachmentLines : ComponentPart<weaponAttachmentSystem>
         }
     }
 
-    /// <summary>Wherever the weapon is, all can be read and pressed.</summary>
-    private static void keepInside(Element panel)
+    /// <summary>Wherever the weapon is, all can be read and pressed: inside the picture, and beside each other.</summary>
+    private void keepInside(Element panel)
     {
         if (panel.Canvas is not { } canvas)
         {
@@ -66,9 +73,50 @@ public sealed class attachmentLines : ComponentPart<weaponAttachmentSystem>
         float top = screen.Y + screen.Height - (HeightOfKeys * panel.Transform.Parent!.Scale.Y);
         Vector3 low = panel.Transform.ToWorldPoint(new Vector3(area.X, area.Y, 0f));
         Vector3 high = panel.Transform.ToWorldPoint(new Vector3(area.X + area.Width, area.Y + area.Height, 0f));
-        panel.Transform.Position += new Vector3(
-            MathF.Max(screen.X - low.X, 0f) + MathF.Min(screen.X + screen.Width - high.X, 0f),
-            MathF.Max(screen.Y - low.Y, 0f) + MathF.Min(top - high.Y, 0f), 0f);
+        Vector2 size = new(high.X - low.X, high.Y - low.Y), corner = new(screen.X, screen.Y), room = new(screen.Width - size.X, top - screen.Y - size.Y);
+        Vector2 wanted = Vector2.Max(Vector2.Min(new Vector2(low.X, low.Y), corner + room), corner);
+        Vector2 place = findFree(wanted, size, corner, room);
+        taken.Add(new Rectangle(place.X, place.Y, size.X, size.Y));
+        panel.Transform.Position += new Vector3(place.X - low.X, place.Y - low.Y, 0f);
+    }
+
+    /// <summary>The nearest place that touches no other panel, along the edges of those that stand already. Without any, the wanted one.</summary>
+    private Vector2 findFree(Vector2 wanted, Vector2 size, Vector2 corner, Vector2 room)
+    {
+        Vector2 best = wanted;
+        float least = isFree(wanted, size) ? 0f : float.PositiveInfinity;
+        for (int across = -1; least > 0f && across < taken.Count * 2; across++)
+        {
+            for (int up = -1; up < taken.Count * 2; up++)
+            {
+                Vector2 place = new(
+                    across < 0 ? wanted.X : edge(taken[across / 2].X, taken[across / 2].Width, size.X, across % 2 == 0),
+                    up < 0 ? wanted.Y : edge(taken[up / 2].Y, taken[up / 2].Height, size.Y, up % 2 == 0));
+                bool isInside = place.X >= corner.X && place.Y >= corner.Y && place.X <= corner.X + room.X && place.Y <= corner.Y + room.Y;
+                float way = Vector2.Distance(place, wanted);
+                if (isInside && way < least && isFree(place, size))
+                {
+                    (best, least) = (place, way);
+                }
+            }
+        }
+
+        return best;
+
+        static float edge(float start, float length, float own, bool isBefore) => isBefore ? start - own - Gap : start + length + Gap;
+    }
+
+    private bool isFree(Vector2 place, Vector2 size)
+    {
+        foreach (Rectangle other in taken)
+        {
+            if (place.X < other.X + other.Width && other.X < place.X + size.X && place.Y < other.Y + other.Height && other.Y < place.Y + size.Y)
+            {
+                return false;
+            }
+        }
+
+        return true;
     }
 
     /// <summary>The line hangs down from its place; turned and stretched it reaches the point.</summary>

@@ -8,8 +8,11 @@ public sealed class attachmentView : ComponentPart<weaponAttachmentSystem>
     public bool useSmoothTransitionFreeCamera = true;
     public bool useSmoothTransitionLockedCamera = true;
 
-    /// <summary>Off for the second weapon of a pair, which waits for the first one's camera.</summary>
+    /// <summary>Off, the camera stays where it is.</summary>
     public bool adjustThirdPersonCameraActive = true;
+
+    /// <summary>The second weapon of a pair waits for the first one's camera.</summary>
+    internal bool waitsForOther { get; set; }
 
     private weaponAttachmentSystem? secondaryWeaponAttachmentSystem;
     private Transform? camera;
@@ -31,7 +34,7 @@ public sealed class attachmentView : ComponentPart<weaponAttachmentSystem>
     /// <summary>Starts the flight to the weapon or back, as the menu is open or closed.</summary>
     public void adjustThirdPersonCamera()
     {
-        if (!adjustThirdPersonCameraActive || (camera == null && (Owner.editor.isFirstPerson || goal == null)))
+        if (!adjustThirdPersonCameraActive || waitsForOther || (camera == null && (Owner.editor.isFirstPerson || goal == null)))
         {
             return;
         }
@@ -54,7 +57,7 @@ public sealed class attachmentView : ComponentPart<weaponAttachmentSystem>
         }
 
         Transform? target = goal;
-        float step = canUseSmoothTransition() ? Time.Delta * thirdPersonCameraMovementSpeed : 1f;
+        float step = canUseSmoothTransition() ? Scene.Interface.FrameSeconds * thirdPersonCameraMovementSpeed : 1f;
         way = Maths.MoveTowards(way, target == null ? 0f : 1f, step);
         camera.LocalPosition = ownPosition;
         camera.LocalRotation = ownRotation;

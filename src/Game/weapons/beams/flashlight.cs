@@ -47,7 +47,7 @@ public sealed class flashlight : Component
     /// <summary>Begins to pay and to turn, without showing the light's object.</summary>
     public void turnOn() => setActivated(true);
 
-    public void turnOff() => setActivated(false);
+    public void turnOff() => setFlashlightState(false);
 
     public void playSound(bool state)
     {

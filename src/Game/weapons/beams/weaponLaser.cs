@@ -33,7 +33,7 @@ public sealed partial class weaponLaser : laser
 
     private readonly magazineEnergy energy = new();
 
-    private Transform? eye => mainCameraTransform.OrNull() ?? weaponManager?.getMainCameraTransform();
+    private Transform? eye => mainCameraTransform.OrNull() ?? weaponManager?.companions.sight;
 
     private double lastTimeSoundPlayed;
 

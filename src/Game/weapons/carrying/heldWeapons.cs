@@ -1,14 +1,22 @@
 namespace Tarnwick.Game;
 
-/// <summary>What the hands hold, or take when they draw: one weapon, or the right and the left one of a pair.</summary>
-internal struct heldWeapons(IKWeaponSystem? first, IKWeaponSystem? second)
+/// <summary>One weapon for both hands, or the right and the left one of a pair. What was destroyed isn't among them any more.</summary>
+internal struct heldWeapons(IKWeaponSystem? first, IKWeaponSystem? second = null)
 {
     private int passed;
 
     public IKWeaponSystem Current { get; private set; } = null!;
 
     /// <summary>It speaks for both.</summary>
-    public readonly IKWeaponSystem? leading => first.OrNull();
+    public readonly IKWeaponSystem? leading => first.OrNull() ?? second.OrNull();
+
+    public readonly IKWeaponSystem? right => isPair ? first : null;
+
+    public readonly IKWeaponSystem? left => isPair ? second : null;
+
+    public readonly bool isPair => first.IsAlive() && second.IsAlive();
+
+    public readonly bool hasLost => (first is not null && !first.IsAlive()) || (second is not null && !second.IsAlive());
 
     public readonly heldWeapons GetEnumerator() => this;
 
@@ -25,6 +33,12 @@ internal struct heldWeapons(IKWeaponSystem? first, IKWeaponSystem? second)
 
         return false;
     }
+
+    public readonly bool has(IKWeaponSystem weapon) => weapon == first || weapon == second;
+
+    public readonly bool isSame(heldWeapons other) => leading == other.leading && left == other.left;
+
+    public readonly heldWeapons without(IKWeaponSystem weapon) => new(weapon == first ? null : first, weapon == second ? null : second);
 
     public readonly bool any(Predicate<IKWeaponSystem> isSo)
     {

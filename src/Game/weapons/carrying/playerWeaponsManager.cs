@@ -27,25 +27,26 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     public LayerMask targetToDamageLayer;
     public LayerMask targetForScorchLayer;
 
-    [Part] internal readonly weaponsRack rack = new();
+    [Part] internal readonly weaponsHands hands = new();
+
     [Part] internal readonly weaponsBearer bearer = new();
     [Part] internal readonly weaponsClock clock = new();
-    [Part] internal readonly weaponsSelection selection = new();
+    [Part] internal readonly weaponsActions actions = new();
+    [Part] internal readonly weaponsSecondary secondary = new();
+    [Part] internal readonly weaponsEffects effects = new();
+
+    [Part] internal readonly weaponsRack rack = new();
     [Part] internal readonly weaponsChoice choice = new();
     [Part] internal readonly weaponsSlots slots = new();
-    [Part] internal readonly weaponsSwipe swipe = new();
+    [Part] internal readonly weaponsPairing pairing = new();
     [Part] internal readonly weaponsStart start = new();
+
+    [Part] internal readonly weaponsDrawing drawing = new();
+    [Part] internal readonly weaponsHolstering holstering = new();
     [Part] internal readonly weaponsMode mode = new();
     [Part] internal readonly stateChangeEvents modeChanges = new();
     [Part] internal readonly weaponsView view = new();
-    [Part] internal readonly weaponsDrawing drawing = new();
-    [Part] internal readonly weaponsHands hands = new();
-    [Part] internal readonly weaponsQuickDrawing quickDrawing = new();
-    [Part] internal readonly weaponsHolstering holstering = new();
-    [Part] internal readonly weaponsChange change = new();
-    [Part] internal readonly weaponsPair pair = new();
-    [Part] internal readonly weaponsHalves halves = new();
-    [Part] internal readonly weaponsPairing pairing = new();
+
     [Part] internal readonly weaponsAim aim = new();
     [Part] internal readonly weaponsAimLimits aimLimits = new();
     [Part] internal readonly weaponsAimedBody aimedBody = new();
@@ -53,29 +54,22 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     [Part] internal readonly weaponsFieldOfView fieldOfView = new();
     [Part] internal readonly weaponsFreeFire freeFire = new();
     [Part] internal readonly weaponsTrigger trigger = new();
-    [Part] internal readonly weaponsFireInput fireInput = new();
-    [Part] internal readonly weaponsActions actions = new();
     [Part] internal readonly weaponsMarking marking = new();
+
     [Part] internal readonly weaponsPicking picking = new();
-    [Part] internal readonly weaponsPockets pockets = new();
     [Part] internal readonly weaponsDropping dropping = new();
-    [Part] internal readonly weaponsDeath death = new();
     [Part] internal readonly weaponsThrowing throwing = new();
     [Part] internal readonly weaponsEquipping equipping = new();
-    [Part] internal readonly weaponsUnequipping unequipping = new();
     [Part] internal readonly weaponsAmmunition ammunition = new();
+    [Part] internal readonly weaponsSaving saving = new();
+
     [Part] internal readonly weaponsAttachments attachments = new();
-    [Part] internal readonly weaponsAttachmentDisplay attachmentDisplay = new();
     [Part] internal readonly weaponsModifiers modifiers = new();
-    [Part] internal readonly weaponsRecord record = new();
-    [Part] internal readonly weaponsAttachmentRecord attachmentRecord = new();
-    [Part] internal readonly weaponsArrangement arrangement = new();
+
     [Part] internal readonly weaponsCursor cursor = new();
     [Part] internal readonly weaponsDisplay display = new();
     [Part] internal readonly weaponsNotice notice = new();
-    [Part] internal readonly weaponsEffects effects = new();
-    [Part] internal readonly weaponsSecondary secondary = new();
-    [Part] internal readonly weaponsTouchButtons touchButtons = new();
+    [Part] internal readonly weaponsTouch touch = new();
 
     /// <summary>No player steers it: no number keys and no swipes.</summary>
     public bool usedByAI => playerManager is { usedByAI: true };
@@ -88,18 +82,14 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
 
     void ISavedProgress.write(savedValues kept)
     {
-        attachmentRecord.write(kept);
-        arrangement.write(kept);
         start.write(kept);
-        record.write(kept);
+        saving.write(kept);
     }
 
     void ISavedProgress.read(savedValues kept)
     {
-        attachmentRecord.read(kept);
-        arrangement.read(kept);
         start.read(kept);
-        record.read(kept);
+        saving.read(kept);
     }
 
     public IKSystem? getIKSystem() => IKManager;
@@ -114,7 +104,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
         mainCollider = mainCollider.OrNull() ?? Get<Collider>();
         rack.collect();
         view.rememberPlaces();
-        record.apply();
+        saving.apply();
         savedProgress.restore(this);
     }
 
@@ -139,13 +129,13 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
         start.noticeFrame();
         holstering.noticeLoss();
         bearer.look();
-        touchButtons.refresh();
+        touch.refresh();
         if (bearer.canMove && mode.weaponsModeActive && handleWeapons())
         {
             return;
         }
 
-        change.advance();
+        hands.advance();
     }
 
     protected override void OnStep()
@@ -163,13 +153,13 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
         {
             if (rack.anyWeaponAvailable)
             {
-                if (selection.isAnythingSelected)
+                if (hands.isAnythingSelected)
                 {
                     handleSelected();
                 }
 
                 aim.aimAsSoonAsPossible();
-                if (choice.makeUp() || (!usedByAI && slots.readNumberKeys()))
+                if (!usedByAI && slots.readNumberKeys())
                 {
                     return true;
                 }
@@ -205,7 +195,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
         if (!usedByAI && drawing.isUsingWeapons())
         {
             actions.putAwayLate();
-            swipe.watch();
+            touch.watch();
         }
     }
 }

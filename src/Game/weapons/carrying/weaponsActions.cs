@@ -18,7 +18,7 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
 
     private bool isFree => Owner.bearer.isReady && Owner.rack.anyWeaponAvailable;
 
-    public bool canUseWeaponsInput() => isFree && Owner.selection.isAnythingSelected;
+    public bool canUseWeaponsInput() => isFree && Owner.hands.isAnythingSelected;
 
     public bool canUseCarriedWeaponsInput() => canUseWeaponsInput() && Owner.drawing.isUsingWeapons();
 
@@ -72,7 +72,7 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
     {
         bool letsGo = !aimingWeapon && Owner.aim.aimModeInputPressed;
         bool canWait = aimingWeapon && Owner.drawing.isUsingWeapons();
-        if (letsGo || (!Owner.pair.usingDualWeapon && canUseWeaponsInput() && (canWait || Owner.aimLimits.playerCanAIm())))
+        if (letsGo || (!Owner.pairing.usingDualWeapon && canUseWeaponsInput() && (canWait || Owner.aimLimits.playerCanAIm())))
         {
             Owner.aim.setPressed(aimingWeapon);
             aim(aimingWeapon || Owner.freeFire.usingFreeFireMode);
@@ -137,6 +137,11 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
 
     private void aim(bool state)
     {
+        if (!state && Owner.freeFire.takeOver())
+        {
+            return;
+        }
+
         if (Owner.drawing.isUsingWeapons())
         {
             // Who holds the button aims as soon as the hands are on the weapon, and the magazine in it.
@@ -157,23 +162,15 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
         }
         else if (Owner.view.isThirdPersonView && drawAndAimWeaponIfFireButtonPressed && Owner.drawing.canUseWeapons())
         {
-            // What is on its way back makes room for others: taken up once more, it would keep them waiting for ever.
-            if (Owner.change.weaponsAreMoving() || (Owner.selection.currentIKWeapon is { } weapon && Owner.pairing.isHalf(weapon)))
-            {
-                Owner.drawing.drawOrKeepWeaponInput();
-                Owner.aim.aimCurrentWeaponWhenItIsReady(true);
-            }
-            else
-            {
-                Owner.quickDrawing.quickDrawWeaponThirdPersonAction();
-                Owner.aim.aimCurrentWeapon(true);
-            }
+            Owner.hands.drawAtOnce();
+            Owner.aim.aimCurrentWeaponWhenItIsReady(true);
+            Owner.aim.aimAsSoonAsPossible();
         }
     }
 
     private void chooseNeighbour(bool next)
     {
-        if (!isFree || !(Owner.selection.isSelected || Owner.change.weaponsAreMoving()))
+        if (!canUseWeaponsInput())
         {
             return;
         }
@@ -190,7 +187,7 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
 
     private void partPair(bool staysRight)
     {
-        if (isFree && Owner.pair.usingDualWeapon && !Owner.change.changingDualWeapon && !Owner.hands.currentWeaponIsMoving())
+        if (isFree && Owner.pairing.usingDualWeapon && !Owner.hands.currentWeaponIsMoving())
         {
             Owner.pairing.keepDualWeaponAndDrawSingle(staysRight);
         }

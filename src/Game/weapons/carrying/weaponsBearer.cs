@@ -5,17 +5,16 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
 {
     private bool wasUsingDevice;
 
-    public bool canMove => !playerIsDead && Owner.playerManager?.isFree(claims.weapons) == true;
+    public bool canMove => Owner.playerManager?.isFree(claims.weapons) == true;
 
     public bool playerOnGround { get; private set; }
 
     public bool playerCurrentlyBusy => playerIsBusy();
 
-    public bool playerIsDead { get; private set; }
+    /// <summary>He lies on the ground, dead or knocked down.</summary>
+    public bool playerIsDead => Owner.playerManager is { isDead: true };
 
     public bool running => Owner.playerManager?.running ?? false;
-
-    public bool gamePaused { get; private set; }
 
     /// <summary>Devices with a view of their own ask for the weapon to be held low.</summary>
     public bool carryWeaponInLowerPositionActive { get; private set; }
@@ -28,11 +27,8 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
     public void setCarryingPhysicalObjectState(bool state) =>
         Owner.playerManager?.activity.occupations.request(nameof(setCarryingPhysicalObjectState), state ? claims.hands : claims.none);
 
-    public void setGamePausedState(bool state)
-    {
-        gamePaused = state;
-        Owner.clock.beginAnew();
-    }
+    /// <summary>Before a pause and after it.</summary>
+    public void setGamePausedState(bool state) => Owner.clock.beginAnew();
 
     public bool isPlayerOnGround() => playerOnGround;
 
@@ -45,8 +41,6 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
     public void setCarryWeaponInLowerPositionActiveState(bool state) => carryWeaponInLowerPositionActive = state;
 
     public bool isCarryWeaponInLowerPositionActive() => carryWeaponInLowerPositionActive;
-
-    internal void setDead(bool state) => playerIsDead = state;
 
     internal void look()
     {

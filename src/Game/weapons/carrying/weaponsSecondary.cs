@@ -55,12 +55,12 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
     /// <summary>Third person: a weapon for two hands is held by one, or by both again.</summary>
     public void inputSetCurrentWeaponAsOneOrTwoHandsWield()
     {
-        if (!Owner.actions.canUseCarriedWeaponsInput() || Owner.pair.usingDualWeapon || !Owner.view.isThirdPersonView || Owner.selection.currentIKWeapon is not { } weapon || isBusy(weapon))
+        if (!Owner.actions.canUseCarriedWeaponsInput() || Owner.pairing.usingDualWeapon || !Owner.view.isThirdPersonView || Owner.hands.held.leading is not { } weapon || isBusy(weapon))
         {
             return;
         }
 
-        if (Owner.selection.currentIKWeapon.usingWeaponAsOneHandWield)
+        if (Owner.hands.held.leading.usingWeaponAsOneHandWield)
         {
             setCurrentWeaponAsTwoHandsWield();
         }
@@ -116,9 +116,8 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
 
     public void setCurrentWeaponAsOneHandWield()
     {
-        if (Owner.selection.currentIKWeapon is { } weapon)
+        if (Owner.hands.held.leading is { } weapon)
         {
-            weapon.setUsingDualWeaponState(true);
             weapon.setCurrentWeaponAsOneHandWield();
             Owner.aimedBody.getCurrentWeaponRotation(weapon);
         }
@@ -126,9 +125,8 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
 
     public void setCurrentWeaponAsTwoHandsWield()
     {
-        if (Owner.selection.currentIKWeapon is { } weapon)
+        if (Owner.hands.held.leading is { } weapon)
         {
-            weapon.setUsingDualWeaponState(false);
             weapon.setCurrentWeaponAsTwoHandsWield();
             Owner.aimedBody.getCurrentWeaponRotation(weapon);
         }
@@ -136,7 +134,7 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
 
     /// <summary>The weapon is aimed, loaded, or on its way.</summary>
     private bool isBusy(IKWeaponSystem weapon) =>
-        Owner.aim.isAimingWeapons() || weapon.moving || (Owner.selection.currentWeaponSystem.OrNull()?.reloading ?? false);
+        Owner.aim.isAimingWeapons() || weapon.moving || (Owner.hands.currentWeaponSystem.OrNull()?.reloading ?? false);
 
     private static bool hasTrigger(playerWeaponSystem? weapon) => weapon.IsAlive() && weapon.weaponSettings is var settings
         && (settings.useSecondaryAction || ((settings.useSecondaryActionOnDownPress || settings.useSecondaryActionOnUpPress || settings.useSecondaryActionOnHoldPress)

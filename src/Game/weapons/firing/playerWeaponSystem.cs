@@ -83,6 +83,7 @@ public sealed partial class playerWeaponSystem : Component
         casings.advance();
         flash.advance();
         slide.goBack();
+        reload.bringHandBack();
         if (!carryState.aimingInThirdPerson && !carryState.carryingWeaponInFirstPerson)
         {
             return;

@@ -20,7 +20,8 @@ internal static class throwArc
     }
 
     /// <param name="gravity">What pulls the thing on its way.</param>
-    public static Vector3 FindVelocity(Transform thrower, Vector3 origin, Vector3 target, Vector3 gravity)
+    /// <param name="damping">The part of its speed that it loses in a second.</param>
+    public static Vector3 FindVelocity(Transform thrower, Vector3 origin, Vector3 target, Vector3 gravity, float damping = 0f)
     {
         Vector3 way = target - origin;
         float distance = way.Length();
@@ -30,6 +31,13 @@ internal static class throwArc
         }
 
         float time = distance / Pace;
+        if (damping > 0.001f)
+        {
+            // What slows down comes nearer and nearer to the speed at which it only falls.
+            Vector3 steady = gravity / damping;
+            return steady + ((way - (steady * time)) * (damping / (1f - MathF.Exp(-damping * time))));
+        }
+
         return (way / time) - (gravity * (time * 0.5f));
     }
 }

@@ -30,6 +30,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
     public void setWeaponCarryState(bool thirdPersonCarry, bool firstPersonCarry)
     {
         bool wasCarried = carryingWeapon();
+        bool goesAlong = (carryingWeaponInThirdPerson && firstPersonCarry) || (carryingWeaponInFirstPerson && thirdPersonCarry);
         bool isFirstPerson = findView(thirdPersonCarry || firstPersonCarry, carryingWeaponInThirdPerson, carryingWeaponInFirstPerson);
         carry(thirdPersonCarry, firstPersonCarry);
         checkParableTrayectory(false, firstPersonCarry);
@@ -40,15 +41,21 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
         }
 
         Owner.actions.checkWeaponAbility(false);
-        raise(
-            carryingWeapon(), settings.useStartDrawAction, settings.startDrawAction, settings.useStopDrawAction, settings.stopDrawAction);
-        if (!isFirstPerson)
+        if (!goesAlong)
+        {
+            raise(
+                carryingWeapon(), settings.useStartDrawAction, settings.startDrawAction, settings.useStopDrawAction, settings.stopDrawAction);
+        }
+
+        // Whoever looks otherwise with a weapon in his hands ends what belongs to one view, and begins what belongs to the other.
+        if (goesAlong || !isFirstPerson)
         {
             raise(
                 thirdPersonCarry, settings.useStartDrawActionThirdPerson, settings.startDrawActionThirdPerson,
                 settings.useStopDrawActionThirdPerson, settings.stopDrawActionThirdPerson);
         }
-        else
+
+        if (goesAlong || isFirstPerson)
         {
             raise(
                 firstPersonCarry, settings.useStartDrawActionFirstPerson, settings.startDrawActionFirstPerson,
@@ -66,6 +73,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
     public void setWeaponAimState(bool thirdPersonAim, bool firstPersonAim)
     {
         bool isFirstPerson = findView(thirdPersonAim || firstPersonAim, aimingInThirdPerson, aimingInFirstPerson);
+        bool wasAimed = isAimingWeapon();
         aimingInThirdPerson = thirdPersonAim;
         aimingInFirstPerson = firstPersonAim;
         if (isAimingWeapon())
@@ -81,7 +89,10 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
         if (carryingWeaponInThirdPerson)
         {
             checkParableTrayectory(aimingInThirdPerson, false);
-            Owner.actions.checkWeaponAbility(false);
+            if (wasAimed != isAimingWeapon())
+            {
+                Owner.actions.checkWeaponAbility(false);
+            }
         }
 
         if (!isAimingWeapon())

@@ -6,6 +6,7 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
 {
     private Routine? reloadCoroutine;
     private float? secondsOfThis;
+    private bool isHandAway;
 
     public bool reloading { get; private set; }
 
@@ -47,6 +48,17 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
         }
     }
 
+    /// <summary>A hand that fetched a magazine when its bearer was hidden has its grip on the weapon again.</summary>
+    internal void bringHandBack()
+    {
+        if (isHandAway && !reloading && Owner.companions.weaponAnimation is { } clips && clips.IsAlive())
+        {
+            isHandAway = false;
+            clips.SetNormalizedTime(settings.reloadAnimationName, 1f);
+            clips.Play(settings.reloadAnimationName);
+        }
+    }
+
     private IEnumerator<Wait> waitToReload()
     {
         Owner.burst.end();
@@ -81,7 +93,7 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
         act();
         yield return Wait.Seconds(secondsOfThis ?? (isFirstPerson ? settings.reloadTimeFirstPerson : settings.reloadTimeThirdPerson));
         Owner.magazine.checkRemainAmmo();
-        reloading = false;
+        reloading = isHandAway = false;
     }
 
     private void act()
@@ -90,6 +102,7 @@ public sealed class weaponReload : ComponentPart<playerWeaponSystem>
         {
             Owner.companions.weaponAnimation.SetSpeed(settings.reloadAnimationName, settings.reloadAnimationSpeed);
             Owner.companions.weaponAnimation.Play(settings.reloadAnimationName);
+            isHandAway = true;
         }
 
         Owner.sounds.playSound(settings.reloadSoundEffect);

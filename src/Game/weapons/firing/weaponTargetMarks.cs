@@ -9,7 +9,7 @@ public sealed class weaponTargetMarks : ComponentPart<playerWeaponSystem>
     public bool aimOnFirstPersonToMarkTarget;
     public float maxDistanceToMarkTargets;
     public LayerMask markTargetsLayer;
-    public List<string> tagListToMarkTargets = [];
+    [NameOf<TagName>] public List<string> tagListToMarkTargets = [];
     public string markTargetName = "";
     public bool useMarkTargetSound;
     public AudioClip? markTargetSound;

@@ -86,12 +86,12 @@ public sealed partial class IKWeaponSystem : Component
     /// <summary>What is in the way of the barrel, and what a strike hits.</summary>
     public LayerMask layer;
 
-    /// <summary>The selected weapon, or one of the selected pair.</summary>
-    [NotLevelData] public bool currentWeapon;
-
     private bool startInitialized;
 
     public playerWeaponsManager? weaponsManager { get; private set; }
+
+    /// <summary>Its character wants it in the hands, or will when he draws: alone, or as one of a pair.</summary>
+    public bool currentWeapon => weaponsManager.OrNull()?.hands.chosen.has(this) ?? false;
 
     public Transform? currentHeadLookTarget => thirdPersonWeaponInfo.useWeaponRotationPoint
         ? thirdPersonWeaponInfo.weaponRotationPointHeadLookTarget.OrNull() ?? headLookTarget.OrNull()
@@ -115,12 +115,23 @@ public sealed partial class IKWeaponSystem : Component
 
     public bool isWeaponEnabled() => weaponEnabled;
 
+    /// <summary>What isn't owned any more leaves the hands.</summary>
     [ActsOnce]
-    public void setWeaponEnabledState(bool state) => weaponEnabled = state;
+    public void setWeaponEnabledState(bool state)
+    {
+        weaponEnabled = state;
+        if (weaponsManager is { } bearer && bearer.IsAlive())
+        {
+            if (!state)
+            {
+                bearer.hands.lose(this);
+            }
+
+            bearer.rack.countAgain();
+        }
+    }
 
     public bool isCurrentWeapon() => currentWeapon;
-
-    public void setCurrentWeaponState(bool state) => currentWeapon = state;
 
     public void enableOrDisableWeaponMesh(bool state)
     {
@@ -163,7 +174,5 @@ public sealed partial class IKWeaponSystem : Component
 
             stance.follow(weaponsManager);
         }
-
-        pair.finishParting();
     }
 }

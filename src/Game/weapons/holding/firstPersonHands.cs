@@ -22,7 +22,7 @@ public sealed class firstPersonHands : Component
         fists = weaponsManager?.Get<closeCombatSystem>();
         wearFigure();
         Object.GetInChildren(renderers, includeInactive: true);
-        if (animator?.Bone(HumanBone.Neck) is { } neck)
+        if ((animator?.Bone(HumanBone.Neck) ?? animator?.Bone(HumanBone.Head)) is { } neck)
         {
             neck.LocalScale = Vector3.Zero;
         }

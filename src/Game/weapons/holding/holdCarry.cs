@@ -8,6 +8,12 @@ public sealed class holdCarry : ComponentPart<IKWeaponSystem>
 
     public bool carryingWeapon { get; private set; }
 
+    /// <summary>From the moment when a hand reaches for it until it begins to go back.</summary>
+    internal bool isDrawn => Owner.firing.OrNull()?.carryingWeapon() ?? false;
+
+    /// <summary>It isn't at rest on the body.</summary>
+    internal bool isOut => carrying || carryingWeapon || moving || isDrawn;
+
     public bool aiming => Owner.firing.OrNull()?.isAimingWeapon() ?? false;
 
     /// <summary>Drawn, put away, aimed, reloaded or edited right now.</summary>

@@ -91,8 +91,7 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
         yield return Wait.For(go(Owner.poses.third, isDrawing: false));
 
         Owner.poses.hangOn(Owner.poses.bodyParent);
-        IKWeaponSystem.weaponPoses places = Owner.pair.weaponConfiguredAsDualWeaponPreviously ? Owner.pair.sideOf(info) : Owner.poses.third;
-        Transform? place = places.keepPosition.OrNull() ?? info.keepPosition;
+        Transform? place = Owner.poses.third.keepPosition.OrNull() ?? info.keepPosition;
         yield return Wait.For(Owner.motion.swing(place, info.drawWeaponMovementSpeed));
 
         Owner.hands.setTargets(0f, 0f);
@@ -103,7 +102,6 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
             Owner.weaponsManager.OrNull()?.IKManager?.paths.goHome(hand);
         }
 
-        Owner.pair.forgetPrevious();
         checkWeaponSidePosition();
         Owner.carry.arrive();
         show(false);

@@ -25,7 +25,16 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
     {
         editingAttachments = state;
         Owner.motion.stopWeaponMovement();
-        Owner.poses.take(state ? Owner.poses.current.editAttachmentPosition : Owner.poses.carried);
+        if (Owner.carry.carrying)
+        {
+            Owner.poses.take(state ? Owner.poses.current.editAttachmentPosition : Owner.poses.carried);
+        }
+
+        if (!state && Owner.carry.carrying && !Owner.poses.isFirstPerson)
+        {
+            Owner.atOnce.checkDeactivateIKIfNotAiming();
+        }
+
         straightenMesh();
         if (Owner.secondGrip.hand is { } hand)
         {
@@ -35,18 +44,14 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
         }
     }
 
+    /// <summary>Whoever is interrupted has weapon and hand where they were, at once.</summary>
     public void stopEditAttachment()
     {
-        if (!editingAttachments)
+        if (editingAttachments)
         {
-            return;
+            quickEnableOrDisableEditAttachment(false);
+            Owner.idle.setLastTimeMoved();
         }
-
-        editingAttachments = false;
-        Owner.motion.stopWeaponMovement();
-        StopRoutine(handAttachmentCoroutine);
-        Owner.idle.setLastTimeMoved();
-        Owner.secondGrip.checkHandsPosition();
     }
 
     /// <summary>To where it edits, or back to its grip.</summary>

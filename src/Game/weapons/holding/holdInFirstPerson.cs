@@ -8,9 +8,7 @@ public sealed class holdInFirstPerson : ComponentPart<IKWeaponSystem>
 
     private IKWeaponSystem.IKWeaponInfo info => Owner.firstPersonWeaponInfo;
 
-    private Transform? kept => Owner.pair.isUsingDualWeapon() || Owner.pair.weaponConfiguredAsDualWepaon
-        ? Owner.pair.sideOf(info).keepPosition.OrNull() ?? info.keepPosition
-        : info.keepPosition;
+    private Transform? kept => Owner.poses.first.keepPosition.OrNull() ?? info.keepPosition;
 
     public void drawOrKeepWeaponFirstPerson(bool state)
     {

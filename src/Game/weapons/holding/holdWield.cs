@@ -39,7 +39,7 @@ public sealed class holdWield : ComponentPart<IKWeaponSystem>
     public void setCurrentWeaponAsTwoHandsWield()
     {
         forget();
-        Owner.pair.setUsingRightHandDualWeaponState(false);
+        Owner.firing.OrNull()?.place.tellSingle();
         info.usedOnRightHand = false;
         if (!info.deactivateIKIfNotAiming)
         {

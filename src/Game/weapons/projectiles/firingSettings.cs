@@ -24,7 +24,7 @@ public abstract class firingSettings : shotSettings
     /// <summary>Fires by itself at whoever has one of these tags and is aimed at.</summary>
     public bool autoShootOnTag;
     public LayerMask layerToAutoShoot;
-    public List<string> autoShootTagList = [];
+    [NameOf<TagName>] public List<string> autoShootTagList = [];
     public float maxDistanceToRaycast;
 
     /// <summary>And at anything on layerToAutoShoot.</summary>
@@ -43,7 +43,7 @@ public abstract class firingSettings : shotSettings
     public string locatedEnemyIconName = "Homing Located Enemy";
 
     /// <summary>Tags of objects that homing lock-on and seeker search accept.</summary>
-    public List<string> tagToLocate = [];
+    [NameOf<TagName>] public List<string> tagToLocate = [];
 
     /// <summary>Launched projectiles get the arc speed toward the aimed point.</summary>
     public bool useParableSpeed;

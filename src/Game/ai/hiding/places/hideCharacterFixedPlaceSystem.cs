@@ -132,6 +132,11 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component
         if (hidingCharacter)
         {
             hidingCharacter = false;
+            if (currentPlayerCameraIsFree)
+            {
+                zoom.begin(hides: false);
+            }
+
             who.hide(false);
         }
     }

@@ -47,7 +47,7 @@ internal sealed class ammoPickup : pickupKind
         return true;
     }
 
-    public override string describe(pickUpObject pickup, int taken) => $"{pickup.secondaryString} ammo +{taken}";
+    public override string describe(pickUpObject pickup, int taken) => $"Ammo {pickup.secondaryString} x {taken}";
 
     public override int countRest(pickUpObject pickup, int taken) => pickup.total - taken;
 }

@@ -21,5 +21,5 @@ internal sealed class attachmentPickup : pickupKind
 
     public override bool isStoredAtOnce(pickUpObject pickup, SceneObject finder) => true;
 
-    public override string describe(pickUpObject pickup, int taken) => $"{pickup.tertiaryString} taken";
+    public override string describe(pickUpObject pickup, int taken) => $"Attachment {pickup.tertiaryString} Picked";
 }

@@ -10,7 +10,7 @@ internal sealed class energyPickup : pickupKind
         return true;
     }
 
-    public override string describe(pickUpObject pickup, int taken) => $"Energy +{taken}";
+    public override string describe(pickUpObject pickup, int taken) => $"Energy x {taken}";
 
     public override int countRest(pickUpObject pickup, int taken) => pickup.total - taken;
 }

@@ -11,7 +11,7 @@ internal sealed class extraSpacePickup : pickupKind
         return true;
     }
 
-    public override string describe(pickUpObject pickup, int taken) => $"Room for {taken} more things";
+    public override string describe(pickUpObject pickup, int taken) => $"+{taken} slots added to inventory";
 
     private static int countSlots(pickUpObject pickup) => pickup.record?.amount ?? pickup.amount;
 }

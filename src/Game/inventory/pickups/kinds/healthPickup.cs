@@ -10,7 +10,7 @@ internal sealed class healthPickup : pickupKind
         return true;
     }
 
-    public override string describe(pickUpObject pickup, int taken) => $"Health +{taken}";
+    public override string describe(pickUpObject pickup, int taken) => $"Health x {taken}";
 
     public override int countRest(pickUpObject pickup, int taken) => pickup.total - taken;
 }

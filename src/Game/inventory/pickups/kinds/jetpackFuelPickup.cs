@@ -10,5 +10,5 @@ internal sealed class jetpackFuelPickup : pickupKind
         return true;
     }
 
-    public override string describe(pickUpObject pickup, int taken) => $"Fuel +{pickup.total}";
+    public override string describe(pickUpObject pickup, int taken) => $"Fuel x {pickup.total}";
 }

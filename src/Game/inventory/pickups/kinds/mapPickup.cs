@@ -10,5 +10,5 @@ internal sealed class mapPickup : pickupKind
         return true;
     }
 
-    public override string describe(pickUpObject pickup, int taken) => "Part of the map found";
+    public override string describe(pickUpObject pickup, int taken) => "Map Zone Picked";
 }

@@ -17,5 +17,5 @@ internal sealed class powerPickup : pickupKind
         return true;
     }
 
-    public override string describe(pickUpObject pickup, int taken) => $"{pickup.secondaryString} learned";
+    public override string describe(pickUpObject pickup, int taken) => $"{pickup.secondaryString} Activated";
 }

@@ -19,7 +19,7 @@ internal sealed class vehicleFuelPickup : thingPickup
     }
 
     public override string describe(pickUpObject pickup, int taken) =>
-        pickup.found.isVehicle ? $"Fuel +{pickup.total}" : base.describe(pickup, taken);
+        pickup.found.isVehicle ? $"Fuel x {pickup.total}" : base.describe(pickup, taken);
 
     public override int countRest(pickUpObject pickup, int taken) => pickup.found.isVehicle ? 0 : base.countRest(pickup, taken);
 }

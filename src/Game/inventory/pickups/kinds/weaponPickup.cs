@@ -35,7 +35,7 @@ internal sealed class weaponPickup : thingPickup
         return isArmed;
     }
 
-    public override string describe(pickUpObject pickup, int taken) => $"{pickup.secondaryString} taken";
+    public override string describe(pickUpObject pickup, int taken) => $"{pickup.secondaryString} Picked";
 
     public override int countRest(pickUpObject pickup, int taken) => 0;
 

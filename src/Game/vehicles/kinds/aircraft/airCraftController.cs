@@ -174,6 +174,8 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
             {
                 arcade.fly();
             }
+
+            landing.roll();
         }
     }
 

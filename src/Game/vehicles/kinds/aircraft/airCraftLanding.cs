@@ -11,6 +11,12 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     /// <summary>Metres below its belly at which it stands.</summary>
     private const float Standing = 2f;
 
+    /// <summary>Metres a second from which on it can be pulled up.</summary>
+    private const float FastEnough = 15f;
+
+    /// <summary>Metres under its belly as long as it rolls: nothing there catches on a joint of the runway.</summary>
+    private const float WheelHeight = 0.06f;
+
     /// <summary>Seconds on the ground after which its engines give up: nobody flies on along it.</summary>
     private const float LongestScrape = 0.8f;
 
@@ -18,6 +24,12 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     private RayHit ground;
     private double scrapeBegan;
     private double lastScrape;
+
+    /// <summary>On its way down, with its engines off.</summary>
+    private bool isLanding;
+
+    /// <summary>Nothing lifted it: it rolls until its wings do.</summary>
+    private bool isRolling;
 
     /// <summary>They push; else it only has its key turned.</summary>
     public bool enginesOn { get; private set; }
@@ -63,7 +75,8 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         Owner.resetInputValues();
         if (!enginesOn)
         {
-            moving = StartRoutine(isOnGround() ? leave() : fly());
+            // Whoever changes his mind on the way down is lifted up again first: he would race along just over the ground.
+            moving = StartRoutine(isOnGround() || (isLanding && isLifted) ? leave() : fly());
         }
         else if (canLand)
         {
@@ -93,7 +106,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
             play(Owner.vehicleParts.wings, Owner.settings.wingsAnimation, isForward: true);
         }
 
-        enginesOn = takeOff = false;
+        enginesOn = takeOff = isLanding = isRolling = false;
         Owner.realistic.end();
         Owner.vehicleGravityControlManager?.setCheckDownSpeedActiveState(true);
         fall(true);
@@ -104,6 +117,11 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     /// <summary>It touches the ground with its engines on: at once on its back or side, after a moment on its belly, it is down.</summary>
     internal void scrape(Vector3 surface)
     {
+        if (isRolling && Vector3.Dot(Transform.Up, Owner.normal) > 0.7f && Vector3.Dot(surface, Owner.normal) > 0.5f)
+        {
+            return;
+        }
+
         // It skips over the ground more than it slides.
         scrapeBegan = Time.Since(lastScrape) > 0.3f ? Time.Now : scrapeBegan;
         lastScrape = Time.Now;
@@ -114,16 +132,53 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         }
     }
 
+    /// <summary>
+    /// In each step, after it flew: along the runway until its wings bear it, or, where it needs none, until its pilot pulls it up.
+    /// </summary>
+    internal void roll()
+    {
+        if (!isRolling)
+        {
+            return;
+        }
+
+        Vector3 up = Owner.normal;
+        bool isOver = !Physics.LookPast(Transform, Transform.Position + up, -up, out RayHit runway, 1f + Standing, Owner.settings.layer);
+        if (isOver || (Owner.realisticMovements ? Owner.realistic.isBorne : Owner.pitchInput < 0f && Owner.currentSpeed > FastEnough))
+        {
+            isRolling = false;
+            draw();
+            return;
+        }
+
+        float climb = Maths.Clamp((1f + WheelHeight - runway.Distance) * 10f, -2f, 1f);
+        body.Velocity = body.Velocity.OnPlane(up) + (up * climb);
+        Vector3 steering = body.AngularVelocity.Along(up);
+        bodyTurn.towards(body, bodyTurn.upright(Transform.Forward, up, Transform.Up), 4f, 2f);
+        body.AngularVelocity += steering;
+    }
+
     private bool isOnGround() => Owner.vehicleGravityControlManager?.OnGround == true
-        || (body.Velocity.Length() < 1f && Physics.LookPast(Transform, belly.Position, -Transform.Up, out _, Standing, Owner.settings.layer));
+        || (body.Velocity.Length() < 1f && isStanding());
+
+    private bool isStanding() => Physics.LookPast(Transform, belly.Position, -Transform.Up, out _, Standing, Owner.settings.layer);
+
+    /// <summary>Jets below it lift it off the ground; else it needs a runway.</summary>
+    private bool isLifted => Owner.settings.extraTakeOffForce > 0f;
 
     private IEnumerator<Wait> leave()
     {
         takeOff = true;
+        isLanding = false;
+        isRolling = !isLifted;
         Owner.startSound();
-        fall(false);
-        body.AddForce(Transform.Up * Owner.settings.extraTakeOffForce, ForceMode.VelocityChange);
-        draw();
+        fall(isRolling);
+        if (isLifted)
+        {
+            body.Velocity -= Owner.normal * MathF.Min(0f, Vector3.Dot(body.Velocity, Owner.normal));
+            body.AddForce(Transform.Up * Owner.settings.extraTakeOffForce, ForceMode.VelocityChange);
+            draw();
+        }
 
         // It rises ever slower until the engines push.
         float left = Owner.settings.waitTimeToTakeOff;
@@ -139,6 +194,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
 
     private IEnumerator<Wait> fly()
     {
+        isLanding = false;
         if (!takeOff)
         {
             takeOff = true;
@@ -153,7 +209,8 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
 
     private IEnumerator<Wait> land()
     {
-        enginesOn = false;
+        enginesOn = isRolling = false;
+        isLanding = true;
         Owner.realistic.end();
         Owner.vehicleGravityControlManager?.setCheckDownSpeedActiveState(true);
         Owner.look.endTrails();
@@ -175,7 +232,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         }
 
         body.AngularVelocity = Vector3.Zero;
-        takeOff = false;
+        takeOff = isLanding = false;
         fall(true);
         Owner.stopSound(isHeard: true);
         Owner.vehicleParts.landMark.OrNull()?.SetActive(false);
@@ -192,7 +249,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     {
         enginesOn = true;
         Owner.vehicleGravityControlManager?.setCheckDownSpeedActiveState(false);
-        Owner.realistic.begin();
+        Owner.realistic.begin(isLifted: !isRolling);
         fall(Owner.realisticMovements);
         Owner.look.beginTrails();
     }

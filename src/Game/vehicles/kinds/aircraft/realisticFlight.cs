@@ -56,11 +56,14 @@ public sealed class realisticFlight : ComponentPart<airCraftController>
     /// <summary>Metres a second.</summary>
     public float ForwardSpeed { get; private set; }
 
+    /// <summary>Its wings do all by themselves.</summary>
+    internal bool isBorne { get; private set; }
+
     internal void idle(float power) => EnginePower = Maths.Lerp(EnginePower, power, Time.Delta * 5f);
 
-    internal void begin()
+    internal void begin(bool isLifted)
     {
-        isHeldUp = true;
+        isHeldUp = isLifted;
         ownDrag ??= (Owner.mainRigidbody!.Damping, Owner.mainRigidbody.AngularDamping);
     }
 
@@ -119,7 +122,8 @@ public sealed class realisticFlight : ComponentPart<airCraftController>
         body.AddForce((Transform.Forward * EnginePower) + (up * lift), ForceMode.Acceleration);
 
         float missing = body.Gravity.Length() - (Vector3.Dot(up, Owner.normal) * lift);
-        isHeldUp &= missing > 0f;
+        isBorne = missing <= 0f;
+        isHeldUp &= !isBorne;
         if (isHeldUp)
         {
             body.AddForce(Owner.normal * missing, ForceMode.Acceleration);

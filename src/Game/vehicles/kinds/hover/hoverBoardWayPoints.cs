@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// A rail for hoverboards. A ridden board that touches it is carried along, quicker or slower with the throttle, and pushed off at the end. Who
-/// jumps leaves early.
+/// A rail for hoverboards. A ridden board that touches it is carried along, quicker or slower with the throttle, and pushed off at the end:
+/// that to which it drives. Who jumps leaves early.
 /// </summary>
 public sealed class hoverBoardWayPoints : Component
 {
@@ -25,7 +25,7 @@ public sealed class hoverBoardWayPoints : Component
 
     /// <summary>Metres a second that the end adds.</summary>
     public float forceAtEnd;
-    public string vehicleTag = "vehicle";
+    [NameOf<TagName>] public string vehicleTag = "vehicle";
 
     /// <summary>The throttle changes the speed, up to these parts of it.</summary>
     public bool modifyMovementSpeedEnabled = true;
@@ -37,6 +37,9 @@ public sealed class hoverBoardWayPoints : Component
 
     private hoverBoardController? board;
     private int next;
+
+    /// <summary>1 in the order of the points, -1 for a board that came the other way.</summary>
+    private int way = 1;
     private float speedMultiplier = 1f;
 
     /// <summary>A board is on the rail.</summary>
@@ -102,11 +105,19 @@ public sealed class hoverBoardWayPoints : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!inside && find(other) is { driving: true, usingHoverBoardWaypoint: false } found)
+        if (inside || find(other) is not { driving: true, usingHoverBoardWaypoint: false } found)
+        {
+            return;
+        }
+
+        int ahead = findNext(found.Transform.Position);
+        Vector3 along = directionAt(ahead), motion = found.mainRigidbody!.Velocity;
+        way = Vector3.Dot(motion.LengthSquared() > 1f ? motion : found.Transform.Forward, along) < 0f ? -1 : 1;
+        next = way > 0 ? ahead : ahead - 1;
+        if (isOnRail(next))
         {
             board = found;
             speedMultiplier = 1f;
-            next = findNext(found.Transform.Position);
             pickOrReleaseVehicle(state: true, auto: false);
         }
     }
@@ -143,30 +154,36 @@ public sealed class hoverBoardWayPoints : Component
         ride(board.Transform, Time.Delta * currentMovementSpeed);
     }
 
-    private void ride(Transform vehicle, float way)
+    private void ride(Transform vehicle, float distanceLeft)
     {
-        while (next < wayPoints.Count)
+        while (isOnRail(next))
         {
             Vector3 heading = headingOf(next);
-            Vector3 aim = wayPoints[next].wayPoint!.Position + (next == wayPoints.Count - 1 ? heading * Overshoot : Vector3.Zero);
+            Vector3 aim = wayPoints[next].wayPoint!.Position + (isOnRail(next + way) ? Vector3.Zero : heading * Overshoot);
             float distance = Vector3.Distance(vehicle.Position, aim);
             vehicle.Rotation = Rotation.Slerp(
                 vehicle.Rotation, Rotation.Look(heading, board!.normal) * Rotation.Euler(0f, extraRotation, -board.horizontalAxis * Lean), Time.Delta * MathF.Max(4f, currentMovementSpeed));
-            if (distance > way)
+            if (distance > distanceLeft)
             {
-                vehicle.Position = Maths.MoveTowards(vehicle.Position, aim, way);
+                vehicle.Position = Maths.MoveTowards(vehicle.Position, aim, distanceLeft);
                 return;
             }
 
             vehicle.Position = aim;
-            way -= distance;
-            next++;
+            distanceLeft -= distance;
+            next += way;
         }
 
         pickOrReleaseVehicle(state: false, auto: true);
     }
 
-    private Vector3 headingOf(int point)
+    private bool isOnRail(int point) => point >= 0 && point < wayPoints.Count;
+
+    /// <summary>How a board comes to this point.</summary>
+    private Vector3 headingOf(int point) => way > 0 ? directionAt(point) : -directionAt(point + 1);
+
+    /// <summary>Of the piece before this point, in the order of the points.</summary>
+    private Vector3 directionAt(int point)
     {
         int to = Math.Clamp(point, 1, wayPoints.Count - 1);
         return (wayPoints[to].wayPoint!.Position - wayPoints[to - 1].wayPoint!.Position).Normalized();
@@ -184,7 +201,7 @@ public sealed class hoverBoardWayPoints : Component
             }
         }
 
-        return Vector3.Dot(place - wayPoints[nearest].wayPoint!.Position, headingOf(nearest + 1)) > 0f ? nearest + 1 : nearest;
+        return Vector3.Dot(place - wayPoints[nearest].wayPoint!.Position, directionAt(nearest + 1)) > 0f ? nearest + 1 : nearest;
     }
 
     /// <summary>The piece of rail between two points, to see and to touch.</summary>

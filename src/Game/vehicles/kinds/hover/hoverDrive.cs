@@ -37,7 +37,7 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
 
             if (isBraking)
             {
-                Vector3 slide = body.Velocity.OnPlane(Owner.normal);
+                Vector3 slide = (body.Velocity - Owner.lift.carried).OnPlane(Owner.normal);
                 float strength = Maths.Clamp(settings.maxBrakingDeceleration / MathF.Max(slide.Length(), 0.1f), 1f, Anchor);
                 body.AddForce(-slide * strength, ForceMode.Acceleration);
                 continue;
@@ -52,7 +52,7 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
 
     private float find(float throttle, Rigidbody body, in hoverSettings settings)
     {
-        float speed = Vector3.Dot(body.Velocity, Transform.Forward), motor = throttle;
+        float speed = Vector3.Dot(body.Velocity - Owner.lift.carried, Transform.Forward), motor = throttle;
         bool isIdle = MathF.Abs(throttle) < 0.001f, isAgainst = speed * throttle < 0f;
         bool brakesItself = isIdle && settings is { autoBrakingDeceleration: > 0f, maxBrakingDeceleration: > 0f };
         if (brakesItself)

@@ -12,6 +12,11 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
 
     private float sinceRings;
 
+    private Collider? ground;
+
+    /// <summary>How fast the ground below carries what floats over it: a ferry takes it along as it does a car.</summary>
+    internal Vector3 carried { get; private set; }
+
     /// <summary>Power of the engine that works most, 0..1.</summary>
     internal float strongest { get; private set; }
 
@@ -19,7 +24,10 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
     {
         Rigidbody body = Owner.mainRigidbody!;
         float share = body.Mass / MathF.Max(1, Owner.Engines.Count - 1);
-        LayerMask ground = Owner.Floats.layer;
+        LayerMask layers = Owner.Floats.layer;
+        Collider? below = null;
+        Vector3 way = Vector3.Zero;
+        int bearing = 0;
         for (int i = 0; i < Owner.Engines.Count; i++)
         {
             hoverEngineSettings engine = Owner.Engines[i];
@@ -31,10 +39,10 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
             Transform place = engine.engineTransform!;
             Vector3 up = towards(place.Up, Owner.normal, engine.maxEngineAngle);
             engine.maxEnginePower = 0f;
-            engine.hasGround = Physics.LookPast(Transform, place.Position, -up, out RayHit hit, engine.maxHeight, ground);
+            engine.hasGround = Physics.LookPast(Transform, place.Position, -up, out RayHit hit, engine.maxHeight, layers);
 
             // Under water the surface still bears it: over the bed it would stay down for good.
-            if (shallows.FindOver(Scene, place.Position, out RayHit surface) && ground.Contains(surface.Object.Layer))
+            if (shallows.FindOver(Scene, place.Position, out RayHit surface) && layers.Contains(surface.Object.Layer))
             {
                 (engine.hasGround, hit) = (true, surface with { Distance = 0f });
             }
@@ -43,7 +51,9 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
             {
                 engine.hit = hit;
                 engine.maxEnginePower = MathF.Pow((engine.maxHeight - hit.Distance) / engine.maxHeight, engine.Exponent);
-                float speed = Vector3.Dot(body.VelocityAt(place.Position) - body.VelocityOf(hit.Collider, hit.Point), up);
+                Vector3 ride = body.VelocityOf(hit.Collider, hit.Point);
+                (below, way, bearing) = (hit.Collider, way + ride, bearing + 1);
+                float speed = Vector3.Dot(body.VelocityAt(place.Position) - ride, up);
 
                 // Never more than stops it within this step: a hard landing would throw it up again.
                 float most = MathF.Abs(speed) * share * 0.25f / Time.StepLength;
@@ -51,6 +61,19 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
                 body.AddForceAt(up * ((engine.maxEnginePower * engine.engineForce) - damping), place.Position);
             }
         }
+
+        ride(below, bearing > 0 ? (way / bearing).OnPlane(Owner.normal) : Vector3.Zero);
+    }
+
+    /// <summary>Nothing touches the ground: whatever that does, the vehicle does with it, as long as it is the same ground.</summary>
+    private void ride(Collider? below, Vector3 way)
+    {
+        if (below != null && below == ground)
+        {
+            Owner.mainRigidbody!.AddForce(way - carried, ForceMode.VelocityChange);
+        }
+
+        (ground, carried) = (below, way);
     }
 
     internal bool feelsGround()

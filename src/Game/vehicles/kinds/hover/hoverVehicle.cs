@@ -111,8 +111,9 @@ public abstract partial class hoverVehicle : motorVehicle
         drive.steer();
         if (!usingGravityControl && !jump)
         {
-            body.AddOwnForce(-Floats.extraRigidbodyForce * Transform.ToLocalDirection(body.Velocity), ForceMode.Acceleration);
             lift.hold();
+            body.AddOwnForce(-Floats.extraRigidbodyForce * Transform.ToLocalDirection(body.Velocity - lift.carried), ForceMode.Acceleration);
+            body.AddForce(lift.carried * body.Damping, ForceMode.Acceleration);
             Steady();
 
             // Nobody runs after a vehicle that he left.

@@ -50,6 +50,12 @@ public sealed class engineSwitch : ComponentPart<motorVehicle>
         if (ranDry && Owner.hudManager!.hasFuel())
         {
             ranDry = false;
+            if (Owner.hudManager!.usedByAI)
+            {
+                // Nobody sits there to turn the key.
+                turnOnOrOff(true, previouslyTurnedOn: false);
+            }
+
             Owner.hudManager!.boarding.tellDriver("Fuel again: start the engine");
         }
 

@@ -19,7 +19,7 @@ public sealed class blackHolePull : ComponentPart<blackHoleProjectile>
     public float blackHoleAttractionForce = 150f;
 
     /// <summary>What it swallows; without any, nothing.</summary>
-    public List<string> tagToLocate = [];
+    [NameOf<TagName>] public List<string> tagToLocate = [];
 
     /// <summary>So near, things hang still.</summary>
     public float minDistanceToStopAttraction = 4f;
@@ -78,6 +78,7 @@ public sealed class blackHolePull : ComponentPart<blackHoleProjectile>
                 body.AddExplosionForce(shot.explosionForce * body.Mass, Transform.Position, shot.explosionRadius, Lift, ForceMode.Impulse);
             }
 
+            element.Send("dropCharacter", true);
             element.Send("pauseAI", false);
             element.Get<ragdollActivator>()?.setCheckGetUpPausedState(false);
         }

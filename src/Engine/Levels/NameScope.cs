@@ -1,0 +1,25 @@
+namespace Tarnwick.Engine;
+
+/// <summary>Where a name was written: what holds for the whole game counts there, and what its level has.</summary>
+public readonly struct NameScope
+{
+    private readonly Transform? top;
+
+    internal NameScope(Scene scene, Transform? top) => (Scene, this.top) = (scene, top);
+
+    public Scene Scene { get; }
+
+    /// <summary>The first component of this kind in the level; a template goes by those of the other templates.</summary>
+    public T? Find<T>()
+        where T : Component
+    {
+        List<T> found = [];
+        top?.Object.GetInChildren(found, includeInactive: true);
+        if (found.Count == 0)
+        {
+            Scene.TemplateStore.Object.GetInChildren(found, includeInactive: true);
+        }
+
+        return found.Count > 0 ? found[0] : null;
+    }
+}

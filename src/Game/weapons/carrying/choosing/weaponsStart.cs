@@ -1,0 +1,170 @@
+namespace Tarnwick.Game;
+
+/// <summary>The weapon that a character starts with.</summary>
+public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
+{
+    private const string InHand = "in hand";
+    private const string RightHand = "right hand";
+    private const string LeftHand = "left hand";
+
+    /// <summary>Otherwise it is that of number key 1, put away.</summary>
+    [BeginsAnew("says what the loaded game holds")] public bool startGameWithCurrentWeapon;
+    public bool drawInitialWeaponSelected = true;
+    [BeginsAnew("says what the loaded game holds")] public bool startGameWithDualWeapons;
+
+    /// <summary>The one with the lowest number key instead of <see cref="weaponToStartName"/>.</summary>
+    public bool startWithFirstWeaponAvailable;
+    public string weaponToStartName = "";
+    [BeginsAnew("says what the loaded game holds")] public string rightWeaponToStartName = "";
+    [BeginsAnew("says what the loaded game holds")] public string leftWeaponToStartName = "";
+
+    /// <summary>The inventory isn't told of the weapons owned at the start.</summary>
+    public bool notActivateWeaponsAtStart;
+
+    public bool startInitialized { get; private set; }
+
+    [BeginsAnew("only a game that begins draws it")] public bool initialWeaponChecked { get; private set; }
+
+    /// <summary>Selects a weapon if any is owned.</summary>
+    public bool checkAndSetWeaponsAvailable()
+    {
+        Owner.rack.countAgain();
+        if (!Owner.hands.isAnythingSelected)
+        {
+            Owner.choice.setFirstWeaponAvailable();
+        }
+
+        return Owner.rack.anyWeaponAvailable;
+    }
+
+    /// <summary>Guards draw when they see somebody.</summary>
+    internal void write(savedValues kept)
+    {
+        if (!Owner.usedByAI)
+        {
+            kept.put(InHand, Owner.hands.areArmed || Owner.playerManager is { hands.willBeArmed: true });
+            if (Owner.hands.chosen.isPair)
+            {
+                kept.put(RightHand, Owner.pairing.currentRighWeaponName);
+                kept.put(LeftHand, Owner.pairing.currentLeftWeaponName);
+            }
+        }
+    }
+
+    /// <summary>Whoever was saved in a fight goes on with the weapon in hand.</summary>
+    internal void read(savedValues kept)
+    {
+        if (kept.text(InHand).Length > 0)
+        {
+            startGameWithCurrentWeapon = kept.isTrue(InHand);
+            drawInitialWeaponSelected |= startGameWithCurrentWeapon;
+            startGameWithDualWeapons = kept.has(RightHand);
+            (rightWeaponToStartName, leftWeaponToStartName) = (kept.text(RightHand), kept.text(LeftHand));
+        }
+    }
+
+    internal void select()
+    {
+        Owner.rack.countAgain();
+        if (Owner.rack.getIKWeaponSystem(Owner.saving.selectedName) is { weaponEnabled: true } saved)
+        {
+            Owner.hands.choose(startGameWithDualWeapons ? Owner.pairing.withMate(saved) : new(saved));
+        }
+        else
+        {
+            Owner.choice.setFirstWeaponWithLowerKeyNumber();
+        }
+    }
+
+    internal void handOverToInventory()
+    {
+        if (!Owner.picking.storePickedWeaponsOnInventory || notActivateWeaponsAtStart)
+        {
+            return;
+        }
+
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
+        {
+            if (weaponsRack.isOwned(weapon))
+            {
+                Owner.playerInventoryManager?.tryToPickUpObjectByName(weapon.getWeaponSystemName());
+            }
+        }
+    }
+
+    internal void noticeFrame()
+    {
+        if (!startInitialized)
+        {
+            startInitialized = true;
+            Owner.saving.fillMagazines();
+        }
+    }
+
+    /// <summary>Only in the first frame in which the character can move; whoever is busy then, draws for himself.</summary>
+    internal void draw()
+    {
+        if (initialWeaponChecked)
+        {
+            return;
+        }
+
+        if (Owner.picking.storePickedWeaponsOnInventory)
+        {
+            // The inventory has brought all its weapons by now. Until then the last one counted.
+            select();
+        }
+
+        if (!startGameWithCurrentWeapon)
+        {
+            Owner.slots.markSelected();
+        }
+        else if (startGameWithDualWeapons)
+        {
+            drawPair();
+        }
+        else
+        {
+            drawSingle();
+        }
+    }
+
+    internal void finish() => initialWeaponChecked = true;
+
+    private void drawSingle()
+    {
+        if (!startWithFirstWeaponAvailable && !Owner.saving.wasApplied && owns(weaponToStartName))
+        {
+            Owner.choice.setWeaponByName(weaponToStartName);
+        }
+
+        if (drawInitialWeaponSelected)
+        {
+            Owner.hands.draw();
+        }
+        else
+        {
+            Owner.slots.markSelected();
+        }
+    }
+
+    private void drawPair()
+    {
+        if (!startWithFirstWeaponAvailable && drawInitialWeaponSelected && owns(rightWeaponToStartName) && owns(leftWeaponToStartName))
+        {
+            Owner.pairing.changeDualWeapons(rightWeaponToStartName, leftWeaponToStartName);
+            Owner.slots.updateWeaponSlotInfo();
+        }
+    }
+
+    private bool owns(string weaponName)
+    {
+        if (!Owner.rack.checkIfWeaponIsAvailable(weaponName))
+        {
+            Scene.Log.Error($"{Object.Path}: playerWeaponsManager can't start with \"{weaponName}\", which the character doesn't own");
+            return false;
+        }
+
+        return true;
+    }
+}

@@ -1,0 +1,179 @@
+using static Tarnwick.Game.weaponAttachmentSystem;
+
+namespace Tarnwick.Game;
+
+/// <summary>
+/// What a saved game keeps of the weapons: which are owned and selected, their rounds and attachments, which two are a pair, and which place
+/// of the weapon bar each one has.
+/// </summary>
+public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
+{
+    private const string Clip = "rounds in ";
+    private const string Places = "place of ";
+
+    /// <summary>By the right one.</summary>
+    private const string Pairs = "beside ";
+
+    public bool loadCurrentPlayerWeaponsFromSaveFile;
+    public bool saveCurrentPlayerWeaponsToSaveFile;
+
+    private savedValues saved = new();
+
+    [BeginsAnew("what the loaded game says")] public List<persistanceWeaponInfo> persistanceWeaponInfoList { get; private set; } = [];
+
+    /// <summary>A saved game told which weapons are owned, and which is selected.</summary>
+    internal bool wasApplied { get; private set; }
+
+    internal string selectedName => persistanceWeaponInfoList.Find(static saved => saved.isCurrentWeapon)?.Name ?? "";
+
+    public persistanceWeaponListByPlayerInfo getPersistanceWeaponInfoList()
+    {
+        var list = new persistanceWeaponListByPlayerInfo { playerID = findPlayerID() };
+        for (int index = 0; index < Owner.rack.weaponsList.Count; index++)
+        {
+            IKWeaponSystem weapon = Owner.rack.weaponsList[index];
+            if (weapon.OrNull()?.getWeaponSystemManager() is { weaponSettings: { } settings })
+            {
+                list.weaponList.Add(new persistanceWeaponInfo
+                {
+                    Name = weapon.getWeaponSystemName(),
+                    index = index,
+                    isWeaponEnabled = weapon.weaponEnabled,
+                    isCurrentWeapon = weapon.currentWeapon,
+                    remainingAmmo = settings.remainAmmo + settings.clipSize,
+                });
+            }
+        }
+
+        return list;
+    }
+
+    public void saveCurrentWeaponListToFile()
+    {
+        if (Owner.gameSystemManager is not { saveNumberToLoad: >= 1 } game)
+        {
+            Scene.Log.Info("Configure a valid save number in the Game Manager settings, between 1 and infinite");
+            return;
+        }
+
+        game.savePlayerWeaponList(getPersistanceWeaponInfoList(), game.saveNumberToLoad);
+    }
+
+    /// <summary>Guards have what the level gives them.</summary>
+    internal void write(savedValues kept)
+    {
+        if (Owner.usedByAI)
+        {
+            return;
+        }
+
+        foreach ((string name, attachmentInfo info, _) in listAttachments())
+        {
+            if (info.attachmentEnabled)
+            {
+                kept.put(name, info.attachmentActive);
+            }
+        }
+
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
+        {
+            if (weaponsRack.isOwned(weapon) && weapon.getWeaponSystemManager() is { weaponSettings: { } settings })
+            {
+                string name = weapon.getWeaponSystemName();
+                kept.put(Places + name, weapon.getWeaponSystemKeyNumber());
+
+                // A magazine may hold more than the weapon came with.
+                kept.put(Clip + name, settings.clipSize);
+                if (weapon.pair.isRightOne && Owner.pairing.withMate(weapon).isPair)
+                {
+                    kept.put(Pairs + name, weapon.linkedDualWeaponName);
+                }
+            }
+        }
+    }
+
+    /// <summary>Before the first frame, in which the weapons mount what is there.</summary>
+    internal void read(savedValues kept)
+    {
+        saved = kept;
+        foreach ((string name, attachmentInfo info, attachmentPlace place) in listAttachments())
+        {
+            info.attachmentEnabled = kept.text(name).Length > 0;
+            info.attachmentActive = kept.isTrue(name);
+            place.attachmentPlaceEnabled |= info.attachmentEnabled;
+        }
+
+        foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
+        {
+            string name = weapon.getWeaponSystemName();
+            Owner.pairing.join(name, findMate(name));
+        }
+    }
+
+    /// <summary>The number key of its place on the bar. Null if the saved game knows none.</summary>
+    internal int? findKey(string weaponName) => saved.text(Places + weaponName).Length > 0 ? saved.whole(Places + weaponName) : null;
+
+    /// <summary>The left one of the pair of which this is the right one.</summary>
+    internal string findMate(string weaponName) => saved.text(Pairs + weaponName);
+
+    /// <summary>Before any weapon is selected.</summary>
+    internal void apply()
+    {
+        if (loadCurrentPlayerWeaponsFromSaveFile && Owner.gameSystemManager is { loadEnabled: true } game)
+        {
+            persistanceWeaponInfoList = game.loadPlayerWeaponList(findPlayerID());
+            if (persistanceWeaponInfoList.Count == 0 && findPlayerID() > 1)
+            {
+                // Who joins later is armed like the first one, as both are with whatever one of them finds.
+                persistanceWeaponInfoList = game.loadPlayerWeaponList(1);
+            }
+        }
+
+        if (Owner.picking.storePickedWeaponsOnInventory)
+        {
+            // The inventory remembers which are owned, but neither their rounds nor which is selected.
+            wasApplied = persistanceWeaponInfoList.Count > 0;
+            foreach (IKWeaponSystem weapon in Owner.rack.weaponsList)
+            {
+                weapon.setWeaponEnabledState(false);
+            }
+
+            return;
+        }
+
+        foreach (persistanceWeaponInfo saved in persistanceWeaponInfoList)
+        {
+            if (Owner.rack.getIKWeaponSystem(saved.Name) is { } weapon)
+            {
+                wasApplied = true;
+                weapon.setWeaponEnabledState(saved.isWeaponEnabled);
+            }
+            else if (saved.isWeaponEnabled)
+            {
+                Scene.Log.Error($"The saved game holds the weapon \"{saved.Name}\", which no longer exists");
+            }
+        }
+    }
+
+    /// <summary>In the first frame: until then a weapon takes its rounds for the size of its magazine.</summary>
+    internal void fillMagazines()
+    {
+        foreach (persistanceWeaponInfo weapon in persistanceWeaponInfoList)
+        {
+            if (Owner.rack.getWeaponSystemByName(weapon.Name) is { weaponSettings: { } settings })
+            {
+                int all = Math.Max(weapon.remainingAmmo, 0);
+                settings.clipSize = Math.Min(saved.has(Clip + weapon.Name) ? Math.Max(saved.whole(Clip + weapon.Name), 0) : settings.clipSize, all);
+                settings.remainAmmo = settings.auxRemainAmmo = all - settings.clipSize;
+            }
+        }
+    }
+
+    private int findPlayerID() => Owner.playerManager?.getPlayerSaveID() ?? 1;
+
+    private IEnumerable<(string Name, attachmentInfo Info, attachmentPlace Place)> listAttachments() =>
+        from weapon in Owner.rack.weaponsList
+        from place in weapon.OrNull()?.getWeaponSystemManager()?.Get<weaponAttachmentSystem>()?.attachmentInfoList ?? []
+        from info in place.attachmentPlaceInfoList
+        select ($"{weapon.getWeaponSystemName()}/{place.Name}/{info.Name}", info, place);
+}

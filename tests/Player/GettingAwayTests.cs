@@ -1,0 +1,224 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Wherever somebody falls, between rocks, wreckage or furniture: he gets away by his own keys.</summary>
+public sealed class GettingAwayTests
+{
+    /// <summary>Seconds for which he tries each direction, first walking, then jumping.</summary>
+    private const double Seconds = 1.6;
+    private const int Directions = 8;
+
+    /// <summary>Metres from where he landed that count as away.</summary>
+    private const float Away = 1.5f;
+
+    /// <summary>Where somebody once hung for good, or nearly.</summary>
+    [Theory]
+    [InlineData("long-road", -26.8f, 7.5f, 254.4f)]
+    [InlineData("long-road", -26.4f, 8.6f, 260.3f)]
+    [InlineData("long-road", -24f, 7.4f, 261f)]
+    [InlineData("training-ground", -15.3f, 3.8f, 22f)]
+    public void WhoFallsBetweenSteepThingsClimbsOut(string level, float x, float y, float z)
+    {
+        using var game = TestGame.Load(level);
+        game.Frames(1);
+        Assert.Empty(FindStuck(game, [new Vector3(x, y, z)]));
+    }
+
+    /// <summary>With keys, in both views.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APlayerWhoHangsStandsAndJumps(bool firstPerson)
+    {
+        using var game = TestGame.Load("long-road");
+        game.Run(0.5);
+        if (firstPerson)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(0.5);
+        }
+
+        playerController hero = game.Get<playerController>("Game/Players/Player 1/Character");
+        hero.Transform.Position = new Vector3(-26.8f, 7.5f, 254.4f);
+        game.RunUntil(() => hero.playerOnGround, 2);
+        float height = hero.Transform.Position.Y;
+        game.Run(0.6);
+        Assert.True(hero.playerOnGround);
+        game.Tap(KeyCode.Space);
+        game.Run(0.2);
+        Assert.True(hero.Transform.Position.Y > height + 0.5f, $"jumped from {height} to {hero.Transform.Position.Y}");
+    }
+
+    /// <summary>A hold is no way up: nobody climbs what he didn't fall down.</summary>
+    [Fact]
+    public void NobodyClimbsACliffFromBelow()
+    {
+        using var game = TestGame.FromObjects("""
+            { "name": "Floor", "stand": [0, -1, 0], "solid": { "size": [60, 1, 60] } },
+            { "name": "Cliff", "position": [0, 4, 6], "rotation": [20, 0, 0], "solid": { "size": [20, 16, 4] } },
+            { "name": "Stone", "position": [0, 0.2, 1.6], "rotation": [-25, 0, 0], "solid": { "size": [4, 2.4, 1] } },
+            { "template": "character", "name": "Climber", "position": [0, 0.1, -3] }
+            """);
+        playerController climber = game.Get<playerController>("Climber");
+        climber.usedByAI = true;
+        game.Run(1);
+        float highest = 0f;
+        for (int i = 0; i < 20; i++)
+        {
+            climber.Move(new AINavMeshMoveInfo { moveInput = Vector3.UnitZ, jumpInput = i % 2 == 0 });
+            game.Run(0.5);
+            highest = MathF.Max(highest, climber.Transform.Position.Y);
+        }
+
+        Assert.InRange(highest, 0f, 6f);
+    }
+
+    /// <summary>Each chapter at all places of a grid, and on each floor there.</summary>
+    [Theory]
+    [Trait("Kind", "Endurance")]
+    [InlineData("training-ground", 0.5f)]
+    [InlineData("stolen-light", 0.5f)]
+    [InlineData("long-road", 0.5f)]
+    [InlineData("the-lake", 0.5f)]
+    [InlineData("old-station", 0.5f)]
+    [InlineData("homeward", 0.5f)]
+    public void EverybodyGetsAwayFromEverywhere(string level, float distance)
+    {
+        using var game = TestGame.Load(level);
+        game.Run(0.5);
+        List<string> stuck = FindStuck(game, FindNarrowPlaces(game.Scene, distance));
+        Assert.True(stuck.Count == 0, string.Join('\n', stuck.Take(40)));
+    }
+
+    /// <summary>On open ground nobody gets stuck. Left are the places with something steep or solid beside them, or a gap.</summary>
+    private static List<Vector3> FindNarrowPlaces(Scene scene, float distance)
+    {
+        List<Landscape> grounds = [];
+        scene.FindAll(grounds);
+        Landscape? land = grounds.Find(static ground => ground.IsSolid);
+        Vector2 half = land == null ? new Vector2(60f, 110f) : (land.Size * 0.5f) - new Vector2(8f), middle = land == null ? new Vector2(0f, 60f) : Vector2.Zero;
+        List<Vector3> places = [];
+        List<Collider> around = [];
+        for (float x = middle.X - half.X; x <= middle.X + half.X; x += distance)
+        {
+            for (float z = middle.Y - half.Y; z <= middle.Y + half.Y; z += distance)
+            {
+                var from = new Vector3(x, 150f, z);
+                for (int floor = 0; floor < 8 && scene.Physics.Look(from, -Vector3.UnitY, out RayHit hit, 300f); floor++)
+                {
+                    from = hit.Point - (Vector3.UnitY * 0.05f);
+                    around.Clear();
+                    scene.Physics.OverlapSphere(hit.Point + (Vector3.UnitY * 0.9f), 0.1f, around);
+                    if (hit.Collider.IsFirm && (floor == 0 || IsOpen(scene.Physics, hit.Point)) && !around.Exists(static thing => thing.IsFirm) && IsNarrow(scene.Physics, hit)
+                        && !scene.Physics.Look(hit.Point + (Vector3.UnitY * 0.05f), Vector3.UnitY, 1.9f))
+                    {
+                        places.Add(hit.Point + (Vector3.UnitY * 0.15f));
+                    }
+                }
+            }
+        }
+
+        return places;
+    }
+
+    private static bool IsNarrow(PhysicsWorld physics, in RayHit ground)
+    {
+        bool isNarrow = ground.Normal.Y < 0.77f;
+        for (int i = 0; i < 8 && !isNarrow; i++)
+        {
+            Vector3 way = Vector3.Transform(Vector3.UnitZ, Rotation.Euler(0f, i * 45f, 0f));
+            isNarrow = physics.Look(ground.Point + (Vector3.UnitY * 0.4f), way, 0.6f)
+                || !physics.Look(ground.Point + (way * 0.5f) + Vector3.UnitY, -Vector3.UnitY, 1.7f);
+        }
+
+        return isNarrow;
+    }
+
+    /// <summary>Nobody falls into a hole that is closed all around.</summary>
+    private static bool IsOpen(PhysicsWorld physics, Vector3 floor)
+    {
+        bool isOpen = false;
+        for (int i = 0; i < 8 && !isOpen; i++)
+        {
+            isOpen = !physics.Look(floor + Vector3.UnitY, Vector3.Transform(Vector3.UnitZ, Rotation.Euler(0f, i * 45f, 0f)), 2f);
+        }
+
+        return isOpen;
+    }
+
+    private static List<string> FindStuck(TestGame game, List<Vector3> places)
+    {
+        List<string> stuck = [];
+        while (places.Count > 0)
+        {
+            // Who is far enough from the others doesn't meet them.
+            HashSet<(int, int)> taken = [];
+            List<playerController> heroes = [];
+            places.RemoveAll(place =>
+            {
+                (int x, int z) = ((int)MathF.Floor(place.X / 6f), (int)MathF.Floor(place.Z / 6f));
+                bool isFree = heroes.Count < 60;
+                for (int i = 0; i < 9 && isFree; i++)
+                {
+                    isFree = !taken.Contains((x + (i % 3) - 1, z + (i / 3) - 1));
+                }
+
+                if (isFree)
+                {
+                    taken.Add((x, z));
+                    heroes.Add(Put(game.Scene, place));
+                }
+
+                return isFree;
+            });
+            game.Run(0.8);
+            stuck.AddRange(LetGo(game, heroes));
+            game.Frames(1);
+        }
+
+        return stuck;
+    }
+
+    private static playerController Put(Scene scene, Vector3 place)
+    {
+        SceneObject made = scene.Copy(scene.Templates.Find("character")!, place, Quaternion.Identity);
+        playerController hero = made.Get<playerController>()!;
+        hero.usedByAI = true;
+        made.Get<health>()?.invincible = true;
+        return hero;
+    }
+
+    /// <summary>All go in all directions, each in his own order; who is away is taken out.</summary>
+    private static List<string> LetGo(TestGame game, List<playerController> heroes)
+    {
+        Dictionary<playerController, Vector3> landed = heroes.ToDictionary(static hero => hero, static hero => hero.Transform.Position);
+        for (int attempt = 0; attempt < Directions * 2 && heroes.Count > 0; attempt++)
+        {
+            for (int i = 0; i < heroes.Count; i++)
+            {
+                Vector3 way = Vector3.Transform(Vector3.UnitZ, Rotation.Euler(0f, ((attempt * 3) + i) * 360f / Directions, 0f));
+                heroes[i].Move(new AINavMeshMoveInfo { moveInput = way });
+            }
+
+            game.Run(Seconds * 0.5);
+            heroes.ForEach(hero => hero.Move(new AINavMeshMoveInfo { moveInput = hero.getMoveInputDirection(), jumpInput = attempt >= Directions }));
+            game.Run(Seconds * 0.5);
+            heroes.RemoveAll(hero =>
+            {
+                bool isAway = !hero.IsAlive() || Vector3.Distance(hero.Transform.Position, landed[hero]) > Away;
+                if (isAway && hero.IsAlive())
+                {
+                    hero.Object.DestroyNow();
+                }
+
+                return isAway;
+            });
+        }
+
+        List<string> stuck = heroes.ConvertAll(hero => $"landed at {landed[hero]}, hangs at {hero.Transform.Position}");
+        heroes.ForEach(static hero => hero.Object.DestroyNow());
+        return stuck;
+    }
+}

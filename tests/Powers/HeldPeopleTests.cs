@@ -1,0 +1,59 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Somebody else's body in one's hands.</summary>
+public sealed class HeldPeopleTests : IDisposable
+{
+    private readonly TestGame game = TestGame.Load("guard");
+    private readonly grabObjects hands;
+    private readonly SceneObject guard;
+
+    public HeldPeopleTests()
+    {
+        game.Run(0.3);
+        hands = game.Get<grabObjects>("Game/Players/Player 1/Character");
+        hands.grabObjectsEnabled = true;
+        guard = game["Guard"];
+        game.Get<AIPatrolSystem>("Guard").Enabled = false;
+        hands.Transform.Position = new Vector3(0f, 0f, -1.5f);
+        game.Frames(2);
+    }
+
+    public void Dispose() => game.Dispose();
+
+    /// <summary>Where hands may take enemies, they take those on their feet, too.</summary>
+    [Fact]
+    public void ALivingGuardCanBeTaken()
+    {
+        hands.ableToGrabTags.Add("enemy");
+        hands.grabCurrenObject(guard);
+        game.Run(0.5);
+        Assert.True(hands.isGrabbedObject());
+        Assert.Equal(ragdollActivator.healthState.fallen, guard.Get<ragdollActivator>()!.playerState);
+        hands.dropObject();
+        game.RunUntil(() => guard.Get<ragdollActivator>()!.canMove, 15);
+    }
+
+    /// <summary>They go along with the hips.</summary>
+    [Fact]
+    public void ABodyWithStiffPartsStaysInTheHands()
+    {
+        guard.Get<health>()!.killCharacter();
+        game.Run(2);
+        ragdollActivator body = guard.Get<ragdollActivator>()!;
+        SceneObject hips = body.getRootMotion()!.Object;
+        grabPhysicalObjectSystem burden = hips.GetInChildren<grabPhysicalObjectSystem>()!;
+        burden.setExtraListKinematic = true;
+        burden.extraListKinematic = [hips.Find("Spine/Chest")!.Get<Rigidbody>()!, body.headTransform!.Get<Rigidbody>()!];
+        hands.Transform.Position = hips.Transform.Position.OnPlane(Vector3.UnitY) - new Vector3(0f, 0f, 0.8f);
+        game.Run(0.3);
+        hands.addCurrentPhysicalObjectToGrabFound(hips);
+        hands.grabCurrenObject(hips);
+        game.Run(1.5);
+        game.Hold(2, KeyCode.W);
+        Assert.True(hands.isCarryingPhysicalObject());
+        Assert.InRange(Vector3.Distance(hips.Transform.Position, hands.Transform.Position), 0f, 1.8f);
+    }
+}
