@@ -15,11 +15,17 @@ public sealed class SceneReading
     /// <summary>As much of a number, and at least that of 1.</summary>
     private const float Tolerance = 0.05f;
 
+    /// <summary>Of directions, and of speeds and the like in parts of their length: about as much as <see cref="LeastTurn"/>.</summary>
+    private const float LeastBend = 0.14f;
+
     /// <summary>Metres. A stack that settles hasn't been moved.</summary>
     private const float LeastMove = 0.35f;
 
     /// <summary>Degrees.</summary>
     private const float LeastTurn = 8f;
+
+    /// <summary>What drifts by this much of both in a second goes on drifting.</summary>
+    private const float Drift = 0.1f;
 
     private const int LongestList = 60;
     private const int DeepestRecord = 4;
@@ -70,11 +76,28 @@ public sealed class SceneReading
     public List<Difference> Compare(SceneReading later)
     {
         List<Difference> found = [];
-        Compare(roots, later.roots, "", found);
+        List<(Thing Thing, string Path)> gone = [], made = [];
+        Compare(roots, later.roots, "", found, gone, made);
+        foreach ((Thing thing, string path) in gone)
+        {
+            // What only hangs on something else is where it was.
+            int same = made.FindIndex(one => one.Thing.Name == thing.Name && one.Thing.Nature == thing.Nature && !HasMoved(thing.WorldPlace, one.Thing.WorldPlace, 1f));
+            if (same < 0)
+            {
+                found.Add(new Difference(path, $"gone: {thing.Nature}", null, null));
+            }
+            else
+            {
+                made.RemoveAt(same);
+            }
+        }
+
+        found.AddRange(made.Select(static one => new Difference(one.Path, $"new: {one.Thing.Nature}", null, null)));
         return found;
     }
 
-    private static void Compare(List<Thing> before, List<Thing> after, string above, List<Difference> found)
+    private static void Compare(
+        List<Thing> before, List<Thing> after, string above, List<Difference> found, List<(Thing Thing, string Path)> gone, List<(Thing Thing, string Path)> made)
     {
         foreach (string name in before.Concat(after).Select(static thing => thing.Name).Distinct())
         {
@@ -87,19 +110,20 @@ public sealed class SceneReading
                 if (same != null)
                 {
                     left.Remove(same);
-                    Compare(thing, same, above + name, found);
+                    Compare(thing, same, above + name, found, gone, made);
                 }
                 else if (!thing.IsLively && !thing.IsFleeting)
                 {
-                    found.Add(new Difference(above + name, $"gone: {thing.Nature}", null, null));
+                    gone.Add((thing, above + name));
                 }
             }
 
-            found.AddRange(left.Where(static thing => !thing.IsLively && !thing.IsFleeting).Select(thing => new Difference(above + name, $"new: {thing.Nature}", null, null)));
+            made.AddRange(left.Where(static thing => !thing.IsLively && !thing.IsFleeting).Select(thing => (thing, above + name)));
         }
     }
 
-    private static void Compare(Thing before, Thing after, string path, List<Difference> found)
+    private static void Compare(
+        Thing before, Thing after, string path, List<Difference> found, List<(Thing Thing, string Path)> gone, List<(Thing Thing, string Path)> made)
     {
         if (before.IsActive != after.IsActive)
         {
@@ -127,7 +151,7 @@ public sealed class SceneReading
             }
         }
 
-        Compare(before.Children, after.Children, path + "/", found);
+        Compare(before.Children, after.Children, path + "/", found, gone, made);
     }
 
     /// <summary>What a level can see of a component or record: its public fields and properties.</summary>
@@ -181,6 +205,12 @@ public sealed class SceneReading
 
     private void Excuse(Transform transform)
     {
+        if (transform.Object.Get<ragdollActivator>() is IUsedUp { isUsedUp: true } dead && ((ragdollActivator)dead).characterBody.OrNull() is { } body)
+        {
+            // It lies apart from him, and goes with him.
+            excused[body] = AnewReach.All;
+        }
+
         foreach (Component component in transform.Object.Components.Where(static one => one.IsRunning))
         {
             foreach (Holder holder in Holders.GetOrAdd(component.GetType(), static type => [.. HoldersOf(type, 0)]))
@@ -219,7 +249,8 @@ public sealed class SceneReading
             return thing;
         }
 
-        if (!arePlacesAnew && reach != AnewReach.Place)
+        bool isPlaceAnew = arePlacesAnew || other == AnewReach.Place || item.Components.Any(static one => ReachOf(one) == AnewReach.Place);
+        if (!isPlaceAnew)
         {
             thing.Values["place"] = transform.LocalPosition;
             if (item.Get<Rigidbody>() is not { IsKinematic: false })
@@ -243,8 +274,16 @@ public sealed class SceneReading
             }
         }
 
-        thing.Children.AddRange(transform.Children.Select(child => Read(child, arePlacesAnew || item.Components.Any(static one => ReachOf(one) == AnewReach.PlacesBelow))).OfType<Thing>());
+        thing.Children.AddRange(ChildrenOf(transform).Select(child => Read(child, arePlacesAnew || item.Components.Any(static one => ReachOf(one) == AnewReach.PlacesBelow))).OfType<Thing>());
         return thing;
+    }
+
+    /// <summary>A weapon hangs on a back or in a hand: it belongs to what says how it is held.</summary>
+    private static IEnumerable<Transform> ChildrenOf(Transform transform)
+    {
+        IEnumerable<Transform> children = transform.Children.Where(static child =>
+            child.Object.Get<playerWeaponSystem>() is not { isMounted: false, IKWeaponManager: { } hold } || !hold.IsAlive());
+        return transform.Object.Get<IKWeaponSystem>()?.getWeaponSystemManager().OrNull() is { } weapon ? children.Append(weapon.Transform) : children;
     }
 
     /// <summary>Numbers, texts, and lists of such: nothing that lives on.</summary>
@@ -282,12 +321,18 @@ public sealed class SceneReading
     private static bool IsSame(object? one, object? other) => (one, other) switch
     {
         (double a, double b) => a.Equals(b) || Math.Abs(a - b) <= Tolerance * Math.Max(1, Math.Abs(a)),
-        (Vector4 a, Vector4 b) => a.Equals(b) || (a - b).Length() <= Tolerance * MathF.Max(1f, a.Length() / 100f),
-        (Vector3 a, Vector3 b) => a.Equals(b) || Vector3.Distance(a, b) < LeastMove,
-        (Quaternion a, Quaternion b) => a.Equals(b) || MathF.Acos(MathF.Min(MathF.Abs(Quaternion.Dot(a, b)), 1f)) * 2f * Maths.RadiansToDegrees < LeastTurn,
+        (Vector4 or Vector3 or Quaternion, Vector4 or Vector3 or Quaternion) => !HasMoved(one, other, 1f),
         (object?[] a, object?[] b) => a.Length == b.Length && a.Zip(b).All(static pair => IsSame(pair.First, pair.Second)),
         (KeyValuePair<string, object?>[] a, KeyValuePair<string, object?>[] b) => a.Zip(b).All(static pair => IsSame(pair.First.Value, pair.Second.Value)),
         _ => Equals(one, other),
+    };
+
+    private static bool HasMoved(object? one, object? other, float least) => (one, other) switch
+    {
+        (Vector4 a, Vector4 b) => !a.Equals(b) && !((a - b).Length() <= LeastBend * least * Maths.Clamp(a.Length(), 1f, 3f)),
+        (Vector3 a, Vector3 b) => !a.Equals(b) && !(Vector3.Distance(a, b) < LeastMove * least),
+        (Quaternion a, Quaternion b) => !a.Equals(b) && !(2f * MathF.Acos(MathF.Min(MathF.Abs(Quaternion.Dot(a, b)), 1f)) * Maths.RadiansToDegrees < LeastTurn * least),
+        _ => false,
     };
 
     /// <param name="Kind">The component and its value, such as "doorSystem.doorState"; or what is the matter with the object itself.</param>
@@ -321,6 +366,8 @@ public sealed class SceneReading
 
         public Vector3 Place { get; } = item.Transform.LocalPosition;
 
+        public Vector3 WorldPlace { get; } = item.Transform.Position;
+
         public bool IsActive { get; } = item.IsActive;
 
         /// <summary>It came, went, or was switched on or off while somebody looked.</summary>
@@ -340,7 +387,7 @@ public sealed class SceneReading
             IsLively = later == null || later.IsActive != IsActive;
             foreach ((string name, object? value) in Values)
             {
-                if (later != null && !IsSame(value, later.Values.GetValueOrDefault(name)))
+                if (later?.Values.GetValueOrDefault(name) is var next && later != null && (!IsSame(value, next) || HasMoved(value, next, Drift)))
                 {
                     Values[name] = Lively;
                 }

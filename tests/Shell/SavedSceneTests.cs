@@ -1,4 +1,5 @@
 using Tarnwick.Engine;
+using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
@@ -11,6 +12,9 @@ public sealed class SavedSceneTests
     /// <summary>Of large levels he sees this many, from everywhere.</summary>
     private const int MostThings = 40;
 
+    /// <summary>Of "cargo": how a figure without life lies isn't kept yet, and the lift comes down on it.</summary>
+    private const string Figure = "Lift figure";
+
     /// <summary>The sightseer takes to the keyboard there.</summary>
     private const string FingersOnly = "touch";
 
@@ -18,33 +22,6 @@ public sealed class SavedSceneTests
     private static readonly string[] Rooms =
     [
         "simple-devices", "doors", "lifts", "pickups", "inventory", "hacking", "padlock", "gate-plate", "missions", "tutorials", "map", "car", "platforms", "moving-things", "guard",
-    ];
-
-    /// <summary>Faults that wait to be mended, each by its kind.</summary>
-    private static readonly HashSet<string> Known =
-    [
-        "MeshRenderer.FadedFor", "MeshRenderer.Opacity", "ModelInstance.Places", "Rigidbody.Gravity", "Rigidbody.IsWeightless",
-        "Rigidbody.OwnGravity", "Rigidbody.Up", "SkinnedRenderer.Bones", "SphereCollider.Enabled", "active: Element",
-        "active: Element+AIHealtSliderInfo", "active: Element+Image", "active: Element+Image+LayoutList", "active: ModelInstance",
-        "active: TextLabel", "active: Transform", "active: stepsAside+Element", "artificialObjectGravity.normal",
-        "closeCombatSystem.combatCanBeUsed", "doorSystem.doorState", "electronicDevice.deviceCanBeUsed", "gone: AudioSource+flashlight",
-        "gone: AudioSource+playerWeaponSystem", "gone: AudioSource+playerWeaponSystem+ClipPlayer",
-        "gone: AudioSource+playerWeaponSystem+weaponAttachmentSystem", "gone: AudioSource+weaponSystem", "gone: Element",
-        "gone: LineRenderer+AudioSource+weaponLaser", "gone: MeshRenderer", "gone: MeshRenderer+BoxCollider+Rigidbody",
-        "gone: ModelInstance", "gone: Rigidbody+BoxCollider", "gravitySystem.circumnavigateCurrentSurfaceActive",
-        "moveCameraToDevice.secondMoveCameraToDevice", "new: AudioSource+flashlight", "new: AudioSource+playerWeaponSystem",
-        "new: AudioSource+playerWeaponSystem+ClipPlayer", "new: AudioSource+playerWeaponSystem+weaponAttachmentSystem",
-        "new: AudioSource+weaponSystem", "new: LineRenderer+AudioSource+weaponLaser", "new: MeshRenderer+BoxCollider+Rigidbody",
-        "new: ModelInstance", "otherPowers.canMove", "place: Camera", "place: Element", "place: Family+Rigidbody+BoxCollider",
-        "place: MeshRenderer+BoxCollider+NavigationArea", "place: MeshRenderer+BoxCollider+Rigidbody",
-        "place: Rigidbody+CapsuleCollider+Animator", "place: Rigidbody+MeshRenderer+SphereCollider", "place: nearestDriver",
-        "place: playerCamera+setTransparentSurfaces", "playerController.canMove", "playerController.claimed", "playerController.isDead",
-        "playerWeaponSystem.IKWeaponManager", "playerWeaponSystem.originalAutomaticMode", "playerWeaponSystem.originalFireRate",
-        "playerWeaponSystem.originalIsExplosiveState", "playerWeaponSystem.originalProjectileDamage",
-        "playerWeaponSystem.originalWeaponProjectile", "playerWeaponSystem.weaponAnimation", "playerWeaponSystem.weaponProjectile",
-        "playerWeaponSystem.weaponSettings", "playerWeaponsManager.canMove", "playerWeaponsManager.choosedWeapon",
-        "playerWeaponsManager.playerCurrentlyBusy", "ragdollActivator.canMove", "ragdollActivator.enableBehaviour",
-        "turn: rotateObjects+Rigidbody+Mover", "vehicleGravityControl.startWithNewGravity",
     ];
 
     public static TheoryData<string> Some => [.. Rooms];
@@ -120,18 +97,49 @@ public sealed class SavedSceneTests
         if (game != null)
         {
             game.Run(3);
+            for (int i = 0; i < 20 && !IsAtRest(game); i++)
+            {
+                game.Run(0.5);
+            }
+
             SceneReading saved = SceneReading.Of(game);
             game.SaveAndLoad(atCheckpoint);
             game.Run(2);
-            Check(level, saved, game, static _ => false);
+            Check($"{level}{(atCheckpoint ? ", at a checkpoint" : "")}", saved, game, IsBesideHisFriend);
         }
+    }
+
+    /// <summary>Whoever plays along comes back beside the first player, and his map shows what is there.</summary>
+    private static bool IsBesideHisFriend(SceneReading.Difference one) => one.Path.Contains("Game/Players/Player 2/", StringComparison.Ordinal)
+        && (one.Kind.StartsWith("place: ", StringComparison.Ordinal) || one.Path.Contains("/Map View/", StringComparison.Ordinal));
+
+    /// <summary>Whoever fell is up again, and lifts that were called are there.</summary>
+    private static bool IsAtRest(TestGame game)
+    {
+        List<elevatorSystem> lifts = [];
+        List<doorSystem> doors = [];
+        List<ragdollActivator> bodies = [];
+        game.Scene.FindAll(lifts);
+        game.Scene.FindAll(doors);
+        game.Scene.FindAll(bodies);
+        return lifts.TrueForAll(static lift => !lift.moving) && doors.TrueForAll(static door => !door.moving)
+            && bodies.TrueForAll(static body => body.playerState == ragdollActivator.healthState.dead || (body is { playerState: ragdollActivator.healthState.alive, currentState: ragdollActivator.ragdollState.animated, enableBehaviour: false }));
     }
 
     private static void Check(string what, SceneReading saved, TestGame game, Predicate<SceneReading.Difference> isRight)
     {
-        List<SceneReading.Difference> found = saved.Compare(SceneReading.Of(game));
-        found.RemoveAll(one => Known.Contains(one.Kind) || isRight(one));
+        List<SceneReading.Difference> found = Find();
+        if (found.Count > 0)
+        {
+            // What fell once more comes to lie where it lay, while others go on.
+            game.Run(6);
+            List<SceneReading.Difference> later = Find();
+            found.RemoveAll(one => !later.Exists(other => (other.Path, other.Kind) == (one.Path, one.Kind)));
+        }
+
         Assert.True(found.Count == 0, $"{what}:\n{string.Join('\n', found)}");
+
+        List<SceneReading.Difference> Find() => saved.Compare(SceneReading.Of(game)).FindAll(one => !isRight(one) && !one.Path.StartsWith(Figure, StringComparison.Ordinal));
     }
 
     /// <summary>Null where nobody plays.</summary>

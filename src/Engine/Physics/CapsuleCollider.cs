@@ -38,6 +38,7 @@ public sealed class CapsuleCollider : Collider
     /// For bodies that keep themselves on the ground: solids that stand out less over the capsule's lower end don't stop it, and floors
     /// don't push it. 0 is an ordinary capsule.
     /// </summary>
+    [BeginsAnew("legs go as high as the next step")]
     public float StepHeight
     {
         get;

@@ -61,7 +61,7 @@ public sealed partial class Rigidbody
     }
 
     /// <summary>Nothing pulls it, wherever it is.</summary>
-    public bool IsWeightless => PresentGravity == Vector3.Zero;
+    [BeginsAnew("its gravity says so, too")] public bool IsWeightless => PresentGravity == Vector3.Zero;
 
     /// <summary>What counts of its own; null for the gravity of the world.</summary>
     internal Vector3? PresentGravity

@@ -150,6 +150,9 @@ public sealed class bobShakes : ComponentPart<headBob>
 
     public void disableUseShakeEventState() => useShakeEvent = false;
 
+    /// <summary>The shake whose events were handed over last has begun.</summary>
+    internal bool hasBegun => !useShakeEvent;
+
     /// <summary>Gives the scene's list this camera's shake of that number.</summary>
     public void setShakeInManagerList(int index) =>
         externalShakeManager.OrNull()?.setShakeInManagerList(Owner.externalShakeInfoList[index], index);

@@ -9,14 +9,14 @@ public sealed class dialogLines : ComponentPart<dialogSystem>
 
     public int currentDialogContentIndex { get; private set; }
 
-    public completeDialogInfo? currentCompleteDialogInfo { get; private set; }
+    [BeginsAnew("the last talk")] public completeDialogInfo? currentCompleteDialogInfo { get; private set; }
 
-    public dialogInfo? currentDialogInfo { get; private set; }
+    [BeginsAnew("the last talk")] public dialogInfo? currentDialogInfo { get; private set; }
 
     /// <summary>The answer that was given last.</summary>
     public dialogLineInfo? currentDialogLineInfo { get; private set; }
 
-    public string previousDialogLine { get; private set; } = "";
+    [BeginsAnew("the last talk")] public string previousDialogLine { get; private set; } = "";
 
     public void updateDialogContent()
     {

@@ -19,8 +19,8 @@ public sealed partial class footStepManager : Component
     public footStepType typeOfFootStep;
 
     /// <summary>The feet hang on the toes of the animated body, where they lie from its object.</summary>
-    public SceneObject? leftFoot;
-    public SceneObject? rightFoot;
+    [BeginsAnew("feet listen while they walk", Reach = AnewReach.All)] public SceneObject? leftFoot;
+    [BeginsAnew("feet listen while they walk", Reach = AnewReach.All)] public SceneObject? rightFoot;
 
     /// <summary>Steps come from the animated feet.</summary>
     public bool usingAnimator = true;

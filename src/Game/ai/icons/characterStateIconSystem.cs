@@ -130,10 +130,10 @@ public sealed class characterStateIconSystem : Component, IViewFollower
     public sealed class characterStateInfo
     {
         public string Name = "";
-        public SceneObject? iconGameObjectThirdPerson;
+        [BeginsAnew("a mood passes", Reach = AnewReach.All)] public SceneObject? iconGameObjectThirdPerson;
 
         /// <summary>Also shown while the character uses a device.</summary>
-        public SceneObject? iconGameObjectFirstPerson;
+        [BeginsAnew("a mood passes", Reach = AnewReach.All)] public SceneObject? iconGameObjectFirstPerson;
         public bool hideAfterTime;
         public float hideAfterTimeAmount;
         public bool useSound;

@@ -9,7 +9,7 @@ public sealed class noiseMeshSystem : Component
     /// <summary>The object below which they are kept; made if the level has none.</summary>
     public string noiseMeshParentName = "Noise Mesh Parent";
 
-    private Transform? noiseMeshesParent;
+    [BeginsAnew("a noise fades", Reach = AnewReach.All), NotLevelData] public Transform? noiseMeshesParent { get; private set; }
 
     /// <summary>The one of the scene, without a search: each step and shot asks.</summary>
     public static noiseMeshSystem? Of(Scene scene) => scene.Single<present>().system.OrNull() is { Object.IsActive: true } system ? system : null;

@@ -6,8 +6,8 @@ public sealed class closetContents : ComponentPart<closetSystem>
     /// <summary>What somebody had in his hands is no longer the closet's, which would hide it wherever it lies.</summary>
     private readonly List<SceneObject> liftedOut = [];
 
-    /// <summary>What the level didn't put there.</summary>
-    private readonly HashSet<SceneObject> putIn = [];
+    /// <summary>What the level didn't put there, with the places at which a loaded level has it.</summary>
+    private readonly Dictionary<SceneObject, string> putIn = [];
 
     private SceneObject? objectToAddToCloset;
     private SceneObject? objectToRemoveFromCloset;
@@ -90,9 +90,9 @@ public sealed class closetContents : ComponentPart<closetSystem>
             kept.put($"hidden {i}", inside.Count > 0 && inside.TrueForAll(static item => !item.IsActiveSelf));
             for (int j = 0; j < inside.Count; j++)
             {
-                if (putIn.Contains(inside[j]))
+                if (putIn.TryGetValue(inside[j], out string? home))
                 {
-                    kept.put($"inside {i} {j}", savedProgress.pathOf(inside[j]));
+                    kept.put($"inside {i} {j}", home);
                     kept.put($"inside {i} {j}", inside[j].Transform.LocalPosition);
                     kept.put($"inside {i} {j} turn", inside[j].Transform.LocalEulerAngles);
                 }
@@ -132,7 +132,7 @@ public sealed class closetContents : ComponentPart<closetSystem>
 
     private void layIn(closetDoorInfo door, SceneObject item)
     {
-        putIn.Add(item);
+        putIn[item] = savedProgress.pathOf(item);
         door.objectsInDoor.Add(item);
         item.Transform.Parent = Owner.openType == closetSystem.doorOpenType.translate ? door.doorTransform : Transform;
     }

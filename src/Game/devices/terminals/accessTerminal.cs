@@ -13,6 +13,9 @@ public sealed class accessTerminal : codeScreen
     private readonly List<int> digits = [];
     private bool checkPressedButton;
 
+    /// <summary>Somebody has moved it.</summary>
+    private ScrollBar? bar;
+
     /// <summary>Every image below it whose object has a number for a name is a key; the one named "delete" takes the last digit back.</summary>
     public SceneObject? keys;
 
@@ -189,6 +192,8 @@ public sealed class accessTerminal : codeScreen
     /// <summary>For a bar with two places on the screen: 0 locks what the terminal guards, 1 unlocks it.</summary>
     public void setLockState(ScrollBar info)
     {
+        bar = info;
+        savedDeeds.count(this);
         if (info.Value == 0f)
         {
             adapter.OrNull()?.lockObject();
@@ -207,6 +212,25 @@ public sealed class accessTerminal : codeScreen
     }
 
     private protected override void open(savedValues kept) => unlockAccessTerminal();
+
+    private protected override void keep(savedValues kept)
+    {
+        base.keep(kept);
+        if (bar.IsAlive())
+        {
+            kept.put("bar", savedProgress.pathOf(bar.Object));
+            kept.put("bar stands at", bar.Value);
+        }
+    }
+
+    private protected override void goOn(savedValues kept)
+    {
+        if (kept.has("bar") && Scene.FindPath(kept.text("bar"))?.Get<ScrollBar>() is { } moved)
+        {
+            moved.Value = kept.number("bar stands at");
+            setLockState(moved);
+        }
+    }
 
     public void showPasswordOnHackPanel() => hackTerminalManager.OrNull()?.setTextContent(code);
 

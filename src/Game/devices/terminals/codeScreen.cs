@@ -49,6 +49,8 @@ public abstract class codeScreen : touchedDevice, ISavedProgress
         {
             open(kept);
         }
+
+        goOn(kept);
     }
 
     /// <summary>Presses something on the screen.</summary>
@@ -58,6 +60,10 @@ public abstract class codeScreen : touchedDevice, ISavedProgress
 
     /// <summary>As if somebody had typed the code.</summary>
     private protected abstract void open(savedValues kept);
+
+    private protected virtual void goOn(savedValues kept)
+    {
+    }
 
     protected override void OnCreate()
     {

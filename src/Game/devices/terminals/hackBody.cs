@@ -13,7 +13,7 @@ public sealed class hackBody : ComponentPart<hackTerminal>
     private bool panelClosed;
 
     /// <summary>What moves; hidden until the first try.</summary>
-    public SceneObject? content;
+    [BeginsAnew("comes out when somebody hacks", Reach = AnewReach.All)] public SceneObject? content;
 
     /// <summary>Where it is while somebody hacks.</summary>
     public Transform? hackTerminalTargetTransform;

@@ -34,6 +34,8 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
     [BeginsAnew("who was there last")] public bool playerInside { get; private set; }
 
     /// <summary>He went home in the middle of it.</summary>
+    internal bool isAnybodyThere => present.Exists(static one => one.IsAlive());
+
     internal bool hasLostUser => currentPlayer is not null && !currentPlayer.IsAlive();
 
     /// <summary>Who uses it, used it last, or came last.</summary>
@@ -84,7 +86,7 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
 
     internal void stay()
     {
-        if (activateEventOnTriggerStay && Time.Now > lastTimeEventOnTriggerStay + eventOnTriggerStayRate && present.Exists(static one => one.IsAlive()))
+        if (activateEventOnTriggerStay && Time.Now > lastTimeEventOnTriggerStay + eventOnTriggerStayRate && isAnybodyThere)
         {
             lastTimeEventOnTriggerStay = Time.Now;
             triggerStayEvent.Raise();

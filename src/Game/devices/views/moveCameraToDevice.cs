@@ -13,7 +13,7 @@ public sealed partial class moveCameraToDevice : deviceMover
     public SceneObject? cameraPosition;
 
     /// <summary>Moves only the camera, for a view within a device that another one holds the player for.</summary>
-    public bool secondMoveCameraToDevice;
+    [BeginsAnew("said anew whenever somebody uses it")] public bool secondMoveCameraToDevice;
     public bool unlockCursor = true;
     public bool disableWeaponsCamera;
     public bool disablePlayerHUDWhileUsing;

@@ -15,7 +15,7 @@ public sealed partial class playerHealthBarManagementSystem : Component, IHudPar
     public healthBarManagementSystem? healthBarManager;
 
     /// <summary>Holds all bars of this player.</summary>
-    public Element? healtSlidersParent;
+    [BeginsAnew("bars show who is hurt and near", Reach = AnewReach.All)] public Element? healtSlidersParent;
     public bool showSlidersActive = true;
     public bool disableHealthBarsOnLockedCamera;
 

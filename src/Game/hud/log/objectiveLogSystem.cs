@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A player's log: the missions that were begun, what they are about, and a way to take one up again or give it up.</summary>
-public sealed partial class objectiveLogSystem : Component
+public sealed partial class objectiveLogSystem : Component, ISavedProgress
 {
     private const string MenuName = "Objective Log System";
 
@@ -27,6 +27,9 @@ public sealed partial class objectiveLogSystem : Component
     /// <summary>The button for fingers, shown as soon as there is a mission.</summary>
     public string touchButtonName = "Missions";
     [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
+
+    /// <summary>In which order the loaded game had them: they are told as they went on last.</summary>
+    private readonly List<string> savedOrder = [];
 
     public List<objectiveSlotInfo> objectiveSlotInfoList { get; } = [];
 
@@ -86,7 +89,7 @@ public sealed partial class objectiveLogSystem : Component
         parts?.objectiveNameText.OrNull()?.Value = objectiveName;
         parts?.objectiveLocationText.OrNull()?.Value = objectiveLocation;
         row.GetInChildren<Button>()?.Clicked.Add(() => showObjectiveInformation(row));
-        objectiveSlotInfoList.Add(new objectiveSlotInfo
+        enter(new objectiveSlotInfo
         {
             objectiveSlotGameObject = row,
             objectiveName = objectiveName,
@@ -193,7 +196,39 @@ public sealed partial class objectiveLogSystem : Component
         }
     }
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        for (int i = 0; i < objectiveSlotInfoList.Count; i++)
+        {
+            kept.put($"mission {i}", nameOf(objectiveSlotInfoList[i]));
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        for (int i = 0; kept.has($"mission {i}"); i++)
+        {
+            savedOrder.Add(kept.text($"mission {i}"));
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart() => select(null);
+
+    private static string nameOf(objectiveSlotInfo slot) => slot.objectiveEventManager.OrNull() is { } mission ? savedProgress.pathOf(mission.Object) : "";
+
+    private void enter(objectiveSlotInfo slot)
+    {
+        int rank = savedOrder.IndexOf(nameOf(slot));
+        int place = rank < 0 ? -1 : objectiveSlotInfoList.FindIndex(other => savedOrder.IndexOf(nameOf(other)) is var its && (its < 0 || its > rank));
+        if (place >= 0)
+        {
+            slot.objectiveSlotGameObject!.Transform.SiblingIndex = objectiveSlotInfoList[place].objectiveSlotGameObject!.Transform.SiblingIndex;
+        }
+
+        objectiveSlotInfoList.Insert(place < 0 ? objectiveSlotInfoList.Count : place, slot);
+    }
 
     private objectiveSlotInfo? find(objectiveEventSystem mission) => objectiveSlotInfoList.Find(slot => slot.objectiveEventManager == mission);
 

@@ -16,7 +16,7 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
     /// <summary>The scene's own is taken when none is named.</summary>
     public damageOnScreenInfoSystem? damageOnScreenInfoManager;
 
-    public Element? damageNumberParent;
+    [BeginsAnew("numbers fade", Reach = AnewReach.All)] public Element? damageNumberParent;
 
     /// <summary>Carries a <see cref="Text"/>.</summary>
     public SceneObject? damageNumberText;

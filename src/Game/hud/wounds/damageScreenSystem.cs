@@ -19,7 +19,7 @@ public sealed partial class damageScreenSystem : Component
     public bool damageScreenEnabled;
 
     /// <summary>All that is shown; hidden while nothing hurts.</summary>
-    public SceneObject? damageScreen;
+    [BeginsAnew("the pain passes", Reach = AnewReach.All)] public SceneObject? damageScreen;
 
     /// <summary>The tint.</summary>
     public Image? damageImage;

@@ -255,6 +255,6 @@ public sealed partial class playerInputManager : Component
     public sealed class screenActionInfo
     {
         public string screenActionName = "";
-        public SceneObject? screenActionsGameObject;
+        [BeginsAnew("whoever comes back is told his keys", Reach = AnewReach.All)] public SceneObject? screenActionsGameObject;
     }
 }

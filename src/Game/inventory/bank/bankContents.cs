@@ -26,7 +26,7 @@ public sealed class bankContents : ComponentPart<inventoryBankManager>
         if (loadCurrentBankInventoryFromSaveFile && Owner.gameSystemManager.OrNull() is { loadEnabled: true } files)
         {
             List<inventoryListElement> saved = files.loadBankInventoryList();
-            if (files.lastSaveNumber >= 0)
+            if (files.saves.isChosen)
             {
                 inventoryListManagerList = saved;
             }

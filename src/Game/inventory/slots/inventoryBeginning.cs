@@ -19,7 +19,7 @@ public sealed class inventoryBeginning : ComponentPart<inventoryManager>
         {
             int player = Owner.playerControllerManager?.getPlayerSaveID() ?? 0;
             List<inventoryListElement> saved = files.loadPlayerInventoryList(player, Owner);
-            if (files.lastSaveNumber >= 0 && !files.inventories.isNewcomer(player))
+            if (files.saves.isChosen && !files.inventories.isNewcomer(player))
             {
                 inventoryListManagerList = saved;
                 leftBehind = player == 1 ? files.inventories.loadLeftBehind() : [];

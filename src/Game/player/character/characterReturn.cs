@@ -14,6 +14,7 @@ public sealed class characterReturn : characterPart
     private bool isCrouchDue;
     private bool isFloatingDue;
     private float damage;
+    private bool goesRound;
 
     /// <summary>He sat in a vehicle.</summary>
     internal bool rode { get; private set; }
@@ -45,6 +46,7 @@ public sealed class characterReturn : characterPart
             kept.put("turn", lastingTurn.ToEuler());
             kept.put("rides", Owner.occupation.isInVehicle);
             kept.put("floats", Owner.floating.isPlayerOnFFOrZeroGravityModeOn());
+            kept.put("goes round planets", Owner.gravityManager?.circumnavigateCurrentSurfaceActive == true);
             kept.put("floats freely", Owner.floating.freeFloatingModeOn);
         }
     }
@@ -57,6 +59,7 @@ public sealed class characterReturn : characterPart
         wasHunted = kept.isTrue("hunted");
         place = kept.hasPlace("place") ? (kept.vector("place"), Rotation.Euler(kept.vector("turn"))) : null;
         rode = kept.isTrue("rides");
+        goesRound = kept.isTrue("goes round planets");
         floated = isFloatingDue = kept.isTrue("floats");
         floatedFreely = kept.has("floats freely") ? kept.isTrue("floats freely") : null;
     }
@@ -73,6 +76,12 @@ public sealed class characterReturn : characterPart
         if (damage > 0f && Owner.healthManager?.life is { } life)
         {
             life.goOnWithout(MathF.Min(damage, life.limit * (1f - (wasHunted ? LeastHealthAfterFight : LeastHealth))));
+        }
+
+        if (goesRound)
+        {
+            // The zone that says so may lie behind him.
+            Owner.gravityManager?.circumnavigateCurrentSurfaceActive = true;
         }
 
         // Only who stands can stand up later.

@@ -27,6 +27,40 @@ public sealed class fallToPoint : ComponentPart<artificialObjectGravity>
 
     public void setUseInverseDirectionToCenterPointState(bool state) => useInverseDirectionToCenterPoint = state;
 
+    /// <summary>Wherever it is by now, it falls there and nowhere else.</summary>
+    internal void write(savedValues kept, string name)
+    {
+        if (isActive)
+        {
+            kept.put($"{name} away", useInverseDirectionToCenterPoint);
+            List<SceneObject> places = useCenterPointListForRigidbodies ? centerPointList : currentCenterPoint.IsAlive() ? [currentCenterPoint] : [];
+            for (int i = 0; i < places.Count; i++)
+            {
+                kept.put($"{name} {i}", places[i].IsAlive() ? savedProgress.pathOf(places[i]) : "");
+            }
+        }
+    }
+
+    internal static void read(savedValues kept, string name, SceneObject thing)
+    {
+        List<SceneObject> places = [];
+        for (int i = 0; kept.has($"{name} {i}"); i++)
+        {
+            if (thing.Scene.FindPath(kept.text($"{name} {i}")) is { } place)
+            {
+                places.Add(place);
+            }
+        }
+
+        if (places.Count > 0)
+        {
+            fallToPoint point = thing.GetOrAdd<artificialObjectGravity>().point;
+            point.setUseInverseDirectionToCenterPointState(kept.isTrue($"{name} away"));
+            point.setUseCenterPointActiveState(places.Count == 1, places[0]);
+            point.setUseCenterPointListForRigidbodiesState(places.Count > 1, places.Count > 1 ? places : []);
+        }
+    }
+
     /// <summary>Where the thing falls now, 1 long; what was given if there is no point.</summary>
     internal Vector3 findDirection(Vector3 otherwise)
     {

@@ -30,10 +30,15 @@ public sealed class movedThings : ComponentPart<gameManager>
         {
             kept.put($"{name} gravity", gravity);
         }
+
+        thing.Get<artificialObjectGravity>()?.point.write(kept, $"{name} falls to");
     }
 
-    internal static void readGravity(savedValues kept, string name, SceneObject thing) =>
+    internal static void readGravity(savedValues kept, string name, SceneObject thing)
+    {
         thing.Get<Rigidbody>()?.OwnGravity = kept.has($"{name} gravity x") ? kept.vector($"{name} gravity") : null;
+        fallToPoint.read(kept, $"{name} falls to", thing);
+    }
 
     /// <summary>Before the things themselves come to life.</summary>
     internal void begin()

@@ -25,12 +25,15 @@ public sealed class saveFolder : ComponentPart<gameManager>
     /// <summary>The save that the last reader chose; -1 is none.</summary>
     [BeginsAnew("a save knows its own number")] public int lastSaveNumber { get; private set; } = -1;
 
+    /// <summary>There is a save to read. That of a checkpoint has the number -1 where no slot is meant for checkpoints.</summary>
+    internal bool isChosen { get; private set; }
+
     internal GameFolder gameFolder => useRelativePath ? Scene.FolderHere : Scene.Folder;
 
     public int getLastSaveNumber() => lastSaveNumber;
 
     /// <summary>False for what somebody saved who played here before: a new game doesn't go on from there.</summary>
-    internal bool isOfThisGame(int saveNumber) => saveNumber == lastSaveNumber || written.Contains(saveNumber);
+    internal bool isOfThisGame(int saveNumber) => (isChosen && saveNumber == lastSaveNumber) || written.Contains(saveNumber);
 
     internal void claim(int saveNumber) => written.Add(saveNumber);
 
@@ -139,8 +142,9 @@ public sealed class saveFolder : ComponentPart<gameManager>
     /// <summary>Which save the readers mean: the one handed over, else the one that the level names, else none.</summary>
     internal bool chooseNumber()
     {
-        lastSaveNumber = Scene.Settings.Has("saveNumber") ? Scene.Settings.ReadInt("saveNumber") : Math.Max(saveNumberToLoad, -1);
-        return lastSaveNumber >= 0;
+        bool isHandedOver = Scene.Settings.Has("saveNumber");
+        lastSaveNumber = isHandedOver ? Scene.Settings.ReadInt("saveNumber") : Math.Max(saveNumberToLoad, -1);
+        return isChosen = lastSaveNumber >= (isHandedOver ? saveGameSystem.saveStationInfo.WithoutSlot : 0);
     }
 
     /// <summary>Writes the records anew after a change; without them, the save as a whole fails.</summary>

@@ -6,6 +6,9 @@ public sealed partial class saveGameSystem
     [CopiesFields]
     public sealed partial class saveStationInfo
     {
+        /// <summary>What a checkpoint saves where the menu has no slot for it. "Continue" finds it.</summary>
+        internal const int WithoutSlot = -1;
+
         private const int MostSaves = 1000;
 
         public string chapterNumberAndName = "";
@@ -44,7 +47,7 @@ public sealed partial class saveGameSystem
         public saveStationInfo(saveStationInfo other) => copyFields(other);
 
         /// <summary>No player reaches others: they are damage.</summary>
-        internal bool hasPossibleNumber => saveNumber is >= 0 and < MostSaves && saveOrder is >= 0 and < int.MaxValue;
+        internal bool hasPossibleNumber => saveNumber is >= WithoutSlot and < MostSaves && saveOrder is >= 0 and < int.MaxValue;
 
         /// <summary>The numbers come from a file, and a player who was put at "not a number" or far outside would be lost.</summary>
         internal bool hasPlaceInWorld() =>

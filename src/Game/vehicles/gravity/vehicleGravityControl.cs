@@ -16,7 +16,7 @@ public sealed partial class vehicleGravityControl : Component
     public Vector3 regularGravity;
 
     /// <summary>The level begins with the vehicle on a wall or a ceiling.</summary>
-    public bool startWithNewGravity;
+    [BeginsAnew("what the level begins with lies behind it")] public bool startWithNewGravity;
 
     /// <summary>Up is where the vehicle's roof is at the start; else <see cref="newGravityToStart"/>.</summary>
     public bool useVehicleRotation;

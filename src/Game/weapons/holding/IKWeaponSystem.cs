@@ -41,7 +41,7 @@ public sealed partial class IKWeaponSystem : Component
     public IKWeaponInfo firstPersonWeaponInfo = new();
 
     /// <summary>Carries the firing component; this is what moves.</summary>
-    public SceneObject? weaponGameObject;
+    [BeginsAnew("hangs where his body is now", Reach = AnewReach.Place)] public SceneObject? weaponGameObject;
 
     /// <summary>The character that carries the weapon.</summary>
     public SceneObject? player;

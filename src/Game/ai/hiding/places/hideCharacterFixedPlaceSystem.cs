@@ -118,6 +118,13 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component
 
     protected override void OnFrame()
     {
+        if (characterIsDetected && electronicDeviceManager is { visitors.isAnybodyThere: false } door)
+        {
+            // It was closed to him alone, and he has gone.
+            characterIsDetected = false;
+            door.setDeviceCanBeUsedState(true);
+        }
+
         if (isSteered && currentPlayerCameraIsFree && who.input is { } input)
         {
             look.turn(input);
