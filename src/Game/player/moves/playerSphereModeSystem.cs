@@ -26,6 +26,7 @@ public sealed class playerSphereModeSystem : Component
 
     private bool isShown => sphereVehicle is { IsActive: true };
 
+    [ActsOnce]
     public void setSphereModeActiveState(bool state)
     {
         if (sphereModeEnabled && newVehiclePrefab.IsAlive() && playerManager.IsAlive() && playerManager.canUseSphereMode && (!state || isFree))
