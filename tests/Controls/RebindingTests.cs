@@ -53,7 +53,8 @@ public sealed class RebindingTests
         using var game = TestGame.Load("rebinding");
         OpenMenu(game);
         inputManager input = game.Scene.Find<inputManager>()!;
-        editButtonInput row = input.multiAxesEditButtonInputList.SelectMany(static page => page.buttonsList).Single(row => row.Name == action);
+        editButtonInput row = input.multiAxesEditButtonInputList.SelectMany(static page => page.buttonsList)
+            .Single(row => row.Name == action);
         Assert.Equal(words, row.actionNameText!.Value);
     }
 

@@ -52,8 +52,9 @@ public sealed class actionTable : ComponentPart<inputManager>
     internal static string getButtonKey(Axes action, bool forGamepad) =>
         forGamepad && action.joystickButton != joystickButtons.None ? gamepadPresses.nameOf(action) : action.keyButton;
 
-    /// <summary>What players read of an action, wherever its name is shown: "Next Weapon" is "Next weapon", unless it has words of its own.</summary>
-    internal string getWords(string actionName) => find(actionName) is { words: { Length: > 0 } words } ? words : keyWords.inSentenceCase(actionName);
+    /// <summary>What players read of an action, wherever its name is shown: its own words, or "Next weapon" for "Next Weapon".</summary>
+    internal string getWords(string actionName) =>
+        find(actionName) is { words: { Length: > 0 } words } ? words : keyWords.inSentenceCase(actionName);
 
     /// <summary>What stands on its touch button.</summary>
     internal string getTouchWords(string actionName) =>
