@@ -103,7 +103,7 @@ public sealed class keyHint : Component, INames
         for (int i = 0; i < actions.Count; i++)
         {
             shown[i] = find(actions[i], isForGamepad);
-            if ((lacksKey(actions[i]) || standsOnButton(line, i)) && line.Contains(Gap, StringComparison.Ordinal))
+            if (lacksKey(actions[i]) && line.Contains(Gap, StringComparison.Ordinal))
             {
                 line = without(line, $"{{{actions[i]}}}");
             }
@@ -144,10 +144,6 @@ public sealed class keyHint : Component, INames
         : action != "Walk" && table.OrNull() is { } known && known.actions.find(action) is { } binding
         && (isForFingers ? known.buttons.of(binding) == null
             : isForGamepad ? binding.joystickButton == inputManager.joystickButtons.None : binding.key == KeyCode.None);
-
-    /// <summary>To fingers "Photo: Photo" says nothing that the button doesn't.</summary>
-    private bool standsOnButton(string line, int place) => isForFingers
-        && line.Split(Gap).Any(hint => hint.Replace($"{{{actions[place]}}}", "", StringComparison.Ordinal).Trim() == shown[place]);
 
     /// <summary>The line without the hint in which this place stands.</summary>
     private static string without(string line, string place)
