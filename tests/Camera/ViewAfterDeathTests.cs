@@ -95,6 +95,8 @@ public sealed class ViewAfterDeathTests : IDisposable
         hero.Get<timeBullet>()!.activateTime();
         Assert.Equal(0.1f, game.Scene.Time.Scale);
         hero.Get<health>()!.killCharacter();
+        game.Run(0.5);
+        hero.Get<timeBullet>()!.inputActivateBulletTime();
         game.RunUntil(() => hero.Get<ragdollActivator>()!.deadMenuTimer <= 0f, 5);
     }
 

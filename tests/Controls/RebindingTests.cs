@@ -42,6 +42,22 @@ public sealed class RebindingTests
         Assert.DoesNotContain(words, static text => text.Value.Contains("same key", StringComparison.Ordinal));
     }
 
+    /// <summary>As in sentences, and the same in this list as beside the wheel and on touch buttons.</summary>
+    [Theory]
+    [InlineData("Next Weapon", "Next weapon")]
+    [InlineData("Self-Destruct", "Blow up")]
+    [InlineData("Look At Target", "Look at target")]
+    [InlineData("Driving View", "View")]
+    public void ActionsAreCalledTheSameEverywhere(string action, string words)
+    {
+        using var game = TestGame.Load("rebinding");
+        OpenMenu(game);
+        inputManager input = game.Scene.Find<inputManager>()!;
+        editButtonInput row = input.multiAxesEditButtonInputList.SelectMany(static page => page.buttonsList)
+            .Single(row => row.Name == action);
+        Assert.Equal(words, row.actionNameText!.Value);
+    }
+
     [Fact]
     public void ARowThatStillWaitsKeepsItsKey()
     {

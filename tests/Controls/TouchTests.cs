@@ -114,6 +114,21 @@ public sealed class TouchTests
         Assert.Equal((false, true), (arrows.IsActive, game[$"{Panel}/Walk"].IsActive));
     }
 
+    /// <summary>It lay over the key for capitals.</summary>
+    [Fact]
+    public void TheStickMakesRoomForWhatFingersUse()
+    {
+        using var game = TestGame.LoadOnPhone("computer");
+        game.Run(0.5);
+        Assert.True(game[$"{Panel}/Walk"].IsActive);
+        Hand.Touch(game, $"{Panel}/Use");
+        game.Run(1);
+        Assert.False(game[$"{Panel}/Walk"].IsActive);
+        Hand.Touch(game, $"{Panel}/Pause");
+        game.Run(1);
+        Assert.True(game[$"{Panel}/Walk"].IsActive);
+    }
+
     /// <summary>Somebody at a computer tries the touch controls, and goes back: by the same button, or by simply taking the keys.</summary>
     [Fact]
     public void TheOptionsSwitchToTouchAndBack()

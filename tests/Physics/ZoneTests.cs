@@ -77,6 +77,31 @@ public sealed class ZoneTests
         Assert.Equal("+Crate +Second - - empty", book.Text);
     }
 
+    /// <summary>A runner takes hands and feet out of a station in one step, and it puts out its button behind him.</summary>
+    [Theory]
+    [InlineData("him")]
+    [InlineData("him for a moment")]
+    [InlineData("the other zone")]
+    public void WhoLeavesIsGoneWhateverIsSwitchedOffInTheSameStep(string what)
+    {
+        (guestBook first, Rigidbody crate) = Fill();
+        guestBook second = Scene.Zone(Vector3.Zero, new Vector3(5f)).Object.Add<guestBook>();
+        game.Frames(2);
+        first.Left = () => SwitchOff(second);
+        second.Left = () => SwitchOff(first);
+        crate.Transform.Position = new Vector3(50f, 0f, 0f);
+        game.Frames(2);
+        Assert.Equal("+Crate - empty", first.Text);
+        Assert.Equal("+Crate - empty", second.Text);
+
+        void SwitchOff(guestBook other)
+        {
+            Collider collider = (what == "the other zone" ? other.Get<Collider>() : crate.Get<Collider>())!;
+            collider.Enabled = false;
+            collider.Enabled = what == "him for a moment";
+        }
+    }
+
     [Fact]
     public void WhoHasManyCollidersIsOneVisitor()
     {

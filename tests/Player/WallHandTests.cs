@@ -19,6 +19,19 @@ public sealed class WallHandTests
         Assert.True(hand.Position.X > -2.7f);
     }
 
+    /// <summary>A hillside leans away: whoever climbs along it doesn't stretch out his arms.</summary>
+    [Theory]
+    [InlineData(10f, true)]
+    [InlineData(18f, false)]
+    public void AHandLiesOnWallsButNotOnHillsides(float lean, bool isWall)
+    {
+        using TestGame game = TestGame.Load("beside-a-wall");
+        Transform hand = game.Get<Animator>("Game/Players/Player 1/Character").Bone(HumanBone.LeftHand)!;
+        game["Wall"].Transform.Rotation = Rotation.Euler(0f, 0f, lean);
+        game.Run(4);
+        Assert.Equal(isWall, hand.Position.Y > 1f);
+    }
+
     /// <summary>Whoever crouches leans forward; a wall takes no head.</summary>
     [Fact]
     public void WhoCrouchesBeforeAWallKeepsHisHeadOnThisSide()

@@ -135,7 +135,7 @@ public sealed class HeldUpTests
         Assert.True(Vector3.Distance(place, player.Transform.Position) > 0.3f);
     }
 
-    /// <summary>A run ends with the game that was saved; whatever made him float will do so again.</summary>
+    /// <summary>A run ends with the game that was saved; whoever floats goes on floating as he was turned.</summary>
     [Theory]
     [InlineData("runs up a wall")]
     [InlineData("floats over a depth")]
@@ -162,7 +162,8 @@ public sealed class HeldUpTests
             game.Run(0.1);
         }
 
-        Vector3 place = player.Transform.Position;
+        bool floats = what == "floats over a depth";
+        (Vector3 place, Vector3 up) = (player.Transform.Position, floats ? player.Transform.Up : Vector3.UnitY);
         saveGameSystem menu = game.Get<saveGameSystem>("Game/Players/Player 1");
         menu.openSaveGameMenu();
         menu.saveCurrentGame(0, false, false, -1, -1);
@@ -170,9 +171,8 @@ public sealed class HeldUpTests
         menu.continueGame();
         game.Frames(3);
         player = game.Get<playerController>(Hero);
-        Assert.Equal(Vector3.UnitY, player.currentNormal);
-        Assert.Equal(0f, Maths.Angle(player.Transform.Up, Vector3.UnitY), 1f);
-        if (what == "floats over a depth")
+        Assert.Equal((floats, 0f, 0f), (player.zeroGravityModeOn, MathF.Round(Maths.Angle(player.currentNormal, up)), MathF.Round(Maths.Angle(player.Transform.Up, up))));
+        if (floats)
         {
             Assert.True(Vector3.Distance(player.Transform.Position, place) < 0.5f, $"floated at {place}, is at {player.Transform.Position}");
         }

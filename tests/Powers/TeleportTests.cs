@@ -131,6 +131,9 @@ public sealed class TeleportTests
             }
 
             game.Run(0.8);
+
+            // Who flew out of the hall is being set upright again.
+            game.RunUntil(() => !hero.characterRotatingToSurface, 3);
             Vector3 feet = hero.Transform.Position, up = game.Scene.Physics.UpOf(hero.Object);
             Assert.True(room.fits(hero.Object, feet + (up * 0.05f), up), $"{i}: in something at {feet}");
             Assert.True(feet.Y > -0.2f && MathF.Abs(feet.X) < 60f, $"{i}: out of the hall at {feet}");

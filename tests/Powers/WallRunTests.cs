@@ -56,6 +56,24 @@ public sealed class WallRunTests
         Assert.Equal(Vector3.UnitY, runner.currentNormal);
     }
 
+    /// <summary>Such as a gate's doors below their beam: nothing throws him to and fro up there.</summary>
+    [Fact]
+    public void WhoeverRunsOutOfWallBelowAnOverhangFallsDown()
+    {
+        using TestGame game = TestGame.Load("wall-walk");
+        playerController runner = game.Get<playerController>(Hero);
+        Vector3 start = runner.Transform.Position + new Vector3(0f, 40f, 0f);
+        game.Scene.Create("Meadow", start - (Vector3.UnitY * 0.5f)).Add<BoxCollider>(static ground => ground.Size = new Vector3(60f, 1f, 60f));
+        game.Scene.Create("Doors", start + new Vector3(0f, 1.95f, 10f)).Add<BoxCollider>(static doors => doors.Size = new Vector3(7f, 3.9f, 0.3f));
+        game.Scene.Create("Beam", start + new Vector3(0f, 5.55f, 10f)).Add<BoxCollider>(static beam => beam.Size = new Vector3(10f, 0.7f, 1.2f));
+        runner.Transform.Position = start;
+        game.Run(0.3);
+        game.Scene.Input.Press(KeyCode.LeftShift);
+        game.Scene.Input.Press(KeyCode.W);
+        game.RunUntil(() => runner.Transform.Position.Y > start.Y + 3f);
+        game.RunUntil(() => runner.playerOnGround && runner.Transform.Position.Y < start.Y + 0.1f, atMost: 3);
+    }
+
     [Fact]
     public void ARunnerLooksTheWayHeDidWhenItIsOver()
     {

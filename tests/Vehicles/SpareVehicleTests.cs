@@ -30,6 +30,13 @@ public sealed class SpareVehicleTests
         game.Run(8);
         Assert.Empty(Cars());
         player.Get<gravitySystem>()!.setNormal(Vector3.UnitY);
+
+        // It shoves nobody aside who stands in its place.
+        Vector3 before = player.Transform.Position;
+        player.Transform.Position = near.Position;
+        game.Run(8);
+        Assert.Empty(Cars());
+        player.Transform.Position = before;
         player.Get<Rigidbody>()!.IsKinematic = false;
         game.RunUntil(() => Cars().Count > 0, atMost: 8);
         game.Run(8);

@@ -31,7 +31,14 @@ public sealed class timeBullet : Component
     /// <summary>The speed this component gave the world last.</summary>
     public float timeBulletTime { get; private set; } = 1f;
 
-    public void inputActivateBulletTime() => activateTime();
+    /// <summary>Who lies dead lets go of time, and doesn't take hold of it again.</summary>
+    public void inputActivateBulletTime()
+    {
+        if (isChosen || !applyDamage.checkIfDead(Object))
+        {
+            activateTime();
+        }
+    }
 
     /// <summary>Begins or ends the player's own slow motion. Not while the game is paused.</summary>
     [ActsOnce]

@@ -10,6 +10,9 @@ public sealed class spareVehicles : Component, ISavedProgress
     /// <summary>No two stand so near, in metres.</summary>
     private const float Room = 8f;
 
+    /// <summary>Nobody stands so near when one comes, in metres: it would shove him aside.</summary>
+    private const float Elbowroom = 2.8f;
+
     /// <summary>A metre up or down is as far as so many on level ground: what stands on a cliff is out of reach.</summary>
     private const float Climb = 4f;
     private const float SecondsOfNotice = 3.5f;
@@ -28,6 +31,7 @@ public sealed class spareVehicles : Component, ISavedProgress
     public string notice = "";
 
     private readonly List<vehicleHUDManager> all = [];
+    private readonly List<playerController> people = [];
     private readonly List<vehicleHUDManager> made = [];
     private savedValues? loaded;
     private double nextLook = SecondsBetweenLooks;
@@ -80,7 +84,7 @@ public sealed class spareVehicles : Component, ISavedProgress
         {
             lastSupplied = Time.Now;
         }
-        else if (Time.Now > lastSupplied + secondsToWait)
+        else if (Time.Now > lastSupplied + secondsToWait && isFree(findPlace(player)))
         {
             lastSupplied = Time.Now;
             bring(player);
@@ -121,6 +125,22 @@ public sealed class spareVehicles : Component, ISavedProgress
     }
 
     private Transform findPlace(playerController player) => places.MinBy(place => measure(place.Position, player.Transform.Position))!;
+
+    /// <summary>Whoever stands there, player or not, leaves first.</summary>
+    private bool isFree(Transform place)
+    {
+        people.Clear();
+        Scene.FindAll(people);
+        foreach (playerController one in people)
+        {
+            if (one.Object.IsActive && Vector3.Distance(one.Transform.Position, place.Position) < Elbowroom)
+            {
+                return false;
+            }
+        }
+
+        return true;
+    }
 
     private void bring(playerController player)
     {

@@ -175,19 +175,19 @@ internal sealed class TriggerWatch(PhysicsWorld world)
     /// <summary>Only the trigger's side is told: its own object, or else that of its body.</summary>
     private static void Tell(in TriggerNotice notice, Collider trigger, Collider other)
     {
-        if (trigger.IsZone && !TellObject(notice, trigger.Object, other) && trigger.Sim?.Owner is { } body)
+        if (trigger.IsZone && !TellObject(notice, trigger.Object, trigger, other) && trigger.Sim?.Owner is { } body)
         {
-            TellObject(notice, body.Object, other);
+            TellObject(notice, body.Object, trigger, other);
         }
     }
 
-    private static bool TellObject(in TriggerNotice notice, SceneObject item, Collider other)
+    private static bool TellObject(in TriggerNotice notice, SceneObject item, Collider trigger, Collider other)
     {
         bool isHandled = false;
-        for (int i = 0; i < item.Components.Count && notice.One.Home != null && notice.Other.Home != null; i++)
+        for (int i = 0; i < item.Components.Count; i++)
         {
             Component component = item.Components[i];
-            if (component.Kind.HasTrigger && !component.IsLeaving && (!notice.IsForZones || component is IZone))
+            if (component.Kind.HasTrigger && !component.IsLeaving && (!notice.IsForZones || component is IZone) && Concerns(notice, component, trigger, other))
             {
                 isHandled = true;
                 item.Scene.Call(component, static told => told.EnsureStarted());
@@ -204,6 +204,13 @@ internal sealed class TriggerWatch(PhysicsWorld world)
 
         return isHandled;
     }
+
+    /// <summary>
+    /// Whoever heard of it first may have switched one of the two off. Nobody comes in then; but who left has left, and would stay inside
+    /// for ever if nobody said so.
+    /// </summary>
+    private static bool Concerns(in TriggerNotice notice, Component told, Collider trigger, Collider other) =>
+        notice.IsEnd ? trigger.Home != null || told is IZone : trigger.Home != null && other.Home != null;
 
     private void TellLoss(Collider trigger, Collider other)
     {

@@ -9,7 +9,7 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     /// <summary>Small things lie on the ground, or a little in it.</summary>
     private const float AboveGround = 0.3f;
 
-    /// <summary>Hands go over the rim of an open chest.</summary>
+    /// <summary>Hands go over the rim of an open crate.</summary>
     private const float OverRim = 0.9f;
 
     /// <summary>Takes what is nearest to the middle of the picture, not to the character.</summary>
@@ -88,7 +88,9 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
         }
 
         Vector3 up = Physics.UpOf(Object), place = device.Transform.Position;
-        Transform whole = device.Transform.Parent ?? device.Transform;
+
+        // Neither its chest nor what lies on top of it there keeps a thing from anybody.
+        Transform whole = device.GetInParents<chestSystem>()?.Transform ?? device.Transform.Parent ?? device.Transform;
         foreach (float height in Heights)
         {
             Vector3 from = Transform.Position + (up * height);

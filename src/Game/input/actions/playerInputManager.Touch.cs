@@ -16,6 +16,7 @@ public sealed partial class playerInputManager
     public float inputLerpSpeedTouchMovementButtons = 5f;
 
     private bool originalUsingTouchMovementJoystickValue;
+    private bool touchesDevice;
 
     /// <summary>Where the touch movement buttons have brought the axis, before anything turns or replaces it.</summary>
     private Vector2 touchButtonsAxis;
@@ -53,9 +54,19 @@ public sealed partial class playerInputManager
     public void enableOrDisableTouchMovementJoystickForButtons(bool state)
     {
         bool buttons = state && !usingTouchMovementJoystick;
-        touchMovementControl.OrNull()?.Object.SetActive(state && usingTouchMovementJoystick);
+        touchMovementControl.OrNull()?.Object.SetActive(state && usingTouchMovementJoystick && !touchesDevice);
         horizontalTouchMovementButtons.OrNull()?.SetActive(buttons && useHorizontaTouchMovementButtons);
         verticalTouchMovementButtons.OrNull()?.SetActive(buttons && useVerticalTouchMovementButtons);
+    }
+
+    /// <summary>His fingers are on what he uses: nobody walks, and the stick would only lie over it.</summary>
+    internal void putStickAway(bool state)
+    {
+        if (touchesDevice != state)
+        {
+            touchesDevice = state;
+            enableOrDisableTouchMovementJoystickForButtons(touchPanel is { IsActiveSelf: true });
+        }
     }
 
     public void setUsingTouchMovementJoystickState(bool state) => usingTouchMovementJoystick = state;

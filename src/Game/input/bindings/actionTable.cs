@@ -52,11 +52,13 @@ public sealed class actionTable : ComponentPart<inputManager>
     internal static string getButtonKey(Axes action, bool forGamepad) =>
         forGamepad && action.joystickButton != joystickButtons.None ? gamepadPresses.nameOf(action) : action.keyButton;
 
+    /// <summary>What players read of an action, wherever its name is shown: its own words, or "Next weapon" for "Next Weapon".</summary>
+    internal string getWords(string actionName) =>
+        find(actionName) is { words: { Length: > 0 } words } ? words : keyWords.inSentenceCase(actionName);
+
     /// <summary>What stands on its touch button.</summary>
-    internal string getTouchWords(string actionName) => find(actionName) is not { } action ? actionName
-        : action.words.Length > 0 ? action.words
-        : Owner.buttons.of(action)?.words is { Length: > 0 } words ? words
-        : actionName;
+    internal string getTouchWords(string actionName) =>
+        find(actionName) is { words: "" } action && Owner.buttons.of(action)?.words is { Length: > 0 } words ? words : getWords(actionName);
 
     internal Axes? find(string actionName)
     {

@@ -7,6 +7,9 @@ public sealed class editButtonInput : Component
     public Text? actionKeyText;
     public string keyboardActionKey = "";
 
+    /// <summary>What players call the action.</summary>
+    internal string words { get; set; } = "";
+
     /// <summary>Empty when the action has no gamepad button.</summary>
     public string gamepadActionKey = "";
 
@@ -25,7 +28,7 @@ public sealed class editButtonInput : Component
     internal string gamepadKey => newGamepadKey.Length > 0 ? newGamepadKey : gamepadActionKey;
 
     /// <param name="other">The action that has the same key; null for none.</param>
-    internal void tellShared(string? other) => actionNameText.OrNull()?.Value = other == null ? Object.Name : $"{Object.Name}  (same key as {other})";
+    internal void tellShared(string? other) => actionNameText.OrNull()?.Value = other == null ? words : $"{words}  (same key as {other})";
 
     internal void show(bool forGamepad)
     {

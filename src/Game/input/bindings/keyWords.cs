@@ -54,4 +54,20 @@ internal static class keyWords
 
         return text.ToString();
     }
+
+    /// <summary>Capitals begin a sentence; those of "AI" and "3D" stay.</summary>
+    public static string inSentenceCase(string name)
+    {
+        var text = new StringBuilder(name);
+        for (int i = 2; i < text.Length; i++)
+        {
+            bool beginsWord = text[i - 1] is ' ' or '-';
+            if (beginsWord && (i + 1 == text.Length || !char.IsUpper(text[i + 1])))
+            {
+                text[i] = char.ToLowerInvariant(text[i]);
+            }
+        }
+
+        return text.ToString();
+    }
 }

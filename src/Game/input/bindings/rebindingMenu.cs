@@ -130,7 +130,7 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
     {
         foreach (editButtonInput row in rows)
         {
-            row.tellShared(rows.FirstOrDefault(other => other != row && isShared(row, other)).OrNull()?.Object.Name);
+            row.tellShared(rows.FirstOrDefault(other => other != row && isShared(row, other)).OrNull()?.words);
         }
     }
 
@@ -224,7 +224,8 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
         row.keyboardActionKey = action.keyButton;
         row.gamepadActionKey = action.joystickButton == joystickButtons.None ? "" : action.joystickButton.ToString();
         row.withShift = action.withShift;
-        row.actionNameText.OrNull()?.Value = action.Name;
+        row.words = Owner.actions.getWords(action.Name);
+        row.tellShared(null);
         row.show(forGamepad: false);
         return row;
     }

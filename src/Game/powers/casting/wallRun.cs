@@ -37,6 +37,9 @@ public sealed class wallRun : ComponentPart<otherPowers>
 
     /// <summary>Somebody else turned the runner: he stays there, and runs up no more walls.</summary>
     private bool isOver;
+
+    /// <summary>His wall ended below him: what he falls past would only throw him to and fro.</summary>
+    private bool isFalling;
     private Vector3 wayOver;
     private float shareLeft;
 
@@ -69,7 +72,9 @@ public sealed class wallRun : ComponentPart<otherPowers>
             }
         }
 
-        wallWalk = wallWalk || (wasRunning && !isOver && wallWalkEnabled && character.runKey.buttonTimer > RunUp && !gravity.circumnavigableSurfaceFound);
+        isFalling = isFalling && !character.playerOnGround;
+        wallWalk = wallWalk || (wasRunning && !isOver && !isFalling && wallWalkEnabled
+            && character.runKey.buttonTimer > RunUp && !gravity.circumnavigableSurfaceFound);
         if (wallWalk)
         {
             search(gravity);
@@ -129,6 +134,8 @@ public sealed class wallRun : ComponentPart<otherPowers>
         }
         else if (!gravity.rotating && !findEdge(gravity, layers) && !Physics.LookPast(Transform, middle, -up, out _, Below, layers))
         {
+            isFalling = gravity.ownUp.isOnRun;
+            wallWalk = !isFalling;
             gravity.turn.endRun(ReturnSpeed);
         }
     }

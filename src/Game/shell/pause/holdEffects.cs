@@ -22,6 +22,13 @@ internal sealed class holdEffects(menuPause player)
         {
             player.input.OrNull()?.setTouchButtonWords(player.activity.isFree(claims.pauseKey) ? "" : "Leave", PauseButton);
         }
+
+        if (player.useTouchControls)
+        {
+            occupations doing = player.activity;
+            player.playerInput?.putStickAway(
+                !doing.isFree(claims.cursor) && !doing.isFree(claims.atDevice) && doing.isFree(claims.driving));
+        }
     }
 
     /// <summary>The blur lies behind the window of the last to come.</summary>

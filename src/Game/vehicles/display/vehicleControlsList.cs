@@ -88,7 +88,7 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
                 if (action.showInControlsMenu && !action.isRefused && !actionList.Exists(row => row.Name == action.Name))
                 {
                     inputManager.Axes? known = actions.input.OrNull()?.actions.find(action.Name);
-                    string words = known?.words.Length > 0 ? known.words : action.Name;
+                    string words = actions.input.OrNull()?.actions.getWords(action.Name) ?? action.Name;
                     addRow(action.Name, words);
                     if (known?.touchButtonName.Length > 0 && !isRare(action.Name))
                     {
