@@ -69,7 +69,8 @@ public sealed class wallRun : ComponentPart<otherPowers>
             }
         }
 
-        wallWalk = wallWalk || (wasRunning && !isOver && wallWalkEnabled && character.runKey.buttonTimer > RunUp && !gravity.circumnavigableSurfaceFound);
+        bool hasRunUp = wasRunning && !isOver && character.runKey.buttonTimer > RunUp;
+        wallWalk |= wallWalkEnabled && hasRunUp && !gravity.circumnavigableSurfaceFound;
         if (wallWalk)
         {
             search(gravity);
