@@ -75,7 +75,7 @@ public sealed class SightTests : IDisposable
         wall.Transform.Position = rig.playerControllerGameObject!.Transform.Position - (0.5f * Vector3.UnitZ);
         wall.Add<BoxCollider>().Size = new Vector3(8f, 8f, 0.2f);
         game.Run(1);
-        Assert.All(Figures(rig.playerControllerGameObject!), static figure => Assert.InRange(figure.Opacity, 0f, 0.2f));
+        Assert.All(Figures(rig.playerControllerGameObject!), static figure => Assert.Equal(0.3f, figure.Opacity, 0.05f));
         wall.DestroyNow();
         game.Run(1);
         Assert.All(Figures(rig.playerControllerGameObject!), static figure => Assert.Equal(1f, figure.Opacity));

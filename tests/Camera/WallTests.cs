@@ -27,14 +27,14 @@ public sealed class WallTests
         }
     }
 
-    /// <summary>Neither is the body gone, nor does its head fill the picture.</summary>
+    /// <summary>Neither is the body gone, nor does its shoulder hide what is ahead.</summary>
     [Fact]
     public void WithTheBackToAWallOneLooksPastTheShoulder()
     {
         using TestGame game = BeginInTheOpen(out playerCamera rig);
         game.Scene.Wall(new Vector3(-3f, 2f, -37f), new Vector3(8f, 4f, 1f));
         game.Run(1.5);
-        Assert.True(rig.playerControllerManager!.SeesHimself());
+        Assert.Equal(0.3f, rig.playerControllerManager!.characterMeshGameObject!.GetInChildren<Renderer>()!.OpacityIn(rig.getMainCamera()!), 0.05f);
         Assert.True(PlaceOfCamera(rig).X > 0.25f);
     }
 

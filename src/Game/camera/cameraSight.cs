@@ -76,13 +76,13 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 if (!Owner.loan.isAway && figure.IsRunning && figure.Object.GetInParents<Rigidbody>() is { Object.Tag: not "vehicle" } body
                     && body.Object != Owner.playerControllerGameObject && isBetween(body, start, chest))
                 {
-                    hide(body, fades, eye);
+                    hide(body, fades, fillsPicture(body, eye) ? sightFades.Thing : sightFades.Somebody);
                 }
             }
 
             if (!Owner.loan.isAway && Owner.walls.isShoulderInTheWay && Owner.playerControllerGameObject.OrNull()?.Get<Rigidbody>() is { } own)
             {
-                hide(own, fades, eye);
+                hide(own, fades, sightFades.Himself);
             }
 
             for (int i = 0; i < Scene.Interface.Canvases.Count; i++)
@@ -157,16 +157,17 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         }
     }
 
-    private void hide(Rigidbody body, sightFades fades, Vector3 eye)
+    private bool fillsPicture(Rigidbody body, Vector3 eye) => (eye - body.Transform.Position).OnPlane(Transform.Up).Length() < VeilDistance;
+
+    private void hide(Rigidbody body, sightFades fades, float least)
     {
-        bool fillsPicture = (eye - body.Transform.Position).OnPlane(Transform.Up).Length() < VeilDistance;
         clothes.Clear();
         body.Object.GetInChildren(clothes);
         foreach (Renderer part in clothes)
         {
             if (part is MeshRenderer or SkinnedRenderer)
             {
-                fades.hide(part, Time.Now, fillsPicture ? sightFades.Thing : sightFades.Somebody, Owner.mainCamera!);
+                fades.hide(part, Time.Now, least, Owner.mainCamera!);
             }
         }
     }

@@ -98,6 +98,7 @@ public sealed partial class headBob : Component
         }
     }
 
+    [ActsOnce]
     public void setFirstOrThirdMode(bool state) => playerCameraManager?.changeCameraToThirdOrFirstView(state);
 
     public void playerAliveOrDead(bool state)

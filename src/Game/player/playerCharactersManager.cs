@@ -54,6 +54,7 @@ public sealed partial class playerCharactersManager : Component
     }
 
     /// <summary>Pauses or resumes every player that isn't in that state yet.</summary>
+    [ActsOnce]
     public void setCharactersManagerPauseState(bool state)
     {
         foreach (playerInfo player in playerList)
@@ -85,6 +86,7 @@ public sealed partial class playerCharactersManager : Component
         index >= 0 && index < playerList.Count ? playerList[index].pauseManager : null;
 
     /// <summary>Adds or removes players until there are <see cref="currentNumberOfPlayers"/>.</summary>
+    [ActsOnce]
     public void setNumberOfPlayers()
     {
         int wanted = Math.Max(currentNumberOfPlayers - 1, 0);

@@ -107,6 +107,7 @@ public sealed partial class playerController : Component, ISavedProgress
 
     public void setPlayerID(int newID) => playerID = newID;
 
+    [ActsOnce]
     public void setPlayerDeadState(bool state) => activity.fallOrRise(state);
 
     public void setPlayerVelocityToZero()

@@ -21,6 +21,7 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
     [BeginsAnew("tells of the last fall"), NotLevelData] public bool previouslyRagdolled;
 
     /// <summary>Lets the body fall, or get up.</summary>
+    [ActsOnce]
     public void enableOrDisableRagdoll(bool value)
     {
         if (!value)

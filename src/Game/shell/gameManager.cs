@@ -73,6 +73,7 @@ public sealed partial class gameManager : Component, ISavedProgress
     public void setMainCamera(Camera? newCamera) => mainCamera = newCamera;
 
     /// <summary>Pauses or resumes every other local player.</summary>
+    [ActsOnce]
     public void setCharactersManagerPauseState(bool state) => charactersManager.OrNull()?.setCharactersManagerPauseState(state);
 
     public string getSaveCaptureFolder() => saveCaptureFolder;

@@ -9,6 +9,7 @@ public sealed class cameraSeat : Component
     /// <summary>Seconds for which it keeps the camera.</summary>
     public float seconds = 3f;
 
+    [ActsOnce]
     public void take(SceneObject camera) => StartRoutine(hold(camera.Transform));
 
     private IEnumerator<Wait> hold(Transform camera)

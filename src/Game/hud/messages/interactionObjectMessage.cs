@@ -81,6 +81,7 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer,
     }
 
     /// <summary>True holds the reader, false lets him go.</summary>
+    [ActsOnce]
     public void setDeviceState(bool state)
     {
         if (state)

@@ -17,10 +17,12 @@ public sealed class characterControl : characterPart
     /// For levels: takes control from the player, or gives it back. What else occupies the character goes on. Components say who they are,
     /// see <see cref="characterActivity.occupy"/>.
     /// </summary>
+    [ActsOnce]
     public void changeScriptState(bool state) =>
         Owner.activity.occupations.request(nameof(changeScriptState), state ? claims.none : claims.control);
 
     /// <summary>Like <see cref="changeScriptState"/>, but the character comes to a halt within half a second.</summary>
+    [ActsOnce]
     public void smoothChangeScriptState(bool state) =>
         Owner.activity.occupations.request(nameof(changeScriptState), state ? claims.none : claims.control | claims.gently);
 

@@ -38,6 +38,7 @@ public sealed class characterFloating : characterPart
 
     public bool isGravityPowerActive() => gravityPowerActive;
 
+    [ActsOnce]
     public void setZeroGravityModeOnState(bool state)
     {
         bool begins = state && !zeroGravityModeOn && !Owner.comeback.goesOnFloating();
@@ -57,6 +58,7 @@ public sealed class characterFloating : characterPart
         setFootStepManagerState(state);
     }
 
+    [ActsOnce]
     public void setfreeFloatingModeOnState(bool state)
     {
         bool begins = state && !freeFloatingModeOn && !Owner.comeback.goesOnFloating();

@@ -81,6 +81,7 @@ public sealed class characterOccupation : characterPart
     }
 
     /// <summary>For levels. Devices say who they are, see <see cref="characterActivity.occupy"/>.</summary>
+    [ActsOnce]
     public void setUsingDeviceState(bool state) => Owner.activity.occupations.request(
         nameof(setUsingDeviceState), state ? claims.hands | claims.devices | claims.menus | claims.atDevice : claims.none);
 

@@ -132,6 +132,7 @@ public sealed class characterPresence : characterPart
     }
 
     /// <summary>Removes the character with its managers and its camera rig.</summary>
+    [ActsOnce]
     public void destroyCharacterAtOnce()
     {
         Object.Get<health>()?.death.vanish();

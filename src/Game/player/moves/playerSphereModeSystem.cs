@@ -26,6 +26,7 @@ public sealed class playerSphereModeSystem : Component
 
     private bool isShown => sphereVehicle is { IsActive: true };
 
+    [ActsOnce]
     public void setSphereModeActiveState(bool state)
     {
         bool hasBall = sphereModeEnabled && newVehiclePrefab.IsAlive();

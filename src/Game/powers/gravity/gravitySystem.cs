@@ -83,6 +83,7 @@ public sealed partial class gravitySystem : Component, IViewFollower
     public void overrideTurretControlState(bool state) => usedByAI = !state;
 
     /// <summary>Switches between first and third person, whatever speaks against it.</summary>
+    [ActsOnce]
     public void changeCameraView() => playerCameraManager?.changeCameraView();
 
     void IViewFollower.followView(bool firstPerson) => signs.setGravityArrowState(!firstPerson);

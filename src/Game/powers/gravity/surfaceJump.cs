@@ -63,6 +63,7 @@ public sealed class surfaceJump : ComponentPart<gravitySystem>
         }
     }
 
+    [ActsOnce]
     public void setPlayerControlState(bool state)
     {
         playerController character = Owner.character;

@@ -31,6 +31,7 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
     public void setCanActivateFreeFloatingModeState(bool state) => canActivateFreeFloatingMode = state;
 
     /// <summary>Whoever gets his weight back comes upright for the regular gravity.</summary>
+    [ActsOnce]
     public void setZeroGravityModeOnState(bool state)
     {
         setZeroGravityModeOnStateWithOutRotation(state);
@@ -40,6 +41,7 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
         }
     }
 
+    [ActsOnce]
     public void setZeroGravityModeOnStateWithOutRotation(bool state)
     {
         if (freeFloatingModeOn)
@@ -60,6 +62,7 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
     }
 
     /// <summary>Whoever may no longer begin to float can still end it.</summary>
+    [ActsOnce]
     public void setfreeFloatingModeOnState(bool state)
     {
         if (zeroGravityModeOn || (!canActivateFreeFloatingMode && !(freeFloatingModeOn && !state)))
@@ -73,6 +76,7 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
         Owner.playerCameraManager?.setfreeFloatingModeOnState(state);
     }
 
+    [ActsOnce]
     public void changeFreeFloatingModeOnState() => setfreeFloatingModeOnState(!freeFloatingModeOn);
 
     public void checkEventsOnFreeFloatingModeStateChange(bool state)

@@ -19,6 +19,7 @@ public sealed class roomThings : ComponentPart<zeroGravityRoomSystem>
 
     public bool objectInsideRoom(SceneObject obj) => objectsInsideList.Contains(obj);
 
+    [ActsOnce]
     public void addObjectsToRoom(Transform parent)
     {
         var bodies = new List<Rigidbody>();
@@ -33,6 +34,7 @@ public sealed class roomThings : ComponentPart<zeroGravityRoomSystem>
     }
 
     /// <summary>Gives a thing the gravity of the room.</summary>
+    [ActsOnce]
     public void setObjectInsideState(SceneObject? obj)
     {
         if (!obj.IsAlive() || obj.Get<Rigidbody>() is not { } body)

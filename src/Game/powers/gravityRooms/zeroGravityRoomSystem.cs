@@ -26,6 +26,7 @@ public sealed partial class zeroGravityRoomSystem : Component
     public Vector3 currentGravityDirection { get; private set; }
 
     /// <summary>Somebody or something came in, perhaps with a part first, such as the door of a car.</summary>
+    [ActsOnce]
     public void checkObjectToAdd(SceneObject obj)
     {
         obj = wholeOf(obj);
@@ -40,6 +41,7 @@ public sealed partial class zeroGravityRoomSystem : Component
         }
     }
 
+    [ActsOnce]
     public void addObjectToRoom(SceneObject obj) => checkObjectToAdd(obj);
 
     /// <summary>Somebody or something seems to have left.</summary>

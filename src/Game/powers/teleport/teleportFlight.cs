@@ -96,6 +96,7 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
         setPlayerControlState(true);
     }
 
+    [ActsOnce]
     public void setPlayerControlState(bool state)
     {
         if (character.OrNull() is not { } walker || state != holdsCharacter)

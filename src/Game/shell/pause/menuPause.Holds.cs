@@ -62,15 +62,18 @@ public sealed partial class menuPause
     }
 
     /// <summary>True lets the player's camera turn. A camera that others froze stays as it is.</summary>
+    [ActsOnce]
     public void changeCameraState(bool state)
     {
         cursorState.freeze(!state);
         refreshClaims();
     }
 
+    [ActsOnce]
     public void usingDeviceState(bool state) =>
         request(nameof(usingDeviceState), claims.atDevice | claims.hands | claims.devices | claims.menus, state);
 
+    [ActsOnce]
     public void usingSubMenuState(bool state) => request(nameof(usingSubMenuState), claims.hands, state);
 
     public void setHeadBobPausedState(bool state) => request(nameof(setHeadBobPausedState), claims.headBob, state);

@@ -43,6 +43,7 @@ public sealed partial class menuPause : Component
     public bool isUsingTouchControls() => useTouchControls;
 
     /// <summary>Swaps touch controls with keyboard and gamepad, and resumes the game.</summary>
+    [ActsOnce]
     public void switchControls()
     {
         setTouchControls(!useTouchControls);

@@ -23,6 +23,7 @@ public sealed class weaponsBearer : ComponentPart<playerWeaponsManager>
     public bool playerIsBusy() => Owner.playerManager?.isFree(claims.hands) == false;
 
     /// <summary>For a thing that the character carries in both hands.</summary>
+    [ActsOnce]
     public void setCarryingPhysicalObjectState(bool state) =>
         Owner.playerManager?.activity.occupations.request(nameof(setCarryingPhysicalObjectState), state ? claims.hands : claims.none);
 

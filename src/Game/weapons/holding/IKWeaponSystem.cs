@@ -116,6 +116,7 @@ public sealed partial class IKWeaponSystem : Component
     public bool isWeaponEnabled() => weaponEnabled;
 
     /// <summary>What isn't owned any more leaves the hands.</summary>
+    [ActsOnce]
     public void setWeaponEnabledState(bool state)
     {
         weaponEnabled = state;
