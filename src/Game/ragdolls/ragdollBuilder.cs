@@ -64,7 +64,6 @@ public sealed partial class ragdollBuilder : Component
     public void getAnimator(Animator? newAnimator) => animator = newAnimator;
 
     /// <summary>False when the model lacks a bone.</summary>
-    [ActsOnce]
     public bool createRagdoll()
     {
         axes.forget();
