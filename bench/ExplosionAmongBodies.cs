@@ -44,10 +44,17 @@ internal sealed class ExplosionAmongBodies : Allowance
     public override void RunEngine()
     {
         SceneObject grenade = grenades[++thrown % grenades.Count];
-        applyDamage.setExplosion(
-            Vector3.Zero, 20f, userLayerMask: false, default, grenade, canDamageProjectileOwner: false, grenade, killObjectsInRadius: false,
-            isExplosive: true, isImplosive: false, explosionDamage: 1f, pushCharacters: true, applyExplosionForceToVehicles: true, 1f,
-            explosionForce: 1e-9f, ForceMode.Force, checkObjectsInsideExplosionOwner: false, null);
+        new explosion
+        {
+            centre = Vector3.Zero,
+            radius = 20f,
+            projectile = grenade,
+            attacker = grenade,
+            damage = 1f,
+            throwsCharacters = true,
+            forceOnVehicles = 1f,
+            force = 1e-9f,
+        }.goOff();
     }
 
     /// <summary>After a while nobody remembers them.</summary>

@@ -294,7 +294,7 @@ internal sealed class GameWindow(StartOptions options)
     {
         try
         {
-            File.WriteAllBytes(file, painter.ReadScreen().Encode());
+            File.WriteAllBytes(file, painter.ReadScreen().ToPng());
             return 0;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

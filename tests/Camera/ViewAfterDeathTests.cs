@@ -97,6 +97,7 @@ public sealed class ViewAfterDeathTests : IDisposable
         hero.Get<health>()!.killCharacter();
         game.Run(0.5);
         hero.Get<timeBullet>()!.inputActivateBulletTime();
+        Assert.Equal(1f, game.Scene.Time.Scale);
         game.RunUntil(() => hero.Get<ragdollActivator>()!.deadMenuTimer <= 0f, 5);
     }
 

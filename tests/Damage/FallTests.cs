@@ -161,9 +161,17 @@ public sealed class FallTests : IDisposable
         Assert.True(game.Scene.Physics.Look(above, -Vector3.UnitY, out RayHit hit, 5f));
         applyDamage.checkHealth(null, hit.Object, 10f, -Vector3.UnitY, hit.Point, null, damageConstant: true, searchClosestWeakSpot: false);
         Assert.Equal(90f, points.healthAmount);
-        applyDamage.setExplosion(
-            hit.Point, 3f, false, default, Player.Object, canDamageProjectileOwner: false, Player.Object, false, true, false, 10f, true, true, 0.2f,
-            100f, ForceMode.Impulse, true, null);
+        new explosion
+        {
+            centre = hit.Point,
+            radius = 3f,
+            projectile = Player.Object,
+            attacker = Player.Object,
+            damage = 10f,
+            throwsCharacters = true,
+            force = 100f,
+            mode = ForceMode.Impulse,
+        }.goOff();
         Assert.Equal(80f, points.healthAmount);
     }
 

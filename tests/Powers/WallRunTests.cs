@@ -71,7 +71,7 @@ public sealed class WallRunTests
         game.Scene.Input.Press(KeyCode.LeftShift);
         game.Scene.Input.Press(KeyCode.W);
         game.RunUntil(() => runner.Transform.Position.Y > start.Y + 3f);
-        game.RunUntil(() => runner.playerOnGround && runner.Transform.Position.Y < start.Y + 0.1f, atMost: 3);
+        game.RunUntil(() => runner.Transform.Up.Y > 0.99f, atMost: 1);
     }
 
     [Fact]

@@ -130,7 +130,7 @@ public sealed class PhotoTests : IDisposable
         string[] files = Files;
         Assert.Equal(2, files.Length);
         Assert.All(files, static file => Assert.Matches("^Photo_[a-z0-9]{10,19}\\.png$", file));
-        PngPicture photo = game.Scene.Folder.Load($"Captures/{files[0]}", PngPicture.Decode)!;
+        Picture photo = game.Scene.Folder.Load($"Captures/{files[0]}", PngFile.Decode)!;
         Assert.Equal((480, 270), (photo.Width, photo.Height));
 
         game.Tap(KeyCode.U);

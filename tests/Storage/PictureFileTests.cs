@@ -21,7 +21,7 @@ public sealed class PictureFileTests
     public void EveryUsualKindOfPictureIsRead(string kind, string file)
     {
         byte[] content = Convert.FromBase64String(file);
-        Result<PngPicture> read = PictureFile.Decode(new MemoryStream(content));
+        Result<Picture> read = PictureFile.Decode(new MemoryStream(content));
         Assert.True(read.Ok, $"{kind}: {read.Error}");
         Assert.Equal((4, 2), (read.Value.Width, read.Value.Height));
         Assert.InRange(read.Value.Pixels[0], 0xc0, 0xd0);

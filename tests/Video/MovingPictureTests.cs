@@ -14,7 +14,7 @@ public sealed class MovingPictureTests
         int rounds = 0;
         film.Ended.Add(() => rounds++);
         game.Run(2);
-        PngPicture early = Assert.IsType<PngPicture>(game.Get<RawImage>("Film/Picture").Texture?.Picture);
+        Picture early = Assert.IsType<Picture>(game.Get<RawImage>("Film/Picture").Texture?.Picture);
         Assert.Equal((320, 180), (early.Width, early.Height));
         Assert.Equal(2f, film.PlayTime, 0.1f);
         Assert.Equal(sound.PlayTime, film.PlayTime, 0.03f);
@@ -184,11 +184,11 @@ public sealed class MovingPictureTests
         byte[] picture = film[start..(start + BitConverter.ToInt32(film, start - 4))];
         int tables = picture.AsSpan().IndexOf([(byte)0xff, (byte)0xc4]);
         byte[] bare = [.. picture[..tables], .. picture[(tables + 2 + (picture[tables + 2] << 8) + picture[tables + 3])..]];
-        Assert.Equal(JpegPicture.Decode(picture)!.Pixels, JpegPicture.Decode(bare)!.Pixels);
+        Assert.Equal(JpegFile.Decode(picture)!.Pixels, JpegFile.Decode(bare)!.Pixels);
     }
 
     /// <summary>Which of the dots at the top of the film are lit.</summary>
-    private static bool[] Dots(PngPicture picture) => [.. Enumerable.Range(0, 4).Select(dot =>
+    private static bool[] Dots(Picture picture) => [.. Enumerable.Range(0, 4).Select(dot =>
     {
         int first = ((17 * picture.Width) + 17 + (dot * 17)) * 3;
         return picture.Pixels[first] > 200;

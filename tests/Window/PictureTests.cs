@@ -9,7 +9,7 @@ public sealed class PictureTests
     [DisplayFact]
     public void ACameraTakesAPictureOfAnySize()
     {
-        PngPicture picture = Studio.Photograph("""
+        Picture picture = Studio.Photograph("""
             { "position": [0, 2, 10], "MeshRenderer": { "shape": "panel", "size": [4, 4, 1], "material": { "shader": "Unlit" }, "colour": "#ff0000" } },
             { "position": [0, -2, 10], "MeshRenderer": { "shape": "panel", "size": [4, 4, 1], "material": { "shader": "Unlit" }, "colour": "#0000ff" } },
             """);
@@ -23,7 +23,7 @@ public sealed class PictureTests
     [DisplayFact]
     public void TheLampThatShinesBrightestHereIsNeverLeftOut()
     {
-        PngPicture picture = Studio.Photograph("""
+        Picture picture = Studio.Photograph("""
             { "Atmosphere": { "ambientLight": 0 } }, { "Light": { "type": "sun", "intensity": 0 } },
             { "position": [0, 0, 10], "MeshRenderer": { "shape": "box", "size": [30, 30, 1] } },
             { "position": [0, 0, 60], "repeat": { "count": 100 }, "Light": { "type": "point", "range": 55, "intensity": 0.001 } },
@@ -37,7 +37,7 @@ public sealed class PictureTests
     [DisplayFact]
     public void RoomsAreDarkerInTheirCorners()
     {
-        PngPicture picture = Studio.Photograph("""
+        Picture picture = Studio.Photograph("""
             { "Atmosphere": { "hazeDistance": 0 } }, { "Light": { "type": "sun", "intensity": 0 } },
             { "position": [0, 0, 10.5], "MeshRenderer": { "shape": "box", "size": [40, 30, 1] } },
             { "position": [-10, -10, 5], "Room": { "size": [20, 20, 10], "skyLight": 0.6 } },
@@ -52,7 +52,7 @@ public sealed class PictureTests
     {
         foreach (int count in new[] { 3, 7, 21 })
         {
-            PngPicture picture = Studio.Photograph($$"""
+            Picture picture = Studio.Photograph($$"""
                 { "Atmosphere": { "ambientLight": 0 } }, { "Light": { "type": "sun", "intensity": 0 } },
                 { "position": [0, 0, 10.5], "MeshRenderer": { "shape": "box", "size": [40, 40, 1] } },
                 { "position": [{{-(count - 1) * 0.25f}}, 0, 9.7], "repeat": { "count": {{count}}, "step": [0.5, 0, 0] }, "Light": { "type": "point", "range": 0.4, "intensity": 1 } },
@@ -100,7 +100,7 @@ public sealed class PictureTests
     [DisplayFact]
     public void AMeshThatChangesInEachFrameIsShownAsItIsNow()
     {
-        PngPicture picture = Studio.Photograph(
+        Picture picture = Studio.Photograph(
             """{ "position": [0, 0, 3], "MeshRenderer": { "material": { "shader": "Unlit" } }, "growingFan": {} },""", """{ "frames": 30 }""");
         foreach ((int x, int y) in ((int, int)[])[(120, 70), (180, 70), (120, 130), (180, 130)])
         {
@@ -113,7 +113,7 @@ public sealed class PictureTests
     [DisplayFact]
     public void MarksLieOnTheirWall()
     {
-        PngPicture picture = Studio.Photograph("""
+        Picture picture = Studio.Photograph("""
             { "Atmosphere": { "ambientLight": 1 } },
             { "position": [0, 0, 10.5], "MeshRenderer": { "shape": "box", "size": [40, 40, 1], "material": { "shader": "Unlit" } } },
             { "position": [0, 0, 10], "Marks": { "material": { "shader": "Skid Marks", "colour": "#200000" } }, "marker": { "count": 4, "size": 1, "step": 4 } },
@@ -142,7 +142,7 @@ public sealed class PictureTests
     [DisplayFact]
     public void WhatLeavesTheSceneryIsShownWhereItIsNowAndInItsNewColour()
     {
-        PngPicture picture = Studio.Photograph("""
+        Picture picture = Studio.Photograph("""
             { "position": [0, -9, 12], "repeat": { "count": 20, "step": [1, 0, 0] }, "MeshRenderer": { "shape": "box", "material": { "shader": "Unlit" } } },
             { "position": [-2, 0, 8], "MeshRenderer": { "shape": "box", "material": { "shader": "Unlit" } }, "changer": { "way": [4, 0, 0], "colour": "#ff0000" } },
             { "position": [0, 2, 8], "MeshRenderer": { "shape": "box", "material": { "shader": "Unlit" } }, "changer": { "colour": "#0000ff" } },
@@ -156,7 +156,7 @@ public sealed class PictureTests
     [DisplayFact]
     public void WhenOneLampIsLitItsNeighboursStayDark()
     {
-        PngPicture picture = Studio.Photograph("""
+        Picture picture = Studio.Photograph("""
             { "position": [0, 0, 8], "MeshRenderer": { "shape": "box", "size": 1.1, "colour": "#000000" }, "signal": {} },
             { "position": [2, 0, 8], "repeat": { "count": 20, "step": [1.2, 0, 0] }, "MeshRenderer": { "shape": "box", "colour": "#000000" } },
             """, """{ "frames": 20 }""");
@@ -168,7 +168,7 @@ public sealed class PictureTests
     [DisplayFact]
     public void WhatMovesCastsAShadow()
     {
-        PngPicture picture = Studio.Photograph("""
+        Picture picture = Studio.Photograph("""
             { "rotation": [0, 45, 0], "Light": { "type": "sun" } },
             { "position": [0, 0, 10], "MeshRenderer": { "shape": "box", "size": [30, 30, 1] } },
             { "position": [-4, 0, 5.5], "Rigidbody": { "isKinematic": true }, "MeshRenderer": { "shape": "box", "size": [1.5, 1.5, 1.5] } },
@@ -187,7 +187,7 @@ public sealed class PictureTests
         }
     }
 
-    private static int Count(PngPicture picture, Predicate<Vector3> isMeant)
+    private static int Count(Picture picture, Predicate<Vector3> isMeant)
     {
         int count = 0;
         for (int i = 0; i < picture.Width * picture.Height; i++)

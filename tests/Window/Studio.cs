@@ -8,7 +8,7 @@ internal static class Studio
 {
     /// <param name="objects">Level data. The camera stands in the middle and looks along z; where nothing is, all is green.</param>
     /// <param name="photographer">Values of the photographer.</param>
-    public static PngPicture Photograph(string objects, string photographer = "{}")
+    public static Picture Photograph(string objects, string photographer = "{}")
     {
         Assert.Null(VirtualDisplay.FindMissing());
         using var display = new VirtualDisplay(300, 200);
@@ -34,11 +34,11 @@ internal static class Studio
         }
 
         using FileStream file = File.OpenRead(folder.Find("photo.png"));
-        return PngPicture.Decode(file).Value!;
+        return PngFile.Decode(file).Value!;
     }
 
     /// <summary>At a place in pixels from the lower left, each part 0..1.</summary>
-    public static Vector3 ColourAt(this PngPicture picture, int x, int y)
+    public static Vector3 ColourAt(this Picture picture, int x, int y)
     {
         int size = picture.HasAlpha ? 4 : 3, first = (((picture.Height - 1 - y) * picture.Width) + x) * size;
         return new Vector3(picture.Pixels[first], picture.Pixels[first + 1], picture.Pixels[first + 2]) / 255f;

@@ -84,7 +84,7 @@ internal sealed partial class VirtualDisplay : IDisposable
     }
 
     /// <summary>The colours of everything on the display, row by row from the top, three bytes each.</summary>
-    public PngPicture TakePicture()
+    public Picture TakePicture()
     {
         const int AllPlanes = -1, WholePixels = 2;
         nint image = GetImage(display, RootWindow(display), 0, 0, (uint)width, (uint)height, AllPlanes, WholePixels);
@@ -96,7 +96,7 @@ internal sealed partial class VirtualDisplay : IDisposable
         }
 
         _ = DestroyImage(image);
-        return new PngPicture(width, height, pixels);
+        return new Picture(width, height, pixels);
     }
 
     public void Dispose()

@@ -29,7 +29,7 @@ public sealed class WindowTests
                 ("Pipe", static colour => colour is { X: < 0.35f, Y: > 0.3f, Z: > 0.3f }),
                 ("Roof", static colour => colour is { X: > 0.7f, Y: < 0.6f, Z: < 0.35f }),
             ];
-            PngPicture first = WaitFor(display, game, picture => Array.TrueForAll(
+            Picture first = WaitFor(display, game, picture => Array.TrueForAll(
                 things, thing => thing.Looks(ColourAt(picture, room.Get<Camera>("Camera").ToScreen(room[thing.Name].Transform.Position)))));
             Vector3 sky = ColourAt(first, new Vector3(Width * 0.05f, Height * 0.95f, 0f));
             Assert.True(sky.Z > sky.X && sky.Z > 0.6f, $"The sky is {sky}.");
@@ -68,7 +68,7 @@ public sealed class WindowTests
             room.Run(0.1);
             Vector3 play = room["Canvas/Buttons/Play"].Transform.Position;
             Vector3 ask = room["Canvas/Buttons/Ask"].Transform.Position;
-            bool IsOrange(PngPicture picture) => ColourAt(picture, play + new Vector3(-100f, 0f, 0f)) is { X: > 0.8f, Z: < 0.4f };
+            bool IsOrange(Picture picture) => ColourAt(picture, play + new Vector3(-100f, 0f, 0f)) is { X: > 0.8f, Z: < 0.4f };
             WaitFor(display, game, IsOrange);
 
             // The question that opens dims everything behind it.
@@ -138,13 +138,13 @@ public sealed class WindowTests
         })!;
 
     /// <summary>A busy machine may take long; a broken game never gets there.</summary>
-    private static PngPicture WaitFor(VirtualDisplay display, Process game, Func<PngPicture, bool> condition)
+    private static Picture WaitFor(VirtualDisplay display, Process game, Func<Picture, bool> condition)
     {
         var watch = Stopwatch.StartNew();
         while (true)
         {
             Assert.False(game.HasExited, "The game ended early.");
-            PngPicture picture = display.TakePicture();
+            Picture picture = display.TakePicture();
             if (condition(picture))
             {
                 return picture;
@@ -153,7 +153,7 @@ public sealed class WindowTests
             if (watch.Elapsed.TotalSeconds > 90)
             {
                 string file = Path.Combine(Path.GetTempPath(), "tarnwick-window.png");
-                File.WriteAllBytes(file, picture.Encode());
+                File.WriteAllBytes(file, picture.ToPng());
                 Assert.Fail($"The window does not show what it should; its picture is in {file}.");
             }
 
@@ -162,9 +162,9 @@ public sealed class WindowTests
     }
 
     /// <param name="place">In pixels from the lower left.</param>
-    private static Vector3 ColourAt(PngPicture picture, Vector3 place) => picture.ColourAt((int)place.X, (int)place.Y);
+    private static Vector3 ColourAt(Picture picture, Vector3 place) => picture.ColourAt((int)place.X, (int)place.Y);
 
-    private static int CountYellow(PngPicture picture)
+    private static int CountYellow(Picture picture)
     {
         int count = 0;
         for (int i = 0; i < picture.Pixels.Length; i += 3)

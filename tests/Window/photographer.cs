@@ -22,7 +22,7 @@ public sealed class photographer : Component
 
         if (passed++ == frames)
         {
-            Scene.Folder.Write("photo.png", Get<Camera>()!.TakePicture(300, 200).Encode());
+            Scene.Folder.Write("photo.png", Get<Camera>()!.TakePicture(300, 200).ToPng());
             Scene.Quit();
         }
     }

@@ -8,7 +8,7 @@ internal static class Easel
     private const int Samples = 3;
 
     /// <param name="paint">The colour at a place, each axis 0..1 from the lower left.</param>
-    public static PngPicture Paint(int size, Func<float, float, Colour> paint)
+    public static Picture Paint(int size, Func<float, float, Colour> paint)
     {
         byte[] pixels = new byte[size * size * 4];
         bool isOpaque = true;
@@ -34,7 +34,7 @@ internal static class Easel
             }
         }
 
-        return new PngPicture(size, size, isOpaque ? WithoutAlpha(pixels) : pixels);
+        return new Picture(size, size, isOpaque ? WithoutAlpha(pixels) : pixels);
     }
 
     private static byte[] WithoutAlpha(byte[] pixels)

@@ -39,7 +39,7 @@ Directory.CreateDirectory(folder);
 
 foreach ((string name, int size, Func<float, float, Colour> paint) in pictures)
 {
-    File.WriteAllBytes(Path.Combine(folder, name + ".png"), Easel.Paint(size, paint).Encode());
+    File.WriteAllBytes(Path.Combine(folder, name + ".png"), Easel.Paint(size, paint).ToPng());
 }
 
 return 0;

@@ -33,13 +33,13 @@ internal sealed unsafe class RenderTarget : IDisposable
 
     public void Begin() => Rlgl.EnableFramebuffer(id);
 
-    public PngPicture Read()
+    public Picture Read()
     {
         byte[] pixels = new byte[Width * Height * 3];
         Begin();
         OpenGl.ReadRgb(Width, Height, pixels);
         Rlgl.DisableFramebuffer();
-        return new PngPicture(Width, Height, pixels);
+        return new Picture(Width, Height, pixels);
     }
 
     public void Dispose()

@@ -104,7 +104,7 @@ internal sealed class ScenePainter : IDisposable
     }
 
     /// <summary>Draws a camera's view once in another size, whether the camera is on or off.</summary>
-    public PngPicture TakePicture(Camera camera, int width, int height)
+    public Picture TakePicture(Camera camera, int width, int height)
     {
         Texture? oldTarget = camera.Target;
         Rectangle oldViewport = camera.Viewport;
@@ -129,7 +129,7 @@ internal sealed class ScenePainter : IDisposable
     }
 
     /// <summary>What the window shows now.</summary>
-    public PngPicture ReadScreen()
+    public Picture ReadScreen()
     {
         FillWindow();
         int width = scene.Screen.Width, height = scene.Screen.Height, row = width * 3;
@@ -140,7 +140,7 @@ internal sealed class ScenePainter : IDisposable
             rows.AsSpan(y * row, row).CopyTo(turned.AsSpan((height - 1 - y) * row));
         }
 
-        return new PngPicture(width, height, turned);
+        return new Picture(width, height, turned);
     }
 
     public void Dispose()

@@ -201,7 +201,7 @@ internal static class GltfReader
             if (!textures.TryGetValue(image, out Texture? texture))
             {
                 using Stream pixels = image.Content.Open();
-                Result<PngPicture> picture = PictureFile.Decode(pixels);
+                Result<Picture> picture = PictureFile.Decode(pixels);
 
                 // Of two forms of one picture, the other one may be readable.
                 textures[image] = texture = picture.Ok ? new Texture(picture.Value) { Name = image.Name ?? "" }

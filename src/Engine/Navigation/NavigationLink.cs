@@ -6,7 +6,7 @@ public sealed class NavigationLink : Component
     /// <summary>Where it leads.</summary>
     public Transform? End { get; set; }
 
-    /// <summary>It can be taken from both ends.</summary>
+    /// <summary>The link can be taken from both ends.</summary>
     public bool IsTwoWay { get; set; }
 
     /// <summary>Something carries one over, however long it takes: a lift. Whoever rides says when it is over.</summary>

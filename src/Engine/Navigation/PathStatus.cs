@@ -2,7 +2,7 @@ namespace Tarnwick.Engine;
 
 public enum PathStatus
 {
-    /// <summary>It leads to the goal.</summary>
+    /// <summary>The path leads to the goal.</summary>
     Complete,
 
     /// <summary>The goal can't be reached; it ends as near to it as possible.</summary>

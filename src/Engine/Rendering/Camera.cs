@@ -66,8 +66,8 @@ public sealed partial class Camera : Component
     /// <summary>
     /// Draws what this camera sees once, at the given size, whether it is enabled or not. Without a window the picture is black.
     /// </summary>
-    public PngPicture TakePicture(int width, int height) =>
-        Scene.Rendering.TakePicture?.Invoke(this, width, height) ?? new PngPicture(width, height, new byte[width * height * 3]);
+    public Picture TakePicture(int width, int height) =>
+        Scene.Rendering.TakePicture?.Invoke(this, width, height) ?? new Picture(width, height, new byte[width * height * 3]);
 
     /// <summary>
     /// Takes the field of view so many degrees nearer to a wanted one, or as near as it goes. True once it is there.

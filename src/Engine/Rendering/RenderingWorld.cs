@@ -29,7 +29,7 @@ public sealed class RenderingWorld
     public Atmosphere? Atmosphere => atmospheres.Count > 0 ? atmospheres[^1] : null;
 
     /// <summary>Draws one camera's picture at a size. Null without a window.</summary>
-    public Func<Camera, int, int, PngPicture>? TakePicture { get; set; }
+    public Func<Camera, int, int, Picture>? TakePicture { get; set; }
 
     /// <summary>Their hills hide what lies behind.</summary>
     internal List<Landscape> Grounds { get; } = [];

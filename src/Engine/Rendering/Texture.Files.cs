@@ -5,7 +5,7 @@ public sealed partial class Texture : IAsset<Texture>
 {
     private const string Folder = "pictures";
 
-    private static readonly SharedFiles<PngPicture> Pictures = new(ReadPicture);
+    private static readonly SharedFiles<Picture> Pictures = new(ReadPicture);
 
     /// <summary>The picture content/pictures/NAME.png or .jpg, or null. A damaged file gives a line in the log too. A scene reads each only once.</summary>
     public static Texture? Find(Scene scene, string name)
@@ -33,7 +33,7 @@ public sealed partial class Texture : IAsset<Texture>
         string problem;
         try
         {
-            Result<PngPicture> picture = Pictures.Find(path) ?? Result<PngPicture>.Failed("the file is gone");
+            Result<Picture> picture = Pictures.Find(path) ?? Result<Picture>.Failed("the file is gone");
             if (picture.Ok)
             {
                 return new Texture(picture.Value) { Name = name };
@@ -50,7 +50,7 @@ public sealed partial class Texture : IAsset<Texture>
         return null;
     }
 
-    private static Result<PngPicture> ReadPicture(string path)
+    private static Result<Picture> ReadPicture(string path)
     {
         using FileStream file = File.OpenRead(path);
         return PictureFile.Decode(file);

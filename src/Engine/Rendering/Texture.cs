@@ -10,7 +10,7 @@ public sealed partial class Texture : IAsset
         Height = height;
     }
 
-    public Texture(PngPicture picture)
+    public Texture(Picture picture)
         : this(picture.Width, picture.Height) => Picture = picture;
 
     public string Name { get; set; } = "";
@@ -20,7 +20,7 @@ public sealed partial class Texture : IAsset
     public int Height { get; private set; }
 
     /// <summary>The pixels, or null when a camera draws them. Setting it shows the new ones from the next frame on.</summary>
-    public PngPicture? Picture
+    public Picture? Picture
     {
         get;
         set

@@ -210,7 +210,7 @@ public abstract class Component : SceneItem
         }
     }
 
-    /// <summary>It is being destroyed. Until <see cref="Retire"/> its object may still be taken out of the dying tree.</summary>
+    /// <summary>The component is being destroyed. Until <see cref="Retire"/> its object may still be taken out of the dying tree.</summary>
     internal void Halt()
     {
         if (IsRunning)

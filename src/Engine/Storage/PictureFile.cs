@@ -8,15 +8,15 @@ internal static class PictureFile
     /// <summary>The endings of files that count as pictures, the first one found first.</summary>
     public static readonly string[] Endings = [".png", ".jpg", ".jpeg"];
 
-    public static Result<PngPicture> Decode(Stream file)
+    public static Result<Picture> Decode(Stream file)
     {
         using var whole = new MemoryStream();
         file.CopyTo(whole);
 
         // The usual kind of PNG is read faster, and its damage noticed.
         whole.Position = 0;
-        Result<PngPicture> plain = PngPicture.Decode(whole);
-        if (plain.Ok || PngPicture.IsUsualKind(whole.GetBuffer()))
+        Result<Picture> plain = PngFile.Decode(whole);
+        if (plain.Ok || PngFile.IsUsualKind(whole.GetBuffer()))
         {
             return plain;
         }
@@ -24,7 +24,7 @@ internal static class PictureFile
         try
         {
             // The library takes a PNG that is too large for it for something else.
-            if (PngPicture.ReadSize(whole.GetBuffer().AsSpan(0, (int)whole.Length)) is var (width, height) && width * height > PngPicture.MostPixels)
+            if (PngFile.ReadSize(whole.GetBuffer().AsSpan(0, (int)whole.Length)) is var (width, height) && width * height > PngFile.MostPixels)
             {
                 return TooLarge(width, height);
             }
@@ -32,25 +32,25 @@ internal static class PictureFile
             whole.Position = 0;
             if (ImageInfo.FromStream(whole) is not { } info)
             {
-                return Result<PngPicture>.Failed("this is neither a PNG nor a JPEG file");
+                return Result<Picture>.Failed("this is neither a PNG nor a JPEG file");
             }
 
-            if ((long)info.Width * info.Height > PngPicture.MostPixels)
+            if ((long)info.Width * info.Height > PngFile.MostPixels)
             {
                 return TooLarge(info.Width, info.Height);
             }
 
             bool hasAlpha = info.ColorComponents is ColorComponents.GreyAlpha or ColorComponents.RedGreenBlueAlpha;
             ImageResult picture = ImageResult.FromMemory(whole.ToArray(), hasAlpha ? ColorComponents.RedGreenBlueAlpha : ColorComponents.RedGreenBlue);
-            return new PngPicture(picture.Width, picture.Height, picture.Data);
+            return new Picture(picture.Width, picture.Height, picture.Data);
         }
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {
             // The library has no exception of its own for damage.
-            return Result<PngPicture>.Failed($"the picture is damaged: {problem.Message}");
+            return Result<Picture>.Failed($"the picture is damaged: {problem.Message}");
         }
     }
 
-    private static Result<PngPicture> TooLarge(long width, long height) =>
-        Result<PngPicture>.Failed($"a picture of {width} x {height} is out of bounds");
+    private static Result<Picture> TooLarge(long width, long height) =>
+        Result<Picture>.Failed($"a picture of {width} x {height} is out of bounds");
 }

@@ -53,7 +53,7 @@ internal sealed class AviFile
             : avi;
     }
 
-    public PngPicture? Decode(int index)
+    public Picture? Decode(int index)
     {
         // An empty chunk repeats the picture before it.
         while (index > 0 && pictures[index].Size == 0)
@@ -67,7 +67,7 @@ internal sealed class AviFile
             using FileStream file = File.OpenRead(path);
             file.Position = pictures[index].Position;
             file.ReadExactly(data);
-            return JpegPicture.Decode(data);
+            return JpegFile.Decode(data);
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException or InvalidDataException)
         {

@@ -64,7 +64,7 @@ public sealed class VideoClip : IAsset<VideoClip>
     internal int PictureAt(float seconds) => Math.Clamp((int)((seconds / file.PictureSeconds) + 1e-3f), 0, file.PictureCount - 1);
 
     /// <summary>Null for a damaged picture. May run on any thread.</summary>
-    internal PngPicture? Decode(int index) => file.Decode(index);
+    internal Picture? Decode(int index) => file.Decode(index);
 
     private sealed class Films
     {

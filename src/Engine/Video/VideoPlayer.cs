@@ -8,7 +8,7 @@ public sealed class VideoPlayer : Component
 {
     private Texture? screen;
     private VideoClip? shownVideo;
-    private Task<PngPicture?>? decoding;
+    private Task<Picture?>? decoding;
     private int decodingIndex;
     private int shown = -1;
     private float time;
@@ -30,7 +30,7 @@ public sealed class VideoPlayer : Component
     /// <summary>0..1.</summary>
     public float Volume { get; set => field = Maths.Clamp01(value); } = 1f;
 
-    /// <summary>It came to its end; each time when it loops.</summary>
+    /// <summary>The film came to its end; each time when it loops.</summary>
     public SceneEvent Ended { get; set; } = new();
 
     public bool IsPlaying => isPlaying;
@@ -169,7 +169,7 @@ public sealed class VideoPlayer : Component
         decoding = Scene.Options.IsDeterministic ? Task.FromResult(video.Decode(picture)) : Task.Run(() => video.Decode(picture));
     }
 
-    private void ShowPicture(PngPicture picture)
+    private void ShowPicture(Picture picture)
     {
         if (screen == null)
         {

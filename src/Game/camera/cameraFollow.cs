@@ -31,9 +31,9 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
 
     internal Transform? carrier => home == null ? null : Transform.Parent;
 
-    /// <summary>The time step; in slow motion the real one, if the rig keeps its pace.</summary>
+    /// <summary>The time step in seconds; in slow motion the real one, if the rig keeps its pace.</summary>
     public float getCurrentDeltaTime() =>
-        Owner.regularMovementOnBulletTime ? Time.Delta * Tarnwick_Utils.getCurrentDeltaTime() : Time.Delta;
+        Owner.regularMovementOnBulletTime ? Time.Delta * Time.Slowness : Time.Delta;
 
     /// <summary>Goes over to the hips of somebody who lies on the ground, or back to the character.</summary>
     internal void watchHips(bool state)

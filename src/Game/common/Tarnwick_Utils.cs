@@ -5,12 +5,8 @@ public static class Tarnwick_Utils
 {
     public static float distance(Vector3 positionA, Vector3 positionB) => Vector3.Distance(positionA, positionB);
 
-    /// <summary>What undoes slow motion: 1 divided by the time scale; 1 while time stands still.</summary>
-    public static float getCurrentDeltaTime()
-    {
-        float scale = Scene.Current.Time.Scale;
-        return scale > 0f ? 1f / scale : 1f;
-    }
+    /// <summary>A factor that undoes slow motion, and no seconds, as others of this name answer: <see cref="SceneTime.Slowness"/> says what it is.</summary>
+    public static float getCurrentDeltaTime() => Scene.Current.Time.Slowness;
 
     /// <summary>What undoes a shortened physics step: 1 at normal speed.</summary>
     public static float getCurrentScaleTime()

@@ -8,6 +8,6 @@ public sealed class completeDialogInfo
     /// <summary>Its place in the list.</summary>
     public int ID;
 
-    /// <summary>It begins with the first.</summary>
+    /// <summary>The dialog begins with the first.</summary>
     public List<dialogInfo> dialogInfoList = [];
 }

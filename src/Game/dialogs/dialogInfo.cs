@@ -29,7 +29,7 @@ public sealed class dialogInfo : dialogJump
     /// <summary>The next line is another one than the one below.</summary>
     public bool changeToDialogInfoID;
 
-    /// <summary>It is said only once: later it leads to <see cref="dialogInfoIDToJump"/>.</summary>
+    /// <summary>The line is said only once: later it leads to <see cref="dialogInfoIDToJump"/>.</summary>
     public bool disableDialogAfterSelect;
     public int dialogInfoIDToJump;
 

@@ -8,7 +8,7 @@ public sealed class dialogLineInfo : dialogJump
     public bool activateRemoteTriggerSystem;
     public string remoteTriggerName = "";
 
-    /// <summary>It can be given only once.</summary>
+    /// <summary>The answer can be given only once.</summary>
     public bool disableLineAfterSelect;
 
     [NotLevelData]

@@ -18,7 +18,7 @@ public abstract class countdown<TOwner> : ComponentPart<TOwner>
     public float secondsToComplete;
     public AudioClip? secondTimerSound;
 
-    /// <summary>It ticks when no more than a second above this is left.</summary>
+    /// <summary>The clock ticks when no more than a second above this is left.</summary>
     public float secondSoundTimerLowerThan;
 
     /// <summary>Left out, it is the "Timer Text" of each player's own HUD.</summary>

@@ -29,7 +29,7 @@ public sealed partial class objectiveEventSystem
 
         public bool subObjectiveComplete { get; internal set; }
 
-        /// <summary>It was done when the game was saved. Since then the level has forgotten, and may report it again.</summary>
+        /// <summary>The step was done when the game was saved. Since then the level has forgotten, and may report it again.</summary>
         internal bool wasDoneBefore { get; set; }
     }
 }

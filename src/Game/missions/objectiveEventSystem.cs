@@ -47,10 +47,10 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
 
     public bool objectiveInProcess { get; private set; }
 
-    /// <summary>It was completed once.</summary>
+    /// <summary>The mission was completed once.</summary>
     public bool objectiveComplete { get; private set; }
 
-    /// <summary>It ends without having failed.</summary>
+    /// <summary>The mission ends without having failed.</summary>
     public bool cancellingMisionActive { get; internal set; }
 
     /// <summary>

@@ -6,10 +6,10 @@ public sealed partial class playerController
     /// <summary>Whether the player's keys make the character jump, crouch and dash.</summary>
     public bool canUseInput() => !requests.usedByAI && activity.isFree(claims.legs | claims.jumping);
 
-    /// <summary>The time step; in slow motion the real one, if the character keeps its pace.</summary>
+    /// <summary>The time step in seconds; in slow motion the real one, if the character keeps its pace.</summary>
     public float getCurrentDeltaTime() => Time.Delta * ownTime;
 
-    public float getCurrentScaleTime() => Tarnwick_Utils.getCurrentDeltaTime();
+    public float getCurrentScaleTime() => Time.Slowness;
 
     /// <summary>How much faster than the slowed world the character lives, if it keeps its pace.</summary>
     internal float ownTime => regularMovementOnBulletTime ? getCurrentScaleTime() : 1f;

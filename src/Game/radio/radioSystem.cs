@@ -19,7 +19,7 @@ public sealed partial class radioSystem : Component
     public AudioSource? source;
     [Partner] public playerController? character { get => field.OrNull(); set; }
 
-    /// <summary>It goes on when its player gets into a vehicle, and off when he gets out.</summary>
+    /// <summary>The radio goes on when its player gets into a vehicle, and off when he gets out.</summary>
     public bool playsInVehicles;
 
     [Part] internal readonly radioSongList list = new();

@@ -20,7 +20,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     /// <summary>Told by the health, right before <see cref="die"/>.</summary>
     public void deathDirection(Vector3 direction) => Owner.limbs.damageDirection = direction;
 
-    /// <summary>The character dies of a hit at this place.</summary>
+    /// <summary>The character dies of a hit at this place. No code calls this: the message does that <see cref="dying.deadFuncion"/> names.</summary>
     [ActsOnce]
     public void die(Vector3 position)
     {
@@ -95,7 +95,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
         if (Owner.deadMenuTimer > 0f)
         {
             // Somebody else may slow the world meanwhile.
-            Owner.deadMenuTimer -= Time.Delta * Tarnwick_Utils.getCurrentDeltaTime();
+            Owner.deadMenuTimer -= Time.Delta * Time.Slowness;
             if (Owner.deadMenuTimer <= 0f)
             {
                 Owner.pauseManager?.death();

@@ -119,7 +119,7 @@ public sealed class gettingUp : ComponentPart<ragdollActivator>
         lastTimeStateEnabled = Time.Now;
     }
 
-    /// <summary>It falls or dies again on the way: nobody gives control back to it.</summary>
+    /// <summary>The body falls or dies again on the way: nobody gives control back to it.</summary>
     internal void breakOff()
     {
         enableBehaviour = false;

@@ -6,7 +6,6 @@ namespace Tarnwick.Game;
 public sealed class limbBuilder : ComponentPart<ragdollBuilder>
 {
     /// <summary>Makes bodies, colliders and joints for the planned bones.</summary>
-    [ActsOnce]
     public void buildRagdollComponents()
     {
         Owner.removeRagdoll();

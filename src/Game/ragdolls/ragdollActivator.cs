@@ -96,7 +96,7 @@ public sealed partial class ragdollActivator : Component, IUsedUp
 
     void IUsedUp.tellEnd(List<SceneEvent> events) => Get<health>()?.death.tellEnd(events);
 
-    /// <summary>It falls or dies.</summary>
+    /// <summary>The character falls or dies.</summary>
     internal void tellDown()
     {
         isDown = true;

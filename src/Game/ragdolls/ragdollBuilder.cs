@@ -63,14 +63,9 @@ public sealed partial class ragdollBuilder : Component
 
     public void getAnimator(Animator? newAnimator) => animator = newAnimator;
 
-    /// <summary>False when the model lacks a bone. Levels ask for it at their start, loaded ones too.</summary>
+    /// <summary>False when the model lacks a bone.</summary>
     public bool createRagdoll()
     {
-        if (Scene.IsReplay && ragdollAdded)
-        {
-            return true;
-        }
-
         axes.forget();
         finder.bonesTransforms.Clear();
         if (!animator.IsAlive() || !finder.find())

@@ -146,7 +146,7 @@ internal sealed class Canvas(int width, int height)
         }
     }
 
-    public byte[] ToPng() => new Engine.PngPicture(width, height, picture).Encode();
+    public byte[] ToPng() => Engine.PngFile.ToPng(new(width, height, picture));
 
     private static Vector3 Shade(Vector3 paint, Vector3 normal, Vector3 toward, bool glass)
     {

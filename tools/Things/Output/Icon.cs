@@ -41,7 +41,7 @@ internal static class Icon
             Fill(OnPicture(corners[i].Place), OnPicture(corners[i + 1].Place), OnPicture(corners[i + 2].Place), colour);
         }
 
-        return new PngPicture(size, size, Outline(Shrink(colours, size), size)).Encode();
+        return new Picture(size, size, Outline(Shrink(colours, size), size)).ToPng();
 
         Vector3 Project(Vector3 point) => new(Vector3.Dot(point, right), Vector3.Dot(point, up), Vector3.Dot(point, Toward));
 

@@ -37,6 +37,6 @@ internal static class Paints
             (pixels[i * 3], pixels[(i * 3) + 1], pixels[(i * 3) + 2]) = ((byte)(rgb >> 16), (byte)(rgb >> 8), (byte)rgb);
         }
 
-        return new PngPicture(Colours.Length * Block, Block, pixels).Encode();
+        return new Picture(Colours.Length * Block, Block, pixels).ToPng();
     }
 }

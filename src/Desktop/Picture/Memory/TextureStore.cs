@@ -8,7 +8,7 @@ namespace Tarnwick.Desktop;
 internal sealed unsafe class TextureStore : IDisposable
 {
     /// <summary>On a monitor whose camera has drawn nothing yet.</summary>
-    private static readonly PngPicture Unlit = new(1, 1, new byte[3]);
+    private static readonly Picture Unlit = new(1, 1, new byte[3]);
 
     private readonly MemoryShelf<Texture, Entry> shelf = new();
 
@@ -73,10 +73,10 @@ internal sealed unsafe class TextureStore : IDisposable
 
     public void Dispose() => shelf.Dispose();
 
-    private static PixelFormat FormatOf(PngPicture picture) =>
+    private static PixelFormat FormatOf(Picture picture) =>
         picture.HasAlpha ? PixelFormat.UncompressedR8G8B8A8 : PixelFormat.UncompressedR8G8B8;
 
-    private static uint Load(PngPicture picture, bool isSharp, bool hasLevels)
+    private static uint Load(Picture picture, bool isSharp, bool hasLevels)
     {
         PixelFormat format = FormatOf(picture);
         uint id;
@@ -113,7 +113,7 @@ internal sealed unsafe class TextureStore : IDisposable
         /// <summary>The camera that drew into it may be off by now.</summary>
         public bool CanBeMadeAgain => Target == null;
 
-        public bool Fits(PngPicture picture) => Size == (picture.Width, picture.Height, picture.HasAlpha);
+        public bool Fits(Picture picture) => Size == (picture.Width, picture.Height, picture.HasAlpha);
 
         public void Dispose()
         {

@@ -49,7 +49,7 @@ internal sealed class MovePlay(MoveClip clip)
         }
     }
 
-    /// <summary>It stands at its end at once.</summary>
+    /// <summary>The move stands at its end at once.</summary>
     public void Finish()
     {
         Time = Speed < 0f ? 0f : Clip.Length;

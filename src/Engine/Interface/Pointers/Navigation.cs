@@ -201,7 +201,8 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
 
             // Whoever runs along a row stops at its end, instead of at a button above it.
             bool isPastTheRow = direction.X != 0f && gap > 0f && !isInList && list is { ScrollsHorizontally: true };
-            if (control != from && ahead > 1f && !isPastTheRow && cost < bestCost && IsReachable(control) && !IsBarOfControls(control))
+            bool isNearest = ahead > 1f && !isPastTheRow && cost < bestCost;
+            if (isNearest && control != from && IsReachable(control) && !IsBarOfControls(control))
             {
                 (best, bestCost) = (control, cost);
             }

@@ -45,10 +45,10 @@ public sealed class Mover : Component
     /// <summary>Nobody has given way for some seconds: time to turn back, and to try again later.</summary>
     public bool IsStuck => waited > Patience && !IsClearing;
 
-    /// <summary>It will go somewhere in the coming simulation.</summary>
+    /// <summary>The mover will go somewhere in the coming simulation.</summary>
     internal bool IsPlanned { get; private set; }
 
-    /// <summary>It moved in the last simulation, so that what is shown of it lies on the way.</summary>
+    /// <summary>The mover moved in the last simulation, so that what is shown of it lies on the way.</summary>
     internal bool IsGliding { get; private set; }
 
     /// <summary>The mover of this object. If it has none yet, it gets one, and a body that only the mover moves.</summary>

@@ -24,7 +24,7 @@ internal sealed class Glides(PhysicsWorld world)
 
     public bool IsEmpty => glides.Count == 0;
 
-    /// <summary>It may be seen where the simulation has it now.</summary>
+    /// <summary>The body may be seen where the simulation has it now.</summary>
     public void Doubt(SimBody sim) => doubted.Add(sim);
 
     /// <summary>What moves is shown in another place than before.</summary>

@@ -12,7 +12,7 @@ internal struct Quiver
     private Vector3 place;
     private float passed;
 
-    /// <summary>It has stayed about where it is for a while.</summary>
+    /// <summary>The body has stayed about where it is for a while.</summary>
     public readonly bool IsIdle => passed >= Seconds;
 
     public void Watch(Vector3 position, float step)

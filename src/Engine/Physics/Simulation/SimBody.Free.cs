@@ -50,7 +50,7 @@ internal sealed partial class SimBody
     /// <summary>A wedged limb, whose speed says nothing.</summary>
     public bool IsQuivering => isLimb && quiver.IsIdle;
 
-    /// <summary>It hits something at full speed in the coming step.</summary>
+    /// <summary>The body hits something at full speed in the coming step.</summary>
     public bool HasLanded { get; private set; }
 
     public Vector3 Velocity

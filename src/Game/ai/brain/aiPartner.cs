@@ -21,7 +21,7 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
 
     public SceneObject? partner { get; private set; }
 
-    /// <summary>It sits in the vehicle into which it followed its partner.</summary>
+    /// <summary>The character sits in the vehicle into which it followed its partner.</summary>
     public bool characterOnVehicle => gotOn && Owner.playerControllerManager!.driving;
 
     [Kept]

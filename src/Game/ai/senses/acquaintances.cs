@@ -94,7 +94,7 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
         }
     }
 
-    /// <summary>It was hurt by somebody.</summary>
+    /// <summary>The character was hurt by somebody.</summary>
     [ActsOnce]
     public void checkShootOrigin(SceneObject? attacker)
     {
@@ -146,7 +146,7 @@ public abstract class acquaintances<TOwner> : ComponentPart<TOwner>
     /// <summary>An enemy sits in a vehicle that it looked at.</summary>
     private protected virtual void meetDriver(SceneObject driver) { }
 
-    /// <summary>It was hurt by somebody whom it may not see.</summary>
+    /// <summary>The character was hurt by somebody whom it may not see.</summary>
     private protected virtual void lookFor(SceneObject attacker) { }
 
     private bool isHostile(characterFactionManager other, bool damageReceived) =>

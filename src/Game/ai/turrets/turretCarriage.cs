@@ -15,7 +15,7 @@ public sealed class turretCarriage : ComponentPart<AITurret>
     private bool kinematicActive;
     private bool isHeld;
 
-    /// <summary>It isn't where the level put it any more.</summary>
+    /// <summary>The turret isn't where the level put it any more.</summary>
     private bool wasMoved;
 
     /// <summary>Let go by a power, or thrown out by whatever had drawn it in.</summary>
@@ -63,7 +63,7 @@ public sealed class turretCarriage : ComponentPart<AITurret>
         }
     }
 
-    /// <summary>It may have been in somebody's hands: it lands there once more.</summary>
+    /// <summary>The turret may have been in somebody's hands: it lands there once more.</summary>
     internal void read(savedValues kept)
     {
         if (kept.hasPlace("moved place"))

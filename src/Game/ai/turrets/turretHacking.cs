@@ -14,7 +14,7 @@ public sealed class turretHacking : ComponentPart<manageAITarget>
     /// <summary>Somebody works at the panel: the turret notices nobody else.</summary>
     public bool hacking { get; private set; }
 
-    /// <summary>It looks out for those who crouch.</summary>
+    /// <summary>The turret looks out for those who crouch.</summary>
     [BeginsAnew("a turret forgives")] public bool hackFailed { get; private set; }
 
     public void activateHack() => hacking = true;

@@ -28,7 +28,7 @@ public sealed class lockedCursor : ComponentPart<playerCamera>
 
     internal void place(Vector3 point) => currentLockedCameraCursor.OrNull()?.Offset = getIconPosition(point);
 
-    /// <summary>It never leaves the picture.</summary>
+    /// <summary>The cursor never leaves the picture.</summary>
     internal void moveTo(Vector2 offset)
     {
         if (currentLockedCameraCursor.IsAlive())

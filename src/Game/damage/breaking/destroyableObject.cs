@@ -9,7 +9,7 @@ public sealed class destroyableObject : Component, IUsedUp
     public SceneObject? destroyedParticles;
     public AudioClip? destroyedSound;
 
-    /// <summary>It also hurts and pushes what is around.</summary>
+    /// <summary>The thing also hurts and pushes what is around.</summary>
     public bool useExplosionForceWhenDestroyed;
     public float explosionRadius;
     public float explosionForce;
@@ -74,10 +74,21 @@ public sealed class destroyableObject : Component, IUsedUp
         Get<mapObjectInformation>()?.removeMapObject();
         if (useExplosionForceWhenDestroyed && !Scene.IsReplay)
         {
-            applyDamage.setExplosion(
-                Transform.Position, explosionRadius, userLayerMask, layer, Object, canDamageProjectileOwner: false, Object, killObjectsInRadius,
-                isExplosive: true, isImplosive: false, explosionDamage, pushCharactersOnExplosion, applyExplosionForceToVehicles,
-                explosionForceToVehiclesMultiplier, explosionForce, forceMode, checkObjectsInsideExplosionOwner: true, Transform);
+            new explosion
+            {
+                centre = Transform.Position,
+                radius = explosionRadius,
+                layers = userLayerMask ? layer : null,
+                projectile = Object,
+                attacker = Object,
+                sparedTree = Transform,
+                kills = killObjectsInRadius,
+                damage = explosionDamage,
+                throwsCharacters = pushCharactersOnExplosion,
+                forceOnVehicles = applyExplosionForceToVehicles ? explosionForceToVehiclesMultiplier : null,
+                force = explosionForce,
+                mode = forceMode,
+            }.goOff();
         }
     }
 

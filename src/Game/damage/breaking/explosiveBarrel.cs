@@ -72,10 +72,21 @@ public sealed class explosiveBarrel : breakableBody
     protected override void OnBroken(Vector3 velocity)
     {
         barrelOwner = barrelOwner.OrNull() ?? Object;
-        applyDamage.setExplosion(
-            Transform.Position, damageRadius, userLayerMask, layer, barrelOwner, canDamageProjectileOwner: false, Object, killObjectsInRadius,
-            isExplosive: true, isImplosive: false, explosionDamage, pushCharacters, applyExplosionForceToVehicles,
-            explosionForceToVehiclesMultiplier, explosionForce, explosionForceMode, checkObjectsInsideExplosionOwner: true, barrelOwner.Transform);
+        new explosion
+        {
+            centre = Transform.Position,
+            radius = damageRadius,
+            layers = userLayerMask ? layer : null,
+            projectile = Object,
+            attacker = barrelOwner,
+            sparedTree = barrelOwner.Transform,
+            kills = killObjectsInRadius,
+            damage = explosionDamage,
+            throwsCharacters = pushCharacters,
+            forceOnVehicles = applyExplosionForceToVehicles ? explosionForceToVehiclesMultiplier : null,
+            force = explosionForce,
+            mode = explosionForceMode,
+        }.goOff();
         if (explosionParticles.IsAlive())
         {
             Scene.Copy(explosionParticles, Transform.Position, Transform.Rotation, Transform);

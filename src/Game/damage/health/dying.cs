@@ -13,7 +13,10 @@ public sealed class dying : ComponentPart<health>
     public SceneObject? scorchMarkPrefab;
     public SceneEvent deadFuncionCall = new();
 
-    /// <summary>The message that lets the body fall, normally "die". Empty, and nobody falls.</summary>
+    /// <summary>
+    /// The message that lets the body fall: a character's template says "die" here, which is how <see cref="dyingBody.die"/> is called and the
+    /// only way to it. Empty, and nobody falls.
+    /// </summary>
     public string deadFuncion = "";
     public bool useExtraDeadFunctions;
     public float delayInExtraDeadFunctions;

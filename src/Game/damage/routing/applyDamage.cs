@@ -71,8 +71,8 @@ public static class applyDamage
             ?.sedateCharacter(position, sedateDelay, useWeakSpotToReduceDelay, sedateUntilReceiveDamage, sedateDuration);
 
     /// <summary>
-    /// Hurts or kills everything within the radius, all alike, and pushes it away or draws it in.
-    /// With the same <paramref name="projectileGameObject"/> a character of many colliders is hurt once.
+    /// The same as an <see cref="explosion"/>, which says what each value is: hurts or kills everything within the radius, and pushes it away or
+    /// draws it in.
     /// </summary>
     public static void setExplosion(
         Vector3 explosionPosition, float explosionRadius, bool userLayerMask, LayerMask layerToSearch, SceneObject? explosionOwner,

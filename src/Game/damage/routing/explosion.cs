@@ -6,48 +6,54 @@ namespace Tarnwick.Game;
 /// Hurts or kills everything within its radius, all alike, and pushes it away or draws it in. It makes neither noise nor picture; the caller
 /// does.
 /// </summary>
-internal readonly struct explosion
+public readonly struct explosion
 {
     /// <summary>The push comes from this far below, so that things fly up.</summary>
     private const float Lift = 3f;
 
-    internal required Vector3 centre { get; init; }
+    public explosion()
+    {
+    }
 
-    internal required float radius { get; init; }
+    public required Vector3 centre { get; init; }
+
+    public required float radius { get; init; }
 
     /// <summary>None: all layers.</summary>
-    internal required LayerMask? layers { get; init; }
+    public LayerMask? layers { get; init; }
 
     /// <summary>The same one hurts a character of many colliders once.</summary>
-    internal required SceneObject? projectile { get; init; }
+    public SceneObject? projectile { get; init; }
 
-    internal required SceneObject? attacker { get; init; }
+    public SceneObject? attacker { get; init; }
 
     /// <summary>The attacker's own body, and vehicle, are hurt too.</summary>
-    internal required bool hurtsAttacker { get; init; }
+    public bool hurtsAttacker { get; init; }
 
     /// <summary>Nothing at or below it is touched.</summary>
-    internal required Transform? sparedTree { get; init; }
+    public Transform? sparedTree { get; init; }
 
-    internal required bool kills { get; init; }
+    public bool kills { get; init; }
 
-    internal required float damage { get; init; }
+    public required float damage { get; init; }
 
-    internal required bool throwsCharacters { get; init; }
+    public bool throwsCharacters { get; init; }
 
     /// <summary>Vehicles are pushed so many times as hard as things; none leaves them where they are.</summary>
-    internal required float? forceOnVehicles { get; init; }
+    public float? forceOnVehicles { get; init; }
 
     /// <summary>For each kilogram of the body.</summary>
-    internal required float force { get; init; }
+    public float force { get; init; }
 
-    internal required ForceMode mode { get; init; }
+    public ForceMode mode { get; init; }
 
-    internal required bool isExplosive { get; init; }
+    /// <summary>Things fly away from the centre.</summary>
+    public bool isExplosive { get; init; } = true;
 
-    internal required bool isImplosive { get; init; }
+    /// <summary>Things are drawn to the centre.</summary>
+    public bool isImplosive { get; init; }
 
-    internal void goOff()
+    public void goOff()
     {
         vehicleHUDManager? sparedVehicle = hurtsAttacker ? null : find<vehicleHUDManager>(attacker);
         List<Collider> reached = spareLists<Collider>.rent();

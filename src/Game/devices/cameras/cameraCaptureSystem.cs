@@ -44,7 +44,7 @@ public sealed class cameraCaptureSystem : Component
 
     public void takeCapture(Camera camera)
     {
-        PngPicture picture = camera.TakePicture(Math.Max(1, (int)captureResolution.X), Math.Max(1, (int)captureResolution.Y));
+        Picture picture = camera.TakePicture(Math.Max(1, (int)captureResolution.X), Math.Max(1, (int)captureResolution.Y));
         if (manager is { } owner && getDataPath() is { } path)
         {
             string name;
@@ -54,7 +54,7 @@ public sealed class cameraCaptureSystem : Component
             }
             while (owner.saves.gameFolder.Exists(path + name));
 
-            owner.saves.gameFolder.Write(path + name, picture.Encode());
+            owner.saves.gameFolder.Write(path + name, picture.ToPng());
         }
     }
 
@@ -185,7 +185,7 @@ public sealed class cameraCaptureSystem : Component
 
             // What isn't a photo has an empty slot.
             byte[]? content = manager!.saves.gameFolder.Read(getDataPath() + fileName);
-            Result<PngPicture> picture = content != null ? PngPicture.Decode(new MemoryStream(content)) : Result<PngPicture>.Failed("");
+            Result<Picture> picture = content != null ? PngFile.Decode(new MemoryStream(content)) : Result<Picture>.Failed("");
             slot.capture.OrNull()?.Texture = picture.Ok ? new Texture(picture.Value) { Name = fileName } : null;
         }
     }

@@ -9,7 +9,7 @@ public sealed class doorLeaves : ComponentPart<doorSystem>
     /// <summary>Metres a second; those that swing turn ten times as many degrees.</summary>
     public float openSpeed;
 
-    /// <summary>It swings away from whoever comes.</summary>
+    /// <summary>The door swings away from whoever comes.</summary>
     public bool rotateInBothDirections;
 
     /// <summary>For doors that play a clip.</summary>
@@ -21,7 +21,7 @@ public sealed class doorLeaves : ComponentPart<doorSystem>
     private ClipPlayer? mainAnimation;
     private bool firstAnimationPlay = true;
 
-    /// <summary>It last swung away from somebody on its front.</summary>
+    /// <summary>The door last swung away from somebody on its front.</summary>
     internal bool otherWay;
 
     public enum doorMovementType

@@ -29,7 +29,7 @@ public sealed class doorLock : ComponentPart<doorSystem>
     private Routine? change;
     private useInventoryObject? keyhole;
 
-    /// <summary>It says whether the door is locked.</summary>
+    /// <summary>The panel says whether the door is locked.</summary>
     private bool hasPanel => Owner.doorTypeInfo is doorSystem.doorType.button or doorSystem.doorType.hologram && Owner.panel.IsAlive();
 
     /// <summary>A lock that hangs on it still wants its key.</summary>

@@ -229,7 +229,7 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
         }
     }
 
-    /// <summary>It stays open for those who are still there.</summary>
+    /// <summary>The door stays open for those who are still there.</summary>
     protected override void OnEmptied()
     {
         if (doorTypeInfo == doorType.trigger || (doorTypeInfo != doorType.button && doorState == doorCurrentState.opened))
@@ -241,7 +241,7 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
     /// <summary>Whoever stands before it has no other way to open it.</summary>
     private bool opensByItself => doorTypeInfo == doorType.trigger || (doorTypeInfo == doorType.hologram && panel.OrNull()?.openOnTrigger == true);
 
-    /// <summary>It opens for whoever is there, also if he came before it could.</summary>
+    /// <summary>The door opens for whoever is there, also if he came before it could.</summary>
     internal void openForVisitors()
     {
         if (Inside.Length == 0)

@@ -45,7 +45,8 @@ public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer, ISa
 
     public void openCurrentDoor()
     {
-        if (doorLocked || opensSoon || doorManager.OrNull() is not { } door || !door.isDoorClosed() || (wasUsed && Scene.IsReplay))
+        bool isToldAgain = wasUsed && Scene.IsReplay;
+        if (doorLocked || isToldAgain || !isDoorShut)
         {
             return;
         }
@@ -56,7 +57,7 @@ public sealed partial class hologramDoor : Zone<Collider>, IServesOnePlayer, ISa
         playSound(openSound);
         if (Scene.IsReplay)
         {
-            door.openDoors();
+            doorManager!.openDoors();
         }
         else
         {

@@ -26,7 +26,7 @@ public sealed class hologramLook : ComponentPart<hologramDoor>
     private float light = 1f;
     private float lockedShare;
 
-    /// <summary>It is going out or coming back.</summary>
+    /// <summary>The hologram is going out or coming back.</summary>
     public bool hologramOccupied => light != (isOut ? 0f : 1f);
 
     public void setHologramText(string newState)

@@ -26,7 +26,7 @@ public sealed class examineMessages : ComponentPart<examineObjectSystem>
         }
     }
 
-    /// <summary>It stays until it is hidden.</summary>
+    /// <summary>The message stays until it is hidden.</summary>
     public void showExamineMessage(bool state)
     {
         Owner.getPlayerComponents();

@@ -127,7 +127,7 @@ public sealed partial class examineObjectSystem : Component, ISavedProgress
     [ActsOnce]
     public void stopExamineDevice() => devices.OrNull()?.useDevice();
 
-    /// <summary>It can't be used any more.</summary>
+    /// <summary>The thing can't be used any more.</summary>
     public void disableAndRemoveExamineDevice()
     {
         disableInteraction();

@@ -30,7 +30,7 @@ public sealed class examinePlaceInfo
     public bool resumePlayerInteractionButtonOnPress;
     public bool pausePlayerInteractionButtonOnPress;
 
-    /// <summary>It works once.</summary>
+    /// <summary>The place works once.</summary>
     public bool disableElementPlaceAfterPress;
     [NotLevelData] public bool elementPlaceDisabled;
     public bool useSoundOnPress;

@@ -57,7 +57,7 @@ public sealed class laserDevice : laser, ISavedProgress
 
     public bool forceFieldEnabled { get; private set; }
 
-    /// <summary>It was sent on, and stays where it is.</summary>
+    /// <summary>The beam was sent on, and stays where it is.</summary>
     public void assignLaser()
     {
         assigned = true;

@@ -17,7 +17,7 @@ public sealed class laserPlayer : laser
     /// <summary>Shown where the beam ends.</summary>
     public SceneObject? hitSmoke;
 
-    /// <summary>They fly out of the surface.</summary>
+    /// <summary>Sparks, which fly out of the surface that is hit.</summary>
     public SceneObject? hitSparks;
     public laserDevice.laserType lasertype;
 

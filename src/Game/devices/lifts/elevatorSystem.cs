@@ -42,7 +42,7 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
 
     public bool inside => Inside.Length > 0;
 
-    /// <summary>It was called while the door of the floor where it stands is locked.</summary>
+    /// <summary>The lift was called while the door of the floor where it stands is locked.</summary>
     public bool lockedElevator { get; private set; }
 
     private bool isBusy => moving || closingDoors;

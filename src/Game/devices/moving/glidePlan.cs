@@ -9,7 +9,7 @@ internal struct glidePlan(Vector3 place, Quaternion turn)
     private Quaternion toTurn = turn;
     private float progress = 1f;
 
-    /// <summary>It ends where it begins.</summary>
+    /// <summary>The way ends where it begins.</summary>
     public readonly bool leadsNowhere => Vector3.Distance(fromPlace, toPlace) < 0.001f && fromTurn == toTurn;
 
     /// <summary>Begins where the last one ended.</summary>

@@ -44,7 +44,7 @@ public sealed class moveObjectSmoothlySystem : Component, ISavedProgress
         moves = true;
     }
 
-    /// <summary>It can be sent on to the same place.</summary>
+    /// <summary>The thing can be sent on to the same place.</summary>
     [Kept]
     public void stopMovement()
     {

@@ -7,10 +7,10 @@ public sealed class fallingPlatform : Component, ISavedProgress
     /// <summary>Metres a second on the way back.</summary>
     public float movementSpeed;
 
-    /// <summary>It drops at once.</summary>
+    /// <summary>The platform drops at once.</summary>
     public bool fallInTouch;
 
-    /// <summary>It drops when somebody has stood on it for <see cref="fallDelay"/> seconds.</summary>
+    /// <summary>The platform drops when somebody has stood on it for <see cref="fallDelay"/> seconds.</summary>
     public bool fallInTime;
     public float fallDelay;
 

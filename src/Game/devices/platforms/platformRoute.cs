@@ -5,7 +5,7 @@ public sealed class platformRoute : ComponentPart<waypointPlatform>
 {
     public List<Transform> wayPoints = [];
 
-    /// <summary>It sets out again after the last marker.</summary>
+    /// <summary>The platform sets out again after the last marker.</summary>
     public bool repeatWaypoints;
 
     /// <summary>From the last marker straight to the first; else it goes back the way it came.</summary>

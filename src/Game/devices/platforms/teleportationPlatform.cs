@@ -11,7 +11,7 @@ public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
     /// <summary>What counts as ground at the arrival.</summary>
     public LayerMask layermask;
 
-    /// <summary>It waits for the use key.</summary>
+    /// <summary>The platform waits for the use key.</summary>
     public bool useButtonToActivate;
 
     /// <summary>Who arrives here falls as this zone says.</summary>

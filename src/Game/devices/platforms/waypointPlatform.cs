@@ -15,7 +15,7 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
     /// <summary>Metres a second.</summary>
     public float movementSpeed;
 
-    /// <summary>It sets out when a player steps on, and stops when nobody is on it any more.</summary>
+    /// <summary>The platform sets out when a player steps on, and stops when nobody is on it any more.</summary>
     public bool stopIfPlayerOutSide;
     [NameOf<TagName>] public string playerTag = "Player";
 

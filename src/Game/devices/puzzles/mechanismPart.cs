@@ -25,7 +25,7 @@ public sealed class mechanismPart : Component, ISavedProgress
     /// <summary>Where players turn the gear with a pointer.</summary>
     public puzzleSystem? puzzleManager;
 
-    /// <summary>It runs by itself from now on.</summary>
+    /// <summary>The part runs by itself from now on.</summary>
     public SceneEvent onRunning = new();
 
     public SceneObject? gear { get; private set; }

@@ -23,7 +23,7 @@ public sealed class objectToPlaceSystem : Component, ISavedProgress
     [NotLevelData]
     public bool objectPlaced { get; private set; }
 
-    /// <summary>It sits in its socket for good.</summary>
+    /// <summary>The piece sits in its socket for good.</summary>
     internal bool isLockedIn => objectPlaced && !objectToPlacedEnabled;
 
     /// <summary>Somebody takes it, or lets it go.</summary>
@@ -53,7 +53,7 @@ public sealed class objectToPlaceSystem : Component, ISavedProgress
         }
     }
 
-    /// <summary>It lies where it was put. What was on its way there is taken as if somebody brought it.</summary>
+    /// <summary>The piece lies where it was put. What was on its way there is taken as if somebody brought it.</summary>
     void ISavedProgress.read(savedValues kept)
     {
         if (findHome(kept) is { } home)

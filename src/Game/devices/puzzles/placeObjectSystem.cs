@@ -30,7 +30,7 @@ public sealed class placeObjectSystem : socket
         }
     }
 
-    /// <summary>It has its piece, and has told so long ago.</summary>
+    /// <summary>The socket has its piece, and has told so long ago.</summary>
     internal void takeAtOnce()
     {
         if (objectToPlace.IsAlive())

@@ -17,13 +17,13 @@ public sealed class putObjectSystem : socket
     /// <summary>Where the thing sits; left out, it is here.</summary>
     public Transform? placeToPutObject;
 
-    /// <summary>It sits there for good.</summary>
+    /// <summary>The piece sits there for good.</summary>
     public bool disableObjectOnceIsPlaced;
 
     /// <summary>Tells when the thing has arrived instead of when it sets out.</summary>
     public bool waitToObjectPlacedToCallEvent;
 
-    /// <summary>It is out only when it is so far away; let go nearer, it glides back.</summary>
+    /// <summary>The piece is out only when it is so far away; let go nearer, it glides back.</summary>
     public bool useLimitToCheckIfObjectRemoved;
     public float minDistanceToRemoveObject;
     public SceneEvent objectRemovedEvent = new();

@@ -28,7 +28,7 @@ public sealed class railMechanism : Component, ISavedProgress
     public Transform? finalPosition;
     public bool checkIfFinalPositionReached = true;
 
-    /// <summary>It goes on by itself to a last place.</summary>
+    /// <summary>The thing goes on by itself to a last place.</summary>
     public bool usePositionToMoveOnFinal;
     public Transform? positionToMoveOnFinal;
     public bool resetToInitialPositionOndrop;

@@ -11,7 +11,7 @@ public abstract class socket : Component
     /// <summary>Metres a second; 0 puts it there at once.</summary>
     public float placeObjectPositionSpeed;
 
-    /// <summary>It has to be turned the right way.</summary>
+    /// <summary>The piece has to be turned the right way.</summary>
     public bool useRotationLimit;
     public float maxUpRotationAngle = 30f;
     public float maxForwardRotationAngle = 30f;

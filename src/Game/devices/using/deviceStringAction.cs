@@ -34,7 +34,7 @@ public sealed class deviceStringAction : Component
     public bool useTransformForStringAction;
     public Transform? transformForStringAction;
 
-    /// <summary>It hangs elsewhere in first person.</summary>
+    /// <summary>The prompt hangs elsewhere in first person.</summary>
     public bool useSeparatedTransformForEveryView;
     public Transform? transformForThirdPerson;
     public Transform? transformForFirstPerson;

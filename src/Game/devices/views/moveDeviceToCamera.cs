@@ -15,7 +15,7 @@ public sealed partial class moveDeviceToCamera : deviceMover
     /// <summary>Starts the <see cref="examineObjectSystem"/> on this object.</summary>
     public bool activateExaminateObjectSystem;
 
-    /// <summary>It lies about loose, and hangs still only before the eyes.</summary>
+    /// <summary>The device lies about loose, and hangs still only before the eyes.</summary>
     public bool objectHasActiveRigidbody;
 
     [Part] internal readonly heldDevice held = new();

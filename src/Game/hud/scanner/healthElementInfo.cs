@@ -7,7 +7,7 @@ public sealed class healthElementInfo
     public Text? healthSpot;
     public Element? healthElementRectTransform;
 
-    /// <summary>It belongs to what is in the visor now.</summary>
+    /// <summary>The reading belongs to what is in the visor now.</summary>
     public bool used { get; internal set; }
 
     public Transform? target { get; internal set; }

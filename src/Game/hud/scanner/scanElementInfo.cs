@@ -9,7 +9,7 @@ public sealed class scanElementInfo : Component, ISavedProgress
     public SceneObject? dataGameObject;
     public bool useEventFunction;
 
-    /// <summary>It was scanned.</summary>
+    /// <summary>The thing was scanned.</summary>
     public SceneEvent eventFunction = new();
 
     private scanDatabase database => new(Scene);
@@ -127,7 +127,7 @@ public sealed class scanElementInfo : Component, ISavedProgress
         public string name = "";
         public string info = "";
 
-        /// <summary>It has been scanned.</summary>
+        /// <summary>The thing has been scanned.</summary>
         public bool read;
 
         /// <summary>In the database; 0 outside.</summary>

@@ -6,13 +6,13 @@ public abstract class wheelSlot
     /// <summary>Of what lies there.</summary>
     public string Name = "";
 
-    /// <summary>It turns to its place on the ring.</summary>
+    /// <summary>The slot turns to its place on the ring.</summary>
     public SceneObject? slot;
 
     /// <summary>The part that grows.</summary>
     public Transform? slotCenter;
 
-    /// <summary>It is shown.</summary>
+    /// <summary>The slot is shown.</summary>
     [NotLevelData] public bool slotActive;
     [NotLevelData] internal Routine? sizeCoroutine;
 

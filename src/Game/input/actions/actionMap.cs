@@ -54,8 +54,14 @@ public sealed class actionMap<TGroup, TAction>
             for (int k = 0; isAwake && k < group.axes.Count; k++)
             {
                 TAction action = group.axes[k];
-                if (!action.isAwake || (onlyOnPausedGame && !action.canBeUsedOnPausedGame)
-                    || !isDone(table, player, group.multiAxesStringIndex, action))
+                if (!action.isAwake || (onlyOnPausedGame && !action.canBeUsedOnPausedGame))
+                {
+                    continue;
+                }
+
+                bool isDone = table.pressed.isDone(player, group.multiAxesStringIndex, action);
+                isAnythingHeld |= action.wasHeld;
+                if (!isDone)
                 {
                     continue;
                 }
@@ -158,25 +164,5 @@ public sealed class actionMap<TGroup, TAction>
             action.wasHeld = false;
             action.buttonEvent.Raise();
         }
-    }
-
-    private bool isDone(inputManager table, playerInputManager player, int group, TAction action)
-    {
-        if (!table.canAskFor(action.canBeUsedOnPausedGame))
-        {
-            return false;
-        }
-
-        bool answer = table.checkPlayerInputButtonFromMultiAxesList(
-            group, action.axesStringIndex, action.buttonPressType, player.playerID, action.canBeUsedOnPausedGame, player.useOnlyKeyboard);
-        if (action.buttonPressType == inputManager.buttonType.getKeyUp)
-        {
-            bool isHeld = table.isActionHeld(group, action.axesStringIndex, player.playerID, player.useOnlyKeyboard);
-            answer |= action.wasHeld && !isHeld;
-            action.wasHeld = isHeld;
-            isAnythingHeld |= isHeld;
-        }
-
-        return answer;
     }
 }

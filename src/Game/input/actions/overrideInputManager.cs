@@ -9,7 +9,7 @@ public sealed partial class overrideInputManager : Component
     private readonly actionMap<multiAxes, Axes> actions = new();
     private readonly List<Canvas> pages = [];
 
-    /// <summary>It is a character with actions of its own, which then answer to the player's devices.</summary>
+    /// <summary>The controlled thing is a character with actions of its own, which then answer to the player's devices.</summary>
     public bool isPlayerController;
     [BeginsAnew("who was there last")] public playerInputManager? playerInput;
     public SceneEvent startOverrideFunction = new();

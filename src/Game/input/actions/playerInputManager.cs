@@ -160,7 +160,8 @@ public sealed partial class playerInputManager : Component
     {
         forgetLost();
         followLeader(leader.OrNull());
-        if (isAlone && !leader.IsAlive() && !useOnlyKeyboard && !Scene.Input.IsGamepadUsed(playerID) && input.OrNull()?.gamepads.findFree(this, onlyUsed: true) is > 0 and var used)
+        bool mayChange = isAlone && !leader.IsAlive() && !useOnlyKeyboard;
+        if (mayChange && !Scene.Input.IsGamepadUsed(playerID) && input.OrNull()?.gamepads.findFree(this, onlyUsed: true) is > 0 and var used)
         {
             take(used);
         }

@@ -9,6 +9,26 @@ public sealed class pressedActions : ComponentPart<inputManager>
 
     public bool showKeyboardPressed;
 
+    /// <summary>Whether this player does that action in this frame. Who let go while nobody could ask is heard as soon as somebody can.</summary>
+    internal bool isDone(playerInputManager player, int group, mappedAction action)
+    {
+        if (!canAskFor(action.canBeUsedOnPausedGame))
+        {
+            return false;
+        }
+
+        bool answer = checkPlayerInputButtonFromMultiAxesList(
+            group, action.axesStringIndex, action.buttonPressType, player.playerID, action.canBeUsedOnPausedGame, player.useOnlyKeyboard);
+        if (action.buttonPressType == buttonType.getKeyUp)
+        {
+            bool isHeld = isActionHeld(group, action.axesStringIndex, player.playerID, player.useOnlyKeyboard);
+            answer |= action.wasHeld && !isHeld;
+            action.wasHeld = isHeld;
+        }
+
+        return answer;
+    }
+
     public bool checkPlayerInputButtonFromMultiAxesList(
         int multiAxesIndex, int axesIndex, buttonType type, int controllerNumber, bool canBeUsedOnPausedGame, bool useOnlyKeyboard)
     {
@@ -51,11 +71,11 @@ public sealed class pressedActions : ComponentPart<inputManager>
     }
 
     /// <summary>False while others read the keys, or the game is paused and the action doesn't count then: an answer would say nothing.</summary>
-    public bool canAskFor(bool canBeUsedOnPausedGame) =>
+    private bool canAskFor(bool canBeUsedOnPausedGame) =>
         !Owner.capture.editingInput && !Owner.capture.isTakenHeld && (!Owner.gameManagerPaused || canBeUsedOnPausedGame);
 
     /// <summary>Whether the key or button is down, also in a paused game. Directions of the pad count once a push, and so are never held.</summary>
-    public bool isActionHeld(int multiAxesIndex, int axesIndex, int controllerNumber, bool useOnlyKeyboard)
+    private bool isActionHeld(int multiAxesIndex, int axesIndex, int controllerNumber, bool useOnlyKeyboard)
     {
         if (Owner.actions.find(multiAxesIndex, axesIndex) is not { } action)
         {

@@ -22,7 +22,7 @@ public sealed class inventoryInfo
     public bool canBeCombined;
     public bool isEquiped;
 
-    /// <summary>It stands for the player's weapon of that name.</summary>
+    /// <summary>The thing stands for the player's weapon of that name.</summary>
     public bool isWeapon;
     [NotLevelData] public IKWeaponSystem? IKWeaponManager;
 

@@ -13,7 +13,7 @@ public sealed class inventoryObjectNeededInfo
     public string objectAction = "";
     public int amountNeeded;
 
-    /// <summary>It has all that it needs of this.</summary>
+    /// <summary>The device has all that it needs of this.</summary>
     public bool objectUsed;
     public int amountOfObjectsUsed;
     public string objectUsedMessage = "";

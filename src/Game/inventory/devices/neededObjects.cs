@@ -61,7 +61,7 @@ public sealed class neededObjects : ComponentPart<useInventoryObject>
         return entry;
     }
 
-    /// <summary>It still needs this thing that lies somewhere, and nobody has another one.</summary>
+    /// <summary>The device still needs this thing that lies somewhere, and nobody has another one.</summary>
     internal bool isMissing(pickUpObject thing)
     {
         if (thing.record is not { } record || inventoryObjectNeededList.Find(entry => !entry.objectUsed && record.isSameKind(entry.objectNeeded)) is not { } entry)

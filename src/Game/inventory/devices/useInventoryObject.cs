@@ -19,11 +19,11 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     [Part] internal readonly neededObjectsPrompt prompt = new();
     [Part] internal readonly solvedDevice solution = new();
 
-    /// <summary>It has all it needs for now: the next press pays for the next time, or whoever comes next.</summary>
+    /// <summary>The device has all it needs for now: the next press pays for the next time, or whoever comes next.</summary>
     private bool isSated;
     private bool wasSolved;
 
-    /// <summary>It is used up.</summary>
+    /// <summary>The device is used up.</summary>
     public bool objectUsed { get; private set; }
 
     public inventoryManager? playerInventoryManager { get; private set; }

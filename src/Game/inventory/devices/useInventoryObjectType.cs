@@ -9,6 +9,6 @@ public enum useInventoryObjectType
     /// <summary>With the key that uses devices.</summary>
     button,
 
-    /// <summary>It takes everything as soon as they come.</summary>
+    /// <summary>The device takes everything as soon as they come.</summary>
     automatic,
 }

@@ -20,7 +20,7 @@ public sealed partial class pickUpObject : Component, IUsedUp
     public string tertiaryString = "";
     public pickUpMode pickUpOption;
 
-    /// <summary>It never rolls away, and is found from one metre.</summary>
+    /// <summary>The pickup never rolls away, and is found from one metre.</summary>
     public bool staticPickUp;
 
     /// <summary>The use key shows it from near first.</summary>

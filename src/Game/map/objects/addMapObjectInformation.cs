@@ -13,7 +13,7 @@ public sealed class addMapObjectInformation : Component
     public bool visibleInAllFloors;
     public bool calculateFloorAtStart;
 
-    /// <summary>It belongs to this building and floor.</summary>
+    /// <summary>The thing belongs to this building and floor.</summary>
     public bool setFloorNumber;
     public int buildingIndex;
     public int floorNumber;

@@ -35,7 +35,7 @@ public sealed class mapObjectInformation : Component, ISavedProgress
     public bool visibleInAllBuildings;
     public bool visibleInAllFloors;
 
-    /// <summary>It belongs to the floor nearest in height, whatever <see cref="floorIndex"/> says.</summary>
+    /// <summary>The thing belongs to the floor nearest in height, whatever <see cref="floorIndex"/> says.</summary>
     public bool calculateFloorAtStart;
     public Vector3 offset;
     public float extraIconSizeOnMap;
@@ -84,10 +84,10 @@ public sealed class mapObjectInformation : Component, ISavedProgress
     public bool useEventOnDisabledFloor;
     [SwitchedBy(nameof(useEventOnDisabledFloor))] public SceneEvent evenOnDisabledFloor = new();
 
-    /// <summary>It may be moved to another building and floor.</summary>
+    /// <summary>The thing may be moved to another building and floor.</summary>
     public bool canChangeBuildingAndFloor;
 
-    /// <summary>It was reached, and is none of the map's things any more.</summary>
+    /// <summary>The thing was reached, and is none of the map's things any more.</summary>
     private bool isOver => wasReached && removeComponentWhenObjectiveReached && typeName != WaypointKind;
 
     private markRegister marks => register.OrNull() ?? (register = markRegister.Of(Scene));

@@ -58,10 +58,14 @@ public sealed class characterHands : characterPart
         }
 
         willBeArmed = !weapons.isUsingWeapons();
-        if (willBeArmed && isSettled && !Owner.posture.needsEmptyHands && Owner.activity.isFree(claims.emptyHands) && weapons.bearer.isReady && weapons.canUseWeapons()
+        if (!willBeArmed)
+        {
+            return;
+        }
 
-            // A hand that is still putting it away would never reach it again.
-            && weapons.hands.areStill)
+        // A hand that is still putting the weapon away would never reach it again.
+        bool areFree = isSettled && !Owner.posture.needsEmptyHands && Owner.activity.isFree(claims.emptyHands) && weapons.hands.areStill;
+        if (areFree && weapons.bearer.isReady && weapons.canUseWeapons())
         {
             willBeArmed = false;
             weapons.checkIfDrawSingleOrDualWeapon();

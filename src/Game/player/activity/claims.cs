@@ -12,28 +12,28 @@ public enum claims
     /// <summary>The character doesn't walk.</summary>
     legs = 1,
 
-    /// <summary>It neither jumps nor crouches nor dashes.</summary>
+    /// <summary>The character neither jumps nor crouches nor dashes.</summary>
     jumping = 1 << 1,
 
-    /// <summary>It grabs no edge and no wall.</summary>
+    /// <summary>The character grabs no edge and no wall.</summary>
     climbing = 1 << 2,
 
     /// <summary>Its hands hold or operate something.</summary>
     hands = 1 << 3,
 
-    /// <summary>It draws and fires no weapon.</summary>
+    /// <summary>The character draws and fires no weapon.</summary>
     weapons = 1 << 4,
 
-    /// <summary>It uses no power.</summary>
+    /// <summary>The character uses no power.</summary>
     powers = 1 << 5,
 
-    /// <summary>It uses no device and takes nothing, beside the one that claims this.</summary>
+    /// <summary>The character uses no device and takes nothing, beside the one that claims this.</summary>
     devices = 1 << 6,
 
     /// <summary>The player opens no menu.</summary>
     menus = 1 << 7,
 
-    /// <summary>It can't look around.</summary>
+    /// <summary>The character can't look around.</summary>
     view = 1 << 8,
 
     /// <summary>The picture comes from elsewhere than from the character's own camera rig.</summary>
@@ -54,24 +54,24 @@ public enum claims
     /// <summary>No guard and no turret sees the character.</summary>
     hidden = 1 << 27,
 
-    /// <summary>It doesn't fall, but flies: a jetpack or wings hold it up.</summary>
+    /// <summary>The character doesn't fall, but flies: a jetpack or wings hold it up.</summary>
     flight = 1 << 28,
 
-    /// <summary>It comes to a halt within half a second, not at once.</summary>
+    /// <summary>The character comes to a halt within half a second, not at once.</summary>
     gently = 1 << 13,
 
     // What the character is meanwhile, for the few who treat it differently then.
 
-    /// <summary>It operates a device.</summary>
+    /// <summary>The character operates a device.</summary>
     atDevice = 1 << 14,
 
-    /// <summary>It drives a vehicle, or rides in one.</summary>
+    /// <summary>The character drives a vehicle, or rides in one.</summary>
     driving = 1 << 15,
 
-    /// <summary>It lies dead or knocked down.</summary>
+    /// <summary>The character lies dead or knocked down.</summary>
     dead = 1 << 16,
 
-    /// <summary>It has a weapon in its hands.</summary>
+    /// <summary>The character has a weapon in its hands.</summary>
     armed = 1 << 29,
 
     /// <summary>Its hands hold a thing, which they let go of when somebody needs them empty.</summary>

@@ -84,7 +84,8 @@ public sealed class characterFacing : characterPart
     /// <summary>A strafing character shuffles to the camera's direction only once it stands.</summary>
     internal void keepFromTurningOnTheSpot()
     {
-        if (strafeModeActive && ((lookAlwaysInCameraDirection && lookOnlyIfMoving && !Owner.aim.isPlayerAiming()) || Owner.stick.isPlayerUsingInput()))
+        bool turnsOnlyWhenMoving = lookAlwaysInCameraDirection && lookOnlyIfMoving && !Owner.aim.isPlayerAiming();
+        if (strafeModeActive && (turnsOnlyWhenMoving || Owner.stick.isPlayerUsingInput()))
         {
             turnAmount = 0f;
             lastTimePlayerUserInput = Time.Now;

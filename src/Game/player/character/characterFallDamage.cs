@@ -48,8 +48,8 @@ public sealed class characterFallDamage : characterPart
 
         // Somebody who was caught in the fall and put on the ground elsewhere hasn't hit it.
         bool isPutHere = Vector3.Distance(Transform.Position, lastPlaceInAir) > (landingVelocity.Length() * Time.Delta) + 0.5f;
-        if (!damageFallEnabled || isPutHere || Owner.floating.gravityPowerActive || timeInAir <= maxTimeInAirDamage || speed <= HarmlessSpeed
-            || !Owner.healthManager.IsAlive() || Owner.healthManager.dead)
+        bool isHarmless = isPutHere || Owner.floating.gravityPowerActive || timeInAir <= maxTimeInAirDamage || speed <= HarmlessSpeed;
+        if (!damageFallEnabled || isHarmless || !Owner.healthManager.IsAlive() || Owner.healthManager.dead)
         {
             return;
         }

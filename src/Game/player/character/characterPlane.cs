@@ -61,7 +61,8 @@ public sealed class characterPlane : characterPart
 
     internal void answerVerticalInput()
     {
-        if (crouchVerticalInput2_5dEnabled && ((Owner.posture.crouching && Owner.stick.verticalInput > 0f) || (!Owner.posture.crouching && Owner.stick.verticalInput < 0f)))
+        float towardsOther = Owner.posture.crouching ? Owner.stick.verticalInput : -Owner.stick.verticalInput;
+        if (crouchVerticalInput2_5dEnabled && towardsOther > 0f)
         {
             Owner.posture.hideOrStand();
         }

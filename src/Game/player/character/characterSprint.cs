@@ -28,7 +28,9 @@ public sealed class characterSprint : characterPart
     /// </summary>
     internal void showSprint()
     {
-        bool isShown = Owner.gait.running && Owner.wayAhead.paceAhead > 0.3f && sprintEnabled && changeCameraFovOnSprint && !Owner.perspective.lockedCameraActive && !Owner.perspective.firstPersonActive;
+        bool sprints = sprintEnabled && Owner.gait.running && Owner.wayAhead.paceAhead > 0.3f;
+        bool isSeenFromBehind = !Owner.perspective.lockedCameraActive && !Owner.perspective.firstPersonActive;
+        bool isShown = changeCameraFovOnSprint && sprints && isSeenFromBehind;
         if (isShown == isSprintShown)
         {
             return;

@@ -46,8 +46,9 @@ public sealed class characterWayAhead : characterPart
             directionHeldUp = isHeldUp ? directionHeldUp : direction;
         }
 
-        isHeldUp = (isHeldUp || isBlocked) && Time.Now < lastTimeHeldUp + TimeToCatchUp && Owner.heading.isMoving && Owner.footing.playerOnGround
-            && Vector3.Dot(direction, directionHeldUp) > 0.8f;
+        bool isRecent = Time.Now < lastTimeHeldUp + TimeToCatchUp;
+        bool walksOn = Owner.footing.playerOnGround && Owner.heading.isMoving && Vector3.Dot(direction, directionHeldUp) > 0.8f;
+        isHeldUp = (isHeldUp || isBlocked) && isRecent && walksOn;
         paceAhead = isHeldUp && speed < wanted ? speed / wanted : 1f;
         Owner.sprint.showSprint();
     }

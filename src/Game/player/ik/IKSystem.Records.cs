@@ -43,7 +43,7 @@ public sealed partial class IKSystem
         public Transform? targetToFollow;
         public IkGoal IKGoal;
 
-        /// <summary>It gives way to whoever needs the hands.</summary>
+        /// <summary>The limb gives way to whoever needs the hands.</summary>
         public bool isHand;
         public float weightLerpSpeed;
 

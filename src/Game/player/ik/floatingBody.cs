@@ -19,7 +19,7 @@ public sealed class floatingBody : ComponentPart<IKSystem>
     private Vector3 centre;
     private bool isLeaning;
 
-    /// <summary>It floats, or comes back from that.</summary>
+    /// <summary>The body floats, or comes back from that.</summary>
     public bool IKBodyInfoActive { get; private set; }
 
     public void setIKBodyState(bool state, string IKBodyStateName)

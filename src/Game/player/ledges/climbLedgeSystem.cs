@@ -73,7 +73,9 @@ public sealed partial class climbLedgeSystem : Component
 
     public void inputJumpOnHoldLedge()
     {
-        if (climbLedgeActive && canJumpWhenHoldLedge && grip.isHolding && !climb.isActive && !low.isActive && hearsPlayer)
+        bool canJumpOff = climbLedgeActive && canJumpWhenHoldLedge && hearsPlayer;
+        bool justHangs = grip.isHolding && !climb.isActive && !low.isActive;
+        if (canJumpOff && justHangs)
         {
             grip.resumePlayer();
             character.useJumpPlatform(Transform.Up * jumpForceWhenHoldLedge, jumpForceMode);

@@ -7,7 +7,7 @@ public sealed class ledgeSign : ComponentPart<climbLedgeSystem>
     public SceneObject? hangFromLedgeIcon;
     public Element? hangFromLedgeIconRectTransform;
 
-    /// <summary>It stays where the level put it.</summary>
+    /// <summary>The sign stays where the level put it.</summary>
     public bool useFixedDeviceIconPosition;
 
     /// <summary>In first person the player has to look at the edge.</summary>

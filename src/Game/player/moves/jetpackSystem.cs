@@ -188,7 +188,7 @@ public sealed partial class jetpackSystem : Component, ISavedProgress
 
     protected override void OnDisable() => startOrStopJetpack(false);
 
-    /// <summary>It stays on the back of somebody who crouches or lands hard.</summary>
+    /// <summary>The jetpack stays on the back of somebody who crouches or lands hard.</summary>
     private void strapOn()
     {
         if (jetpack.IsAlive() && playerManager?.animator?.Bone(HumanBone.Chest) is { } chest)

@@ -29,7 +29,9 @@ public sealed class playerSphereModeSystem : Component
     [ActsOnce]
     public void setSphereModeActiveState(bool state)
     {
-        if (sphereModeEnabled && newVehiclePrefab.IsAlive() && playerManager.IsAlive() && playerManager.canUseSphereMode && (!state || isFree))
+        bool hasBall = sphereModeEnabled && newVehiclePrefab.IsAlive();
+        bool isAllowed = playerManager.IsAlive() && playerManager.canUseSphereMode && (!state || isFree);
+        if (hasBall && isAllowed)
         {
             StopRoutine(changing);
             changing = StartRoutine(setVehicleState(state));

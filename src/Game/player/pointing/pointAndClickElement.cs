@@ -12,10 +12,10 @@ public sealed class pointAndClickElement : Component
     public string elementTextInfo = "";
     public typeOfObject elementType;
 
-    /// <summary>It is switched on and off: whoever started it may cancel.</summary>
+    /// <summary>The thing is switched on and off: whoever started it may cancel.</summary>
     public bool useOnOffDeviceState;
 
-    /// <summary>It is gone once used.</summary>
+    /// <summary>The thing is gone once used.</summary>
     public bool isPickup;
     public bool activePanelAfterStopUse;
     public bool disablePanelAfterUse;

@@ -15,7 +15,7 @@ public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAn
 
     private Transform? previousCameraParent;
 
-    /// <summary>It was with the player, or below a camera of the level, and goes back to where he sees from by then.</summary>
+    /// <summary>The camera was with the player, or below a camera of the level, and goes back to where he sees from by then.</summary>
     private bool wasHome;
     private Vector3 previousCameraPosition;
     private Routine? way;
@@ -82,7 +82,7 @@ public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAn
         }
     }
 
-    /// <summary>It slows down on its way: long before the last hair's breadth the player sees as usual.</summary>
+    /// <summary>The camera slows down on its way: long before the last hair's breadth the player sees as usual.</summary>
     private bool isBack(Transform moved) =>
         Vector3.Distance(moved.LocalPosition, previousCameraPosition) < 0.01f && Rotation.Angle(moved.LocalRotation, Quaternion.Identity) < 0.2f;
 

@@ -16,7 +16,7 @@ public sealed partial class otherPowers
         /// <summary>The character has it now.</summary>
         public bool powerEnabled = true;
 
-        /// <summary>It has a place in the power wheel.</summary>
+        /// <summary>The power has a place in the power wheel.</summary>
         [NotLevelData] public bool powerAssigned;
 
         /// <summary>The player took it off the wheel, and can put it back.</summary>

@@ -11,7 +11,7 @@ public sealed class powersEnergy : ComponentPart<otherPowers>
 
     public bool regeneratePower { get => Pool.recovers; set => Pool.recovers = value; }
 
-    /// <summary>It flows back; else it comes in steps.</summary>
+    /// <summary>The energy flows back; else it comes in steps.</summary>
     public bool constantRegenerate { get => Pool.recoversSteadily; set => Pool.recoversSteadily = value; }
 
     /// <summary>Energy a second, when it flows.</summary>

@@ -126,7 +126,7 @@ public sealed class powersShield : ComponentPart<otherPowers>
         }
     }
 
-    /// <summary>It is where the player looks, but never below his feet.</summary>
+    /// <summary>The shield is where the player looks, but never below his feet.</summary>
     private void turn()
     {
         Vector3 up = Transform.Up, ahead = Owner.sight.eye.Forward;

@@ -73,8 +73,8 @@ public sealed class wallRun : ComponentPart<otherPowers>
         }
 
         isFalling = isFalling && !character.playerOnGround;
-        wallWalk = wallWalk || (wasRunning && !isOver && !isFalling && wallWalkEnabled
-            && character.runKey.buttonTimer > RunUp && !gravity.circumnavigableSurfaceFound);
+        bool hasRunUp = wasRunning && !isOver && !isFalling && character.runKey.buttonTimer > RunUp;
+        wallWalk |= wallWalkEnabled && hasRunUp && !gravity.circumnavigableSurfaceFound;
         if (wallWalk)
         {
             search(gravity);

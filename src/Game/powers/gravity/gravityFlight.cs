@@ -97,8 +97,8 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
     /// <summary>Whatever solid it touches first, it turns to.</summary>
     internal void correct(Collision collision)
     {
-        if (searchingSurface && searchAround && !searchingNewSurfaceBelow && collision.Object.Tag != "Player" && collision.Points.Count > 0
-            && surfaceProbes.isFirm(collision.Collider))
+        bool looksAround = searchingSurface && searchAround && !searchingNewSurfaceBelow;
+        if (looksAround && collision.Object.Tag != "Player" && collision.Points.Count > 0 && surfaceProbes.isFirm(collision.Collider))
         {
             Vector3 direction = (collision.Points[0] - origin).Normalized();
 

@@ -18,7 +18,7 @@ public sealed class grabFinder : ComponentPart<grabObjects>
     public LayerMask layer;
     [NameOf<TagName>] public List<string> ableToGrabTags = [];
 
-    /// <summary>It looks for things all the time; else only while it aims.</summary>
+    /// <summary>The finder looks for things all the time; else only while it aims.</summary>
     public bool findsWithoutAiming;
     public bool useObjectToGrabFoundShader;
     public Shader? objectToGrabFoundShader;

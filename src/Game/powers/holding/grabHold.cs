@@ -119,7 +119,7 @@ public sealed class grabHold : ComponentPart<grabObjects>
         dropObject();
     }
 
-    /// <summary>It hangs before the view, and neither in the hands nor on a hinge.</summary>
+    /// <summary>The thing hangs before the view, and neither in the hands nor on a hinge.</summary>
     internal bool canBeTurned => isGrabbedObject() && !Owner.carry.isCarryingPhysicalObject() && !Owner.guided.isGuiding;
 
     /// <summary>As long as it lasts, looking around turns the thing instead of the view.</summary>

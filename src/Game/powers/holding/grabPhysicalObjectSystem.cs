@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>A thing that is carried in the hands. Its trigger offers it to whoever comes near.</summary>
 public sealed class grabPhysicalObjectSystem : Component
 {
-    /// <summary>It can be carried now.</summary>
+    /// <summary>The thing can be carried now.</summary>
     public bool grabObjectPhysically = true;
     public bool IKSystemEnabled = true;
 
@@ -33,7 +33,7 @@ public sealed class grabPhysicalObjectSystem : Component
     public Transform? referencePositionThirdPerson;
     public Transform? referencePositionFirstPerson;
 
-    /// <summary>It hangs on the hips of somebody: he can be carried as long as he lies, and doesn't get up meanwhile.</summary>
+    /// <summary>The thing hangs on the hips of somebody: he can be carried as long as he lies, and doesn't get up meanwhile.</summary>
     public bool objectIsCharacter;
 
     /// <summary>Left out, it is the one that this hangs on.</summary>

@@ -81,7 +81,7 @@ public sealed class heldThing : Component
         }
     }
 
-    /// <summary>It sits in a socket for good.</summary>
+    /// <summary>The thing sits in a socket for good.</summary>
     internal static bool isLockedIn(SceneObject thing) => thing.Get<objectToPlaceSystem>() is { isLockedIn: true };
 
     /// <summary>Takes a thing away from whoever held it. Null if it has no body to be moved, sits in a socket for good, is a vehicle that stands firm, or was lost at once.</summary>

@@ -21,14 +21,14 @@ public sealed class holdPlace : ComponentPart<Component>
     /// <summary>What is held back so far from the camera is lost.</summary>
     public float maxDistanceHeld = 4f;
 
-    /// <summary>It stays where it was taken, as seen from the eye, instead of coming to the middle of the view.</summary>
+    /// <summary>The thing stays where it was taken, as seen from the eye, instead of coming to the middle of the view.</summary>
     public bool grabInFixedPosition;
 
     /// <summary>Metres before the eye; away, it goes by <see cref="holdDistance"/> at most.</summary>
     public float closestHoldDistanceInFixedPosition;
     public bool rotateToCameraInFixedPosition;
 
-    /// <summary>It turns with the view.</summary>
+    /// <summary>The thing turns with the view.</summary>
     public bool rotateToCameraInFreePosition;
     public bool canUseZoomWhileGrabbed;
 

@@ -26,10 +26,10 @@ public sealed class holdWay : ComponentPart<Component>
     public Shader? pickableShader;
     public float alphaTransparency = 0.5f;
 
-    /// <summary>It is pulled along the ground instead of being lifted.</summary>
+    /// <summary>The thing is pulled along the ground instead of being lifted.</summary>
     internal bool staysOnGround { get; init; }
 
-    /// <summary>It only goes its own way, along a rail or about an axle: its holder moves it there, and its body stays as it is.</summary>
+    /// <summary>The thing only goes its own way, along a rail or about an axle: its holder moves it there, and its body stays as it is.</summary>
     internal bool isGuided { get; init; }
 
     /// <summary>Seconds after the end until the holder can touch it again; longer if they aren't apart by then.</summary>

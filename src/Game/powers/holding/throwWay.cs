@@ -16,7 +16,7 @@ public sealed class throwWay : ComponentPart<Component>
     /// <summary>What the charge counts as, for each kilogram.</summary>
     public ForceMode powerForceMode = ForceMode.Force;
 
-    /// <summary>It flies to where the player aims, not just along the view.</summary>
+    /// <summary>The thing flies to where the player aims, not just along the view.</summary>
     public bool useThrowObjectsLayer = true;
     public LayerMask throwObjectsLayerToCheck;
 

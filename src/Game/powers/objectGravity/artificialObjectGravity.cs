@@ -15,7 +15,7 @@ public sealed partial class artificialObjectGravity : Component
     /// <summary>Where it falls.</summary>
     public Vector3 normal;
 
-    /// <summary>It falls there for good; else the first surface that it hits decides.</summary>
+    /// <summary>The thing falls there for good; else the first surface that it hits decides.</summary>
     public bool normalAssigned;
 
     /// <summary>Metres a second squared; negative pushes away.</summary>
@@ -47,14 +47,14 @@ public sealed partial class artificialObjectGravity : Component
     /// <param name="newNormal">Where it falls.</param>
     public void setCurrentGravity(Vector3 newNormal) => fall(newNormal, isForGood: true);
 
-    /// <summary>It falls as everything else does.</summary>
+    /// <summary>The thing falls as everything else does.</summary>
     public void removeGravity()
     {
         removeGravityComponent();
         body.OrNull()?.UseGravity = true;
     }
 
-    /// <summary>It floats from now on.</summary>
+    /// <summary>The thing floats from now on.</summary>
     public void removeGravityComponent()
     {
         Object.Layer = 0;

@@ -62,7 +62,7 @@ public sealed class changeGlobalGravityPower : aimedPower, ISavedProgress
         }
     }
 
-    /// <summary>It lasts, until somebody turns the world again.</summary>
+    /// <summary>The change lasts, until somebody turns the world again.</summary>
     void ISavedProgress.write(savedValues kept)
     {
         if (!Maths.Approximately(Physics.Up, Physics.UsualUp))

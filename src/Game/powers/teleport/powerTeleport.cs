@@ -80,7 +80,13 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
     public void inputHoldTeleport()
     {
-        if (isAllowed && Owner.visor?.takesPressOf(TeleportAction) != true && (Owner.flight.teleportInProcess || character!.isFree(claims.powers | claims.legs | claims.body)) && !isPlayerWalking)
+        if (!isAllowed || Owner.visor?.takesPressOf(TeleportAction) == true)
+        {
+            return;
+        }
+
+        bool isFree = Owner.flight.teleportInProcess || character!.isFree(claims.powers | claims.legs | claims.body);
+        if (isFree && !isPlayerWalking)
         {
             searchingForTeleport = true;
             lastTimeTeleportButtonPressed = Time.Now;

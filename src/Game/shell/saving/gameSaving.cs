@@ -37,7 +37,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
 
         int number = last.saveNumber, free = Owner.slots.findFree(entries);
         saveFolder files = Owner.files.saves;
-        PngPicture? picture = files.readPicture(pictureFile(number));
+        Picture? picture = files.readPicture(pictureFile(number));
         last.saveNumber = free;
         last.isCheckpointSave = false;
         bool isKept = files.writeTogether(() =>

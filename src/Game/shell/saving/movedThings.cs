@@ -83,7 +83,7 @@ public sealed class movedThings : ComponentPart<gameManager>
     private static bool isLoose(Rigidbody body) =>
         body.Object.Tag == LooseTag || body.Get<dragObjectSystem>() != null || body.Get<objectToPlaceSystem>() != null || isDummy(body);
 
-    /// <summary>It stands where a blow has thrown it. All others know their places, and go back to them.</summary>
+    /// <summary>The thing stands where a blow has thrown it. All others know their places, and go back to them.</summary>
     private static bool isDummy(Rigidbody body) => body.Get<playerController>() is { usedByAI: true } && body.Get<findObjectivesSystem>() == null;
 
     internal void dissolve(Rigidbody vehicle) => dissolved.Add(Owner.progress.nameOf(vehicle));

@@ -78,14 +78,14 @@ public sealed class saveFolder : ComponentPart<gameManager>
     }
 
     /// <summary>Within <see cref="writeTogether"/>: a picture, which takes time to pack.</summary>
-    internal void writePicture(string fileName, PngPicture picture) =>
-        gathered!.Add((getDataPath() + fileName, () => picture.Encode()));
+    internal void writePicture(string fileName, Picture picture) =>
+        gathered!.Add((getDataPath() + fileName, () => picture.ToPng()));
 
     /// <summary>A damaged one is set aside like any other file; its save goes without.</summary>
-    internal PngPicture? readPicture(string fileName)
+    internal Picture? readPicture(string fileName)
     {
         Owner.writer.finish();
-        return gameFolder.Load(getDataPath() + fileName, PngPicture.Decode);
+        return gameFolder.Load(getDataPath() + fileName, PngFile.Decode);
     }
 
     internal void deleteFile(string fileName)

@@ -121,7 +121,7 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
         }
 
         // A new texture each time lets go of the old one.
-        PngPicture? picture = withPicture && Owner.files.saveCameraCapture ? Owner.files.saves.readPicture(Owner.saving.pictureFile(entry.saveNumber)) : null;
+        Picture? picture = withPicture && Owner.files.saveCameraCapture ? Owner.files.saves.readPicture(Owner.saving.pictureFile(entry.saveNumber)) : null;
         showPicture(slot, picture == null ? null : new Texture(picture));
         write(slot.chapterName, entry.chapterNumberAndName);
         write(slot.playTime, convertSecondsIntoHours(entry.playTime));

@@ -40,7 +40,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     /// <summary>On its way to a surface.</summary>
     public bool powerActivated { get; private set; }
 
-    /// <summary>It doesn't fall as the world does, or is on its way to where it won't.</summary>
+    /// <summary>The vehicle doesn't fall as the world does, or is on its way to where it won't.</summary>
     public bool hasOwnGravity =>
         powerActivated || Owner.footing.circumnavigableSurfaceFound || Owner.footing.isOnMovingSurface
         || !Owner.isUsingRegularGravity();
@@ -168,7 +168,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         }
     }
 
-    /// <summary>It grazed something: there it stays.</summary>
+    /// <summary>The vehicle grazed something: there it stays.</summary>
     internal void touch(Collision collision)
     {
         if (!powerActivated || !hasLeft || collision.Points.Count == 0)
@@ -189,11 +189,11 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         left = Owner.footing.look(Owner.body.WorldCentreOfMass, -up, Owner.settings.rayDistance, out RayHit below) ? (below.Point, up) : null;
     }
 
-    /// <summary>It isn't the ground from which it was launched, whatever that consists of.</summary>
+    /// <summary>The vehicle isn't the ground from which it was launched, whatever that consists of.</summary>
     private bool isGoal(in RayHit hit) =>
         left is not { } ground || Maths.Angle(hit.Normal, ground.Up) > 30f || MathF.Abs(Vector3.Dot(hit.Point - ground.Point, ground.Up)) > 1f;
 
-    /// <summary>It gets on, and something lies ahead.</summary>
+    /// <summary>The vehicle gets on, and something lies ahead.</summary>
     private bool hasHope()
     {
         if (Owner.body.Velocity.LengthSquared() > 1f

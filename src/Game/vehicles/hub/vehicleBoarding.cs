@@ -225,7 +225,7 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         }
     }
 
-    /// <summary>It was switched off with somebody in it: whoever listens hears of it when it is on again.</summary>
+    /// <summary>The vehicle was switched off with somebody in it: whoever listens hears of it when it is on again.</summary>
     internal void tellLater() => hasToTell = true;
 
     /// <summary>In each frame.</summary>

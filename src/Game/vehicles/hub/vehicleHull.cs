@@ -29,7 +29,7 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
 
     public float regenerateHealthAmount { get => Life.recoveryStep; set => Life.recoveryStep = value; }
 
-    /// <summary>It has burst; nothing brings it back.</summary>
+    /// <summary>The vehicle has burst; nothing brings it back.</summary>
     public bool destroyed { get; private set; }
 
     public float getCurrentHealthAmount() => healthAmount;

@@ -12,7 +12,7 @@ public sealed class seatLoss : ComponentPart<IKDrivingSystem>
     public bool activateFreeFloatingModeOnEject;
     public float activateFreeFloatingModeOnEjectDelay = 0.5f;
 
-    /// <summary>It also hurts and pushes what is around.</summary>
+    /// <summary>The vehicle also hurts and pushes what is around.</summary>
     public bool useExplosionForceWhenDestroyed;
     public float explosionRadius;
     public float explosionForce;
@@ -59,10 +59,21 @@ public sealed class seatLoss : ComponentPart<IKDrivingSystem>
         {
             // Whom it throws out alive it doesn't kill before.
             bool spares = killObjectsInRadius && ejectPlayerWhenDestroyed;
-            applyDamage.setExplosion(
-                vehicle.Transform.Position, explosionRadius, useLayerMask, layer, vehicle, canDamageProjectileOwner: !spares, Object, killObjectsInRadius,
-                isExplosive: true, isImplosive: false, explosionDamage, pushCharactersOnExplosion, applyExplosionForceToVehicles,
-                explosionForceToVehiclesMultiplier, explosionForce, forceMode, checkObjectsInsideExplosionOwner: false, vehicle.Transform);
+            new explosion
+            {
+                centre = vehicle.Transform.Position,
+                radius = explosionRadius,
+                layers = useLayerMask ? layer : null,
+                projectile = Object,
+                attacker = vehicle,
+                hurtsAttacker = !spares,
+                kills = killObjectsInRadius,
+                damage = explosionDamage,
+                throwsCharacters = pushCharactersOnExplosion,
+                forceOnVehicles = applyExplosionForceToVehicles ? explosionForceToVehiclesMultiplier : null,
+                force = explosionForce,
+                mode = forceMode,
+            }.goOff();
         }
     }
 }

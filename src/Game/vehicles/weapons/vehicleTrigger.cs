@@ -158,7 +158,7 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
         }
     }
 
-    /// <summary>It hums as long as it burns.</summary>
+    /// <summary>The weapon hums as long as it burns.</summary>
     private void lightBeam(vehicleWeaponSystem.vehicleWeapons weapon)
     {
         weapon.lastShoot = Time.Now;

@@ -55,7 +55,7 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
 
     public void setWeaponAimState(bool thirdPersonAim, bool firstPersonAim) => Owner.gun.OrNull()?.setWeaponAimState(thirdPersonAim, firstPersonAim);
 
-    /// <summary>It is drawn and aimed, and put away, with the weapon that carries it.</summary>
+    /// <summary>The mounted weapon is drawn and aimed, and put away, with the weapon that carries it.</summary>
     public void checkCarryAndAimStates()
     {
         if (Owner.gun is not { } gun || Owner.IKWeaponManager?.getWeaponSystemManager() is not { } carrier)

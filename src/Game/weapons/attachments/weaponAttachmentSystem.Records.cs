@@ -41,13 +41,13 @@ public sealed partial class weaponAttachmentSystem
         /// <summary>The player owns it.</summary>
         public bool attachmentEnabled = true;
 
-        /// <summary>It is the chosen one of its place, whether the weapon is in the hands or not.</summary>
+        /// <summary>The attachment is the chosen one of its place, whether the weapon is in the hands or not.</summary>
         public bool attachmentActive;
 
-        /// <summary>It shows its rounds on the screen: it carries a weapon of its own.</summary>
+        /// <summary>The attachment shows its rounds on the screen: it carries a weapon of its own.</summary>
         public bool attachmentUseHUD;
 
-        /// <summary>It changes the weapon only while that is drawn.</summary>
+        /// <summary>The attachment changes the weapon only while that is drawn.</summary>
         public bool onlyEnabledWhileCarrying;
         public SceneObject? attachmentGameObject;
 

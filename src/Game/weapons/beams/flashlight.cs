@@ -19,7 +19,7 @@ public sealed class flashlight : Component
     public AudioClip? turnOffSound;
     public AudioSource? mainAudioSource;
 
-    /// <summary>It can shine brighter.</summary>
+    /// <summary>The lamp can shine brighter.</summary>
     public bool useHighIntentity;
     public float highIntensityAmount;
     public float lightRotationSpeed = 10f;
@@ -31,7 +31,7 @@ public sealed class flashlight : Component
 
     public bool isActivated { get; private set; }
 
-    /// <summary>It went out for lack of rounds, and comes back with them.</summary>
+    /// <summary>The lamp went out for lack of rounds, and comes back with them.</summary>
     public bool reloading { get; private set; }
 
     public bool highIntensityActivated { get; private set; }

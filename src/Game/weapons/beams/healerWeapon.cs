@@ -12,7 +12,7 @@ public sealed class healerWeapon : Component
     public bool useWithVehicles;
     public bool useWithCharacters;
 
-    /// <summary>It gives; else it takes.</summary>
+    /// <summary>On, the weapon heals and refills; off, it drains.</summary>
     public bool healModeActive;
 
     public bool canHeal;

@@ -8,7 +8,7 @@ public abstract class hurtingLaser : laser
     /// <summary>Shown where the beam ends.</summary>
     public SceneObject? hitParticles;
 
-    /// <summary>They fly out of the surface.</summary>
+    /// <summary>Sparks, which fly out of the surface that is hit.</summary>
     public SceneObject? hitSparks;
 
     /// <summary>Hit points for each 60th of a second.</summary>

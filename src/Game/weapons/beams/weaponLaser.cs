@@ -37,7 +37,7 @@ public sealed partial class weaponLaser : laser
 
     private double lastTimeSoundPlayed;
 
-    /// <summary>It went out for lack of rounds and stays out until there are some.</summary>
+    /// <summary>The beam went out for lack of rounds and stays out until there are some.</summary>
     public bool reloading { get; private set; }
 
     public void enableWeaponLaser() => setWeaponLaserState(true);

@@ -13,7 +13,7 @@ public sealed class weaponLaserPath : ComponentPart<weaponLaser>
     /// <summary>Shown where the beam ends.</summary>
     public SceneObject? hitSmoke;
 
-    /// <summary>They fly out of the surface.</summary>
+    /// <summary>Sparks, which fly out of the surface that is hit.</summary>
     public SceneObject? hitSparks;
 
     /// <summary>The last bounce is followed by a last way.</summary>

@@ -20,7 +20,7 @@ public sealed class weaponLaserSource : ComponentPart<weaponLaser>
         Owner.path.lasertype = type;
     }
 
-    /// <summary>It is the weapon's own beam again.</summary>
+    /// <summary>The beam is the weapon's own again.</summary>
     public void removeLaserInfo()
     {
         relay.forget();

@@ -7,7 +7,7 @@ internal struct heldWeapons(IKWeaponSystem? first, IKWeaponSystem? second = null
 
     public IKWeaponSystem Current { get; private set; } = null!;
 
-    /// <summary>It speaks for both.</summary>
+    /// <summary>Of a pair, the right one, which speaks for both.</summary>
     public readonly IKWeaponSystem? leading => first.OrNull() ?? second.OrNull();
 
     public readonly IKWeaponSystem? right => isPair ? first : null;

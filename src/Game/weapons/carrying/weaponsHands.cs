@@ -139,7 +139,7 @@ public sealed class weaponsHands : ComponentPart<playerWeaponsManager>
         }
     }
 
-    /// <summary>It was thrown away, taken or destroyed.</summary>
+    /// <summary>The weapon was thrown away, taken or destroyed.</summary>
     internal void lose(IKWeaponSystem weapon)
     {
         if (changingWeapon)

@@ -55,7 +55,8 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
     /// <summary>Third person: a weapon for two hands is held by one, or by both again.</summary>
     public void inputSetCurrentWeaponAsOneOrTwoHandsWield()
     {
-        if (!Owner.actions.canUseCarriedWeaponsInput() || Owner.pairing.usingDualWeapon || !Owner.view.isThirdPersonView || Owner.hands.held.leading is not { } weapon || isBusy(weapon))
+        bool mayChangeGrip = Owner.view.isThirdPersonView && !Owner.pairing.usingDualWeapon && Owner.actions.canUseCarriedWeaponsInput();
+        if (!mayChangeGrip || Owner.hands.held.leading is not { } weapon || isBusy(weapon))
         {
             return;
         }
@@ -136,7 +137,15 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
     private bool isBusy(IKWeaponSystem weapon) =>
         Owner.aim.isAimingWeapons() || weapon.moving || (Owner.hands.currentWeaponSystem.OrNull()?.reloading ?? false);
 
-    private static bool hasTrigger(playerWeaponSystem? weapon) => weapon.IsAlive() && weapon.weaponSettings is var settings
-        && (settings.useSecondaryAction || ((settings.useSecondaryActionOnDownPress || settings.useSecondaryActionOnUpPress || settings.useSecondaryActionOnHoldPress)
-            && weapon.Get<weaponAttachmentSystem>()?.triggers.isThere != false));
+    private static bool hasTrigger(playerWeaponSystem? weapon)
+    {
+        if (!weapon.IsAlive())
+        {
+            return false;
+        }
+
+        playerWeaponSystem.weaponInfo settings = weapon.weaponSettings;
+        bool isForAttachment = settings.useSecondaryActionOnDownPress || settings.useSecondaryActionOnUpPress || settings.useSecondaryActionOnHoldPress;
+        return settings.useSecondaryAction || (isForAttachment && weapon.Get<weaponAttachmentSystem>()?.triggers.isThere != false);
+    }
 }

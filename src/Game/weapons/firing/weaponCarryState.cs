@@ -18,7 +18,7 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
 
     public bool carryingWeapon() => carryingWeaponInFirstPerson || carryingWeaponInThirdPerson;
 
-    /// <summary>It is in somebody's hands, or on a post: what it shines with is on.</summary>
+    /// <summary>The weapon is in somebody's hands, or on a post: what it shines with is on.</summary>
     internal bool isInUse => !Owner.companions.weaponsManager.IsAlive() || carryingWeapon();
 
     public bool isAimingWeapon() => aimingInFirstPerson || aimingInThirdPerson;

@@ -30,7 +30,7 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
         set;
     }
 
-    /// <summary>It hangs on another weapon, which stays in the hands when this one is empty.</summary>
+    /// <summary>The weapon hangs on another weapon, which stays in the hands when this one is empty.</summary>
     public bool isMounted => IKWeaponManager.IsAlive() && IKWeaponManager.getWeaponSystemManager() != Owner;
 
     /// <summary>Along the player's aim.</summary>

@@ -5,7 +5,7 @@ public sealed class weaponPlace : ComponentPart<playerWeaponSystem>
 {
     private Transform? originalParent;
 
-    /// <summary>It hangs on <see cref="weaponParentBone"/>, whatever parent it is given.</summary>
+    /// <summary>The weapon hangs on <see cref="weaponParentBone"/>, whatever parent it is given.</summary>
     public bool useHumanBodyBonesEnum;
     public HumanBone weaponParentBone;
 

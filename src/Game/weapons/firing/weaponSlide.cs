@@ -37,7 +37,8 @@ public sealed class weaponSlide : ComponentPart<playerWeaponSystem>
     internal void goBack()
     {
         string clip = Owner.weaponSettings.animation;
-        if (!isMoving || Owner.reload.reloading || Owner.magazine.isEmpty || !Owner.companions.weaponAnimation.IsAlive() || Owner.companions.weaponAnimation.IsPlaying(clip))
+        bool isHeldOpen = Owner.reload.reloading || Owner.magazine.isEmpty;
+        if (!isMoving || isHeldOpen || !Owner.companions.weaponAnimation.IsAlive() || Owner.companions.weaponAnimation.IsPlaying(clip))
         {
             return;
         }

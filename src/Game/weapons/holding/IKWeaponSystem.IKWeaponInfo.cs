@@ -109,7 +109,7 @@ public sealed partial class IKWeaponSystem
         public bool usingSecondPositionForHand;
         public Transform? secondPositionForHand;
 
-        /// <summary>It is the right one of a pair.</summary>
+        /// <summary>The weapon is the right one of a pair.</summary>
         [NotLevelData] public bool usedOnRightHand;
 
         [NotLevelData] public bool usingWeaponAsOneHandWield;

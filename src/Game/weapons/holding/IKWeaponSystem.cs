@@ -101,7 +101,7 @@ public sealed partial class IKWeaponSystem : Component
 
     internal playerWeaponSystem? firing => weaponGameObject.OrNull()?.Get<playerWeaponSystem>();
 
-    /// <summary>It is drawn in both views, but sways by itself.</summary>
+    /// <summary>The weapon is drawn in both views, but sways by itself.</summary>
     internal Transform? mesh => firing.OrNull()?.weaponSettings.weaponMesh.OrNull()?.Transform;
 
     public string getWeaponSystemName() => firing.OrNull()?.getWeaponSystemName() ?? "";

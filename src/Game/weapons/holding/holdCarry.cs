@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>Whether the weapon is in the hands, aimed, or on its way.</summary>
 public sealed class holdCarry : ComponentPart<IKWeaponSystem>
 {
-    /// <summary>It shall be in the hands. Whether it is there yet, <see cref="carryingWeapon"/> tells.</summary>
+    /// <summary>The weapon shall be in the hands. Whether it is there yet, <see cref="carryingWeapon"/> tells.</summary>
     public bool carrying { get; private set; }
 
     public bool carryingWeapon { get; private set; }
@@ -11,7 +11,7 @@ public sealed class holdCarry : ComponentPart<IKWeaponSystem>
     /// <summary>From the moment when a hand reaches for it until it begins to go back.</summary>
     internal bool isDrawn => Owner.firing.OrNull()?.carryingWeapon() ?? false;
 
-    /// <summary>It isn't at rest on the body.</summary>
+    /// <summary>The weapon isn't at rest on the body.</summary>
     internal bool isOut => carrying || carryingWeapon || moving || isDrawn;
 
     public bool aiming => Owner.firing.OrNull()?.isAimingWeapon() ?? false;

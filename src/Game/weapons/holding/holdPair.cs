@@ -13,7 +13,7 @@ public sealed class holdPair : ComponentPart<IKWeaponSystem>
 
     public string linkedDualWeaponName { get; private set; } = "";
 
-    /// <summary>It belongs into the right hand.</summary>
+    /// <summary>The weapon belongs into the right hand.</summary>
     internal bool isRightOne { get; private set; }
 
     public bool isUsingDualWeapon() => usingDualWeapon;

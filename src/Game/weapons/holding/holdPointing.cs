@@ -29,7 +29,7 @@ public sealed class holdPointing : ComponentPart<IKWeaponSystem>
         }
     }
 
-    /// <summary>It leaves the hands or the view.</summary>
+    /// <summary>The weapon leaves the hands or the view.</summary>
     internal void forget()
     {
         share = 0f;

@@ -17,13 +17,13 @@ public sealed class holdPoses : ComponentPart<IKWeaponSystem>
     internal Transform? carried =>
         isFirstPerson && Owner.crouch.crouchingActive ? current.crouchPosition.OrNull() ?? current.walkPosition : current.walkPosition;
 
-    /// <summary>It hangs there while it is in the hands.</summary>
+    /// <summary>The weapon hangs there while it is in the hands.</summary>
     internal Transform handsParent => Owner.firing.OrNull()?.getWeaponParent() ?? Transform;
 
-    /// <summary>It hangs there while it is put away in third person.</summary>
+    /// <summary>The weapon hangs there while it is put away in third person.</summary>
     internal Transform bodyParent => Owner.firing.OrNull()?.getWeaponsParent() ?? Transform;
 
-    /// <summary>It hangs there while it is aimed in third person.</summary>
+    /// <summary>The weapon hangs there while it is aimed in third person.</summary>
     internal Transform aimParent => Owner.thirdPersonWeaponInfo is { useWeaponRotationPoint: true } info
         ? info.weaponRotationPointHolder.OrNull() ?? Transform
         : Transform;

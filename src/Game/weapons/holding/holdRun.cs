@@ -25,7 +25,9 @@ public sealed class holdRun : ComponentPart<IKWeaponSystem>
     internal void followInThirdPerson(playerWeaponsManager manager)
     {
         IKWeaponSystem.IKWeaponInfo info = Owner.thirdPersonWeaponInfo;
-        if (info.useRunPosition && !info.deactivateIKIfNotAiming && !Owner.carry.moving && !Owner.carry.aiming && Owner.carry.carryingWeapon && isFree(manager))
+        bool hasPose = info.useRunPosition && !info.deactivateIKIfNotAiming;
+        bool isJustCarried = Owner.carry.carryingWeapon && !Owner.carry.moving && !Owner.carry.aiming;
+        if (hasPose && isJustCarried && isFree(manager))
         {
             change(manager.isPlayerMoving());
         }

@@ -20,7 +20,9 @@ public sealed class holdWall : ComponentPart<IKWeaponSystem>
     internal void lookInThirdPerson()
     {
         IKWeaponSystem.IKWeaponInfo info = Owner.thirdPersonWeaponInfo;
-        if (info.checkSurfaceCollision && !Owner.strike.meleeAtacking && !Owner.aim.aimingWeaponInProcess && (Owner.carry.aiming || !info.deactivateIKIfNotAiming))
+        bool isMoved = Owner.strike.meleeAtacking || Owner.aim.aimingWeaponInProcess;
+        bool isHeldUp = Owner.carry.aiming || !info.deactivateIKIfNotAiming;
+        if (info.checkSurfaceCollision && isHeldUp && !isMoved)
         {
             look(Owner.poses.third);
         }

@@ -29,7 +29,7 @@ public sealed class weaponForFriends : Component
         weapon = null;
     }
 
-    /// <summary>It lies before the chest as in third person, and the hands hold it there.</summary>
+    /// <summary>The weapon lies before the chest as in third person, and the hands hold it there.</summary>
     protected override void OnPose(Animator posed)
     {
         if (!shown.IsAlive() || !weapon.IsAlive() || weapon.poses.third.walkPosition.OrNull() is not { } pose || posed.Bone(HumanBone.Chest) is not { } chest)

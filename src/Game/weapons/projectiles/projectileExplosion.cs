@@ -34,11 +34,23 @@ public sealed class projectileExplosion : ComponentPart<projectileSystem>
         explosionActivatedd = true;
         projectileInfo shot = Owner.currentProjectileInfo;
         Owner.traces.creatImpactParticles();
-        applyDamage.setExplosion(
-            Transform.Position, shot.explosionRadius, true, shot.targetToDamageLayer, shot.owner.OrNull(), shot.canDamageProjectileOwner, Object,
-            shot.killInOneShot, shot.isExplosive, shot.isImplosive, shot.explosionDamage, shot.pushCharacters,
-            shot.applyExplosionForceToVehicles, shot.explosionForceToVehiclesMultiplier, shot.explosionForce, shot.forceMode,
-            checkObjectsInsideExplosionOwner: false, shot.owner.OrNull()?.Transform);
+        new explosion
+        {
+            centre = Transform.Position,
+            radius = shot.explosionRadius,
+            layers = shot.targetToDamageLayer,
+            projectile = Object,
+            attacker = shot.owner.OrNull(),
+            hurtsAttacker = shot.canDamageProjectileOwner,
+            kills = shot.killInOneShot,
+            damage = shot.explosionDamage,
+            throwsCharacters = shot.pushCharacters,
+            forceOnVehicles = shot.applyExplosionForceToVehicles ? shot.explosionForceToVehiclesMultiplier : null,
+            force = shot.explosionForce,
+            mode = shot.forceMode,
+            isExplosive = shot.isExplosive,
+            isImplosive = shot.isImplosive,
+        }.goOff();
         if (useEventOnExplosion)
         {
             evenOnExplosion.Raise();

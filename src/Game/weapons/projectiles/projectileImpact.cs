@@ -28,8 +28,9 @@ public sealed class projectileImpact : ComponentPart<projectileSystem>
     public bool canActivateEffect(Collider surface)
     {
         projectileInfo shot = Owner.currentProjectileInfo;
-        return (!surface.IsTrigger || surface.IsAlwaysSeen) && !Owner.projectileUsed && !Owner.projectilePaused && shot.targetToDamageLayer.Contains(surface.Object.Layer)
-            && !surface.Transform.IsAtOrBelow(Transform)
+        bool isInFlight = !Owner.projectileUsed && !Owner.projectilePaused;
+        bool isSolid = (!surface.IsTrigger || surface.IsAlwaysSeen) && shot.targetToDamageLayer.Contains(surface.Object.Layer);
+        return isInFlight && isSolid && !surface.Transform.IsAtOrBelow(Transform)
             && !(shot.owner.IsAlive() && (belongsTo(surface, shot.owner) || applyDamage.letsShotPass(surface.Object, shot.owner)));
     }
 

@@ -82,7 +82,7 @@ public sealed class projectileLaunch : ComponentPart<projectileSystem>
         }
     }
 
-    /// <summary>It no longer has a marker on anybody's map or screen.</summary>
+    /// <summary>The projectile no longer has a marker on anybody's map or screen.</summary>
     internal void checkMapIcon() => Owner.Get<mapObjectInformation>()?.removeMapObject();
 
     /// <summary>A record that nobody else holds, for the shooter to fill.</summary>

@@ -24,7 +24,7 @@ public partial class projectileSystem : Component
     public bool useCustomValues;
     public projectileInfo currentProjectileInfo = new();
 
-    /// <summary>It has hit all it can.</summary>
+    /// <summary>The projectile has hit all it can.</summary>
     [NotLevelData] public bool projectileUsed;
 
     /// <summary>Something holds it: it hits nothing and doesn't age.</summary>

@@ -9,7 +9,7 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component
     /// <summary>The camera, which looks up and down.</summary>
     public Transform? cameraTransform;
 
-    /// <summary>It holds the camera, turns to the sides and shifts.</summary>
+    /// <summary>The place holds the camera, turns to the sides and shifts.</summary>
     public Transform? pivotTransform;
     public SceneEvent hidenEvent = new();
     public SceneEvent visbleEvent = new();

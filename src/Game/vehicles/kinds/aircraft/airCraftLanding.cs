@@ -34,7 +34,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
     /// <summary>They push; else it only has its key turned.</summary>
     public bool enginesOn { get; private set; }
 
-    /// <summary>It has left the ground.</summary>
+    /// <summary>The aircraft has left the ground.</summary>
     public bool takeOff { get; private set; }
 
     /// <summary>There is ground below, near enough.</summary>
@@ -114,7 +114,7 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         Owner.vehicleParts.landMark.OrNull()?.SetActive(false);
     }
 
-    /// <summary>It touches the ground with its engines on: at once on its back or side, after a moment on its belly, it is down.</summary>
+    /// <summary>The aircraft touches the ground with its engines on: at once on its back or side, after a moment on its belly, it is down.</summary>
     internal void scrape(Vector3 surface)
     {
         if (isRolling && Vector3.Dot(Transform.Up, Owner.normal) > 0.7f && Vector3.Dot(surface, Owner.normal) > 0.5f)

@@ -32,7 +32,7 @@ public class hoverEngineSettings
     /// <summary>Degrees by which it blows straighter down than the vehicle stands.</summary>
     public float maxEngineAngle = 15f;
 
-    /// <summary>It pushes the vehicle along instead of holding it up.</summary>
+    /// <summary>The engine pushes the vehicle along instead of holding it up.</summary>
     public bool mainEngine;
 
     /// <summary>Turns a minute of what is seen turning.</summary>

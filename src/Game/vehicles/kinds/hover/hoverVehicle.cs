@@ -10,7 +10,7 @@ public abstract partial class hoverVehicle : motorVehicle
 
     private double jumpEnds;
 
-    /// <summary>It has just jumped: its engines leave it alone until it is in the air.</summary>
+    /// <summary>The vehicle has just jumped: its engines leave it alone until it is in the air.</summary>
     public bool jump => Time.Now < jumpEnds;
 
     public bool braking { get; private set; }

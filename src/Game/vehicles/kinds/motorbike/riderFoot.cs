@@ -52,7 +52,8 @@ public sealed class riderFoot : ComponentPart<motorBikeController>
 
     internal void watch()
     {
-        bool isSlow = placeDriverFeetOnGroundOnLowSpeed && Owner.driving && Owner.currentSpeed < minimumLowSpeed && Owner.anyOnGround && Owner.axes.verticalAxis == 0f;
+        bool stands = Owner.anyOnGround && Owner.currentSpeed < minimumLowSpeed && Owner.axes.verticalAxis == 0f;
+        bool isSlow = placeDriverFeetOnGroundOnLowSpeed && Owner.driving && stands;
         if (isSlow != lowSpeedDetected)
         {
             lowSpeedDetected = isSlow;

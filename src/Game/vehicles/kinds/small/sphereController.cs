@@ -15,7 +15,7 @@ public sealed class sphereController : motorVehicle
 
     private Vector3 moveInput;
 
-    /// <summary>It stands on something.</summary>
+    /// <summary>The ball stands on something.</summary>
     public bool anyOnGround { get; private set; }
 
     internal override vehicleParts parts => vehicleParts;

@@ -142,7 +142,7 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
         }
     }
 
-    /// <summary>It comes to a halt, as one that nobody drives.</summary>
+    /// <summary>The vehicle comes to a halt, as one that nobody drives.</summary>
     internal void release()
     {
         braking = false;

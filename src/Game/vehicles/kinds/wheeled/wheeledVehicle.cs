@@ -53,7 +53,7 @@ public abstract partial class wheeledVehicle : motorVehicle
 
     protected abstract float MostSpin { get; }
 
-    /// <summary>It comes back on its wheels by itself.</summary>
+    /// <summary>The vehicle comes back on its wheels by itself.</summary>
     protected virtual bool RightsItself => true;
 
     /// <summary>From this speed on the exhausts show that the engine works.</summary>

@@ -125,7 +125,7 @@ public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>
         }
     }
 
-    /// <summary>It belongs to no pair any more, and its mate neither.</summary>
+    /// <summary>The weapon belongs to no pair any more, and its mate neither.</summary>
     internal void release(IKWeaponSystem weapon)
     {
         if (weapon.weaponConfiguredAsDualWepaon)

@@ -39,7 +39,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
         return -1;
     }
 
-    /// <summary>It is there, and not owned yet.</summary>
+    /// <summary>The weapon is there, and not owned yet.</summary>
     public bool checkIfWeaponCanBePicked(string weaponName) => getIKWeaponSystem(weaponName) is { } weapon && !weapon.weaponEnabled;
 
     public bool checkIfWeaponIsAvailable(string weaponName) => getIKWeaponSystem(weaponName) is { } weapon && weapon.weaponEnabled;

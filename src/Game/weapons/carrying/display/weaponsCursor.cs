@@ -25,7 +25,9 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
     public void enableOrDisableWeaponCursor(bool value)
     {
         bool aimsInFirstPerson = Owner.drawing.carryingWeaponInFirstPerson && Owner.aim.aimingInFirstPerson;
-        bool showsAim = aimsInFirstPerson && value && Owner.hands.currentWeaponSystem.OrNull()?.usingSight != true && !(Owner.hands.held.leading.OrNull()?.isHideCursorOnAimingEnabled() ?? false);
+        bool hasSight = Owner.hands.currentWeaponSystem.OrNull()?.usingSight == true;
+        bool hidesMark = Owner.hands.held.leading.OrNull()?.isHideCursorOnAimingEnabled() == true;
+        bool showsAim = aimsInFirstPerson && value && !hasSight && !hidesMark;
         bool showsRegular = !aimsInFirstPerson && (value || Owner.drawing.carryingWeaponInFirstPerson);
         weaponCursorAimingInFirstPerson.OrNull()?.SetActive(false);
         weaponCursorRegular.OrNull()?.SetActive(false);

@@ -22,8 +22,13 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
     public bool isUsingWeapons() => Owner.hands.held.any(static weapon => weapon.carry.isDrawn);
 
     /// <summary>False while the character floats by its gravity power, carries something in both hands, or weapons are switched off.</summary>
-    public bool canUseWeapons() => Owner.playerManager?.isFree(claims.emptyHands) != false && !(Owner.playerManager?.gravityPowerActive ?? false)
-        && Owner.mode.weaponsModeActive;
+    public bool canUseWeapons()
+    {
+        playerController? character = Owner.playerManager;
+        bool hasFreeHands = character?.isFree(claims.emptyHands) != false;
+        bool floats = character?.gravityPowerActive == true;
+        return Owner.mode.weaponsModeActive && hasFreeHands && !floats;
+    }
 
     public void drawOrKeepWeaponInput() => drawOrKeepWeapon(!isUsingWeapons());
 
@@ -65,7 +70,8 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
     /// <summary>Into the hands, if nothing speaks against it.</summary>
     internal void take(heldWeapons weapons, bool atOnce = false)
     {
-        if (!canUseWeapons() || !weapons.all(static weapon => weapon.weaponEnabled) || (isThirdPerson && !Owner.bearer.standsUp()))
+        bool areOwned = weapons.all(static weapon => weapon.weaponEnabled);
+        if (!canUseWeapons() || !areOwned || (isThirdPerson && !Owner.bearer.standsUp()))
         {
             return;
         }

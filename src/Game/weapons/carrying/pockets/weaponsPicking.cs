@@ -47,7 +47,7 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
         return true;
     }
 
-    /// <summary>It could be taken without throwing another one out of its pocket.</summary>
+    /// <summary>The weapon could be taken without throwing another one out of its pocket.</summary>
     public bool hasRoomFor(string weaponName) =>
         Owner.rack.getIKWeaponSystem(weaponName) is { } weapon && !weapon.weaponEnabled && findOwnedMate(weapon) == null;
 

@@ -62,7 +62,7 @@ public sealed partial class blackHoleProjectile : projectileKind
         }
     }
 
-    /// <summary>It stops where something solid is in the way; loose things it passes.</summary>
+    /// <summary>The hole stops where something solid is in the way; loose things it passes.</summary>
     public void checkObjectDetected(Collider surface)
     {
         Vector3 velocity = body.velocity;

@@ -29,7 +29,7 @@ public abstract class stabbingProjectile : projectileKind
         }
     }
 
-    /// <summary>It carries somebody, and hurts nobody else.</summary>
+    /// <summary>The projectile carries somebody, and hurts nobody else.</summary>
     protected virtual bool hasLoad => false;
 
     /// <param name="target">What was hit.</param>

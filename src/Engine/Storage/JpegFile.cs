@@ -3,15 +3,15 @@ using StbImageSharp;
 namespace Tarnwick.Engine;
 
 /// <summary>Reads pictures that cameras and video tools write.</summary>
-public static class JpegPicture
+public static class JpegFile
 {
     /// <summary>Null for damaged data.</summary>
-    public static PngPicture? Decode(byte[] file)
+    public static Picture? Decode(byte[] file)
     {
         try
         {
             ImageResult picture = ImageResult.FromMemory(HuffmanTables.Complete(file), ColorComponents.RedGreenBlue);
-            return new PngPicture(picture.Width, picture.Height, picture.Data);
+            return new Picture(picture.Width, picture.Height, picture.Data);
         }
         catch (Exception problem) when (problem is not OutOfMemoryException)
         {

@@ -3,11 +3,8 @@ using System.IO.Compression;
 
 namespace Tarnwick.Engine;
 
-/// <summary>
-/// A picture of 8-bit RGB or RGBA pixels, row by row from the top left, to and from a PNG file. It needs no graphics
-/// library, so that saved games carry pictures without a window too.
-/// </summary>
-public sealed class PngPicture
+/// <summary>Pictures to and from PNG files.</summary>
+public static class PngFile
 {
     /// <summary>A file that claims more is damaged, or would fill the memory.</summary>
     internal const long MostPixels = 1 << 26;
@@ -18,31 +15,8 @@ public sealed class PngPicture
     // The format cannot press more than this into one byte, so a file that claims more is damaged.
     private const int MostBytesFromOne = 1032;
 
-    /// <param name="pixels">3 bytes a pixel, or 4 with alpha.</param>
-    public PngPicture(int width, int height, byte[] pixels)
-    {
-        if (width <= 0 || height <= 0 || (pixels.Length != width * height * 3L && pixels.Length != width * height * 4L))
-        {
-            throw new ArgumentException($"{pixels.Length} bytes do not make a picture of {width} x {height}", nameof(pixels));
-        }
-
-        Width = width;
-        Height = height;
-        Pixels = pixels;
-    }
-
-    public int Width { get; }
-
-    public int Height { get; }
-
-    public byte[] Pixels { get; }
-
-    public bool HasAlpha => PixelSize == 4;
-
-    private int PixelSize => Pixels.Length / Width / Height;
-
     /// <summary>Reads a whole file. Damage, or a kind of PNG other than 8-bit RGB and RGBA in plain rows, gives an error.</summary>
-    public static Result<PngPicture> Decode(Stream file)
+    public static Result<Picture> Decode(Stream file)
     {
         try
         {
@@ -50,7 +24,7 @@ public sealed class PngPicture
         }
         catch (Exception e) when (e is InvalidDataException or EndOfStreamException)
         {
-            return Result<PngPicture>.Failed(e.Message);
+            return Result<Picture>.Failed(e.Message);
         }
     }
 
@@ -62,24 +36,25 @@ public sealed class PngPicture
     internal static (long Width, long Height)? ReadSize(ReadOnlySpan<byte> file) => file.Length > 24 && file[1..4].SequenceEqual("PNG"u8)
         ? (BinaryPrimitives.ReadUInt32BigEndian(file[16..]), BinaryPrimitives.ReadUInt32BigEndian(file[20..])) : null;
 
-    public byte[] Encode()
+    /// <summary>The content of such a file.</summary>
+    public static byte[] ToPng(this Picture picture)
     {
         byte[] header = new byte[13];
-        BinaryPrimitives.WriteInt32BigEndian(header, Width);
-        BinaryPrimitives.WriteInt32BigEndian(header.AsSpan(4), Height);
+        BinaryPrimitives.WriteInt32BigEndian(header, picture.Width);
+        BinaryPrimitives.WriteInt32BigEndian(header.AsSpan(4), picture.Height);
         header[8] = 8;
-        header[9] = HasAlpha ? Rgba : Rgb;
+        header[9] = picture.HasAlpha ? Rgba : Rgb;
 
         var data = new MemoryStream();
         using (var compressor = new ZLibStream(data, CompressionLevel.Fastest, leaveOpen: true))
         {
-            PngRows.Write(compressor, Pixels, Width * PixelSize);
+            PngRows.Write(compressor, picture.Pixels, picture.Width * picture.PixelSize);
         }
 
         return PngChunks.Write(header, data.ToArray());
     }
 
-    private static PngPicture Decode(PngChunks chunks)
+    private static Picture Decode(PngChunks chunks)
     {
         ReadOnlySpan<byte> header = chunks.Header;
         int width = BinaryPrimitives.ReadInt32BigEndian(header);
@@ -104,6 +79,6 @@ public sealed class PngPicture
         byte[] pixels = new byte[size];
         using var data = new ZLibStream(chunks.Data, CompressionMode.Decompress);
         PngRows.Read(data, pixels, width * pixelSize, pixelSize);
-        return new PngPicture(width, height, pixels);
+        return new Picture(width, height, pixels);
     }
 }

@@ -3,7 +3,7 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Tests;
 
-public sealed class PngPictureTests
+public sealed class PngFileTests
 {
     // The same 5 x 8 pixels as another program stores them: rows of filters 0, 1, 2 and 4, and rows of filter 3.
     private const string MixedRows =
@@ -21,7 +21,7 @@ public sealed class PngPictureTests
     [InlineData(AverageRows)]
     public void AFileOfAnotherProgramIsRead(string file)
     {
-        PngPicture? picture = Decode(Convert.FromBase64String(file)).Value;
+        Picture? picture = Decode(Convert.FromBase64String(file)).Value;
 
         Assert.NotNull(picture);
         Assert.Equal((5, 8, true), (picture.Width, picture.Height, picture.HasAlpha));
@@ -45,7 +45,7 @@ public sealed class PngPictureTests
         byte[] pixels = new byte[width * height * pixelSize];
         new Random(1).NextBytes(pixels);
 
-        PngPicture? picture = Decode(new PngPicture(width, height, pixels).Encode()).Value;
+        Picture? picture = Decode(new Picture(width, height, pixels).ToPng()).Value;
 
         Assert.Equal(pixels, picture!.Pixels);
         Assert.Equal((width, height), (picture.Width, picture.Height));
@@ -54,7 +54,7 @@ public sealed class PngPictureTests
     [Fact]
     public void DamageIsAnErrorWhereverItIs()
     {
-        byte[] good = new PngPicture(3, 2, new byte[18]).Encode();
+        byte[] good = new Picture(3, 2, new byte[18]).ToPng();
         for (int at = 0; at < good.Length; at++)
         {
             Assert.False(Decode(good[..at]).Ok);
@@ -80,7 +80,7 @@ public sealed class PngPictureTests
         header[8] = depth;
         header[9] = kind;
         header[12] = interlaced;
-        byte[] data = PngChunks.Read(new MemoryStream(new PngPicture(3, 2, new byte[18]).Encode())).Data.ToArray();
+        byte[] data = PngChunks.Read(new MemoryStream(new Picture(3, 2, new byte[18]).ToPng())).Data.ToArray();
         byte[] file = PngChunks.Write(header, data);
         long before = GC.GetAllocatedBytesForCurrentThread();
 
@@ -88,5 +88,5 @@ public sealed class PngPictureTests
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 100_000);
     }
 
-    private static Result<PngPicture> Decode(byte[] file) => PngPicture.Decode(new MemoryStream(file));
+    private static Result<Picture> Decode(byte[] file) => PngFile.Decode(new MemoryStream(file));
 }
