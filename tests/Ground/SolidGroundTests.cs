@@ -6,8 +6,8 @@ namespace Tarnwick.Tests;
 /// <summary>A landscape is solid all the way down, for everything at any speed and frame rate.</summary>
 public sealed class SolidGroundTests : IDisposable
 {
-    /// <summary>Metres by which the middle of something may seem to lie below the curves that the ground's triangles follow.</summary>
-    private const float Roughness = 0.4f;
+    /// <summary>Metres by which the middle of something may lie below the ground's face.</summary>
+    private const float Crook = 0.05f;
 
     private TestGame game = null!;
     private Landscape land = null!;
@@ -172,7 +172,7 @@ public sealed class SolidGroundTests : IDisposable
             game.Run(2);
             foreach ((SceneObject lying, Vector3 place, playerController walker, _) in pairs)
             {
-                Assert.True(IsAbove(lying), $"{thing} was trodden into the ground at {place}");
+                Assert.True(IsAbove(lying), $"{thing} was trodden into the ground at {place}, to {lying.Transform.Position}");
                 sum += Vector3.Distance(lying.Transform.Position, place);
                 lying.DestroyNow();
                 walker.Object.DestroyNow();
@@ -187,10 +187,18 @@ public sealed class SolidGroundTests : IDisposable
 
     private Vector3 Place(float x, float z) => land.Transform.ToWorldPoint(new Vector3(x, land.HeightAt(x, z), z));
 
-    /// <summary>Or beside the ground, where there is none.</summary>
+    /// <summary>Or beside the ground, where there is none. Its triangles count: large ones lie far off the heights that they follow.</summary>
     private bool IsAbove(SceneObject thing)
     {
-        Vector3 own = land.Transform.ToLocalPoint(thing.GetInChildren<Rigidbody>()?.WorldCentreOfMass ?? thing.Transform.Position);
-        return MathF.Abs(own.X) > land.Size.X * 0.5f || MathF.Abs(own.Z) > land.Size.Y * 0.5f || own.Y > land.HeightAt(own.X, own.Z) - Roughness;
+        Vector3 middle = thing.GetInChildren<Rigidbody>()?.WorldCentreOfMass ?? thing.Transform.Position, own = land.Transform.ToLocalPoint(middle);
+        if (MathF.Abs(own.X) > land.Size.X * 0.5f || MathF.Abs(own.Z) > land.Size.Y * 0.5f)
+        {
+            return true;
+        }
+
+        List<RayHit> hits = [];
+        game.Scene.Physics.RayCastAll(middle with { Y = Place(own.X, own.Z).Y + 5f }, -Vector3.UnitY, hits);
+        return hits.Exists(hit => hit.Object.Name == "Solid" && Landscape.Of(hit.Object) == land
+            && Vector3.Dot(middle - hit.Point, hit.Normal) > -Crook);
     }
 }

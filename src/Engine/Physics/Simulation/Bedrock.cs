@@ -30,7 +30,7 @@ internal sealed class Bedrock
             foreach (Core core in sim.Cores)
             {
                 Vector3 centre = now.ToWorld(core.Centre);
-                if (!ground.FindHeight(centre, out float height, out Vector3 face) || height >= core.Radius * (1f - Deepest)
+                if (!ground.FindHeight(centre, out float height, out Vector3 face) || height >= LowestOf(core)
                     || core.Radius - height <= deepest || !ground.IsSolidFor(core.Part.Collider))
                 {
                     continue;
@@ -44,6 +44,13 @@ internal sealed class Bedrock
 
         return deepest > 0f;
     }
+
+    /// <summary>
+    /// Metres over the ground that a ball's middle needs. Whoever keeps himself on the ground may stand in a slope as deep as a step: pushed
+    /// out of a bank beside his way, he would walk into it again, and tremble.
+    /// </summary>
+    private static float LowestOf(in Core core) =>
+        (core.Radius * (1f - Deepest)) - (core.Part.Collider is CapsuleCollider feet ? feet.StepHeight : 0f);
 
     /// <summary>To where something went into a hill, which may be a cliff; from below, straight up.</summary>
     private static Vector3 WayBack(Landscape ground, Vector3 before, Vector3 now, float radius, ref Vector3 face)
