@@ -140,7 +140,7 @@ public sealed class SavedThingsTests
         game.Run(0.5);
         spareVehicles spares = game.Get<spareVehicles>("Spare buggies");
         Vector3 place = spares.places[3].Position;
-        game[Character].Transform.Position = place + new Vector3(2f, 0.5f, 0f);
+        game[Character].Transform.Position = place + new Vector3(3.5f, 0.5f, 0f);
         game.RunUntil(() => Near() != null);
         Near()!.getIKDrivingSystem()!.setDriverExternally(game[Character]);
         game.Run(1);
