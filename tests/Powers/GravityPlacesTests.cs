@@ -50,6 +50,22 @@ public sealed class GravityPlacesTests
         Assert.Equal(100f, player.Get<health>()!.healthAmount);
     }
 
+    /// <summary>He comes upright where he leaves it, and may touch it again by that.</summary>
+    [Fact]
+    public void NobodyIsHeldAtTheEdgeOfAWeightlessShaft()
+    {
+        using TestGame game = TestGame.Load("old-station");
+        game["Station guard"].Destroy();
+        var player = new Adventurer(game);
+        var skills = new Skills(game, player);
+        for (float height = 14.8f; height < 16.2f; height += 0.1f)
+        {
+            player.Body.Transform.SetPose(new Vector3(0f, height, 78.5f), Quaternion.Identity);
+            player.Pass(0.3);
+            skills.Float(new Vector3(0f, 16f, 120f), static place => place.Z > 82f);
+        }
+    }
+
     /// <summary>The ground turns whoever walks on it in each frame; the legs turn him, too.</summary>
     [Fact]
     public void OnAPlanetOneWalksWhereOneLooks()

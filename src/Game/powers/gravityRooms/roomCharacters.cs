@@ -12,13 +12,22 @@ public sealed class roomCharacters : ComponentPart<zeroGravityRoomSystem>
     [NameOf<TagName>] public string playerTag = "";
 
     private readonly List<SceneObject> charactersInsideList = [];
+    private readonly List<SceneObject> whoLeft = [];
 
     internal bool isCharacter(SceneObject obj) => charactersTagList.Contains(obj.Tag) || isInside(obj);
 
     internal bool isInside(SceneObject obj) => charactersInsideList.Contains(obj);
 
+    /// <summary>
+    /// Whoever left comes upright outside, and may touch the room again by that. Were he taken in again, he would hang at its edge for ever.
+    /// </summary>
+    internal bool onlyTouches(SceneObject obj) =>
+        whoLeft.Contains(obj) && Owner.outline.hasFloor && obj.Get<gravitySystem>()?.getGravityCenter().Position is { } middle
+        && !Owner.outline.contains(middle, middle);
+
     internal void add(SceneObject obj)
     {
+        whoLeft.Remove(obj);
         if (charactersInsideList.Contains(obj))
         {
             return;
@@ -43,6 +52,7 @@ public sealed class roomCharacters : ComponentPart<zeroGravityRoomSystem>
             return;
         }
 
+        whoLeft.Add(obj);
         release(obj, gravity);
     }
 

@@ -12,6 +12,8 @@ public sealed class roomOutline : ComponentPart<zeroGravityRoomSystem>
     private float lowest = float.NegativeInfinity;
     private float highest = float.PositiveInfinity;
 
+    internal bool hasFloor => corners.Length > 2;
+
     /// <summary>Whether a place lies over the floor. As seen from the room: x right, y ahead.</summary>
     public bool ContainsPoint(Vector2 point) => Polygon.Contains(corners, point);
 

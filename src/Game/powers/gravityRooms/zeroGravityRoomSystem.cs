@@ -15,6 +15,9 @@ public sealed partial class zeroGravityRoomSystem : Component
     /// <summary>They left the trigger where the room goes on: it lets them go once they are really outside.</summary>
     private readonly List<SceneObject> leaving = [];
 
+    /// <summary>They left and touch the trigger again: it takes them in once they are really inside.</summary>
+    private readonly List<SceneObject> touching = [];
+
     /// <summary>With neither, things fall along the direction below; with both, the usual one counts.</summary>
     public bool roomHasRegularGravity;
     public bool roomHasZeroGravity;
@@ -31,7 +34,11 @@ public sealed partial class zeroGravityRoomSystem : Component
     {
         obj = wholeOf(obj);
         leaving.Remove(obj);
-        if (characters.isCharacter(obj))
+        if (characters.isCharacter(obj) && characters.onlyTouches(obj))
+        {
+            touching.Add(obj);
+        }
+        else if (characters.isCharacter(obj))
         {
             characters.add(obj);
         }
@@ -48,6 +55,7 @@ public sealed partial class zeroGravityRoomSystem : Component
     public void checkObjectToRemove(SceneObject obj)
     {
         obj = wholeOf(obj);
+        touching.Remove(obj);
         letGo(obj);
         if (holds(obj) && !leaving.Contains(obj))
         {
@@ -129,12 +137,26 @@ public sealed partial class zeroGravityRoomSystem : Component
                 leaving.Remove(obj);
             }
         }
+
+        for (int i = touching.Count - 1; i >= 0; i--)
+        {
+            SceneObject obj = touching[i];
+            if (!obj.IsAlive() || !characters.onlyTouches(obj))
+            {
+                touching.RemoveAt(i);
+                if (obj.IsAlive())
+                {
+                    characters.add(obj);
+                }
+            }
+        }
     }
 
     /// <summary>Nobody floats on in a room that is no more. Who is still there when it is switched on again comes in anew.</summary>
     protected override void OnDisable()
     {
         leaving.Clear();
+        touching.Clear();
         things.letAllGo();
         characters.letAllGo();
     }
