@@ -18,7 +18,8 @@ internal sealed class ArmedFight : Allowance
         SceneObject guard = scene.Templates.Find("armed-guard")!;
         for (int i = 0; i < 100; i++)
         {
-            SceneObject made = scene.Copy(guard, new Vector3(((i % 10) * 5f) - 22f, 0f, ((i / 10) * 4f) - 18f), Rotation.Euler(0f, i % 2 == 0 ? 90f : -90f, 0f));
+            SceneObject made = scene.Copy(
+                guard, new Vector3(((i % 10) * 5f) - 22f, 0f, ((i / 10) * 4f) - 18f), Rotation.Euler(0f, i % 2 == 0 ? 90f : -90f, 0f));
             made.Get<characterFactionManager>()!.factionName = i % 2 == 0 ? "Enemy" : "Friend";
             made.Get<health>()!.invincible = true;
             armed.Add(made.Get<playerWeaponsManager>()!);

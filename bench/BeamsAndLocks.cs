@@ -21,7 +21,8 @@ internal sealed class BeamsAndLocks : Allowance
         for (int i = 0; i < Count; i++)
         {
             scene.Copy(scene.Templates.Find("laser-emitter")!, new Vector3(i * 2f, 0f, 0f), Quaternion.Identity);
-            panels.Add(scene.Copy(scene.Templates.Find("hackable-terminal")!, new Vector3(i * 2f, 0f, -20f), Quaternion.Identity).GetInChildren<hackTerminal>()!);
+            panels.Add(scene.Copy(scene.Templates.Find("hackable-terminal")!, new Vector3(i * 2f, 0f, -20f), Quaternion.Identity)
+                .GetInChildren<hackTerminal>()!);
         }
 
         scene.Frame(FrameWithStep);

@@ -3,8 +3,8 @@ using Tarnwick.Engine;
 namespace Tarnwick.Bench;
 
 /// <summary>
-/// A frame of all six chapters, one after the other: their players stand at the beginning, with cameras, keys and all that their screens tell.
-/// It may take 6 ms.
+/// A frame of all six chapters, one after the other: their players stand at the beginning, with cameras, keys and all that their screens
+/// tell. It may take 6 ms.
 /// </summary>
 internal sealed class Chapters : Allowance
 {

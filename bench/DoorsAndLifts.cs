@@ -17,12 +17,14 @@ internal sealed class DoorsAndLifts : Allowance
         scene.Create("Ground", new Vector3(0f, -0.5f, 0f)).Add<BoxCollider>(static box => box.Size = new Vector3(200f, 1f, 200f));
         for (int i = 0; i < 200; i++)
         {
-            doors.Add(scene.Copy(scene.Templates.Find("door")!, new Vector3(i % 20 * 4f, 0f, i / 20 * 4f), Quaternion.Identity).Get<doorSystem>()!);
+            doors.Add(scene.Copy(scene.Templates.Find("door")!, new Vector3(i % 20 * 4f, 0f, i / 20 * 4f), Quaternion.Identity)
+                .Get<doorSystem>()!);
         }
 
         for (int i = 0; i < 20; i++)
         {
-            lifts.Add(scene.Copy(scene.Templates.Find("lift")!, new Vector3(i * 4f, 0f, -10f), Quaternion.Identity).GetInChildren<elevatorSystem>()!);
+            lifts.Add(scene.Copy(scene.Templates.Find("lift")!, new Vector3(i * 4f, 0f, -10f), Quaternion.Identity)
+                .GetInChildren<elevatorSystem>()!);
         }
 
         for (int i = 0; i < 100; i++)

@@ -4,7 +4,10 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Bench;
 
-/// <summary>Two hundred crates, each held by somebody who swings it about and now and then throws it and takes it again. They may take 0.5 ms of a frame.</summary>
+/// <summary>
+/// Two hundred crates, each held by somebody who swings it about and now and then throws it and takes it again. They may take 0.5 ms of a
+/// frame.
+/// </summary>
 internal sealed class HeldCrates : Allowance
 {
     private const int Count = 200;

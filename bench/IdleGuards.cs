@@ -3,7 +3,9 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Bench;
 
-/// <summary>Three hundred guards of one side stand about, three metres apart, and see and hear each other. They may take 5 ms of a frame.</summary>
+/// <summary>
+/// Three hundred guards of one side stand about, three metres apart, and see and hear each other. They may take 5 ms of a frame.
+/// </summary>
 internal sealed class IdleGuards : Allowance
 {
     private readonly Scene scene = new(new SceneOptions { IsDeterministic = true });

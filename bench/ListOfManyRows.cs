@@ -3,7 +3,10 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Bench;
 
-/// <summary>A frame, with all that a window asks of the interface, of an inventory whose list has 300 rows of an icon and two texts. Nothing changes.</summary>
+/// <summary>
+/// A frame, with all that a window asks of the interface, of an inventory whose list has 300 rows of an icon and two texts. Nothing
+/// changes.
+/// </summary>
 internal sealed class ListOfManyRows : Allowance
 {
     private readonly Scene scene = new();

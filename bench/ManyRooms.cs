@@ -2,7 +2,9 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Bench;
 
-/// <summary>The same room many times over, each with a player of its own who is at it without end. Tells what one frame of all of them costs.</summary>
+/// <summary>
+/// The same room many times over, each with a player of its own who is at it without end. Tells what one frame of all of them costs.
+/// </summary>
 internal abstract class ManyRooms : Allowance
 {
     private readonly List<Scene> rooms = [];

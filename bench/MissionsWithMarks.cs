@@ -4,7 +4,10 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Bench;
 
-/// <summary>A hundred missions against the clock at once, each with three goals that are marked on the player's screen. They may take 3 ms of a frame.</summary>
+/// <summary>
+/// A hundred missions against the clock at once, each with three goals that are marked on the player's screen. They may take 3 ms of a
+/// frame.
+/// </summary>
 internal sealed class MissionsWithMarks : Allowance
 {
     private const int Count = 100;
@@ -20,7 +23,8 @@ internal sealed class MissionsWithMarks : Allowance
         scene.Frame(FrameWithStep);
         for (int i = 0; i < Count; i++)
         {
-            objectiveEventSystem mission = scene.Copy(scene.Templates.Find("mission")!, Vector3.Zero, Quaternion.Identity).Get<objectiveEventSystem>()!;
+            objectiveEventSystem mission =
+                scene.Copy(scene.Templates.Find("mission")!, Vector3.Zero, Quaternion.Identity).Get<objectiveEventSystem>()!;
             mission.useTimeLimit = true;
             mission.secondsToComplete = 1e6f;
             for (int j = 0; j < 3; j++)

@@ -3,7 +3,9 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Bench;
 
-/// <summary>The inventory opens with 300 kinds of things in it, all within one frame: the game, the layout and what the window is to draw.</summary>
+/// <summary>
+/// The inventory opens with 300 kinds of things in it, all within one frame: the game, the layout and what the window is to draw.
+/// </summary>
 internal sealed class OpeningOfFullInventory : Allowance
 {
     private const int Kinds = 300;
@@ -25,7 +27,9 @@ internal sealed class OpeningOfFullInventory : Allowance
         inventory.addInventoryExtraSpace(Kinds);
         for (int i = 0, known = catalogue.Count; i < Kinds; i++)
         {
-            catalogue.Add(new inventoryInfo(catalogue[i % known]) { Name = $"Thing {i}", inventoryGameObject = scene.Create($"Thing {i}"), amount = i + 1 });
+            catalogue.Add(new inventoryInfo(
+                catalogue[i % known])
+            { Name = $"Thing {i}", inventoryGameObject = scene.Create($"Thing {i}"), amount = i + 1 });
             inventory.tryToPickUpObject(catalogue[^1]);
         }
     }

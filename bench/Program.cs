@@ -9,7 +9,8 @@ if (args is ["--only", var only])
 
 string wanted = args.FirstOrDefault() ?? "";
 List<Type> measurements = [.. typeof(Measurement).Assembly.GetTypes()
-    .Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(Measurement)) && type.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase))
+    .Where(type => !type.IsAbstract && type.IsSubclassOf(typeof(Measurement))
+        && type.Name.Contains(wanted, StringComparison.OrdinalIgnoreCase))
     .OrderBy(type => type.Name, StringComparer.Ordinal)];
 if (measurements.Count == 0)
 {
@@ -37,7 +38,9 @@ async Task<(string Line, bool IsOk)> RunAlone(Type type)
     await seats.WaitAsync();
     try
     {
-        var start = new ProcessStartInfo("dotnet", ["exec", type.Assembly.Location, "--only", type.FullName!]) { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo(
+            "dotnet", ["exec", type.Assembly.Location, "--only", type.FullName!])
+        { RedirectStandardOutput = true };
         using Process process = Process.Start(start)!;
         string line = await process.StandardOutput.ReadToEndAsync();
         await process.WaitForExitAsync();

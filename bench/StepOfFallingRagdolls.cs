@@ -29,7 +29,8 @@ internal sealed class StepOfFallingRagdolls : Allowance
             figure.Add<Animator>().Enabled = false;
             ragdollBuilder builder = figure.Add<ragdollBuilder>();
             builder.createRagdoll();
-            figures.Add([.. builder.bones.Select(bone => bone.boneTransform!.Get<Rigidbody>()!).Select(bone => (bone, bone.Transform.Position, bone.Transform.Rotation))]);
+            figures.Add([.. builder.bones.Select(bone => bone.boneTransform!.Get<Rigidbody>()!)
+                .Select(bone => (bone, bone.Transform.Position, bone.Transform.Rotation))]);
         }
 
         for (int i = 0; i < Count * Pause; i++)

@@ -6,7 +6,9 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Bench;
 
-/// <summary>A frame with one step of a heap of a thousand boxes that never fall asleep, against the bare library with the same heap.</summary>
+/// <summary>
+/// A frame with one step of a heap of a thousand boxes that never fall asleep, against the bare library with the same heap.
+/// </summary>
 internal sealed class StepOfManyBoxes : Measurement
 {
     private const int Count = 1000;

@@ -13,7 +13,9 @@ internal static partial class Stopwatches
     private const int LeastSamples = 5;
     private const double SampleSeconds = 0.002;
 
-    /// <summary>The compiler improves what runs often, bit by bit. When it has been quiet for so long, and nothing went quicker, it is done.</summary>
+    /// <summary>
+    /// The compiler improves what runs often, bit by bit. When it has been quiet for so long, and nothing went quicker, it is done.
+    /// </summary>
     private const double SteadySeconds = 0.6;
     private const double LongestSeconds = 6;
     private const int ClockOfThread = 3;

@@ -3,7 +3,9 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Bench;
 
-/// <summary>Ten players, each in a room of his own, fire the guns on the roofs of their cars without end. They may take 5 ms of a frame.</summary>
+/// <summary>
+/// Ten players, each in a room of his own, fire the guns on the roofs of their cars without end. They may take 5 ms of a frame.
+/// </summary>
 internal sealed class TenGunners() : ManyRooms("vehicle-weapons", 10)
 {
     /// <summary>Shots bring shells, marks and sounds.</summary>
@@ -22,5 +24,6 @@ internal sealed class TenGunners() : ManyRooms("vehicle-weapons", 10)
         scene.Input.Press(KeyCode.Mouse0);
     }
 
-    protected override bool IsBusy(Scene scene) => scene.Find<vehicleWeaponSystem>()!.weaponsActivate && scene.Find<projectileSystem>() != null;
+    protected override bool IsBusy(Scene scene) =>
+        scene.Find<vehicleWeaponSystem>()!.weaponsActivate && scene.Find<projectileSystem>() != null;
 }

@@ -42,7 +42,11 @@ internal static class Yardstick
         for (int i = 0; i < Count; i++)
         {
             var axis = Vector3.Normalize(new Vector3(random.NextSingle(), random.NextSingle(), 0.1f));
-            things[i] = new Thing { Place = axis, Turn = Quaternion.CreateFromAxisAngle(new Vector3(axis.Z, axis.X, axis.Y), random.NextSingle()) };
+            things[i] = new Thing
+            {
+                Place = axis,
+                Turn = Quaternion.CreateFromAxisAngle(new Vector3(axis.Z, axis.X, axis.Y), random.NextSingle())
+            };
         }
 
         random.Shuffle(things);

@@ -53,7 +53,8 @@ internal static class Commands
         IReadOnlyList<DataProblem> problems = ContentCheck.Run(scene);
 
         // What is missing in many places is one thing to mend, and comes first.
-        foreach (IGrouping<string, DataProblem> cause in problems.GroupBy(static problem => problem.Text).OrderByDescending(static cause => cause.Count()))
+        foreach (IGrouping<string, DataProblem> cause in problems.GroupBy(static problem => problem.Text)
+            .OrderByDescending(static cause => cause.Count()))
         {
             Console.WriteLine(cause.First());
             foreach (DataProblem other in cause.Skip(1))
@@ -62,7 +63,8 @@ internal static class Commands
             }
         }
 
-        Console.WriteLine(problems.Count == 0 ? $"All {ContentCheck.Levels(scene).Count()} levels are fine." : $"{problems.Count} to mend.");
+        Console.WriteLine(
+            problems.Count == 0 ? $"All {ContentCheck.Levels(scene).Count()} levels are fine." : $"{problems.Count} to mend.");
         return problems.Count == 0 ? 0 : 1;
     }
 }

@@ -54,7 +54,8 @@ internal sealed class GameWindow(StartOptions options)
         HumanClips.ReadAhead(scene);
 
         // The level is built while the window opens and makes its shaders. Both look for pictures, so those of the window are found first.
-        Engine.Texture? icon = Engine.Texture.Find(scene, "icon"), clouds = Engine.Texture.Find(scene, "clouds"), dot = Engine.Texture.Find(scene, "soft-dot");
+        Engine.Texture? icon = Engine.Texture.Find(scene, "icon"),
+            clouds = Engine.Texture.Find(scene, "clouds"), dot = Engine.Texture.Find(scene, "soft-dot");
         Task building = Task.Run(LoadFirstLevel);
         if (!TryOpen(display, icon))
         {
@@ -201,7 +202,8 @@ internal sealed class GameWindow(StartOptions options)
                 return SavePicture(painter, file);
             }
 
-            // Who is late doesn't wait for the painting: the next moment is worked out meanwhile, and the picture shown before the next is drawn.
+            // Who is late doesn't wait for the painting: the next moment is worked out meanwhile, and the picture shown before the next is
+            // drawn.
             if (!quality.IsLate)
             {
                 painter.Show();

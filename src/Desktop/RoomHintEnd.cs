@@ -12,7 +12,8 @@ internal sealed class RoomHintEnd : Component
 
     protected internal override void OnFrame()
     {
-        if (players.IsAlive() && players.playerList.Exists(static player => player.playerControllerManager.OrNull()?.isFree(claims.atDevice) == false))
+        if (players.IsAlive()
+            && players.playerList.Exists(static player => player.playerControllerManager.OrNull()?.isFree(claims.atDevice) == false))
         {
             Object.Destroy();
         }

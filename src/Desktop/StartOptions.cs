@@ -70,7 +70,8 @@ internal sealed class StartOptions
 
             if (value == null || !options.TrySet(name, value))
             {
-                Console.Error.WriteLine(name == "--content" && value != null ? $"{Path.GetFullPath(value)} is no content folder: it has no folder \"levels\"."
+                Console.Error.WriteLine(
+                    name == "--content" && value != null ? $"{Path.GetFullPath(value)} is no content folder: it has no folder \"levels\"."
                     : $"`{name}{(value == null ? "" : $" {value}")}` is not understood.\n{Usage}");
                 return null;
             }
@@ -114,7 +115,8 @@ internal sealed class StartOptions
                 After = double.TryParse(value, CultureInfo.InvariantCulture, out double seconds) ? seconds : -1.0;
                 return After >= 0.0;
             case "--size" when value.Split('x') is [var width, var height]
-                && int.TryParse(width, out int w) && int.TryParse(height, out int h) && w is >= 160 and <= 16384 && h is >= 120 and <= 16384:
+                && int.TryParse(width, out int w) && int.TryParse(height, out int h)
+                && w is >= 160 and <= 16384 && h is >= 120 and <= 16384:
                 Size = (w, h);
                 return true;
             default:

@@ -4,7 +4,9 @@ using Xunit.Sdk;
 
 namespace Tarnwick.Tests;
 
-/// <summary>Plays a level with nothing but a player's devices: walks to places, shoots at guards, uses things, and goes on after a death.</summary>
+/// <summary>
+/// Plays a level with nothing but a player's devices: walks to places, shoots at guards, uses things, and goes on after a death.
+/// </summary>
 internal sealed class Adventurer
 {
     /// <summary>Friends stay that close together.</summary>
@@ -349,7 +351,8 @@ internal sealed class Adventurer
     /// <summary>Shoots at the nearest guard in sight. False when there is none.</summary>
     private bool Fight()
     {
-        findObjectivesSystem? enemy = guards.Where(guard => IsStanding(guard) && IsInSight(guard)).MinBy(guard => Distance(guard.Transform.Position, Place));
+        findObjectivesSystem? enemy = guards.Where(guard => IsStanding(guard) && IsInSight(guard))
+            .MinBy(guard => Distance(guard.Transform.Position, Place));
         if (enemy != opponent)
         {
             (opponent, giveUp) = (enemy, Passed + 6);

@@ -41,7 +41,8 @@ public sealed class AsideTests : IDisposable
         player.Tap(KeyCode.K);
 
         // The phone is before him, his own view behind him.
-        Transform phone = game["Game/Players/Player 1/HUD/Smartphone/Phone Eye"].Transform, view = player.Body.getPlayerCameraManager()!.getCameraTransform()!;
+        Transform phone = game["Game/Players/Player 1/HUD/Smartphone/Phone Eye"].Transform,
+            view = player.Body.getPlayerCameraManager()!.getCameraTransform()!;
         player.LookAt(game["Ada"].Transform.Position, 1);
         for (int look = 0; look < 60; look++)
         {
@@ -64,7 +65,8 @@ public sealed class AsideTests : IDisposable
         double begun = player.Passed;
         player.GoStraightTo(game["Round the tarn/1"].Transform.Position, near: 2f);
         Assert.InRange(player.Passed - begun, 0, 6);
-        foreach (Transform flag in game["Round the tarn"].Transform.Children.Where(static child => child.Object.Get<mapObjectInformation>() != null).ToList())
+        foreach (Transform flag in game["Round the tarn"].Transform.Children.Where(
+            static child => child.Object.Get<mapObjectInformation>() != null).ToList())
         {
             player.GoTo(flag.Position, near: 2f);
         }
@@ -99,7 +101,8 @@ public sealed class AsideTests : IDisposable
         Begin("long-road", new(57f, 7.6f, 111f));
         player.Pass(0.5);
         objectiveEventSystem mission = game.Get<objectiveEventSystem>("To the lake");
-        Assert.All(mission.objectiveInfoList.Where(static step => step.Name is "Bridge" or "Number"), static step => Assert.True(step.subObjectiveComplete, step.Name));
+        Assert.All(mission.objectiveInfoList.Where(static step => step.Name is "Bridge" or "Number"),
+            static step => Assert.True(step.subObjectiveComplete, step.Name));
         Assert.Contains(markRegister.Of(game.Scene).all, mark => mark.target == game["Gate terminal"]);
     }
 
@@ -169,14 +172,16 @@ public sealed class AsideTests : IDisposable
         game = TestGame.Load("the-lake");
         game.Run(0.1);
         Vector3 pumps = game["Fuse box"].Transform.Position;
-        foreach (string start in (string[])["Hovercraft", "Second hovercraft", "Spare hovercraft/Landing", "Spare hovercraft/Wreck", "Looter"])
+        foreach (string start in (string[])["Hovercraft", "Second hovercraft",
+            "Spare hovercraft/Landing", "Spare hovercraft/Wreck", "Looter"])
         {
             Assert.InRange(ToNextMine(game[start].Transform.Position, pumps), 0f, 3f);
         }
 
         foreach (int[] way in (int[][])[[1, 2, 3], [4, 5, 3]])
         {
-            Vector3[] buoys = [.. way.Select(number => game[$"Country/Lake/Surface/Pump buoy {number}"].Transform.Position), game["Spare hovercraft/Pumps"].Transform.Position];
+            Vector3[] buoys = [.. way.Select(number => game[$"Country/Lake/Surface/Pump buoy {number}"].Transform.Position),
+                game["Spare hovercraft/Pumps"].Transform.Position];
             Assert.All(buoys.Zip(buoys.Skip(1)), leg => Assert.True(ToNextMine(leg.First, leg.Second) > 6f));
         }
     }
@@ -286,7 +291,8 @@ public sealed class AsideTests : IDisposable
         SceneObject guard = game["Station guard"];
         player.Shoot(guard.Transform.Position + (Vector3.UnitY * 1.1f));
         player.Pass(0.3);
-        Assert.True(player.Place.Z > guard.Transform.Position.Z + 0.5f, $"the player is at {player.Place}, the guard at {guard.Transform.Position}");
+        Assert.True(player.Place.Z > guard.Transform.Position.Z + 0.5f,
+            $"the player is at {player.Place}, the guard at {guard.Transform.Position}");
     }
 
     /// <summary>From inside the shaft he comes out behind the mark that called him up, and shall not be sent back to it.</summary>
@@ -301,7 +307,8 @@ public sealed class AsideTests : IDisposable
         player.Shoot(game["Station guard"].Transform.Position + (Vector3.UnitY * 1.1f));
         player.Pass(1);
         Assert.True(player.Place.Z > 86f, $"the player is at {player.Place}");
-        Assert.True(game.Get<objectiveEventSystem>("Who blinks").objectiveInfoList.Find(static step => step.Name == "Shaft")!.subObjectiveComplete);
+        Assert.True(
+            game.Get<objectiveEventSystem>("Who blinks").objectiveInfoList.Find(static step => step.Name == "Shaft")!.subObjectiveComplete);
         Assert.Equal("Gangway", game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement?.Object.Name);
     }
 
@@ -354,7 +361,10 @@ public sealed class AsideTests : IDisposable
         player.GoStraightTo(new(0f, 0f, 60f), near: 0.8f);
     }
 
-    /// <summary>From wherever on the planet he leaps, he stands upright on the lookout and walks to its lever: also from where he sees no more than its side.</summary>
+    /// <summary>
+    /// From wherever on the planet he leaps, he stands upright on the lookout and walks to its lever: also from where he sees no more than
+    /// its side.
+    /// </summary>
     [Theory]
     [InlineData(-2f, 12f, 107f, 0f, 116.4f)]
     [InlineData(6.3f, 7.5f, 113.5f, 2f, 118f)]
@@ -404,8 +414,8 @@ public sealed class AsideTests : IDisposable
     }
 
     /// <summary>
-    /// She can be aimed at from above the gangway, whose power he then never comes by: another one lies beside her. And whoever swaps from a
-    /// planet to the land, or back, stands as one stands there.
+    /// She can be aimed at from above the gangway, whose power he then never comes by: another one lies beside her. And whoever swaps from
+    /// a planet to the land, or back, stands as one stands there.
     /// </summary>
     [Fact]
     public void WhoeverSwapsWithIraCanStillWakeTheStar()
@@ -455,7 +465,8 @@ public sealed class AsideTests : IDisposable
     {
         Begin("homeward", new(17f, 23f, 271.6f));
         game["Moth/Hungry"].SetActive();
-        game["Moth/Hungry"].Transform.Children.Where(static child => child.Object.Name.StartsWith("Keepers", StringComparison.Ordinal)).ToList()
+        game["Moth/Hungry"].Transform.Children.Where(static child => child.Object.Name.StartsWith("Keepers", StringComparison.Ordinal))
+            .ToList()
             .ForEach(static keepers => keepers.Object.SetActive(false));
         game.Run(0.1);
         Transform moth = game["Moth"].Transform;
@@ -605,7 +616,9 @@ public sealed class AsideTests : IDisposable
         Assert.True(game["Box at the road/Standing"].IsActive);
     }
 
-    /// <summary>There is no crosshair for the remote: it takes a car in the middle of the picture, though one looks at the ground before its wheels.</summary>
+    /// <summary>
+    /// There is no crosshair for the remote: it takes a car in the middle of the picture, though one looks at the ground before its wheels.
+    /// </summary>
     [Fact]
     public void TheRemoteNeedsNoExactAim()
     {
@@ -642,7 +655,8 @@ public sealed class AsideTests : IDisposable
         game.Scene.FindAll(all);
         vehicleHUDManager near = all.MinBy(each => Vector3.Distance(each.Transform.Position, player.Place))!;
         Assert.InRange(Vector3.Distance(near.Transform.Position, player.Place), 0f, 30f);
-        Assert.True(near.Transform.Up.Y > 0.8f && near.Get<Rigidbody>()!.Velocity.Length() < 0.5f, $"it doesn't stand at {near.Transform.Position}");
+        Assert.True(near.Transform.Up.Y > 0.8f && near.Get<Rigidbody>()!.Velocity.Length() < 0.5f,
+            $"it doesn't stand at {near.Transform.Position}");
     }
 
     /// <summary>The way round the slide begins where nobody looks who drives to the lake.</summary>

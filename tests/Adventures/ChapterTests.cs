@@ -93,7 +93,9 @@ public sealed class ChapterTests : IDisposable
         game.RunUntil(() => game["End/Last Page"].IsActive, what: $"the end at {player.Place}");
     }
 
-    /// <summary>What was opened stays open in a saved game, and one mark at a time shows the way; also for whoever opens the sluice without power.</summary>
+    /// <summary>
+    /// What was opened stays open in a saved game, and one mark at a time shows the way; also for whoever opens the sluice without power.
+    /// </summary>
     [Theory]
     [InlineData("Battery", "Power", "Sluice")]
     [InlineData("Sluice")]
@@ -117,7 +119,8 @@ public sealed class ChapterTests : IDisposable
         Assert.True(game["Country/Lake/Surface"].Transform.Position.Y < -1.6f);
         Assert.True(game["Way down"].IsActive);
         Assert.False(game["Mines"].IsActive);
-        Assert.All((string[])["Sluice", "Pump computer"], device => Assert.False(game.Get<BoxCollider>(device).Enabled, $"{device} opens it once more"));
+        Assert.All((string[])["Sluice", "Pump computer"],
+            device => Assert.False(game.Get<BoxCollider>(device).Enabled, $"{device} opens it once more"));
         Assert.Equal(["Hatch goal"], Marks());
     }
 

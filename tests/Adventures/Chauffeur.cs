@@ -34,7 +34,8 @@ internal sealed class Chauffeur(TestGame game, PlayedDevice device, string vehic
             friend.GoStraightTo(door, near: 0.25f);
             game.Run(0.3);
             friend.Tap(KeyCode.E);
-            game.RunUntil(friend.Body.isPlayerDriving, atMost: 4, $"a seat for the second in the {vehicle}, who stands at {friend.Place} beside {hub.Transform.Position}");
+            game.RunUntil(friend.Body.isPlayerDriving, atMost: 4,
+                $"a seat for the second in the {vehicle}, who stands at {friend.Place} beside {hub.Transform.Position}");
             game.Run(0.5);
         }
     }

@@ -5,8 +5,8 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>
-/// Games that somebody saved with an earlier version, after each step of each chapter: they load, and can be played to their ends. Whoever renames
-/// an object or a component, or changes what it keeps, finds here what players would lose.
+/// Games that somebody saved with an earlier version, after each step of each chapter: they load, and can be played to their ends. Whoever
+/// renames an object or a component, or changes what it keeps, finds here what players would lose.
 /// </summary>
 [Trait("Length", "Long")]
 public sealed class EarlierGamesTests

@@ -2,7 +2,9 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Tests;
 
-/// <summary>The way through the chapter "long-road": by car over the broken bridge and through the gate, by motorbike past the slide.</summary>
+/// <summary>
+/// The way through the chapter "long-road": by car over the broken bridge and through the gate, by motorbike past the slide.
+/// </summary>
 internal static class LongRoadWay
 {
     /// <param name="friend">Rides along, opens the gate and drives the bike; without one, the driver does it all.</param>
@@ -19,8 +21,10 @@ internal static class LongRoadWay
         driver.GoTo(new(-1.8f, 24f, -340f), near: 0.6f);
         var car = new Chauffeur(game, driver.Device, "Buggy") { Passenger = friend };
         car.GetIn();
-        car.DriveAlong(15f, new(10f, 23f, -304f), new(42f, 22f, -274f), new(66f, 20f, -240f), new(68f, 18f, -204f), new(50f, 16f, -168f), new(12f, 15f, -148f), new(-32f, 14f, -138f),
-            new(-62f, 13f, -112f), new(-66f, 15f, -80f), new(-46f, 17f, -54f), new(-14f, 17f, -38f), new(16f, 14f, -22f), new(34f, 11f, 2f));
+        car.DriveAlong(15f, new(10f, 23f, -304f), new(42f, 22f, -274f), new(66f, 20f, -240f),
+            new(68f, 18f, -204f), new(50f, 16f, -168f), new(12f, 15f, -148f), new(-32f, 14f, -138f),
+            new(-62f, 13f, -112f), new(-66f, 15f, -80f), new(-46f, 17f, -54f),
+            new(-14f, 17f, -38f), new(16f, 14f, -22f), new(34f, 11f, 2f));
         car.DriveTo(new(38f, 9f, 20f), 14f);
         car.DriveTo(new(38f, 8f, 80f), 30f);
         Assert.True(car.Place.Y > 6f, $"The jump ended at {car.Place}.");
@@ -52,7 +56,8 @@ internal static class LongRoadWay
         rider.StandAt(new(-44.2f, 6f, 232.4f));
         var bike = new Chauffeur(game, rider.Device, "Motorbike") { Passenger = friend == null ? null : driver };
         bike.GetIn();
-        bike.DriveAlong(9f, new(-54f, 8f, 236f), new(-76f, 13f, 250f), new(-89f, 17f, 270f), new(-76f, 18f, 293f), new(-46f, 12f, 308f), new(-16f, 5f, 314f), new(8f, 2f, 324f), new(12f, 2f, 350f));
+        bike.DriveAlong(9f, new(-54f, 8f, 236f), new(-76f, 13f, 250f), new(-89f, 17f, 270f), new(-76f, 18f, 293f),
+            new(-46f, 12f, 308f), new(-16f, 5f, 314f), new(8f, 2f, 324f), new(12f, 2f, 350f));
     }
 
     /// <summary>Behind the car to its right side, however it came to a stop.</summary>

@@ -126,7 +126,8 @@ internal sealed class PlayedFingers(TestGame game) : PlayedDevice(game)
             Game.Scene.Input.TouchDown(WalkingThumb, stick);
         }
 
-        Game.Scene.Input.TouchMove(WalkingThumb, stick + (80f * new Vector2(Share(KeyCode.D) - Share(KeyCode.A), Share(KeyCode.W) - Share(KeyCode.S))));
+        Game.Scene.Input.TouchMove(
+            WalkingThumb, stick + (80f * new Vector2(Share(KeyCode.D) - Share(KeyCode.A), Share(KeyCode.W) - Share(KeyCode.S))));
     }
 
     private float Share(KeyCode way) => ways.Contains(way) ? 1f : 0f;

@@ -35,7 +35,8 @@ public sealed class PractiseTests : IDisposable
     {
         player.GoTo(game["Plate to the island"].Transform.Position, near: 1.4f);
         game.Hold(0.5, KeyCode.W);
-        game.RunUntil(() => player.Body.playerOnGround && Vector3.Distance(player.Place, game["Island"].Transform.Position) < 1.5f, atMost: 6);
+        game.RunUntil(() => player.Body.playerOnGround && Vector3.Distance(player.Place, game["Island"].Transform.Position) < 1.5f,
+            atMost: 6);
         player.Pass(1.5);
         player.GoTo(new(7.4f, 0.4f, -5.2f), near: 1.4f);
         game.Hold(0.5, KeyCode.W);
@@ -69,7 +70,8 @@ public sealed class PractiseTests : IDisposable
         game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
         game.Run(1);
         Assert.True(game["Lamps"].IsActive);
-        Assert.InRange(Vector3.Distance(game["Beacon lever"].Transform.Position, game["Game/Players/Player 1/Character"].Transform.Position), 0f, 4f);
+        Assert.InRange(
+            Vector3.Distance(game["Beacon lever"].Transform.Position, game["Game/Players/Player 1/Character"].Transform.Position), 0f, 4f);
     }
 
     /// <summary>Whoever lit the beacon sees it burn, is led on to the next adventure, and finds a quick way down.</summary>
@@ -98,7 +100,10 @@ public sealed class PractiseTests : IDisposable
         Assert.Equal(0, player.Deaths);
     }
 
-    /// <summary>A goal, the moon and the chest each light a lamp at the landing. With the third comes a board, and a rail carries it up to the beacon.</summary>
+    /// <summary>
+    /// A goal, the moon and the chest each light a lamp at the landing. With the third comes a board, and a rail carries it up to the
+    /// beacon.
+    /// </summary>
     [Fact]
     public void ThreeLightsBringABoardThatRidesOverTheTarn()
     {

@@ -25,7 +25,8 @@ internal sealed class Skills(TestGame game, Adventurer player)
     public void PushAway(string name)
     {
         SceneObject guard = game[name];
-        for (int push = 0; push < 12 && Vector3.Distance(guard.Transform.Position, player.Place) < 9f && !applyDamage.checkIfDead(guard); push++)
+        for (int push = 0; push < 12 && Vector3.Distance(guard.Transform.Position, player.Place) < 9f
+            && !applyDamage.checkIfDead(guard); push++)
         {
             player.Shoot(guard.Transform.Position + (guard.Transform.Up * 1.1f));
             player.Pass(1);
@@ -39,7 +40,9 @@ internal sealed class Skills(TestGame game, Adventurer player)
         game.Run(1.5);
         List<Button> buttons = [];
         game.Scene.FindAll(buttons);
-        player.Device.Choose(buttons.Where(button => button.Object.Name == floor).MinBy(button => Vector3.Distance(button.Transform.Position, player.Place))!.Object);
+        player.Device.Choose(
+            buttons.Where(button => button.Object.Name == floor)
+                .MinBy(button => Vector3.Distance(button.Transform.Position, player.Place))!.Object);
         game.Run(8);
     }
 
@@ -54,12 +57,15 @@ internal sealed class Skills(TestGame game, Adventurer player)
         player.Device.Drop();
         game.Run(1);
         SceneObject gear = game[$"{bench}/gear"];
-        player.Device.Draw([.. Enumerable.Range(0, 5).Select(i => Vector2.Lerp(Seen($"{bench}/gear"), Seen($"{bench}/Machine/Axle"), i / 4f))]);
+        player.Device.Draw(
+            [.. Enumerable.Range(0, 5).Select(i => Vector2.Lerp(Seen($"{bench}/gear"), Seen($"{bench}/Machine/Axle"), i / 4f))]);
         game.Run(0.5);
         player.Device.Drop();
         game.Run(1.5);
         Vector2 middle = player.Device.Seen(gear.Transform.Position);
-        player.Device.Draw([.. Enumerable.Range(0, 20).Select(i => middle + (35f * new Vector2(MathF.Cos(i * MathF.PI / 8f), MathF.Sin(i * MathF.PI / 8f))))]);
+        player.Device.Draw(
+            [.. Enumerable.Range(0, 20)
+                .Select(i => middle + (35f * new Vector2(MathF.Cos(i * MathF.PI / 8f), MathF.Sin(i * MathF.PI / 8f))))]);
         player.Device.Drop();
         game.Run(0.5);
         Assert.True(game.Get<mechanismPart>($"{bench}/Machine").rotatoryGearEngaged);

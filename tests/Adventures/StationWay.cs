@@ -86,7 +86,8 @@ internal static class StationWay
     /// <summary>Its three lamps: beside the hut, below the crates, and on the lookout.</summary>
     public static void WakeStar(TestGame game, Adventurer player)
     {
-        Transform hut = game["Planet's lamps/At the hut/Hut lamp"].Transform, heap = game["Planet's lamps/In the heap/Buried lamp"].Transform;
+        Transform hut = game["Planet's lamps/At the hut/Hut lamp"].Transform,
+            heap = game["Planet's lamps/In the heap/Buried lamp"].Transform;
         player.GoStraightTo(new(3f, 11f, 103f), near: 1f);
         player.GoStraightTo(hut.Position, near: 1.2f);
         player.Tap(KeyCode.E);

@@ -130,7 +130,8 @@ public sealed class StolenLightTests : IDisposable
         }
 
         player.Pass(11);
-        Assert.All((string[])["Yard guard 1", "Yard guard 2", "Den guard"], guard => Assert.True(game.Get<health>(guard).sedateActive, $"{guard} is awake"));
+        Assert.All((string[])["Yard guard 1", "Yard guard 2", "Den guard"],
+            guard => Assert.True(game.Get<health>(guard).sedateActive, $"{guard} is awake"));
         Assert.Empty(player.Sightings);
         Assert.False(player.Body.usingDevice);
     }
@@ -146,7 +147,8 @@ public sealed class StolenLightTests : IDisposable
         player.Pass(0.5);
         player.Tap(KeyCode.E);
         player.Pass(6);
-        Assert.All((string[])["Ravine guard", "Fire guard"], guard => Assert.True(game.Get<health>(guard).sedateActive, $"{guard} is awake"));
+        Assert.All((string[])["Ravine guard", "Fire guard"],
+            guard => Assert.True(game.Get<health>(guard).sedateActive, $"{guard} is awake"));
         Assert.False(game.Get<health>("Hill guard 1").sedateActive);
     }
 
@@ -157,7 +159,8 @@ public sealed class StolenLightTests : IDisposable
         Party.Invite(game);
         game.Run(0.5);
         game.Scene.Input.PlugGamepad(1, "Gamepad");
-        foreach (string guard in (string[])["Den guard", "Yard guard 1", "Yard guard 2", "Fire guard", "Ravine guard", "Hill guard 1", "Hill guard 2", "Hill guard 3"])
+        foreach (string guard in (string[])["Den guard", "Yard guard 1", "Yard guard 2",
+            "Fire guard", "Ravine guard", "Hill guard 1", "Hill guard 2", "Hill guard 3"])
         {
             game[guard].DestroyNow();
         }
@@ -173,7 +176,8 @@ public sealed class StolenLightTests : IDisposable
         game.Run(1);
         UseWithBoth();
         game.RunUntil(() => game["End/Last Page"].IsActive);
-        Assert.All((string[])["Player 1", "Player 2"], player => Assert.True(game.Get<menuPause>($"Game/Players/{player}/HUD").playerMenuActive));
+        Assert.All((string[])["Player 1", "Player 2"],
+            player => Assert.True(game.Get<menuPause>($"Game/Players/{player}/HUD").playerMenuActive));
     }
 
     [Fact]
@@ -211,7 +215,8 @@ public sealed class StolenLightTests : IDisposable
             }
         }
 
-        Assert.All(guards.Index(), pair => Assert.True(farthest[pair.Index] > 3f, $"{pair.Item.Object.Name} went {farthest[pair.Index]} m"));
+        Assert.All(guards.Index(),
+            pair => Assert.True(farthest[pair.Index] > 3f, $"{pair.Item.Object.Name} went {farthest[pair.Index]} m"));
         Assert.Empty(player.Sightings);
     }
 

@@ -3,7 +3,9 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
-/// <summary>Two friends at one machine, one with keyboard and mouse, one with a gamepad, play chapters from the first step to the last page.</summary>
+/// <summary>
+/// Two friends at one machine, one with keyboard and mouse, one with a gamepad, play chapters from the first step to the last page.
+/// </summary>
 [Trait("Length", "Long")]
 public sealed class TogetherTests : IDisposable
 {
@@ -98,7 +100,9 @@ public sealed class TogetherTests : IDisposable
         Party.GoOn(game, guest, host, "the-lake");
     }
 
-    /// <summary>One fetches the battery and takes the lift, the other comes later in a craft of his own and is thrown up; both ride the platform.</summary>
+    /// <summary>
+    /// One fetches the battery and takes the lift, the other comes later in a craft of his own and is thrown up; both ride the platform.
+    /// </summary>
     [Fact]
     public void TheLakeRunsOutForBoth()
     {

@@ -3,7 +3,9 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
-/// <summary>Two friends at one machine in the last three chapters. What one of them opens is open for both, and nobody is left behind.</summary>
+/// <summary>
+/// Two friends at one machine in the last three chapters. What one of them opens is open for both, and nobody is left behind.
+/// </summary>
 [Trait("Length", "Long")]
 public sealed class TogetherToTheEndTests : IDisposable
 {
@@ -13,7 +15,9 @@ public sealed class TogetherToTheEndTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>One fetches the battery, the other repairs the sluice; both cross the lake, ride the lift and walk over the dry ground.</summary>
+    /// <summary>
+    /// One fetches the battery, the other repairs the sluice; both cross the lake, ride the lift and walk over the dry ground.
+    /// </summary>
     [Fact]
     public void TheLakeHasACraftForEach()
     {

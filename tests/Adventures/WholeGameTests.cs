@@ -4,7 +4,10 @@ using Xunit.Abstractions;
 
 namespace Tarnwick.Tests;
 
-/// <summary>From "New game" to the last page in one go, as somebody plays it who follows the marks: whatever a chapter leaves behind, the next one begins.</summary>
+/// <summary>
+/// From "New game" to the last page in one go, as somebody plays it who follows the marks: whatever a chapter leaves behind, the next one
+/// begins.
+/// </summary>
 [Trait("Kind", "Endurance")]
 public sealed class WholeGameTests(ITestOutputHelper output)
 {

@@ -53,7 +53,8 @@ public sealed class AllyTests : IDisposable
     {
         SceneObject enemy = game["Enemy"];
         enemy.Transform.Position = list.Transform.Position + new Vector3(0f, 0f, -9f);
-        list.Get<health>()!.setDamage(10f, -Vector3.UnitZ, list.Transform.Position, enemy, null, damageConstant: true, searchClosestWeakSpot: false);
+        list.Get<health>()!.setDamage(
+            10f, -Vector3.UnitZ, list.Transform.Position, enemy, null, damageConstant: true, searchClosestWeakSpot: false);
         game.RunUntil(() => enemy.Get<health>()!.healthAmount < 100f, 12, "his friends strike back");
     }
 
@@ -95,7 +96,8 @@ public sealed class AllyTests : IDisposable
         list.hideButton!.Click();
         Assert.Equal(
             [game["Hiding places/Left"].Transform, game["Hiding places/Right"].Transform],
-            new[] { game.Get<AINavMesh>("Ada").currentTarget!, game.Get<AINavMesh>("Bo").currentTarget! }.OrderBy(place => place.Position.X));
+            new[] { game.Get<AINavMesh>("Ada").currentTarget!, game.Get<AINavMesh>("Bo").currentTarget! }.OrderBy(
+                place => place.Position.X));
         game.Tap(KeyCode.Escape);
         Assert.False(list.menuOpened);
         game.Run(8);

@@ -58,7 +58,8 @@ internal sealed class Battle
             {
                 nextStrike = Time.Now + 0.7f;
                 applyDamage.checkHealth(
-                    Object, enemy, 20f, Transform.Forward, enemy.Transform.Position, Object, damageConstant: true, searchClosestWeakSpot: false);
+                    Object, enemy, 20f, Transform.Forward, enemy.Transform.Position,
+                    Object, damageConstant: true, searchClosestWeakSpot: false);
             }
         }
 

@@ -4,7 +4,10 @@ namespace Tarnwick.Tests;
 public class BattleTests
 {
     /// <summary>They find each other through the only passage, fall, return, and nobody is left standing at a wall.</summary>
-    /// <remarks>Hits tell how they fight; of the shots from afar, a third goes past. How many shots a death takes is luck: a head counts more than a leg.</remarks>
+    /// <remarks>
+    /// Hits tell how they fight; of the shots from afar, a third goes past. How many shots a death takes is luck: a head counts more than a
+    /// leg.
+    /// </remarks>
     [Theory]
     [InlineData("guard", 60, 150, 30)]
     [InlineData("armed-guard", 40, 160, 7)]

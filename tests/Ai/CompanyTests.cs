@@ -15,7 +15,8 @@ public sealed class CompanyTests : IDisposable
     {
         player = game["Game/Players/Player 1/Character"];
         ada = game.Get<findObjectivesSystem>("Ada");
-        car = game.Scene.Copy(game.Scene.Templates.Find("car")!, player.Transform.Position + new Vector3(-3f, 0.1f, 0f), Quaternion.Identity).Get<vehicleHUDManager>()!;
+        car = game.Scene.Copy(game.Scene.Templates.Find("car")!,
+            player.Transform.Position + new Vector3(-3f, 0.1f, 0f), Quaternion.Identity).Get<vehicleHUDManager>()!;
         game.Run(1);
     }
 
@@ -89,7 +90,8 @@ public sealed class CompanyTests : IDisposable
     {
         player.Transform.Position = new Vector3(0f, 0f, -70f);
         SceneObject leader = game["Enemy"], guard = game.Scene.Templates.Find("guard")!;
-        findObjectivesSystem follower = game.Scene.Copy(guard, leader.Transform.Position + new Vector3(2f, 0f, 0f), Quaternion.Identity).Get<findObjectivesSystem>()!;
+        findObjectivesSystem follower =
+            game.Scene.Copy(guard, leader.Transform.Position + new Vector3(2f, 0f, 0f), Quaternion.Identity).Get<findObjectivesSystem>()!;
         follower.factionToFollowAsPartner = "Enemy";
         game.Frames(2);
         follower.checkObject(leader);
@@ -106,7 +108,8 @@ public sealed class CompanyTests : IDisposable
     public void WhoseLeaderDiesGoesHisOwnWay()
     {
         player.Transform.Position = new Vector3(0f, 0f, -70f);
-        SceneObject leader = game["Enemy"], guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, leader.Transform.Position + new Vector3(3f, 0f, 0f), Quaternion.Identity);
+        SceneObject leader = game["Enemy"], guard = game.Scene.Copy(
+            game.Scene.Templates.Find("guard")!, leader.Transform.Position + new Vector3(3f, 0f, 0f), Quaternion.Identity);
         AIWayPointPatrol round = game.Scene.Create("Round").Add<AIWayPointPatrol>();
         Transform post = game.Scene.Create("Post", leader.Transform.Position + new Vector3(0f, 0f, -8f)).Transform;
         round.patrolList.Add(new() { wayPoints = [post] });

@@ -31,11 +31,14 @@ public class FactionTests
     {
         using TestGame game = Start();
         characterFactionManager own = game.Get<characterFactionManager>(who);
-        Assert.Equal((isFriend, isEnemy, isNeutral), (own.isCharacterFriendly(faction), own.isCharacterEnemy(faction), own.isCharacterNeutral(faction)));
+        Assert.Equal((isFriend, isEnemy, isNeutral),
+            (own.isCharacterFriendly(faction), own.isCharacterEnemy(faction), own.isCharacterNeutral(faction)));
         Assert.Equal(isEnemyAfterAttack, own.isAttackerEnemy(faction));
     }
 
-    /// <summary>One blow from a friend turns all ravens against all wolves; the wolves hold no grudge. A bear minds only his attacker.</summary>
+    /// <summary>
+    /// One blow from a friend turns all ravens against all wolves; the wolves hold no grudge. A bear minds only his attacker.
+    /// </summary>
     [Fact]
     public void AnAttackCanTurnAFaction()
     {
@@ -53,7 +56,8 @@ public class FactionTests
     {
         using TestGame game = Start();
         game["Wolf"].Transform.Position = new Vector3(10f, 0f, 0f);
-        (SceneObject far, SceneObject near) = (game.Scene.Copy(game["Wolf"], new Vector3(10.5f, 0f, 0f), Quaternion.Identity), game["Wolf"]);
+        (SceneObject far, SceneObject near) = (game.Scene.Copy(game["Wolf"], new Vector3(10.5f, 0f, 0f), Quaternion.Identity),
+            game["Wolf"]);
         List<SceneObject> alarmed = [];
         foreach (SceneObject listener in (SceneObject[])[near, far, game["Raven"]])
         {

@@ -5,7 +5,9 @@ namespace Tarnwick.Tests;
 
 public sealed class FightCostTests
 {
-    /// <summary>What frames leave behind, the collector takes away in the middle of a shot. Only a new touch, way or sound may cost something.</summary>
+    /// <summary>
+    /// What frames leave behind, the collector takes away in the middle of a shot. Only a new touch, way or sound may cost something.
+    /// </summary>
     [Fact]
     public void AFightWithTenGuardsLeavesLittleForTheCollector()
     {
@@ -16,7 +18,8 @@ public sealed class FightCostTests
         SceneObject[] kinds = [game.Scene.Templates.Find("guard")!, game.Scene.Templates.Find("armed-guard")!];
         for (int i = 0; i < 10; i++)
         {
-            SceneObject guard = game.Scene.Copy(kinds[i % 2], new Vector3((i % 5 * 2f) - 4f, 0.05f, i < 5 ? -8f : -6f), Rotation.Euler(0f, 180f, 0f));
+            SceneObject guard = game.Scene.Copy(
+                kinds[i % 2], new Vector3((i % 5 * 2f) - 4f, 0.05f, i < 5 ? -8f : -6f), Rotation.Euler(0f, 180f, 0f));
             guard.Get<health>()!.invincible = true;
         }
 

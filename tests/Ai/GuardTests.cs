@@ -103,7 +103,9 @@ public sealed class GuardTests : IDisposable
         Assert.Single(guard.fullEnemyList);
     }
 
-    /// <summary>During a chase he perceives farther around him; afterwards the player can hide from him as before, and is found as before.</summary>
+    /// <summary>
+    /// During a chase he perceives farther around him; afterwards the player can hide from him as before, and is found as before.
+    /// </summary>
     [Fact]
     public void AfterAChaseHisSensesAreAsTheyWere()
     {
@@ -162,7 +164,8 @@ public sealed class GuardTests : IDisposable
     [Fact]
     public void AHitWakesHimAndHisFriends()
     {
-        findObjectivesSystem other = game.Scene.Copy(guard.Object, new Vector3(-7f, 0f, 3f), Quaternion.Identity).Get<findObjectivesSystem>()!;
+        findObjectivesSystem other =
+            game.Scene.Copy(guard.Object, new Vector3(-7f, 0f, 3f), Quaternion.Identity).Get<findObjectivesSystem>()!;
         Place(0f, -5f);
         game.Run(1);
         Assert.False(guard.onSpotted);
@@ -252,7 +255,8 @@ public sealed class GuardTests : IDisposable
         Assert.InRange(turned, 140f, 200f);
         Assert.InRange(angleToPlayer(), 0f, 25f);
 
-        float angleToPlayer() => Maths.Angle(guard.Transform.Forward, (player.Transform.Position - guard.Transform.Position).OnPlane(Vector3.UnitY));
+        float angleToPlayer() =>
+            Maths.Angle(guard.Transform.Forward, (player.Transform.Position - guard.Transform.Position).OnPlane(Vector3.UnitY));
     }
 
     /// <summary>His body turns after them, and doesn't carry them past whom they look at.</summary>
@@ -333,7 +337,8 @@ public sealed class GuardTests : IDisposable
             }
 
             game.Frames(1);
-            heard.UnionWith(game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name == "wonder").Select(static voice => voice.Number));
+            heard.UnionWith(
+                game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name == "wonder").Select(static voice => voice.Number));
         }
 
         Assert.Single(heard);
@@ -344,7 +349,8 @@ public sealed class GuardTests : IDisposable
     {
         SceneObject head = game["Guard/Figure/Root/Hips/Spine/Chest/Neck/Head/Sleep"];
         applyDamage.sedateCharacter(
-            guard.Object, guard.Transform.Position, sedateDelay: 0f, useWeakSpotToReduceDelay: false, sedateUntilReceiveDamage: false, sedateDuration: 3f);
+            guard.Object, guard.Transform.Position, sedateDelay: 0f,
+            useWeakSpotToReduceDelay: false, sedateUntilReceiveDamage: false, sedateDuration: 3f);
         game.Run(1.5);
 
         // A sleeper hears nothing, and doesn't wonder.

@@ -123,7 +123,8 @@ public sealed class HidingPlaceTests : IDisposable
         hideCharacterFixedPlaceSystem place = two.Get<hideCharacterFixedPlaceSystem>("Locker");
         foreach (string who in order)
         {
-            two[$"Game/Players/{who}/Character"].Transform.Position = place.Transform.Position + new Vector3(who == "Player 1" ? -0.3f : 0.3f, 0f, 0.9f);
+            two[$"Game/Players/{who}/Character"].Transform.Position = place.Transform.Position
+                + new Vector3(who == "Player 1" ? -0.3f : 0.3f, 0f, 0.9f);
             two.Run(0.3);
         }
 

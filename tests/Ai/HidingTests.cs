@@ -50,7 +50,8 @@ public sealed class HidingTests : IDisposable
         game.Tap(KeyCode.C);
         game.Run(1);
         Assert.True(ShowsHidden);
-        Vector3 seen = player.getPlayerCameraManager()!.getMainCamera()!.ToViewport(game["Game/Players/Player 1/Character/Mood/Not Visible"].Transform.Position);
+        Vector3 seen = player.getPlayerCameraManager()!.getMainCamera()!.ToViewport(
+            game["Game/Players/Player 1/Character/Mood/Not Visible"].Transform.Position);
         Assert.InRange(seen.Y, 0.1f, 0.9f);
     }
 

@@ -43,7 +43,8 @@ public class LeftBehindTests
         {
             foreach (string left in (ReadOnlySpan<string>)["carried-crate", "explosive-barrel", "guard"])
             {
-                SceneObject thing = game.Scene.Copy(game.Scene.Templates.Find(left)!, door.Middle + new Vector3(0f, 0.3f, 0f), Rotation.Look(door.Along, Vector3.UnitY));
+                SceneObject thing = game.Scene.Copy(
+                    game.Scene.Templates.Find(left)!, door.Middle + new Vector3(0f, 0.3f, 0f), Rotation.Look(door.Along, Vector3.UnitY));
                 if (left == "guard")
                 {
                     thing.Get<health>()!.killByButton();
@@ -51,11 +52,13 @@ public class LeftBehindTests
 
                 game.Run(1.5);
                 player.Transform.Position = door.Behind + new Vector3(0f, 0.05f, 0f);
-                SceneObject guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, door.Before, Rotation.Look(door.Along, Vector3.UnitY));
+                SceneObject guard = game.Scene.Copy(
+                    game.Scene.Templates.Find("guard")!, door.Before, Rotation.Look(door.Along, Vector3.UnitY));
                 game.Run(0.1);
                 guard.Get<findObjectivesSystem>()!.checkShootOrigin(player);
                 game.RunUntil(
-                    () => Vector3.Distance(guard.Transform.Position, player.Transform.Position) < 1.7f, 25, $"he comes past the {left} at {door.Middle}");
+                    () => Vector3.Distance(guard.Transform.Position, player.Transform.Position) < 1.7f,
+                    25, $"he comes past the {left} at {door.Middle}");
                 guard.DestroyNow();
                 thing.DestroyNow();
             }
@@ -78,7 +81,8 @@ public class LeftBehindTests
         for (int i = 0; i < 400 && tried < 15; i++)
         {
             Vector3 from = places[i % places.Count], to = from + new Vector3(random.Range(-14f, 14f), 0f, random.Range(-14f, 14f));
-            if (!game.Scene.Navigation.FindPath(from, to, path) || path.Status != PathStatus.Complete || path.LengthFrom(from, 0) is < 9f or > 25f
+            if (!game.Scene.Navigation.FindPath(from, to, path)
+                || path.Status != PathStatus.Complete || path.LengthFrom(from, 0) is < 9f or > 25f
                 || Enumerable.Range(0, path.Corners.Count).Any(corner => path.LinkFrom(corner) != null))
             {
                 continue;
@@ -90,7 +94,8 @@ public class LeftBehindTests
             SceneObject guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, start, Quaternion.Identity);
             guard.Get<findObjectivesSystem>()!.Enabled = false;
             SceneObject thing = game.Scene.Copy(game.Scene.Templates.Find(left)!, middle + (Vector3.UnitY * 0.3f),
-                Rotation.Look((path.Corners[turn] - path.Corners[turn - 1]).OnPlane(Vector3.UnitY), Vector3.UnitY) * Rotation.Euler(0f, 90f, 0f));
+                Rotation.Look((path.Corners[turn] - path.Corners[turn - 1]).OnPlane(Vector3.UnitY), Vector3.UnitY)
+                    * Rotation.Euler(0f, 90f, 0f));
             if (left == "guard")
             {
                 thing.Get<health>()!.killByButton();

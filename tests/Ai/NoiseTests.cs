@@ -35,7 +35,13 @@ public class NoiseTests
         {
             for (int i = 0; i < 3; i++)
             {
-                var state = new customNoiseSystem.noiseStateInfo { Name = "ring", useNoise = true, useNoiseEvent = true, stateEnabled = i < 2 };
+                var state = new customNoiseSystem.noiseStateInfo
+                {
+                    Name = "ring",
+                    useNoise = true,
+                    useNoiseEvent = true,
+                    stateEnabled = i < 2
+                };
                 state.noiseRadius = 10f;
                 state.noiseDetectionLayer = LayerMask.Everything;
                 state.noiseEvent.Add(() => rung++);

@@ -19,7 +19,9 @@ public class ObstacleTests
         Assert.InRange(guard.Transform.Position.X, -1f, 1f);
     }
 
-    /// <summary>Whatever a player leaves between them, and however it lies: he comes round it, even to somebody who leans on its far side.</summary>
+    /// <summary>
+    /// Whatever a player leaves between them, and however it lies: he comes round it, even to somebody who leans on its far side.
+    /// </summary>
     [Theory]
     [InlineData("car", 0f)]
     [InlineData("car", 90f)]
@@ -65,7 +67,8 @@ public class ObstacleTests
         else
         {
             Vector3 place = new(0f, 0.8f, 0f), size = new(3f, 1.6f, 0.6f);
-            SceneObject? wall = what == "a late wall" ? null : game.Scene.Wall(what == "a moved wall" ? place with { X = 20f } : place, size).Object;
+            SceneObject? wall = what == "a late wall"
+                ? null : game.Scene.Wall(what == "a moved wall" ? place with { X = 20f } : place, size).Object;
             if (what == "a platform that rests")
             {
                 wall!.Add<Shuttle>(static shuttle => shuttle.Way = Vector3.Zero);
@@ -110,7 +113,8 @@ public class ObstacleTests
         game.Scene.Wall(new Vector3(0.8f, 1f, 8f), new Vector3(0.4f, 2f, 3f));
         game.Scene.Wall(new Vector3(-2.8f, 1f, 8f), new Vector3(0.4f, 2f, 3f));
         game.Scene.Wall(new Vector3(-1f, 1f, 9.3f), new Vector3(4f, 2f, 0.4f));
-        game.Scene.Wall(new Vector3(-1f, 1f, 7.1f), new Vector3(3.2f, 2f, 0.4f), "Door").Object.Add<Rigidbody>(static door => door.IsKinematic = true);
+        game.Scene.Wall(new Vector3(-1f, 1f, 7.1f), new Vector3(3.2f, 2f, 0.4f), "Door").Object.Add<Rigidbody>(
+            static door => door.IsKinematic = true);
         AINavMesh guard = Walker(game, new Vector3(0f, 0f, -8f));
         guard.Transform.Position = new Vector3(0f, 0f, 8f);
         Transform crate = game["Crate"].Transform;

@@ -70,7 +70,8 @@ public sealed class PatrolTests : IDisposable
     [Fact]
     public void GuardsWhoComeFromOneFightTakeDifferentPosts()
     {
-        SceneObject[] guards = [patrol.Object, .. new[] { 1f, 2f }.Select(aside => game.Scene.Copy(patrol.Object, patrol.Transform.Position + new Vector3(aside, 0f, 0f), Quaternion.Identity))];
+        SceneObject[] guards = [patrol.Object, .. new[] { 1f, 2f }.Select(
+            aside => game.Scene.Copy(patrol.Object, patrol.Transform.Position + new Vector3(aside, 0f, 0f), Quaternion.Identity))];
         game.Frames(2);
         foreach (SceneObject guard in guards)
         {
@@ -94,7 +95,8 @@ public sealed class PatrolTests : IDisposable
             var patrolled = new AIWayPointPatrol.patrolElementInfo();
             for (int k = 0; k < 2; k++)
             {
-                patrolled.wayPoints.Add(game.Scene.Create($"{(char)('A' + (i * 2) + k)}", new Vector3(-6f + (i * 2) + k, 0f, -4f)).Transform);
+                patrolled.wayPoints.Add(
+                    game.Scene.Create($"{(char)('A' + (i * 2) + k)}", new Vector3(-6f + (i * 2) + k, 0f, -4f)).Transform);
             }
 
             route.patrolList.Add(patrolled);

@@ -53,7 +53,9 @@ public sealed class SavedFriendsTests
         game.RunUntil(() => Vector3.Distance(game["Ada"].Transform.Position, game[Character].Transform.Position) < 5.5f);
     }
 
-    /// <summary>She had sat beside him, also where the car had just jumped, and where nobody knows a way to its door: a level has just begun.</summary>
+    /// <summary>
+    /// She had sat beside him, also where the car had just jumped, and where nobody knows a way to its door: a level has just begun.
+    /// </summary>
     [Theory]
     [InlineData(0f, true)]
     [InlineData(2f, true)]

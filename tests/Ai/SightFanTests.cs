@@ -79,7 +79,9 @@ public class SightFanTests
         Assert.True(corners.Max(corner => corner.Z) > 9f);
     }
 
-    /// <summary>Behind a post the fan goes on beside a gap. Nothing hangs between the two on the hill beyond, where it would stand upright.</summary>
+    /// <summary>
+    /// Behind a post the fan goes on beside a gap. Nothing hangs between the two on the hill beyond, where it would stand upright.
+    /// </summary>
     [Fact]
     public void NothingOfItStandsUprightBehindAPost()
     {
@@ -112,7 +114,8 @@ public class SightFanTests
         fieldOfViewMeshSystem fan = game.Get<fieldOfViewMeshSystem>("Guard/Sight Fan");
         MeshRenderer shown = game.Get<MeshRenderer>("Guard/Sight Fan");
         Assert.True(shown.IsRunning && shown.Material.Colour == fan.originalColor);
-        game["Game/Players/Player 1/Character"].Transform.Position = game["Guard"].Transform.Position + (game["Guard"].Transform.Forward * 3f);
+        game["Game/Players/Player 1/Character"].Transform.Position = game["Guard"].Transform.Position
+            + (game["Guard"].Transform.Forward * 3f);
         game.RunUntil(() => shown.Material.Colour == fan.alertColor);
         game.Get<health>("Guard").fallAsleep(2f);
         game.Run(0.5);

@@ -128,7 +128,8 @@ public sealed class SteeredTurretTests : IDisposable
     [Fact]
     public void WhoStoodAtItsGripsWalksAwayFromItsPieces()
     {
-        applyDamage.killCharacter(turret.Object, turret.Object, Vector3.UnitZ, turret.Transform.Position, turret.Object, damageConstant: true);
+        applyDamage.killCharacter(
+            turret.Object, turret.Object, Vector3.UnitZ, turret.Transform.Position, turret.Object, damageConstant: true);
         game.Run(1);
         Assert.True(turret.dead);
         Assert.True(game.Get<playerController>("Game/Players/Player 1/Character").canMove);

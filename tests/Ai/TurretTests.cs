@@ -134,7 +134,8 @@ public sealed class TurretTests : IDisposable
     {
         Place(0f, -40f);
         turret.Get<health>()!.invincible = true;
-        projectileSystem hole = projectileSystem.create(game.Scene.Templates.Find("black-hole")!, new Vector3(0f, 1.5f, -6f), Quaternion.Identity)!;
+        projectileSystem hole =
+            projectileSystem.create(game.Scene.Templates.Find("black-hole")!, new Vector3(0f, 1.5f, -6f), Quaternion.Identity)!;
         projectileInfo shot = ShotLane.Shot(speed: 4f);
         shot.owner = player.Object;
         hole.setProjectileInfo(shot);

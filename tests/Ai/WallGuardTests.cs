@@ -60,7 +60,8 @@ public sealed class WallGuardTests : IDisposable
         using TestGame planet = TestGame.Load("small-planet");
         planet.Frames(2);
         SceneObject hunted = planet["Game/Players/Player 1/Character"];
-        SceneObject guard = planet.Scene.Copy(planet.Scene.Templates.Find("guard")!, new Vector3(1f, -10f, 0f), Rotation.Euler(180f, 0f, 0f));
+        SceneObject guard = planet.Scene.Copy(
+            planet.Scene.Templates.Find("guard")!, new Vector3(1f, -10f, 0f), Rotation.Euler(180f, 0f, 0f));
         guard.Get<gravitySystem>()!.setNormal(-Vector3.UnitY);
         guard.Get<findObjectivesSystem>()!.Enabled = false;
         guard.Get<AINavMesh>()!.setTarget(hunted.Transform);

@@ -104,7 +104,9 @@ public sealed class AnimatorTests : IDisposable
         Assert.True(figure.Position.Y > 2.9f, "the climb goes on to the top");
     }
 
-    /// <summary>Whoever is hit while he climbs asks no longer for his hand to be there; else the next state would draw him to the old place.</summary>
+    /// <summary>
+    /// Whoever is hit while he climbs asks no longer for his hand to be there; else the next state would draw him to the old place.
+    /// </summary>
     [Fact]
     public void AWantedPlaceIsForgottenWhenNobodyAsksForItAnyMore()
     {
@@ -136,7 +138,8 @@ public sealed class AnimatorTests : IDisposable
             if (i % 33 == 32)
             {
                 Assert.Equal(seen, tools[0].Transform.Position);
-                Assert.Equal(watched.Animator.Bone(HumanBone.LeftFoot)!.LocalRotation, figure.Animator.Bone(HumanBone.LeftFoot)!.LocalRotation);
+                Assert.Equal(watched.Animator.Bone(HumanBone.LeftFoot)!.LocalRotation,
+                    figure.Animator.Bone(HumanBone.LeftFoot)!.LocalRotation);
             }
         }
 
@@ -158,7 +161,8 @@ public sealed class AnimatorTests : IDisposable
         Animator.CrossFade("Press Button", 0.1f, 2);
         figure.Game.Run(0.5);
         other.Game.Run(0.5);
-        Assert.True(Rotation.Angle(Animator.Bone(HumanBone.RightUpperArm)!.Rotation, other.Animator.Bone(HumanBone.RightUpperArm)!.Rotation) > 20f);
+        Assert.True(
+            Rotation.Angle(Animator.Bone(HumanBone.RightUpperArm)!.Rotation, other.Animator.Bone(HumanBone.RightUpperArm)!.Rotation) > 20f);
         Assert.True(Vector3.Distance(figure.Place(HumanBone.LeftFoot), other.Place(HumanBone.LeftFoot)) < 1e-3f);
     }
 

@@ -5,7 +5,8 @@ namespace Tarnwick.Tests;
 public class LimbTests
 {
     private static readonly HumanBone[] Tips = [HumanBone.LeftFoot, HumanBone.RightFoot, HumanBone.LeftHand, HumanBone.RightHand];
-    private static readonly HumanBone[] Joints = [HumanBone.LeftLowerLeg, HumanBone.RightLowerLeg, HumanBone.LeftLowerArm, HumanBone.RightLowerArm];
+    private static readonly HumanBone[] Joints = [HumanBone.LeftLowerLeg,
+        HumanBone.RightLowerLeg, HumanBone.LeftLowerArm, HumanBone.RightLowerArm];
 
     public static IEnumerable<object[]> Limbs =>
         from model in new[] { "explorer", "guard" } from goal in Enum.GetValues<IkGoal>() select new object[] { model, goal };
@@ -42,7 +43,9 @@ public class LimbTests
         }
     }
 
-    /// <summary>Goals on a walk all around the body, in and out of reach and over the head: no knee or elbow may jump from one frame to the next.</summary>
+    /// <summary>
+    /// Goals on a walk all around the body, in and out of reach and over the head: no knee or elbow may jump from one frame to the next.
+    /// </summary>
     [Theory]
     [MemberData(nameof(Limbs))]
     public void KneesAndElbowsNeverFlip(string model, IkGoal goal)
@@ -65,7 +68,8 @@ public class LimbTests
             Vector3 joint = figure.Place(Joints[(int)goal]);
             if (last is { } before)
             {
-                Assert.True(Vector3.Distance(joint, before) < 0.08f, $"frame {i}: the joint jumps {Vector3.Distance(joint, before):0.00} m");
+                Assert.True(Vector3.Distance(joint, before) < 0.08f,
+                    $"frame {i}: the joint jumps {Vector3.Distance(joint, before):0.00} m");
             }
 
             last = joint;

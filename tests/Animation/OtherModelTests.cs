@@ -102,7 +102,8 @@ public class OtherModelTests
         var positions = new Vector3[model.Nodes.Count];
         var turns = new Quaternion[positions.Length];
         var lowered = new Quaternion[positions.Length];
-        List<ModelNode> nodes = [new ModelNode { Name = "Armature", Parent = -1, Rotation = Rotation.Euler(-90f, 0f, 0f), Scale = new Vector3(0.01f) }];
+        List<ModelNode> nodes =
+            [new ModelNode { Name = "Armature", Parent = -1, Rotation = Rotation.Euler(-90f, 0f, 0f), Scale = new Vector3(0.01f) }];
         for (int i = 0; i < positions.Length; i++)
         {
             ModelNode node = model.Nodes[i];

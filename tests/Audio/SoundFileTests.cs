@@ -16,7 +16,8 @@ public sealed class SoundFileTests : IDisposable
     {
         byte[] list = [.. "LIST"u8, 3, 0, 0, 0, 1, 2, 3, 0];
         byte[] format = [.. "fmt "u8, 16, 0, 0, 0, 1, 0, 1, 0, 0x40, 0x1F, 0, 0, 0x80, 0x3E, 0, 0, 2, 0, 16, 0];
-        File.WriteAllBytes(Path, [.. "RIFF"u8, 0, 0, 0, 0, .. "WAVE"u8, .. list, .. format, .. "data"u8, 0x40, 0x1F, 0, 0, .. new byte[8000]]);
+        File.WriteAllBytes(
+            Path, [.. "RIFF"u8, 0, 0, 0, 0, .. "WAVE"u8, .. list, .. format, .. "data"u8, 0x40, 0x1F, 0, 0, .. new byte[8000]]);
         Assert.Equal(0.5f, SoundFile.ReadLength(Path));
     }
 

@@ -49,7 +49,8 @@ public sealed class AimTests
         playerCamera rig = Begin(game, Vector3.Zero);
         game["Player/Character"].Transform.Rotation = Rotation.Euler(0f, facing, 0f);
         rig.Transform.Rotation = Rotation.Euler(0f, 170f, 0f);
-        Assert.True(Maths.Angle(rig.getAim().Forward, Rotation.Euler(0f, expected, 0f).Rotate(Vector3.UnitZ)) < 1f, $"{rig.getAim().Forward}");
+        Assert.True(Maths.Angle(rig.getAim().Forward, Rotation.Euler(0f, expected, 0f).Rotate(Vector3.UnitZ)) < 1f,
+            $"{rig.getAim().Forward}");
     }
 
     private static playerCamera Begin(TestGame game, Vector3 place)

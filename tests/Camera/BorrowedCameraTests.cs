@@ -47,7 +47,8 @@ public sealed class BorrowedCameraTests
         game.Run(2);
         Vector3 before = eye.Position;
         rig.setCameraToFreeOrLocked(
-            playerCamera.typeOfCamera.locked, new lockedCameraSystem.cameraAxis { axis = place, cameraPosition = place, lockedCameraPivot = place });
+            playerCamera.typeOfCamera.locked,
+            new lockedCameraSystem.cameraAxis { axis = place, cameraPosition = place, lockedCameraPivot = place });
         game.Run(0.5);
         Assert.Equal(before, eye.Position);
         game.Tap(KeyCode.Escape);

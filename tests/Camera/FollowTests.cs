@@ -25,13 +25,15 @@ public sealed class FollowTests : IDisposable
         rig.death(true, followHips: true);
         game.Run(2);
         Vector3 hips = player.Get<Animator>()!.Bone(HumanBone.Hips)!.Position;
-        Assert.True(Vector3.Distance(hips - new Vector3(0f, 2f / 3f, 0f), rig.Transform.Position) < 0.1f, $"the rig is at {rig.Transform.Position}");
+        Assert.True(Vector3.Distance(hips - new Vector3(0f, 2f / 3f, 0f), rig.Transform.Position) < 0.1f,
+            $"the rig is at {rig.Transform.Position}");
         player.Position = new Vector3(0f, 0f, -20f);
         rig.death(false, followHips: true);
         game.Frames(1);
         Assert.True(Vector3.Distance(player.Position, rig.Transform.Position) > 5f, "the camera jumps to the revived");
         game.Hold(4, KeyCode.W);
-        Assert.True(Vector3.Distance(player.Position, rig.Transform.Position) < 0.05f, $"{player.Position} is away from {rig.Transform.Position}");
+        Assert.True(Vector3.Distance(player.Position, rig.Transform.Position) < 0.05f,
+            $"{player.Position} is away from {rig.Transform.Position}");
     }
 
     /// <summary>Whoever rides on something that turns sees what it turns to, and stands upright again afterwards.</summary>
@@ -144,7 +146,9 @@ public sealed class FollowTests : IDisposable
         Assert.Equal(usual, rig.lerpState.camPositionOffset.Z, 0.35f);
     }
 
-    /// <summary>Returning behind the character is for those who do nothing, not for those who wait with an aimed weapon or look closer.</summary>
+    /// <summary>
+    /// Returning behind the character is for those who do nothing, not for those who wait with an aimed weapon or look closer.
+    /// </summary>
     [Theory]
     [InlineData(KeyCode.Mouse1)]
     [InlineData(KeyCode.Z)]

@@ -101,8 +101,16 @@ public sealed class HeadBobTests : IDisposable
     [Fact]
     public void AShakeByNameRepeatsAndTellsWhenItStartsAndEnds()
     {
-        var info = new externalShakeInfo { shakeRotation = new Vector3(2f), shakeDuration = 0.1f, repeatShake = true, numberOfRepeats = 2, delayBetweenRepeats = 0.1f };
-        bob.externalShakeInfoList = [new() { name = "Quake", sameValueBothViews = true, useDamageShakeInThirdPerson = true, thirdPersonDamageShake = info }];
+        var info = new externalShakeInfo
+        {
+            shakeRotation = new Vector3(2f),
+            shakeDuration = 0.1f,
+            repeatShake = true,
+            numberOfRepeats = 2,
+            delayBetweenRepeats = 0.1f
+        };
+        bob.externalShakeInfoList =
+            [new() { name = "Quake", sameValueBothViews = true, useDamageShakeInThirdPerson = true, thirdPersonDamageShake = info }];
         int started = 0, ended = 0;
         SceneEvent start = new(), end = new();
         start.Add(() => started++);

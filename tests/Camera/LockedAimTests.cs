@@ -63,7 +63,8 @@ public sealed class LockedAimTests
         game.Scene.Input.Press(KeyCode.Mouse1);
         game.RunUntil(() => rig.setLookDirection);
         game.Run(0.1);
-        Assert.InRange(Vector2.Distance(rig.getIconPosition(enemy.Transform.Position), game.Get<Element>("Player/HUD/Sights").Offset), 0f, 15f);
+        Assert.InRange(Vector2.Distance(rig.getIconPosition(enemy.Transform.Position), game.Get<Element>("Player/HUD/Sights").Offset),
+            0f, 15f);
     }
 
     /// <summary>Each time one aims, the key for targets goes on from the nearest.</summary>

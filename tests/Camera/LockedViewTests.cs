@@ -102,7 +102,9 @@ public sealed class LockedViewTests : IDisposable
         Assert.True(way.X < -1f && MathF.Abs(way.Z) < 0.3f, $"goes {way}");
     }
 
-    /// <summary>Whoever walks in and out with the weapon raised aims with the mark inside, and with the middle of the picture outside.</summary>
+    /// <summary>
+    /// Whoever walks in and out with the weapon raised aims with the mark inside, and with the middle of the picture outside.
+    /// </summary>
     [Fact]
     public void TheAimGoesAlong()
     {
@@ -185,13 +187,20 @@ public sealed class LockedViewTests : IDisposable
         Assert.Equal(0f, Eye.LocalPosition.Length(), 0.03f);
     }
 
-    /// <summary>A view that goes along rides on what carries the player; the next one stands where the level has it, wherever the ride goes.</summary>
+    /// <summary>
+    /// A view that goes along rides on what carries the player; the next one stands where the level has it, wherever the ride goes.
+    /// </summary>
     [Fact]
     public void ARideLeavesTheNextViewWhereItStands()
     {
         playerController rider = character.Get<playerController>()!;
         lockedCameraSystem.cameraAxis still = game.Get<lockedCameraSystem>("Views").lockedCameraList[0].cameraTransformList[0];
-        var following = new lockedCameraSystem.cameraAxis { axis = still.axis, cameraPosition = still.cameraPosition, followPlayerPosition = true };
+        var following = new lockedCameraSystem.cameraAxis
+        {
+            axis = still.axis,
+            cameraPosition = still.cameraPosition,
+            followPlayerPosition = true
+        };
         Transform ride = game.Scene.Create("Ride").Transform;
         rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, following);
         rider.setPlayerAndCameraParent(ride);
@@ -236,7 +245,9 @@ public sealed class LockedViewTests : IDisposable
         Assert.Equal(-6f, rig.currentState.camPositionOffset.Z, 0.1f);
     }
 
-    /// <summary>In a vehicle its own camera shows the picture; whoever gets out looks out of his own eyes, as he did when he got in.</summary>
+    /// <summary>
+    /// In a vehicle its own camera shows the picture; whoever gets out looks out of his own eyes, as he did when he got in.
+    /// </summary>
     [Fact]
     public void WhoDrivesThroughAViewStaysInFirstPerson()
     {

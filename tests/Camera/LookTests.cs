@@ -50,7 +50,9 @@ public sealed class LookTests : IDisposable
         Assert.Equal(-65f, Pitch, 0.1f);
     }
 
-    /// <summary>In the air one may look farther than on the ground. After the landing the view comes back, whichever way the hand pushes on.</summary>
+    /// <summary>
+    /// In the air one may look farther than on the ground. After the landing the view comes back, whichever way the hand pushes on.
+    /// </summary>
     [Theory]
     [InlineData(-1f, 75f)]
     [InlineData(1f, -65f)]

@@ -11,7 +11,8 @@ public sealed class SharedViewTests
     {
         using TestGame game = TestGame.Load("shared-view");
         game.Frames(2);
-        playerController[] players = [game.Get<playerController>("Game/Players/Player 1/Character"), game.Get<playerController>("Game/Players/Player 2/Character")];
+        playerController[] players = [game.Get<playerController>("Game/Players/Player 1/Character"),
+            game.Get<playerController>("Game/Players/Player 2/Character")];
         playerCamera one = players[0].getPlayerCameraManager()!, two = players[1].getPlayerCameraManager()!;
         Assert.Equal(new Vector3(0f, 4f, -9f), one.mainCamera!.Transform.Position);
         Assert.Equal(one.mainCamera.Transform.Position, two.mainCamera!.Transform.Position);
@@ -27,7 +28,8 @@ public sealed class SharedViewTests
     {
         using TestGame game = TestGame.Load("two-players");
         game.Run(1);
-        playerController host = game.Get<playerController>("Game/Players/Player 1/Character"), guest = game.Get<playerController>("Game/Players/Player 2/Character");
+        playerController host = game.Get<playerController>("Game/Players/Player 1/Character"),
+            guest = game.Get<playerController>("Game/Players/Player 2/Character");
         Camera one = host.getPlayerCameraManager()!.mainCamera!, two = guest.getPlayerCameraManager()!.mainCamera!;
         Vector3 before = two.Transform.Position + two.Transform.Forward.OnPlane(Vector3.UnitY).Normalized();
         host.Transform.Position = before with { Y = guest.Transform.Position.Y };
@@ -45,7 +47,8 @@ public sealed class SharedViewTests
     public void WhoLooksThroughHisOwnEyesIsSeenByHisFriend()
     {
         using TestGame game = Party.OfTwo("on-foot", new(-1f, 0f, 0f), new(1f, 0f, -4f));
-        playerController host = game.Get<playerController>("Game/Players/Player 1/Character"), guest = game.Get<playerController>("Game/Players/Player 2/Character");
+        playerController host = game.Get<playerController>("Game/Players/Player 1/Character"),
+            guest = game.Get<playerController>("Game/Players/Player 2/Character");
         game.Tap(KeyCode.V);
         game.Run(1);
         Assert.True(host.firstPersonActive);
@@ -70,13 +73,15 @@ public sealed class SharedViewTests
     public void HisFriendSeesWhatHeHolds()
     {
         using TestGame game = Party.OfTwo("weapons", new(-1f, 0f, -9f), new(1f, 0f, -13f));
-        playerController host = game.Get<playerController>("Game/Players/Player 1/Character"), guest = game.Get<playerController>("Game/Players/Player 2/Character");
+        playerController host = game.Get<playerController>("Game/Players/Player 1/Character"),
+            guest = game.Get<playerController>("Game/Players/Player 2/Character");
         game.Tap(KeyCode.V);
         game.Run(0.5);
         host.weaponsManager!.selectWeaponByName("Rifle", true);
         game.Run(2);
         MeshRenderer rifle = game["Game/Players/Player 1/Character/Rifle for friends"].GetInChildren<MeshRenderer>()!;
-        Assert.Equal((0f, 1f), (rifle.OpacityIn(host.getPlayerCameraManager()!.mainCamera!), rifle.OpacityIn(guest.getPlayerCameraManager()!.mainCamera!)));
+        Assert.Equal((0f, 1f),
+            (rifle.OpacityIn(host.getPlayerCameraManager()!.mainCamera!), rifle.OpacityIn(guest.getPlayerCameraManager()!.mainCamera!)));
         Assert.InRange(Vector3.Distance(rifle.Transform.Position, host.Get<Animator>()!.Bone(HumanBone.RightHand)!.Position), 0f, 0.4f);
         game.Tap(KeyCode.V);
         game.Run(0.5);

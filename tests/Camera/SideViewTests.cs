@@ -88,7 +88,8 @@ public sealed class SideViewTests : IDisposable
         rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.free, rig.currentLockedCameraAxisInfo!);
         game.Run(1);
         pivot.Rotation = Rotation.Euler(0f, 180f, 0f);
-        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, game.Get<lockedCameraSystem>("Views").lockedCameraList[0].cameraTransformList[0]);
+        rig.setCameraToFreeOrLocked(
+            playerCamera.typeOfCamera.locked, game.Get<lockedCameraSystem>("Views").lockedCameraList[0].cameraTransformList[0]);
         game.Run(1);
         Aim();
         Element mark = game.Get<Element>("Player/HUD/Sights");

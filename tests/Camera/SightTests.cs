@@ -42,7 +42,8 @@ public sealed class SightTests : IDisposable
     {
         StandAt(-12f);
         Vector3 eye = rig.mainCamera!.Transform.Position;
-        SceneObject stranger = game.Scene.Copy(game.Scene.Templates.Find("person")!, new Vector3(eye.X, 0f, eye.Z + away), Quaternion.Identity);
+        SceneObject stranger = game.Scene.Copy(
+            game.Scene.Templates.Find("person")!, new Vector3(eye.X, 0f, eye.Z + away), Quaternion.Identity);
         game.Run(0.5);
         Assert.All(Figures(stranger), figure => Assert.Equal(rest, figure.Opacity, 0.05f));
         Assert.All(Figures(rig.playerControllerGameObject!), static figure => Assert.Equal(1f, figure.Opacity));
@@ -86,7 +87,8 @@ public sealed class SightTests : IDisposable
     {
         StandAt(-12f);
         Vector3 eye = rig.mainCamera!.Transform.Position;
-        SceneObject tree = game.Scene.Copy(game.Scene.Templates.Find("potted-tree")!, new Vector3(eye.X, 0f, eye.Z + 1f), Quaternion.Identity);
+        SceneObject tree = game.Scene.Copy(
+            game.Scene.Templates.Find("potted-tree")!, new Vector3(eye.X, 0f, eye.Z + 1f), Quaternion.Identity);
         game.Run(0.5);
         List<MeshRenderer> parts = [];
         tree.GetInChildren(parts);
@@ -99,7 +101,8 @@ public sealed class SightTests : IDisposable
     {
         StandAt(-12f);
         Vector3 eye = rig.mainCamera!.Transform.Position;
-        SceneObject board = game.Scene.Copy(game.Scene.Templates.Find("hoverboard")!, new Vector3(eye.X, 0.3f, eye.Z + 1f), Quaternion.Identity);
+        SceneObject board = game.Scene.Copy(
+            game.Scene.Templates.Find("hoverboard")!, new Vector3(eye.X, 0.3f, eye.Z + 1f), Quaternion.Identity);
         board.Get<Rigidbody>()!.IsKinematic = true;
         SceneObject rider = game.Scene.Copy(game.Scene.Templates.Find("person")!, board.Transform.Position, Quaternion.Identity);
         rider.Name = "Rider";
@@ -149,7 +152,8 @@ public sealed class SightTests : IDisposable
     public void SignsReturnWhenTheCameraIsTakenElsewhere()
     {
         Transform place = game["Wall"].Transform;
-        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, new lockedCameraSystem.cameraAxis { axis = place, cameraPosition = place });
+        rig.setCameraToFreeOrLocked(
+            playerCamera.typeOfCamera.locked, new lockedCameraSystem.cameraAxis { axis = place, cameraPosition = place });
         game.Run(0.5);
         Assert.Equal(1f, game.Get<Renderer>("Sign/Back").Opacity);
     }

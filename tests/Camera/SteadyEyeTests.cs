@@ -3,7 +3,9 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
-/// <summary>Who pushes uphill along a bank that is too steep for him bumps into it again and again. The picture doesn't tremble with him.</summary>
+/// <summary>
+/// Who pushes uphill along a bank that is too steep for him bumps into it again and again. The picture doesn't tremble with him.
+/// </summary>
 public sealed class SteadyEyeTests
 {
     [Theory]
@@ -35,7 +37,8 @@ public sealed class SteadyEyeTests
         }
 
         // Changes of speed that don't last: what the eye takes for trembling.
-        float[] shakes = [.. Enumerable.Range(3, places.Length - 3).Select(i => (places[i] - (3f * places[i - 1]) + (3f * places[i - 2]) - places[i - 3]).Length()).Order()];
+        float[] shakes = [.. Enumerable.Range(3, places.Length - 3)
+            .Select(i => (places[i] - (3f * places[i - 1]) + (3f * places[i - 2]) - places[i - 3]).Length()).Order()];
         Assert.InRange(shakes[shakes.Length * 8 / 10], 0f, 0.009f);
     }
 }

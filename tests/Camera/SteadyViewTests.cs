@@ -32,7 +32,8 @@ public sealed class SteadyViewTests
         {
             game.Frames(1);
             Vector3 now = view.Position - place;
-            Assert.True((now - (move ?? now)).Length() < 0.15f, $"from a move of {move} to {now} when the character is at {player.Position}");
+            Assert.True((now - (move ?? now)).Length() < 0.15f,
+                $"from a move of {move} to {now} when the character is at {player.Position}");
             (place, move) = (view.Position, now);
         }
     }

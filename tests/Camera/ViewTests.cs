@@ -105,7 +105,9 @@ public sealed class ViewTests : IDisposable
         Assert.Equal(45f, camera.FieldOfView);
     }
 
-    /// <summary>As near to nothing as a view can go: it arrives there, whatever the length of a frame, and still tells what is in its middle.</summary>
+    /// <summary>
+    /// As near to nothing as a view can go: it arrives there, whatever the length of a frame, and still tells what is in its middle.
+    /// </summary>
     [Fact]
     public void AViewAngleOfNothingIsReached()
     {

@@ -34,7 +34,8 @@ public sealed class WallTests
         using TestGame game = BeginInTheOpen(out playerCamera rig);
         game.Scene.Wall(new Vector3(-3f, 2f, -37f), new Vector3(8f, 4f, 1f));
         game.Run(1.5);
-        Assert.Equal(0.3f, rig.playerControllerManager!.characterMeshGameObject!.GetInChildren<Renderer>()!.OpacityIn(rig.getMainCamera()!), 0.05f);
+        Assert.Equal(0.3f,
+            rig.playerControllerManager!.characterMeshGameObject!.GetInChildren<Renderer>()!.OpacityIn(rig.getMainCamera()!), 0.05f);
         Assert.True(PlaceOfCamera(rig).X > 0.25f);
     }
 
@@ -76,7 +77,8 @@ public sealed class WallTests
         using TestGame game = TestGame.Load("hits");
         game.Run(0.5);
         playerCamera rig = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
-        game["Head"].Transform.Position = rig.playerControllerGameObject!.Transform.Position + (rig.playerControllerGameObject.Transform.Forward * 1.1f);
+        game["Head"].Transform.Position = rig.playerControllerGameObject!.Transform.Position
+            + (rig.playerControllerGameObject.Transform.Forward * 1.1f);
         game.Run(1);
         Assert.True(PlaceOfCamera(rig).X > 0.6f);
     }
@@ -125,7 +127,8 @@ public sealed class WallTests
         for (int i = 0; i < 300; i++)
         {
             game.Frames(1);
-            Assert.True(rig.mainCamera!.Transform.Position.Y > Surface, $"the camera is at {rig.mainCamera.Transform.Position} after {i} frames");
+            Assert.True(rig.mainCamera!.Transform.Position.Y > Surface,
+                $"the camera is at {rig.mainCamera.Transform.Position} after {i} frames");
         }
     }
 
@@ -152,8 +155,10 @@ public sealed class WallTests
                 game.Frames(1);
                 game.Scene.Physics.OverlapSphere(view.Position, 0.1f, touched, Walls);
                 touched.RemoveAll(collider => collider.IsTrigger);
-                Assert.True(touched.Count == 0, $"walk {walk}: the camera at {view.Position} is in {touched.FirstOrDefault()}, head {head.Position}");
-                bool hidden = game.Scene.Physics.SegmentCast(head.Position, view.Position, out RayHit hit, Walls) && !hit.Collider.IsTrigger;
+                Assert.True(touched.Count == 0,
+                    $"walk {walk}: the camera at {view.Position} is in {touched.FirstOrDefault()}, head {head.Position}");
+                bool hidden = game.Scene.Physics.SegmentCast(head.Position, view.Position, out RayHit hit, Walls)
+                    && !hit.Collider.IsTrigger;
                 Assert.False(hidden, $"walk {walk}: {hit.Collider} hides the character at {head.Position} from {view.Position}");
             }
 

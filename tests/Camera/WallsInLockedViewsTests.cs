@@ -3,7 +3,9 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
-/// <summary>A player whose ground is a wall or the ceiling, in views that stand in the level: the stick leads where the picture shows.</summary>
+/// <summary>
+/// A player whose ground is a wall or the ceiling, in views that stand in the level: the stick leads where the picture shows.
+/// </summary>
 public sealed class WallsInLockedViewsTests
 {
     /// <summary>The way on the screen: to the right, up, and into the depth.</summary>
@@ -39,6 +41,7 @@ public sealed class WallsInLockedViewsTests
         Vector3 start = player.Transform.Position;
         game.Hold(0.5, key);
         Vector3 way = (player.Transform.Position - start).Normalized();
-        Assert.True(Vector3.Dot(way, eye.ToWorldDirection(new Vector3(right, above, depth))) > 0.8f, $"it leads to {eye.ToLocalDirection(way)}");
+        Assert.True(Vector3.Dot(way, eye.ToWorldDirection(new Vector3(right, above, depth))) > 0.8f,
+            $"it leads to {eye.ToLocalDirection(way)}");
     }
 }

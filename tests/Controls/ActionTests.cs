@@ -44,7 +44,8 @@ public sealed class ActionTests
         game.Run(0.2);
         SceneObject line = game.Scene.Create("Line");
         Text text = line.Add<Text>();
-        line.Add<keyHint>(static hint => hint.words = "Jump  {Jump}     Missions  {Objectives}     Drag  {Pointer}     Leave  {Activate Device}");
+        line.Add<keyHint>(
+            static hint => hint.words = "Jump  {Jump}     Missions  {Objectives}     Drag  {Pointer}     Leave  {Activate Device}");
         game.Frames(2);
         Assert.Equal("Jump  Space     Missions  O     Leave  E", text.Value);
         game.Scene.Input.PlugGamepad(1, "Pad");
@@ -125,7 +126,8 @@ public sealed class ActionTests
         game.Run(0.1);
         int weapons = table.getAxesListIndexByName("Weapons");
         int action = table.multiAxesList[weapons].axes.FindIndex(known => known.joystickButton == button);
-        foreach ((float value, bool down, bool up) in new[] { (push, true, false), (push, false, false), (0f, false, true), (0f, false, false) })
+        foreach ((float value, bool down, bool up) in new[] { (push, true, false),
+            (push, false, false), (0f, false, true), (0f, false, false) })
         {
             game.Scene.Input.MoveGamepad(1, axis, value);
             game.Frames(1);

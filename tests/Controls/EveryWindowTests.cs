@@ -4,8 +4,8 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>
-/// Every window, wheel, page and device, with keyboard, gamepad and fingers, for the first and the second player: closed by its own button, by
-/// the way back, by a click beside it and by death, it leaves nothing behind, opens again and works.
+/// Every window, wheel, page and device, with keyboard, gamepad and fingers, for the first and the second player: closed by its own button,
+/// by the way back, by a click beside it and by death, it leaves nothing behind, opens again and works.
 /// </summary>
 public sealed class EveryWindowTests
 {
@@ -25,11 +25,13 @@ public sealed class EveryWindowTests
     [Theory]
     [Trait("Kind", "Endurance")]
     [MemberData(nameof(Everything))]
-    public void ClosesAndOpensAgain(string name, string device, string player, bool isBesideTablet) => Try(name, device, player, isBesideTablet);
+    public void ClosesAndOpensAgain(string name, string device, string player, bool isBesideTablet) =>
+        Try(name, device, player, isBesideTablet);
 
     [Theory]
     [MemberData(nameof(Some))]
-    public void TheMostUsedCloseAndOpenAgain(string name, string device, string player, bool isBesideTablet) => Try(name, device, player, isBesideTablet);
+    public void TheMostUsedCloseAndOpenAgain(string name, string device, string player, bool isBesideTablet) =>
+        Try(name, device, player, isBesideTablet);
 
     private static TheoryData<string, string, string, bool> Choose(Predicate<Windows.Window> isChosen)
     {

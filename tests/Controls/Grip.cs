@@ -3,7 +3,9 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
-/// <summary>A device in somebody's hands. It does a player's actions with the keys, buttons and touch buttons that the game's own table gives them.</summary>
+/// <summary>
+/// A device in somebody's hands. It does a player's actions with the keys, buttons and touch buttons that the game's own table gives them.
+/// </summary>
 internal sealed class Grip
 {
     private const int Finger = 7;
@@ -233,12 +235,14 @@ internal sealed class Grip
     }
 
     /// <summary>On his own screen, or on something that stands in the world.</summary>
-    private bool IsMine(Button button) => button.Element.Canvas is not { Mode: CanvasMode.Camera } canvas || canvas.Camera == Menus.mainCanvas!.Camera;
+    private bool IsMine(Button button) =>
+        button.Element.Canvas is not { Mode: CanvasMode.Camera } canvas || canvas.Camera == Menus.mainCanvas!.Camera;
 
     /// <summary>What a player sees and can do apart from the world itself: it must be the same before and after.</summary>
     public string Describe()
     {
-        List<string> hints = [.. Character.playerInput!.screenActionInfoList.Where(static hint => hint.screenActionsGameObject.OrNull()?.IsActive == true).Select(static hint => hint.screenActionName)];
+        List<string> hints = [.. Character.playerInput!.screenActionInfoList.Where(
+            static hint => hint.screenActionsGameObject.OrNull()?.IsActive == true).Select(static hint => hint.screenActionName)];
         string buttons = IsFingers ? $", {Table.touchButtonList.Count(static button => button.Object.IsActive)} touch buttons" : "";
         return $"{Character.claimed}, cursor {game.Scene.Input.Cursor.IsVisible}, speed {game.Scene.Time.Scale}, hints [{string.Join(' ', hints)}]{buttons}";
     }
@@ -255,7 +259,8 @@ internal sealed class Grip
     private inputManager.Axes? Find(string action) =>
         Table.multiAxesList.SelectMany(static group => group.axes).FirstOrDefault(one => one.Name == action);
 
-    private touchButtonListener? ButtonOf(inputManager.Axes binding) => Table.touchButtonList.ElementAtOrDefault(binding.touchButtonIndex - 1);
+    private touchButtonListener? ButtonOf(inputManager.Axes binding) =>
+        Table.touchButtonList.ElementAtOrDefault(binding.touchButtonIndex - 1);
 
     private void Move(inputManager.Axes binding, bool isDown)
     {
@@ -289,13 +294,16 @@ internal sealed class Grip
         switch (binding.joystickButton)
         {
             case inputManager.joystickButtons.LeftDPadX or inputManager.joystickButtons.RightDPadX:
-                Input.MoveGamepad(slot, GamepadAxis.DPadX, !isDown ? 0f : binding.joystickButton == inputManager.joystickButtons.RightDPadX ? 1f : -1f);
+                Input.MoveGamepad(
+                    slot, GamepadAxis.DPadX, !isDown ? 0f : binding.joystickButton == inputManager.joystickButtons.RightDPadX ? 1f : -1f);
                 break;
             case inputManager.joystickButtons.TopDPadY or inputManager.joystickButtons.BottomDPadY:
-                Input.MoveGamepad(slot, GamepadAxis.DPadY, !isDown ? 0f : binding.joystickButton == inputManager.joystickButtons.BottomDPadY ? 1f : -1f);
+                Input.MoveGamepad(
+                    slot, GamepadAxis.DPadY, !isDown ? 0f : binding.joystickButton == inputManager.joystickButtons.BottomDPadY ? 1f : -1f);
                 break;
             case inputManager.joystickButtons.LeftTrigger or inputManager.joystickButtons.RightTrigger:
-                Input.MoveGamepad(slot, binding.joystickButton == inputManager.joystickButtons.LeftTrigger ? GamepadAxis.LeftTrigger : GamepadAxis.RightTrigger, isDown ? 1f : 0f);
+                Input.MoveGamepad(slot, binding.joystickButton == inputManager.joystickButtons.LeftTrigger
+                    ? GamepadAxis.LeftTrigger : GamepadAxis.RightTrigger, isDown ? 1f : 0f);
                 break;
             default:
                 Set(InputState.GamepadButton(slot, (int)binding.joystickButton), isDown);

@@ -3,7 +3,9 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
-/// <summary>What one does with his hands, his friend at the same machine doesn't: the host has keyboard and mouse, the guest a gamepad.</summary>
+/// <summary>
+/// What one does with his hands, his friend at the same machine doesn't: the host has keyboard and mouse, the guest a gamepad.
+/// </summary>
 public sealed class OwnHandsTests
 {
     private const string Host = "Game/Players/Player 1/Character", Guest = "Game/Players/Player 2/Character";
@@ -25,7 +27,8 @@ public sealed class OwnHandsTests
         weaponListManager wheel = game.Get<weaponListManager>(Wheel);
         List<wheelSlots.weaponSlotInfo> slots = wheel.weaponSlotInfoList.FindAll(static slot => slot.slotActive);
         Vector3 middle = game[$"{Wheel}/Wheel"].Transform.Position;
-        wheelSlots.weaponSlotInfo right = slots.MaxBy(slot => slot.weaponIcon!.Transform.Position.X)!, other = slots.First(slot => slot != right);
+        wheelSlots.weaponSlotInfo right = slots.MaxBy(slot => slot.weaponIcon!.Transform.Position.X)!,
+            other = slots.First(slot => slot != right);
         Vector3 elsewhere = other.weaponIcon!.Transform.Position;
         game.Scene.Input.MoveMouse(new Vector2(elsewhere.X, elsewhere.Y));
         game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 1f);
@@ -59,13 +62,15 @@ public sealed class OwnHandsTests
     [InlineData("dragging")]
     public void AThingObeysWhoUsesItNotWhoCameLast(string room)
     {
-        (Vector3 first, Vector3 last) = room == "dragging" ? (new Vector3(0f, 0f, -3.5f), new Vector3(1.1f, 0f, -2.6f)) : (new Vector3(0f, 0f, -7.9f), new Vector3(0.6f, 0f, -7.9f));
+        (Vector3 first, Vector3 last) = room == "dragging"
+            ? (new Vector3(0f, 0f, -3.5f), new Vector3(1.1f, 0f, -2.6f)) : (new Vector3(0f, 0f, -7.9f), new Vector3(0.6f, 0f, -7.9f));
         using TestGame game = Party.OfTwo(room, first, new(8f, 0f, -12f));
         game[Guest].Transform.Position = last;
         game.Run(0.3);
         game.Tap(KeyCode.E);
         game.Run(1);
-        Assert.Equal((false, true), (game.Get<playerController>(Host).isFree(claims.hands), game.Get<playerController>(Guest).isFree(claims.hands)));
+        Assert.Equal((false, true),
+            (game.Get<playerController>(Host).isFree(claims.hands), game.Get<playerController>(Guest).isFree(claims.hands)));
         if (room == "dragging")
         {
             return;
@@ -97,7 +102,8 @@ public sealed class OwnHandsTests
         Press(game, 0);
         Assert.Equal((true, true), (game.Get<inventoryManager>(Host).inventoryOpened, game.Get<inventoryManager>(Guest).inventoryOpened));
 
-        Control? FirstThingOf(string player) => game[$"Game/Players/{player}/HUD/Inventory Menu/Window/Panel/Slots/List/Inventory Object-1"].Get<Button>();
+        Control? FirstThingOf(string player) =>
+            game[$"Game/Players/{player}/HUD/Inventory Menu/Window/Panel/Slots/List/Inventory Object-1"].Get<Button>();
     }
 
     private static void Press(TestGame game, int button)

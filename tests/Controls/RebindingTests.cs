@@ -171,7 +171,8 @@ public sealed class RebindingTests
         List<inputManager.multiAxes> old =
         [
             new() { axesName = "Gone", axes = [new() { Name = "Juggle" }] },
-            new() { axesName = "Movement", axes = [new() { Name = "Crouch", key = KeyCode.K }, new() { Name = "Juggle" }, new() { Name = "Jump", key = KeyCode.J }] },
+            new() { axesName = "Movement",
+                axes = [new() { Name = "Crouch", key = KeyCode.K }, new() { Name = "Juggle" }, new() { Name = "Jump", key = KeyCode.J }] },
         ];
         game.Scene.Folder.Write(File, Nrbf.Write(old));
         game.Scene.ReloadLevel();
@@ -199,9 +200,11 @@ public sealed class RebindingTests
         game.Scene.Folder.Write(File + ".levels", Nrbf.Write(ofLevels));
         game.Scene.ReloadLevel();
         game.Run(0.1);
-        Assert.Equal(("Space", "R"), (game.Get<inputManager>(Table).getButtonKey("Jump"), game.Get<inputManager>(Table).getButtonKey("Run")));
+        Assert.Equal(("Space", "R"),
+            (game.Get<inputManager>(Table).getButtonKey("Jump"), game.Get<inputManager>(Table).getButtonKey("Run")));
 
-        List<inputManager.multiAxes> read(string name) => Nrbf.Read<List<inputManager.multiAxes>>(new MemoryStream(game.Scene.Folder.Read(name)!)).Value!;
+        List<inputManager.multiAxes> read(string name) =>
+            Nrbf.Read<List<inputManager.multiAxes>>(new MemoryStream(game.Scene.Folder.Read(name)!)).Value!;
     }
 
     [Fact]

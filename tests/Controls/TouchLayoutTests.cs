@@ -129,7 +129,8 @@ public sealed class TouchLayoutTests
         }
 
         phone.Frames(3);
-        string[] forAWeaponInHand = ["Drop", "Reload", "Grip"], names = [.. forAWeaponInHand, "Next Weapon", "Edit Weapon", "Second Trigger"];
+        string[] forAWeaponInHand = ["Drop", "Reload", "Grip"],
+            names = [.. forAWeaponInHand, "Next Weapon", "Edit Weapon", "Second Trigger"];
         Assert.Equal("Holster", phone.Get<Text>($"{Hud}/Touch Controls/Panel/Draw Weapon").Value);
         Assert.Equal(forAWeaponInHand, Shown());
         Hand.Touch(phone, $"{Hud}/Touch Controls/Panel/Draw Weapon");

@@ -25,9 +25,11 @@ public sealed partial class UnboundOperationTests
     {
         using TestGame game = TestGame.Load("weapons");
         var components = new List<Component>();
-        foreach (string vehicle in (string[])["armed-car", "gravity-car", "motorbike", "hoverboard", "hovercraft", "flyer", "jet", "rowing-boat", "steered-turret"])
+        foreach (string vehicle in (string[])["armed-car", "gravity-car", "motorbike",
+            "hoverboard", "hovercraft", "flyer", "jet", "rowing-boat", "steered-turret"])
         {
-            game.Scene.Copy(game.Scene.Templates.Find(vehicle)!, new Vector3(200f, 0f, 0f), Quaternion.Identity).GetInChildren(components, includeInactive: true);
+            game.Scene.Copy(game.Scene.Templates.Find(vehicle)!, new Vector3(200f, 0f, 0f), Quaternion.Identity)
+                .GetInChildren(components, includeInactive: true);
         }
 
         var ofPlayer = new List<Component>();

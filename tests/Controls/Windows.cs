@@ -29,7 +29,8 @@ internal static class Windows
         new("stones", "stones-in-order", Use) { Place = new(0f, 0f, 0.5f) },
         new("piano", "piano", Use) { Place = new(0f, 0f, 0.6f) },
         new("closer look", "examining", Use) { Place = new(0f, 0f, -0.4f) },
-        new("locker", "hiding-places", Use) { Place = new(-3f, 0f, -5.1f), Begin = static grip => grip.Game.Scene.FindPath("Guard")?.DestroyNow() },
+        new("locker", "hiding-places",
+            Use) { Place = new(-3f, 0f, -5.1f), Begin = static grip => grip.Game.Scene.FindPath("Guard")?.DestroyNow() },
         new("sign", "things-to-read", Use) { Beside = ("Rules", new(0f, 0f, -1f)) },
         new("cameras", "security-cameras", Use) { Place = new(0f, 0f, 0.8f) },
         new("storage", "inventory", Use) { Beside = ("Storage Locker", new(0f, 0f, -0.9f)) },
@@ -39,7 +40,8 @@ internal static class Windows
         new("phone", "photo-puzzle", static grip => grip.Tap("Phone")),
         new("album", "photo-puzzle", static grip => grip.Tap("Photo Album")),
         new("vehicle", "getting-in", Use) { Beside = ("Cart", new(-1.6f, 0f, 0f)) },
-        new("keys of a vehicle", "car", static grip => grip.Tap("Vehicle Controls")) { Beside = ("Car", new(-1.8f, 0f, 0f)), Begin = GetIn },
+        new("keys of a vehicle", "car",
+            static grip => grip.Tap("Vehicle Controls")) { Beside = ("Car", new(-1.8f, 0f, 0f)), Begin = GetIn },
     ];
 
     private static void Use(Grip grip) => grip.Tap("Activate Device");
@@ -104,14 +106,16 @@ internal static class Windows
         string before = grip.Character.weaponsManager!.currentWeaponName;
         wheelSlots.weaponSlotInfo other = wheel.weaponSlotInfoList.First(slot => slot.slotActive && slot.Name != before);
         Choose(grip, wheel.completeWeaponsWheel!, other.weaponIcon!);
-        grip.Game.RunUntil(() => grip.Character.weaponsManager!.currentWeaponName == other.Name, 4, $"{other.Name} is in hand, not {before}");
+        grip.Game.RunUntil(
+            () => grip.Character.weaponsManager!.currentWeaponName == other.Name, 4, $"{other.Name} is in hand, not {before}");
     }
 
     private static void ChoosePower(Grip grip)
     {
         powersListManager wheel = grip.Game.Get<powersListManager>($"{grip.Hud}/Power Wheel");
         otherPowers powers = grip.Character.Get<otherPowers>()!;
-        powerRing.powerSlotInfo other = wheel.powerSlotInfoList.First(slot => slot.slotWithPowerAssigned && slot.Name != powers.currentPower?.Name);
+        powerRing.powerSlotInfo other = wheel.powerSlotInfoList.First(
+            slot => slot.slotWithPowerAssigned && slot.Name != powers.currentPower?.Name);
         Choose(grip, wheel.completePowersWheel!, other.powerIcon!);
         Assert.Equal(other.Name, powers.currentPower?.Name);
     }

@@ -15,7 +15,8 @@ public sealed class BreakingTests
         game.Get<explosiveBarrel>("Barrel").explodeBarrel();
         game.Get<explosiveBarrel>("Barrel").explodeBarrel();
         Assert.Equal(
-            (70f, 70f, 100f), (game.Get<health>("At 2").healthAmount, game.Get<health>("At 4").healthAmount, game.Get<health>("At 6").healthAmount));
+            (70f, 70f, 100f),
+            (game.Get<health>("At 2").healthAmount, game.Get<health>("At 4").healthAmount, game.Get<health>("At 6").healthAmount));
         Assert.Single(game["Barrel"].Transform.ChildList, static child => child.Name == "barrel-pieces");
         game.Run(0.6);
         Assert.True(Vector3.Distance(game["Loose 1"].Transform.Position, default) > before + 0.5f);
@@ -106,7 +107,8 @@ public sealed class BreakingTests
         Assert.InRange(Vector3.Distance(thrower.Transform.Position, game["Thrown"].Transform.Position), 0f, 5f);
         Assert.Equal(
             (70f, 70f, 100f),
-            (game.Get<health>("Left of the Wall").healthAmount, game.Get<health>("Right of the Wall").healthAmount, thrower.Get<health>()!.healthAmount));
+            (game.Get<health>("Left of the Wall").healthAmount,
+                game.Get<health>("Right of the Wall").healthAmount, thrower.Get<health>()!.healthAmount));
     }
 
     [Fact]

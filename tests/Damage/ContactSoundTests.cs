@@ -41,7 +41,8 @@ public sealed class ContactSoundTests
         for (int i = 0; i < 75; i++)
         {
             game.Frames(1);
-            known.UnionWith(game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name == "hit-metal-1").Select(static voice => voice.Number));
+            known.UnionWith(
+                game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name == "hit-metal-1").Select(static voice => voice.Number));
             bounces += wasFalling && ball.Velocity.Y > 0.5f ? 1 : 0;
             wasFalling = ball.Velocity.Y <= 0f;
         }

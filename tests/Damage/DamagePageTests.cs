@@ -9,7 +9,8 @@ public sealed class DamagePageTests
     public void TheExampleFallsApart()
     {
         using TestGame game = TestGame.FromText(
-            DocsPage.Example("how-to-hurt-and-heal.md"), ("project.json", """{ "levels": [], "layers": ["Default", "Ignore Rays", "Scanner"], "tags": ["Untagged"] }"""));
+            DocsPage.Example("how-to-hurt-and-heal.md"),
+            ("project.json", """{ "levels": [], "layers": ["Default", "Ignore Rays", "Scanner"], "tags": ["Untagged"] }"""));
         game.Run(0.1);
         game.Get<health>("Statue").takeHealth(5f);
         game.Run(0.5);

@@ -44,7 +44,8 @@ public sealed class FallTests : IDisposable
         Assert.Equal(ragdollActivator.healthState.alive, Guard.playerState);
         Assert.True(Guard.Transform.Up.Y > 0.999f);
         game.Run(1);
-        Assert.True(Maths.Angle(face, Guard.Transform.ToLocalDirection(hips.Forward)) < 15f, "The figure looks another way than the guard.");
+        Assert.True(Maths.Angle(face, Guard.Transform.ToLocalDirection(hips.Forward)) < 15f,
+            "The figure looks another way than the guard.");
     }
 
     [Fact]

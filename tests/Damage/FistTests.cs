@@ -98,7 +98,8 @@ public sealed class FistTests
         game.Scene.Copy(game.Scene.Templates.Find("turret")!).Get<AITurret>()!.Enabled = false;
         game.Run(0.2);
         game.Tap(KeyCode.Mouse0);
-        game.RunUntil(() => game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name.StartsWith("hit-metal") || voice.Clip.Name.StartsWith("blow-")), 1);
+        game.RunUntil(() => game.Scene.Audio.Voices.Any(
+            static voice => voice.Clip.Name.StartsWith("hit-metal") || voice.Clip.Name.StartsWith("blow-")), 1);
         Assert.DoesNotContain(game.Scene.Audio.Voices, static voice => voice.Clip.Name.StartsWith("blow-"));
     }
 
@@ -146,8 +147,11 @@ public sealed class FistTests
         for (int frame = 0; frame < 75; frame++)
         {
             game.Frames(1);
-            hits.UnionWith(game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name.StartsWith("blow-") || voice.Clip.Name.StartsWith("hit-")).Select(static voice => voice.Number));
-            swings.UnionWith(game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name == "blade-swing").Select(static voice => voice.Number));
+            hits.UnionWith(
+                game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name.StartsWith("blow-") || voice.Clip.Name.StartsWith("hit-"))
+                    .Select(static voice => voice.Number));
+            swings.UnionWith(
+                game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name == "blade-swing").Select(static voice => voice.Number));
         }
 
         return (hits.Count, swings.Count);
@@ -196,7 +200,8 @@ public sealed class FistTests
         using var game = TestGame.Load("fists");
         game.Run(0.5);
         Transform player = game[Player].Transform, dummy = game["dummy"].Transform;
-        dummy.Position = player.Position + Vector3.Transform(new Vector3(0f, 0f, distance), Quaternion.CreateFromAxisAngle(Vector3.UnitY, aside * MathF.PI / 180f));
+        dummy.Position = player.Position
+            + Vector3.Transform(new Vector3(0f, 0f, distance), Quaternion.CreateFromAxisAngle(Vector3.UnitY, aside * MathF.PI / 180f));
         game.Run(0.5);
         for (int i = 0; i < 4; i++)
         {
@@ -248,7 +253,8 @@ public sealed class FistTests
 
         Transform player = game[Player].Transform;
         game["dummy"].Transform.Position = player.Position + player.Forward;
-        game.Scene.Create("Wall", player.Position + (player.Forward * 0.46f)).Add<BoxCollider>(static wall => wall.Size = new Vector3(4f, 6f, 0.2f));
+        game.Scene.Create("Wall", player.Position + (player.Forward * 0.46f))
+            .Add<BoxCollider>(static wall => wall.Size = new Vector3(4f, 6f, 0.2f));
         for (int i = 0; i < 3; i++)
         {
             game.Tap(key);

@@ -16,7 +16,8 @@ public sealed class FlinchTests
         health dummy = game.Get<health>("dummy");
         Transform head = dummy.Object.GetInChildren<Animator>()!.Bone(HumanBone.Head)!;
         Vector3 rest = head.Position;
-        dummy.setDamage(amount, -Vector3.UnitX, dummy.Transform.Position + (Vector3.UnitY * 1.3f), null, null, damageConstant: true, searchClosestWeakSpot: false);
+        dummy.setDamage(amount, -Vector3.UnitX, dummy.Transform.Position + (Vector3.UnitY * 1.3f),
+            null, null, damageConstant: true, searchClosestWeakSpot: false);
         game.Run(0.1);
         Assert.InRange(head.Position.X - rest.X, least, most);
         Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name.StartsWith("grunt-"));
@@ -31,7 +32,8 @@ public sealed class FlinchTests
         using TestGame game = TestGame.Load("allies");
         game.Run(0.5);
         flinching guard = game.Get<flinching>("Enemy");
-        guard.Get<health>()!.setDamage(40f, Vector3.UnitX, guard.Transform.Position + Vector3.UnitY, null, null, damageConstant: true, searchClosestWeakSpot: false);
+        guard.Get<health>()!.setDamage(
+            40f, Vector3.UnitX, guard.Transform.Position + Vector3.UnitY, null, null, damageConstant: true, searchClosestWeakSpot: false);
         Assert.True(guard.isStaggering);
         game.Run(1);
         Assert.False(guard.isStaggering);
@@ -46,7 +48,8 @@ public sealed class FlinchTests
         health dummy = game.Get<health>("dummy");
         Animator body = dummy.Object.GetInChildren<Animator>()!;
         Transform me = dummy.Transform, right = body.Bone(HumanBone.RightUpperArm)!, left = body.Bone(HumanBone.LeftUpperArm)!;
-        dummy.setDamage(20f, me.Forward, me.ToWorldPoint(new Vector3(0.25f, 1.4f, 0.1f)), null, null, damageConstant: true, searchClosestWeakSpot: false);
+        dummy.setDamage(20f, me.Forward, me.ToWorldPoint(new Vector3(0.25f, 1.4f, 0.1f)),
+            null, null, damageConstant: true, searchClosestWeakSpot: false);
         game.Run(0.1);
         Assert.True(me.ToLocalPoint(right.Position).Z < me.ToLocalPoint(left.Position).Z - 0.03f);
     }

@@ -115,7 +115,8 @@ public sealed class HitTests
         SceneObject player = game[$"{Player}/Character"], wounds = game[$"{Player}/HUD/Wounds"];
         Assert.False(wounds.IsActive);
         SceneObject attacker = game.Scene.Create("Attacker", player.Transform.Position + new Vector3(x, 0f, z));
-        applyDamage.checkHealth(null, player, 30f, Vector3.UnitZ, player.Transform.Position, attacker, damageConstant: true, searchClosestWeakSpot: false);
+        applyDamage.checkHealth(
+            null, player, 30f, Vector3.UnitZ, player.Transform.Position, attacker, damageConstant: true, searchClosestWeakSpot: false);
         game.Run(0.1);
         SceneObject arrow = game[$"{Player}/HUD/Wounds/attack-arrow"];
 
@@ -213,7 +214,8 @@ public sealed class HitTests
         Assert.Equal([(2, 100f), (2, 100f)], see());
 
         // How many there are, and the shortest.
-        (int, float)[] see() => [.. Enumerable.Range(1, 2).Select(number => game[$"Game/Players/Player {number}/HUD/Floating Bars"].Transform.ChildList)
+        (int, float)[] see() =>
+            [.. Enumerable.Range(1, 2).Select(number => game[$"Game/Players/Player {number}/HUD/Floating Bars"].Transform.ChildList)
             .Select(static bars => (bars.Count, bars.Min(static bar => bar.Object.Get<AIHealtSliderInfo>()!.healthSlider!.Value)))];
     }
 

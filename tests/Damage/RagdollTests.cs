@@ -138,14 +138,16 @@ public sealed class RagdollTests
     public void TheDeadFallAwayFromTheBlow()
     {
         using TestGame game = TestGame.Load("guard");
-        SceneObject[] guards = [game["Guard"], game.Scene.Copy(game.Scene.Templates.Find("guard")!, new Vector3(0f, 0f, -6f), Quaternion.Identity)];
+        SceneObject[] guards = [game["Guard"],
+            game.Scene.Copy(game.Scene.Templates.Find("guard")!, new Vector3(0f, 0f, -6f), Quaternion.Identity)];
         game.Run(0.3);
         Transform[] hips = [.. guards.Select(static guard => guard.Find("Figure/Root/Hips")!.Transform)];
         float[] sides = [1f, -1f];
         for (int i = 0; i < 2; i++)
         {
             Vector3 shoulder = guards[i].Transform.Position + new Vector3(0.2f * sides[i], 1.3f, 0f);
-            guards[i].Get<health>()!.setDamage(1000f, Vector3.UnitX * sides[i], shoulder, null, null, damageConstant: false, searchClosestWeakSpot: false);
+            guards[i].Get<health>()!.setDamage(
+                1000f, Vector3.UnitX * sides[i], shoulder, null, null, damageConstant: false, searchClosestWeakSpot: false);
         }
 
         game.Run(0.8);
@@ -276,7 +278,8 @@ public sealed class RagdollTests
         figure.Add<Animator>().Enabled = false;
         ragdollBuilder other = figure.Add<ragdollBuilder>();
         Assert.True(other.createRagdoll());
-        foreach ((Transform? one, Transform? second) in ((Transform?, Transform?)[])[(usual.head, other.head), (usual.pelvis, other.pelvis), (usual.middleSpine, other.middleSpine)])
+        foreach ((Transform? one, Transform? second) in ((Transform?, Transform?)[])[(usual.head, other.head),
+            (usual.pelvis, other.pelvis), (usual.middleSpine, other.middleSpine)])
         {
             Bounds expected = one!.Get<Collider>()!.Bounds, found = second!.Get<Collider>()!.Bounds;
             Assert.InRange(Vector3.Distance(found.Size / size, expected.Size), 0f, 0.01f);

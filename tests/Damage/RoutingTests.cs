@@ -22,7 +22,8 @@ public sealed class RoutingTests
         using TestGame game = Start();
         SceneObject arm = game["Somebody/Arm"];
         health whole = game.Get<health>("Somebody");
-        Assert.True(applyDamage.checkCanBeDamage(null, arm, 10f, default, default, null, damageConstant: true, searchClosestWeakSpot: false));
+        Assert.True(
+            applyDamage.checkCanBeDamage(null, arm, 10f, default, default, null, damageConstant: true, searchClosestWeakSpot: false));
         Assert.Equal(80f, whole.healthAmount);
         Assert.Equal(game["Somebody"], applyDamage.getCharacterOrVehicle(arm));
         Assert.Equal(applyDamage.getPlaceToShoot(game["Somebody"]), applyDamage.getPlaceToShoot(arm));

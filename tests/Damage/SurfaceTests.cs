@@ -25,7 +25,8 @@ public sealed class SurfaceTests
         HashSet<long> known = [];
         game.Scene.Input.Press(KeyCode.W);
         game.Run(0.1);
-        Assert.True(isFirstPerson || !game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name.StartsWith("step-")), "no foot has come down yet");
+        Assert.True(isFirstPerson || !game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name.StartsWith("step-")),
+            "no foot has come down yet");
         game.RunUntil(() =>
         {
             foreach (AudioVoice voice in game.Scene.Audio.Voices)
@@ -40,7 +41,8 @@ public sealed class SurfaceTests
         });
 
         string[] grounds = [.. heard.Select(static name => name.Split('-')[1])];
-        Assert.Equal(["stone", "wood", "metal", "grass", "sand", "water", "stone"], grounds.Where((ground, i) => i == 0 || grounds[i - 1] != ground));
+        Assert.Equal(["stone", "wood", "metal", "grass", "sand", "water", "stone"],
+            grounds.Where((ground, i) => i == 0 || grounds[i - 1] != ground));
         Assert.InRange(heard.Count, 9, 32);
         Assert.All(heard.Skip(1).Zip(heard), static pair => Assert.NotEqual(pair.First, pair.Second));
         Assert.InRange(game.Get<Marks>("Foot Prints Parent/footprint").Count, 1, 8);
@@ -66,7 +68,9 @@ public sealed class SurfaceTests
         Assert.True(holes.Sum(static kind => kind.Count) < before);
     }
 
-    /// <summary>A shot sounds like what it meets, also where a landscape's ground changes; doors lose their marks with themselves.</summary>
+    /// <summary>
+    /// A shot sounds like what it meets, also where a landscape's ground changes; doors lose their marks with themselves.
+    /// </summary>
     [Fact]
     public void DoorsAndMeadowsAnswerShotsToo()
     {
@@ -75,7 +79,8 @@ public sealed class SurfaceTests
         for (int i = 0; i < 150; i++)
         {
             game.Frames(1);
-            heard.UnionWith(game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name.StartsWith("hit-")).Select(static voice => voice.Clip.Name.Split('-')[1]));
+            heard.UnionWith(game.Scene.Audio.Voices.Where(static voice => voice.Clip.Name.StartsWith("hit-"))
+                .Select(static voice => voice.Clip.Name.Split('-')[1]));
         }
 
         Assert.Superset(new HashSet<string> { "wood", "stone", "metal", "grass", "sand" }, heard);

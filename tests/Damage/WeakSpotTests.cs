@@ -41,7 +41,8 @@ public sealed class WeakSpotTests
             },
             """);
         game.Run(0.1);
-        applyDamage.checkHealth(null, game[$"Beast/{part}"], 10f, Vector3.UnitZ, game["Beast/Tail"].Transform.Position, null, damageConstant: true, searchClosestWeakSpot: true);
+        applyDamage.checkHealth(null, game[$"Beast/{part}"], 10f, Vector3.UnitZ,
+            game["Beast/Tail"].Transform.Position, null, damageConstant: true, searchClosestWeakSpot: true);
         Assert.Equal(left, game.Get<health>("Beast").healthAmount);
     }
 }

@@ -17,7 +17,8 @@ public sealed class WoundTests
         using TestGame game = TestGame.Load(level);
         game.Run(0.5);
         SceneObject target = game[thing];
-        applyDamage.checkHealth(null, target, 12f, Vector3.Forward, target.Transform.Position, null, damageConstant: true, searchClosestWeakSpot: false);
+        applyDamage.checkHealth(
+            null, target, 12f, Vector3.Forward, target.Transform.Position, null, damageConstant: true, searchClosestWeakSpot: false);
         game.Frames(1);
         List<Text> numbers = [];
         game[$"{Player}/HUD/Numbers"].GetInChildren(numbers, includeInactive: true);
@@ -36,7 +37,8 @@ public sealed class WoundTests
         Transform view = game.Get<Camera>($"{Player}/Camera Rig/Pivot/View/Main Camera").Transform;
         Vector3 ahead = (view.Forward with { Y = 0f }).Normalized(), side = view.Right;
         SceneObject attacker = game.Scene.Create("Attacker", player.Transform.Position + (side * x) + (ahead * z) + Vector3.UnitY);
-        player.Get<health>()!.setDamage(10f, side, player.Transform.Position, attacker, null, damageConstant: true, searchClosestWeakSpot: false);
+        player.Get<health>()!.setDamage(
+            10f, side, player.Transform.Position, attacker, null, damageConstant: true, searchClosestWeakSpot: false);
         game.Run(0.1);
 
         SceneObject arrow = Assert.Single(
@@ -54,8 +56,10 @@ public sealed class WoundTests
         SceneObject player = game[$"{Player}/Character"];
         Camera camera = game.Get<Camera>($"{Player}/Camera Rig/Pivot/View/Main Camera");
         Vector3 ahead = (camera.Transform.Forward with { Y = 0f }).Normalized();
-        SceneObject attacker = game.Scene.Create("Attacker", player.Transform.Position + (ahead * 9f) + (camera.Transform.Right * 2f) + Vector3.UnitY);
-        player.Get<health>()!.setDamage(10f, -ahead, player.Transform.Position, attacker, null, damageConstant: true, searchClosestWeakSpot: false);
+        SceneObject attacker = game.Scene.Create(
+            "Attacker", player.Transform.Position + (ahead * 9f) + (camera.Transform.Right * 2f) + Vector3.UnitY);
+        player.Get<health>()!.setDamage(
+            10f, -ahead, player.Transform.Position, attacker, null, damageConstant: true, searchClosestWeakSpot: false);
         game.Run(0.1);
 
         SceneObject sign = Assert.Single(
@@ -70,14 +74,16 @@ public sealed class WoundTests
         using TestGame game = TestGame.Load("fists");
         game.Run(0.5);
         SceneObject player = game[$"{Player}/Character"], attacker = game["dummy"];
-        player.Get<health>()!.setDamage(10f, Vector3.Forward, player.Transform.Position, attacker, null, damageConstant: true, searchClosestWeakSpot: false);
+        player.Get<health>()!.setDamage(
+            10f, Vector3.Forward, player.Transform.Position, attacker, null, damageConstant: true, searchClosestWeakSpot: false);
         game.Run(0.1);
         Assert.Equal(1, CountSigns());
         attacker.Get<health>()!.killByButton();
         game.Run(0.1);
         Assert.Equal(0, CountSigns());
 
-        int CountSigns() => game[$"{Player}/HUD/Wounds"].Transform.ChildList.Count(static sign => sign.Object.IsActive && sign.Object.Name != "Tint");
+        int CountSigns() =>
+            game[$"{Player}/HUD/Wounds"].Transform.ChildList.Count(static sign => sign.Object.IsActive && sign.Object.Name != "Tint");
     }
 
     [Fact]

@@ -21,8 +21,10 @@ public sealed class CargoTests
         game.Run(4);
         (Transform Thing, Vector3 Place)[] cargo =
         [
-            .. ((string[])["car", "crate", "pistol", "figure"]).Select(thing => game.Scene.FindPath($"{name} {thing}")).OfType<SceneObject>()
-                .Select(thing => thing.GetInChildren<Rigidbody>()!.Transform).Select(thing => (thing, carrier.ToLocalPoint(thing.Position))),
+            .. ((string[])["car", "crate", "pistol", "figure"]).Select(thing => game.Scene.FindPath($"{name} {thing}"))
+                .OfType<SceneObject>()
+                .Select(thing => thing.GetInChildren<Rigidbody>()!.Transform)
+                .Select(thing => (thing, carrier.ToLocalPoint(thing.Position))),
         ];
         Assert.True(cargo.Length >= 3);
         float made = 0f;
@@ -58,7 +60,8 @@ public sealed class CargoTests
         {
             for (int row = 0; row < 2; row++)
             {
-                game.Scene.Copy(game["Lift crate"], null).Transform.Position = cabin.Position + place + new Vector3(0f, 0.05f + (row * 0.62f), 0f);
+                game.Scene.Copy(game["Lift crate"], null).Transform.Position = cabin.Position
+                    + place + new Vector3(0f, 0.05f + (row * 0.62f), 0f);
             }
         }
 

@@ -57,7 +57,9 @@ public sealed class ClearWayTests
         guard.Get<health>()!.killCharacter();
         game.Run(2.5);
         Assert.True(lift.goToNumberFloor(1));
-        game.RunUntil(() => game["Game/Players/Player 1/Character"].Transform.Position.Y > game["Pump Station/Lift/Landing 2"].Transform.Position.Y - 0.05f, 20);
+        game.RunUntil(
+            () => game["Game/Players/Player 1/Character"].Transform.Position.Y > game["Pump Station/Lift/Landing 2"].Transform.Position.Y
+                - 0.05f, 20);
         game.RunUntil(() => game.Get<doorSystem>("Pump Station/Lift/Landing 2/Door").isDoorOpened(), 3);
     }
 
@@ -78,7 +80,9 @@ public sealed class ClearWayTests
         game.RunUntil(() => StandsOpen(game, 0), 15);
     }
 
-    /// <summary>Who lies dead between the doors is pushed out of them; for somebody alive they open again, and the lift leaves when he has gone.</summary>
+    /// <summary>
+    /// Who lies dead between the doors is pushed out of them; for somebody alive they open again, and the lift leaves when he has gone.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -164,7 +168,9 @@ public sealed class ClearWayTests
         game.RunUntil(() => door.isDoorOpened(), 3);
     }
 
-    /// <summary>Out from under it where there is room; else it goes back to its last marker, and comes again when the way is free.</summary>
+    /// <summary>
+    /// Out from under it where there is room; else it goes back to its last marker, and comes again when the way is free.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -228,8 +234,10 @@ public sealed class ClearWayTests
         return game;
     }
 
-    private static bool StandsOpen(TestGame game, int floor) => !game.Get<elevatorSystem>(Lift).moving && game.Get<elevatorSystem>(Lift).currentFloor == floor
-        && game.Get<doorSystem>($"{Lift}/Cabin door").isDoorOpened() && game.Get<doorSystem>($"Lift/Landing {floor + 1}/Door").isDoorOpened();
+    private static bool StandsOpen(TestGame game, int floor) =>
+        !game.Get<elevatorSystem>(Lift).moving && game.Get<elevatorSystem>(Lift).currentFloor == floor
+        && game.Get<doorSystem>($"{Lift}/Cabin door").isDoorOpened()
+        && game.Get<doorSystem>($"Lift/Landing {floor + 1}/Door").isDoorOpened();
 
     private static void Put(TestGame game, string who, Vector3 place)
     {

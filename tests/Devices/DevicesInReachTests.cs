@@ -16,7 +16,8 @@ public sealed class DevicesInReachTests : IDisposable
     private usingDevicesSystem Devices => game.Get<usingDevicesSystem>($"{Player}/Character");
 
     private string Prompt => !game[$"{Player}/HUD/Use Prompt"].IsActive ? ""
-        : string.Join(' ', new[] { "Row/Key", "Row/Action", "Name" }.Select(part => game.Get<Text>($"{Player}/HUD/Use Prompt/{part}").Value));
+        : string.Join(' ',
+            new[] { "Row/Key", "Row/Action", "Name" }.Select(part => game.Get<Text>($"{Player}/HUD/Use Prompt/{part}").Value));
 
     [Fact]
     public void OnlyTheNearerOfTwoThingsIsUsedAndNothingFromAfar()
@@ -169,7 +170,8 @@ public sealed class DevicesInReachTests : IDisposable
     public void ThePromptNamesNoKeyToFingers()
     {
         Stand(-0.2f, -4f);
-        foreach ((bool hasKeys, string prompt) in (ReadOnlySpan<(bool, string)>)[(true, "[E] Press Button"), (false, " Press Button"), (true, "[E] Press Button")])
+        foreach ((bool hasKeys, string prompt) in (ReadOnlySpan<(bool, string)>)[(true, "[E] Press Button"),
+            (false, " Press Button"), (true, "[E] Press Button")])
         {
             game.Scene.Find<inputManager>()!.setKeyboardControls(hasKeys);
             game.Run(0.1);
@@ -407,7 +409,8 @@ public sealed class DevicesInReachTests : IDisposable
         game.Run(0.6);
         Camera eyes = game.Get<playerController>($"{Player}/Character").getPlayerCameraManager()!.getMainCamera()!;
         Assert.True(Vector3.Distance(vase.Position, eyes.Transform.Position + eyes.Transform.Forward) < 0.01f);
-        Assert.True(Devices.getExaminateDevicesCamera()!.Enabled && Devices.getExaminateDevicesCamera()!.Layers.Contains(vase.Object.Layer));
+        Assert.True(Devices.getExaminateDevicesCamera()!.Enabled
+            && Devices.getExaminateDevicesCamera()!.Layers.Contains(vase.Object.Layer));
         Assert.False(eyes.Layers.Contains(vase.Object.Layer));
 
         game.Tap(KeyCode.E);

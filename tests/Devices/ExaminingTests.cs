@@ -166,7 +166,8 @@ public sealed class ExaminingTests : IDisposable
         game.Run(0.7);
         SceneObject shown = game.Scene.Create("Vase", new Vector3(2f, 1f, 0f));
         moveDeviceToCamera device = game.Scene.Create("Shelf", new Vector3(3f, 1f, 0f)).Add<moveDeviceToCamera>(made =>
-            (made.deviceGameObject, made.distanceFromCamera, made.minZoomDistance, made.maxZoomDistance, made.zoomSpeed) = (shown, 0.7f, 0.3f, 1f, 1f));
+            (made.deviceGameObject, made.distanceFromCamera, made.minZoomDistance,
+                made.maxZoomDistance, made.zoomSpeed) = (shown, 0.7f, 0.3f, 1f, 1f));
         device.setCurrentPlayer(game[$"{Player}/Character"]);
         device.moveCamera(true);
         game.Run(1);

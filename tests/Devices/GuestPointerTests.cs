@@ -16,7 +16,9 @@ public sealed class GuestPointerTests
         using TestGame game = Use("access-terminal", new(-0.8f, 0f, 0.6f));
         playerController guest = game.Get<playerController>(Guest);
         Assert.False(guest.SeesHimself(), "he stands in his own picture");
-        Assert.True(guest.IsSeenBy(game.Get<playerController>("Game/Players/Player 1/Character").getPlayerCameraManager()!.getMainCamera()!), "his friend doesn't see him");
+        Assert.True(
+            guest.IsSeenBy(game.Get<playerController>("Game/Players/Player 1/Character").getPlayerCameraManager()!.getMainCamera()!),
+            "his friend doesn't see him");
         foreach (char key in "1234")
         {
             Element element = game.Get<Element>($"Terminal/Screen/Keys/{key}");
@@ -27,7 +29,9 @@ public sealed class GuestPointerTests
         Assert.True(game.Get<accessTerminal>("Terminal").unlocked);
     }
 
-    /// <summary>One looks for the code with the camera while the other stands ready to type it, or looks over his friend's shoulder.</summary>
+    /// <summary>
+    /// One looks for the code with the camera while the other stands ready to type it, or looks over his friend's shoulder.
+    /// </summary>
     [Theory]
     [InlineData(2.9f, 13.6f, -2.9f, 9.6f, "0000")]
     [InlineData(-2.9f, 9.6f, 2.9f, 13.6f, "5")]
@@ -40,7 +44,8 @@ public sealed class GuestPointerTests
         Assert.True(game.Get<accessTerminal>("Hall terminal").usingDevice && game.Get<playerController>(Guest).usingDevice);
 
         // From the main button in the corner to the digit in the middle.
-        foreach ((GamepadAxis axis, float way) in ((GamepadAxis, float)[])[(GamepadAxis.LeftX, 1f), (GamepadAxis.LeftY, 1f), (GamepadAxis.LeftY, 1f)])
+        foreach ((GamepadAxis axis, float way) in ((GamepadAxis, float)[])[(GamepadAxis.LeftX, 1f),
+            (GamepadAxis.LeftY, 1f), (GamepadAxis.LeftY, 1f)])
         {
             game.Scene.Input.MoveGamepad(1, axis, way);
             game.Run(0.1);
@@ -57,7 +62,8 @@ public sealed class GuestPointerTests
     {
         using TestGame game = Use("access-terminal", new(-0.8f, 0f, 0.6f));
         SceneObject pointer = game["Game/Players/Player 2"].GetInChildren<mouseCursorController>()!.ownPointer!.Object;
-        foreach ((GamepadAxis stick, bool isSeen) in ((GamepadAxis, bool)[])[(GamepadAxis.LeftX, false), (GamepadAxis.RightX, true), (GamepadAxis.LeftX, false)])
+        foreach ((GamepadAxis stick, bool isSeen) in ((GamepadAxis, bool)[])[(GamepadAxis.LeftX, false),
+            (GamepadAxis.RightX, true), (GamepadAxis.LeftX, false)])
         {
             game.Scene.Input.MoveGamepad(1, stick, 1f);
             game.Run(0.1);
@@ -180,7 +186,8 @@ public sealed class GuestPointerTests
 
         // On no button, which would keep the press for itself.
         Vector2 place = Hand.Middle(game, "Game/Players/Player 2/HUD/Inventory Menu/Window/Panel");
-        while (new[] { -Near, Near }.Any(aside => game.Scene.Interface.FrontMost(place + new Vector2(0f, aside))?.GetInParents<Button>() != null))
+        while (new[] { -Near, Near }.Any(
+            aside => game.Scene.Interface.FrontMost(place + new Vector2(0f, aside))?.GetInParents<Button>() != null))
         {
             place.Y += 10f;
         }

@@ -55,7 +55,8 @@ public sealed class LeftOutTests
         game.Run(0.3);
         Transform player = game.Scene.Find<playerController>()!.Transform;
         player.Get<health>()!.takeConstantDamage(50f);
-        SceneObject medkit = game.Scene.Copy(game.Scene.Templates.Find("health-pickup")!, player.Position + (player.Forward * 2f), Quaternion.Identity);
+        SceneObject medkit = game.Scene.Copy(
+            game.Scene.Templates.Find("health-pickup")!, player.Position + (player.Forward * 2f), Quaternion.Identity);
         medkit.Get<pickUpObject>()!.distanceToByUsed = 0f;
         game.Frames(2);
         game.Scene.Input.Press(KeyCode.W);

@@ -46,7 +46,8 @@ public sealed class LiftTests
         Assert.All(buttons, button =>
         {
             Rectangle place = button.Get<Element>()!.Area;
-            Assert.True(place.X >= board.X - 1f && place.Y >= board.Y - 1f && place.X + place.Width <= board.X + board.Width + 1f, $"{button.Name} lies at {place}, the board at {board}");
+            Assert.True(place.X >= board.X - 1f && place.Y >= board.Y - 1f && place.X + place.Width <= board.X + board.Width + 1f,
+                $"{button.Name} lies at {place}, the board at {board}");
         });
     }
 
@@ -90,7 +91,8 @@ public sealed class LiftTests
             Assert.True(lift.goToNumberFloor(floor));
             Ride(game, lift, player);
             Assert.Equal(floor == 0 ? 0f : floor == 1 ? 4f : 7f, player.Transform.Position.Y, 0.05f);
-            game.RunUntil(() => game.Get<doorSystem>("Lift/Cabin/Cabin door").isDoorOpened() && game.Get<doorSystem>($"Lift/Landing {floor + 1}/Door").isDoorOpened());
+            game.RunUntil(() => game.Get<doorSystem>("Lift/Cabin/Cabin door").isDoorOpened()
+                && game.Get<doorSystem>($"Lift/Landing {floor + 1}/Door").isDoorOpened());
         }
     }
 
@@ -109,7 +111,8 @@ public sealed class LiftTests
         menu.saveGameCheckpoint(null, 1, 7, overwriteThisCheckpoint: true);
         menu.reloadLastCheckpoint();
         game.Run(5);
-        Assert.Equal(game["Pump Station/Lift/Landing 2"].Transform.Position.Y, game["Game/Players/Player 1/Character"].Transform.Position.Y, 0.05f);
+        Assert.Equal(game["Pump Station/Lift/Landing 2"].Transform.Position.Y,
+            game["Game/Players/Player 1/Character"].Transform.Position.Y, 0.05f);
         Assert.True(game.Get<doorSystem>("Pump Station/Lift/Cabin/Cabin door").isDoorOpened());
     }
 

@@ -3,7 +3,10 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
-/// <summary>A device that is destroyed in use, or left in another way than it was begun: the player has his own eyes again, and no keys for it on the screen.</summary>
+/// <summary>
+/// A device that is destroyed in use, or left in another way than it was begun: the player has his own eyes again, and no keys for it on
+/// the screen.
+/// </summary>
 public sealed class LostDeviceTests
 {
     private const string Player = "Game/Players/Player 1", Character = $"{Player}/Character";

@@ -223,7 +223,8 @@ public sealed class PickupTests : IDisposable
     {
         chestSystem chest = game.Get<chestSystem>("Chest");
         chest.randomContent = true;
-        foreach (chestContent.chestPickUpTypeElementInfo content in chest.chestPickUpList.SelectMany(static kind => kind.chestPickUpTypeList))
+        foreach (chestContent.chestPickUpTypeElementInfo content in chest.chestPickUpList.SelectMany(
+            static kind => kind.chestPickUpTypeList))
         {
             (content.amountLimits, content.quantityLimits) = (new Vector2(2f, 6f), new Vector2(1f, 90f));
         }
@@ -347,7 +348,8 @@ public sealed class PickupTests : IDisposable
             List<pickUpObject> things = [];
             game.Scene.FindAll(things);
             things.RemoveAll(thing => thing.Object.Name != "dropped-battery" && thing.Object.Name != "Battery");
-            Assert.Equal(i, things.Count(thing => Vector3.Distance(thing.Transform.Position, game["Machine/Out"].Transform.Position) < 1.2f));
+            Assert.Equal(
+                i, things.Count(thing => Vector3.Distance(thing.Transform.Position, game["Machine/Out"].Transform.Position) < 1.2f));
         }
     }
 
@@ -386,7 +388,8 @@ public sealed class PickupTests : IDisposable
         game.Scene.FindAll(coins);
         coins.RemoveAll(before.Contains);
         Assert.Equal(3, coins.Count);
-        Assert.All(coins, static coin => Assert.True(coin.Get<Rigidbody>()!.Velocity is { X: > 2f } way && way.X > way.Y * 2f, $"{coin.Get<Rigidbody>()!.Velocity}"));
+        Assert.All(coins, static coin => Assert.True(
+            coin.Get<Rigidbody>()!.Velocity is { X: > 2f } way && way.X > way.Y * 2f, $"{coin.Get<Rigidbody>()!.Velocity}"));
     }
 
     [Fact]

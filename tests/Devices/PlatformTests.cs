@@ -89,7 +89,8 @@ public sealed class PlatformTests : IDisposable
             """);
         waypointPlatform sledge = room.Get<waypointPlatform>("Sledge");
         room.Run(0.1);
-        foreach ((double seconds, Vector3 goal) in ((double, Vector3)[])[(3.2, Vector3.Zero), (1, new Vector3(10f, 0f, 10f)), (3, Vector3.Zero), (0, Vector3.Zero), (0, new Vector3(10f, 0f, 10f))])
+        foreach ((double seconds, Vector3 goal) in ((double, Vector3)[])[(3.2, Vector3.Zero),
+            (1, new Vector3(10f, 0f, 10f)), (3, Vector3.Zero), (0, Vector3.Zero), (0, new Vector3(10f, 0f, 10f))])
         {
             sledge.activetMovementByButton();
             double until = room.Scene.Time.Now + (seconds > 0 ? seconds : 8);
@@ -156,7 +157,8 @@ public sealed class PlatformTests : IDisposable
         for (int i = 0; i < 60; i++)
         {
             game.Frames(1);
-            widest = MathF.Max(widest, body.getBodyRigidbodyList().Max(limb => Vector3.Distance(limb.Transform.Position, body.getRootMotion()!.Position)));
+            widest = MathF.Max(
+                widest, body.getBodyRigidbodyList().Max(limb => Vector3.Distance(limb.Transform.Position, body.getRootMotion()!.Position)));
         }
 
         Assert.True(widest < 1.5f, $"A limb lies {widest} m away.");
@@ -360,7 +362,8 @@ public sealed class PlatformTests : IDisposable
     public void PlanetsGoRoundTheirSunAtTheirDistance()
     {
         using var room = TestGame.Load("mirrored-platforms");
-        Transform sun = room["Orrery/Sun Lamp"].Transform, near = room["Orrery/Planet"].Transform, far = room["Orrery/Far planet"].Transform;
+        Transform sun = room["Orrery/Sun Lamp"].Transform,
+            near = room["Orrery/Planet"].Transform, far = room["Orrery/Far planet"].Transform;
         room.Run(3);
         Assert.Equal(new Vector3(0f, 3f, 9f), near.Position, static (a, b) => Vector3.Distance(a, b) < 0.1f);
         Assert.Equal(new Vector3(6f, 3f, 12f), far.Position, static (a, b) => Vector3.Distance(a, b) < 0.2f);

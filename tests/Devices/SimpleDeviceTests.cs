@@ -38,7 +38,9 @@ public sealed class SimpleDeviceTests : IDisposable
         Assert.Same(own["Switch"], own.Get<electronicDevice>("Lift").getCurrentPlayer());
     }
 
-    /// <summary>By itself a device is used from the moment that somebody walks in; only free interaction ends with the last who leaves.</summary>
+    /// <summary>
+    /// By itself a device is used from the moment that somebody walks in; only free interaction ends with the last who leaves.
+    /// </summary>
     [Theory]
     [InlineData("{}", "used used used")]
     [InlineData("""{ "useFreeInteraction": true }""", "used used free")]
@@ -105,7 +107,8 @@ public sealed class SimpleDeviceTests : IDisposable
             // Once to ask for a battery, once to take it.
             UseAt(2f, -0.2f);
             UseAt(2f, -0.2f);
-            int owned = game.Get<inventoryManager>($"{Player}/Character").inventoryList.Where(slot => slot.Name == "Battery").Sum(slot => slot.amount);
+            int owned = game.Get<inventoryManager>($"{Player}/Character").inventoryList.Where(slot => slot.Name == "Battery")
+                .Sum(slot => slot.amount);
             Assert.Equal(Math.Min(round, 2), owned);
         }
 

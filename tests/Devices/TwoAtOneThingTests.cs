@@ -35,7 +35,9 @@ public sealed class TwoAtOneThingTests
         string HintOf(int player) => game.Get<Text>($"Game/Players/Player {player}/HUD/Device Keys/Words").Value;
     }
 
-    /// <summary>The other one has the box before it is back, by a power that reaches so far. The first one saw no prompt ever again.</summary>
+    /// <summary>
+    /// The other one has the box before it is back, by a power that reaches so far. The first one saw no prompt ever again.
+    /// </summary>
     [Fact]
     public void WhoeverPutsAThingBackCanUseOthersThoughAFriendHasItAtOnce()
     {
@@ -61,7 +63,8 @@ public sealed class TwoAtOneThingTests
     public void WhatIsDoneForGoodIsOfferedToNobody()
     {
         using TestGame game = Party.OfTwo("access-terminal", new(0f, 0f, -6f), new(0f, 0f, -5f));
-        SceneObject old = game["Terminal"], terminal = game.Scene.Copy(old, old.Transform.Position + new Vector3(12f, 0f, 0f), old.Transform.Rotation);
+        SceneObject old = game["Terminal"],
+            terminal = game.Scene.Copy(old, old.Transform.Position + new Vector3(12f, 0f, 0f), old.Transform.Rotation);
         usingDevicesSystem guest = Player(game, 2).Get<usingDevicesSystem>()!;
         electronicDevice device = terminal.Get<electronicDevice>()!;
         Player(game, 1).Transform.Position = new Vector3(12.4f, 0f, 0.6f);
@@ -101,7 +104,8 @@ public sealed class TwoAtOneThingTests
         foreach (int number in (int[])[1, 2])
         {
             usingDevicesSystem reach = Player(game, number).Get<usingDevicesSystem>()!;
-            (reach.getClosestDeviceToCameraCenter, reach.useMaxDistanceToCameraCenter, reach.maxDistanceToCameraCenter) = (true, true, 250f);
+            (reach.getClosestDeviceToCameraCenter, reach.useMaxDistanceToCameraCenter,
+                reach.maxDistanceToCameraCenter) = (true, true, 250f);
         }
 
         game.Run(0.3);
@@ -115,7 +119,8 @@ public sealed class TwoAtOneThingTests
         SceneObject mat = game.Scene.Create("Mat", new Vector3(0f, 1f, -5f));
         mat.Add<BoxCollider>(box => (box.IsTrigger, box.Size) = (true, new Vector3(3f)));
         electronicDevice device = mat.Add<electronicDevice>(made => made.useFreeInteraction = true);
-        foreach ((int number, float z, bool isOn) in ((int, float, bool)[])[(1, -5f, true), (2, -4.4f, true), (1, -9f, true), (2, -10f, false)])
+        foreach ((int number, float z, bool isOn) in ((int, float, bool)[])[(1, -5f, true),
+            (2, -4.4f, true), (1, -9f, true), (2, -10f, false)])
         {
             Player(game, number).Transform.Position = new Vector3(0f, 0f, z);
             game.Run(0.3);

@@ -111,7 +111,8 @@ public sealed class WiredHelperTests : IDisposable
             machine.getObject();
         }
 
-        Vector3[] places = [.. game.Scene.Roots.Where(static thing => thing.Name == "Spark").Skip(1).Select(static thing => thing.Transform.Position)];
+        Vector3[] places =
+            [.. game.Scene.Roots.Where(static thing => thing.Name == "Spark").Skip(1).Select(static thing => thing.Transform.Position)];
         Assert.All(places, static place => Assert.Equal(5f, place.Y, 0.001f));
         Assert.True(places.Max(static place => place.X) - places.Min(static place => place.X) > 0.5f);
     }
@@ -225,7 +226,8 @@ public sealed class WiredHelperTests : IDisposable
         {
             robot.pressButton();
             own.Run(2);
-            Assert.All(weapons, weapon => Assert.InRange(weapon.LocalPosition.Z, press % 2 == 1 ? 0f : -0.3f, press % 2 == 1 ? 0.1f : -0.15f));
+            Assert.All(weapons,
+                weapon => Assert.InRange(weapon.LocalPosition.Z, press % 2 == 1 ? 0f : -0.3f, press % 2 == 1 ? 0.1f : -0.15f));
         }
     }
 }

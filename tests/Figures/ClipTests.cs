@@ -90,7 +90,8 @@ public class ClipTests
         // The wall begins 0.30 m ahead of where the clip starts and ends 2.08 m above.
         for (float time = 0f; time <= Clips.Length(name); time += Frame)
         {
-            foreach (string bone in new[] { "LeftLowerLeg", "RightLowerLeg", "LeftToes", "RightToes", "Hips", "Head", "LeftLowerArm", "RightLowerArm" })
+            foreach (string bone in new[] { "LeftLowerLeg", "RightLowerLeg", "LeftToes",
+                "RightToes", "Hips", "Head", "LeftLowerArm", "RightLowerArm" })
             {
                 Vector3 place = Clips.Place(name, bone, time);
                 Assert.True(place.Y > 2.03f || place.Z < 0.30f, $"{bone} is in the wall at {time:0.00}: {place}");
@@ -112,7 +113,8 @@ public class ClipTests
             foreach (string side in new[] { "Left", "Right" })
             {
                 // Half the thickness of the limb around each joint, less a little that cloth and flesh give way.
-                foreach ((string bone, float thick) in new[] { ("Toes", 0.022f), ("Foot", 0.04f), ("LowerLeg", 0.045f), ("Hand", 0.02f), ("LowerArm", 0.03f) })
+                foreach ((string bone, float thick) in new[] { ("Toes", 0.022f), ("Foot", 0.04f),
+                    ("LowerLeg", 0.045f), ("Hand", 0.02f), ("LowerArm", 0.03f) })
                 {
                     float height = Clips.Place(name, side + bone, time).Y - ground;
                     Assert.True(height > thick, $"{side}{bone} is only {height:0.000} m high at {time:0.00}");

@@ -41,7 +41,8 @@ public class FigureTests
         foreach (MeshPrimitive primitive in Primitives(model))
         {
             Assert.All(primitive.GetVertexAccessor("WEIGHTS_0").AsVector4Array(), w => Assert.Equal(1, w.X + w.Y + w.Z + w.W, 0.001f));
-            Assert.All(primitive.GetVertexAccessor("JOINTS_0").AsVector4Array(), j => Assert.True(Vector4.Max(j, new(bones - 1)) == new Vector4(bones - 1)));
+            Assert.All(primitive.GetVertexAccessor("JOINTS_0").AsVector4Array(),
+                j => Assert.True(Vector4.Max(j, new(bones - 1)) == new Vector4(bones - 1)));
             Assert.All(primitive.GetVertexAccessor("NORMAL").AsVector3Array(), n => Assert.Equal(1, n.Length(), 0.001f));
         }
     }

@@ -23,7 +23,9 @@ public sealed class LandscapeTests
         }
     }
 
-    /// <summary>From afar the ground is simpler, but has no gap: inside, two triangles share each edge, and tiles meet in the same corners.</summary>
+    /// <summary>
+    /// From afar the ground is simpler, but has no gap: inside, two triangles share each edge, and tiles meet in the same corners.
+    /// </summary>
     [Fact]
     public void GroundFromAfarHasNoGaps()
     {
@@ -53,7 +55,8 @@ public sealed class LandscapeTests
         }
 
         static float Area(Mesh mesh) => mesh.Triangles.Chunk(3).Sum(corners =>
-            Vector3.Cross(mesh.Vertices[corners[1]] - mesh.Vertices[corners[0]], mesh.Vertices[corners[2]] - mesh.Vertices[corners[0]]).Y * 0.5f);
+            Vector3.Cross(mesh.Vertices[corners[1]] - mesh.Vertices[corners[0]], mesh.Vertices[corners[2]] - mesh.Vertices[corners[0]]).Y
+            * 0.5f);
     }
 
     [Fact]

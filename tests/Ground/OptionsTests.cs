@@ -70,7 +70,8 @@ public sealed class OptionsTests
         using var game = TestGame.Load("training-ground");
         playerInputManager hand = game.Scene.Find<playerInputManager>()!;
         playerCamera rig = game.Scene.Find<playerCamera>()!;
-        (hand.mouseSensitivity, hand.leftTouchSensitivity, hand.verticalCameraOrientation, hand.touchCameraControl!.touchPad) = (0.4f, 0.7f, -1, false);
+        (hand.mouseSensitivity, hand.leftTouchSensitivity, hand.verticalCameraOrientation,
+            hand.touchCameraControl!.touchPad) = (0.4f, 0.7f, -1, false);
         game.Run(0.2);
         rig.setLookAtTargetEnabledState(false);
         game.Get<Slider>($"{Page}/Volume/Slider").Changed.Raise(30f);
@@ -79,7 +80,8 @@ public sealed class OptionsTests
         Assert.Equal((0.4f, 0.7f, 2f), (hand.mouseSensitivity, hand.leftTouchSensitivity, hand.rightTouchSensitivity));
         Assert.Equal((1, -1), (hand.horizontalCameraOrientation, hand.verticalCameraOrientation));
         Assert.False(rig.lookAtTargetEnabled || hand.touchCameraControl.touchPad);
-        Assert.Equal((0f, 0.4f), (game.Get<ScrollBar>($"{Page}/Aim help/Switch").Value, MathF.Round(game.Get<Slider>($"{Page}/Mouse/Slider").Value, 1)));
+        Assert.Equal((0f, 0.4f),
+            (game.Get<ScrollBar>($"{Page}/Aim help/Switch").Value, MathF.Round(game.Get<Slider>($"{Page}/Mouse/Slider").Value, 1)));
     }
 
     /// <summary>They share the loudspeakers, but each has a hand of his own: at once, and in the next level.</summary>

@@ -13,7 +13,8 @@ public sealed partial class RoomGroundTests
         List<string> floating = [];
         string[] rooms =
         [
-            .. Directory.EnumerateFiles(Path.Combine(ContentFiles.FindFolder(), "levels", "rooms"), "*.json").Where(static file => Peopled().IsMatch(File.ReadAllText(file))),
+            .. Directory.EnumerateFiles(Path.Combine(ContentFiles.FindFolder(), "levels", "rooms"), "*.json")
+                .Where(static file => Peopled().IsMatch(File.ReadAllText(file))),
         ];
         Assert.Contains(rooms, static room => room.EndsWith("timed-path.json", StringComparison.Ordinal));
         Parallel.ForEach(rooms, file =>

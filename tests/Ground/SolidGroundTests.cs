@@ -135,7 +135,8 @@ public sealed class SolidGroundTests : IDisposable
             game.Run(2);
             for (int i = 0; i < some.Length; i++)
             {
-                Assert.True(!things[i].IsAlive() || IsAbove(things[i]), $"{thing} fell through at {some[i]}, to {things[i].Transform.Position}");
+                Assert.True(!things[i].IsAlive() || IsAbove(things[i]),
+                    $"{thing} fell through at {some[i]}, to {things[i].Transform.Position}");
                 things[i].DestroyNow();
             }
         }
@@ -187,10 +188,13 @@ public sealed class SolidGroundTests : IDisposable
 
     private Vector3 Place(float x, float z) => land.Transform.ToWorldPoint(new Vector3(x, land.HeightAt(x, z), z));
 
-    /// <summary>Or beside the ground, where there is none. Its triangles count: large ones lie far off the heights that they follow.</summary>
+    /// <summary>
+    /// Or beside the ground, where there is none. Its triangles count: large ones lie far off the heights that they follow.
+    /// </summary>
     private bool IsAbove(SceneObject thing)
     {
-        Vector3 middle = thing.GetInChildren<Rigidbody>()?.WorldCentreOfMass ?? thing.Transform.Position, own = land.Transform.ToLocalPoint(middle);
+        Vector3 middle = thing.GetInChildren<Rigidbody>()?.WorldCentreOfMass ?? thing.Transform.Position,
+            own = land.Transform.ToLocalPoint(middle);
         if (MathF.Abs(own.X) > land.Size.X * 0.5f || MathF.Abs(own.Z) > land.Size.Y * 0.5f)
         {
             return true;

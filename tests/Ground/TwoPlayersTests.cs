@@ -109,7 +109,8 @@ public sealed class TwoPlayersTests
         (KeyCode keyboard, KeyCode gamepad) = (KeyCode.Escape, InputState.GamepadButton(1, 7));
         for (int time = 0; time < 2; time++)
         {
-            foreach ((KeyCode key, bool isPaused) in new[] { (hostPauses ? keyboard : gamepad, true), (hostPauses ? gamepad : keyboard, false) })
+            foreach ((KeyCode key, bool isPaused) in new[] { (hostPauses ? keyboard : gamepad, true),
+                (hostPauses ? gamepad : keyboard, false) })
             {
                 game.Tap(key);
                 game.Run(0.2);
@@ -179,7 +180,8 @@ public sealed class TwoPlayersTests
         Assert.Equal((false, true, true), Seen());
         Assert.True(game.Get<menuPause>(Guest).gamePaused);
 
-        (bool Page, bool Host, bool Guest) Seen() => (game[Page].IsActive, game[$"{Host}/Pause Menu"].IsActive, game[$"{Guest}/Pause Menu"].IsActive);
+        (bool Page, bool Host, bool Guest) Seen() =>
+            (game[Page].IsActive, game[$"{Host}/Pause Menu"].IsActive, game[$"{Guest}/Pause Menu"].IsActive);
     }
 
     /// <summary>A line parts the halves, but not a picture that both watch.</summary>

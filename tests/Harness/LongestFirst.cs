@@ -9,12 +9,16 @@ namespace Tarnwick.Tests;
 /// </summary>
 public sealed class LongestFirst : ITestCollectionOrderer
 {
-    /// <summary>So the library calls what belongs to a class; other names, even ones we give, don't reach the run for every kind of test.</summary>
+    /// <summary>
+    /// So the library calls what belongs to a class; other names, even ones we give, don't reach the run for every kind of test.
+    /// </summary>
     private const string OfClass = "Test collection for ";
 
-    public IEnumerable<ITestCollection> OrderTestCollections(IEnumerable<ITestCollection> testCollections) => testCollections.OrderByDescending(IsLong);
+    public IEnumerable<ITestCollection> OrderTestCollections(IEnumerable<ITestCollection> testCollections) =>
+        testCollections.OrderByDescending(IsLong);
 
     private static bool IsLong(ITestCollection collection) => collection.DisplayName.StartsWith(OfClass, StringComparison.Ordinal)
         && typeof(LongestFirst).Assembly.GetType(collection.DisplayName[OfClass.Length..]) is { } type
-        && type.GetCustomAttributesData().Any(static mark => mark.AttributeType == typeof(TraitAttribute) && mark.ConstructorArguments[0].Value is "Length");
+        && type.GetCustomAttributesData().Any(
+            static mark => mark.AttributeType == typeof(TraitAttribute) && mark.ConstructorArguments[0].Value is "Length");
 }

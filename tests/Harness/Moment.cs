@@ -9,4 +9,5 @@ namespace Tarnwick.Tests;
 /// <param name="IsCarried">What he stands on goes on.</param>
 /// <param name="End">How he ends it himself, where that isn't by the keys that leave menus, devices and seats.</param>
 public sealed record Moment(
-    string Name, string Room, Action<TestGame> Begin, Func<playerController, bool> IsIn, bool IsCarried = false, Action<TestGame>? End = null);
+    string Name, string Room, Action<TestGame> Begin, Func<playerController, bool> IsIn,
+    bool IsCarried = false, Action<TestGame>? End = null);

@@ -15,22 +15,32 @@ public static class Moments
         new("runs", "gravity-power", static game => Press(game, KeyCode.W, KeyCode.LeftShift), static who => who.isMoving),
         new("crouches", "gravity-power", static game => game.Tap(KeyCode.C), static who => who.crouching),
         new("jumps", "gravity-power", static game => game.Tap(KeyCode.Space), static who => !who.playerOnGround),
-        new("falls", "gravity-power", static game => game[Character].Transform.Position += new Vector3(0f, 7f, 0f), static who => !who.playerOnGround),
-        new("looks through his own eyes", "gravity-power", static game => game.Tap(KeyCode.V), static who => who.playerCameraManager!.isFirstPersonActive()),
-        new("is knocked over", "gravity-power", static game => game.Get<ragdollActivator>(Character).pushCharacter(new Vector3(0f, 0f, 3f)), static who => !who.canMove),
+        new("falls", "gravity-power", static game => game[Character].Transform.Position += new Vector3(0f, 7f, 0f),
+            static who => !who.playerOnGround),
+        new("looks through his own eyes", "gravity-power", static game => game.Tap(KeyCode.V),
+            static who => who.playerCameraManager!.isFirstPersonActive()),
+        new("is knocked over", "gravity-power",
+            static game => game.Get<ragdollActivator>(Character).pushCharacter(new Vector3(0f, 0f, 3f)), static who => !who.canMove),
         new("sleeps", "gravity-power", static game => game.Get<health>(Character).fallAsleep(20f), static who => !who.canMove),
         new("is dead", "gravity-power", static game => game.Get<health>(Character).killByButton(), static who => who.isPlayerDead()),
-        new("stands on a wall", "gravity-power", static game => Stand(game, Vector3.UnitX, new Vector3(-12f, 6f, 0f)), static who => who.Transform.Up.X > 0.9f),
-        new("stands on the ceiling", "gravity-power", static game => Stand(game, -Vector3.UnitY, new Vector3(0f, 12f, 0f)), static who => who.Transform.Up.Y < -0.9f),
-        new("has no weight", "gravity-power", static game => game.Get<gravitySystem>(Character).setZeroGravityModeOnState(true), static who => who.zeroGravityModeOn,
+        new("stands on a wall", "gravity-power", static game => Stand(game, Vector3.UnitX, new Vector3(-12f, 6f, 0f)),
+            static who => who.Transform.Up.X > 0.9f),
+        new("stands on the ceiling", "gravity-power", static game => Stand(game, -Vector3.UnitY, new Vector3(0f, 12f, 0f)),
+            static who => who.Transform.Up.Y < -0.9f),
+        new("has no weight", "gravity-power", static game => game.Get<gravitySystem>(Character).setZeroGravityModeOnState(true),
+            static who => who.zeroGravityModeOn,
             End: static game => game.Get<gravitySystem>(Character).setZeroGravityModeOnState(false)),
-        new("slows time down", "gravity-power", static game => game.Get<timeBullet>(Character).activateTime(), static who => who.Scene.Time.Scale < 1f,
+        new("slows time down", "gravity-power", static game => game.Get<timeBullet>(Character).activateTime(),
+            static who => who.Scene.Time.Scale < 1f,
             End: static game => game.Get<timeBullet>(Character).activateTime()),
         new("pauses", "gravity-power", static game => game.Scene.Find<menuPause>()!.pauseGame(), static who => who.gamePaused),
-        new("looks into his bag", "inventory", static game => game.Tap(KeyCode.I), static who => !who.canMove || who.Get<inventoryManager>()!.inventoryOpened),
+        new("looks into his bag", "inventory", static game => game.Tap(KeyCode.I),
+            static who => !who.canMove || who.Get<inventoryManager>()!.inventoryOpened),
         new("carries a crate", "carrying", Carry, static who => who.Get<grabObjects>()!.grabbed),
-        new("drags a crate", "dragging", static game => Use(game, "Heavy Crate/Use"), static who => heldThing.Of(who.Scene.FindPath("Heavy Crate")) != null),
-        new("flies", "flight", static game => game.Tap(KeyCode.G), static who => who.flyModeActive, End: static game => game.Tap(KeyCode.G)),
+        new("drags a crate", "dragging", static game => Use(game, "Heavy Crate/Use"),
+            static who => heldThing.Of(who.Scene.FindPath("Heavy Crate")) != null),
+        new("flies", "flight", static game => game.Tap(KeyCode.G),
+            static who => who.flyModeActive, End: static game => game.Tap(KeyCode.G)),
         new("types a code", "access-terminal", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
         new("opens a padlock", "padlock", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
         new("lays a puzzle", "puzzle-table", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
@@ -44,13 +54,18 @@ public static class Moments
         new("hides", "hiding-places", static game => Use(game, new Vector3(-3f, 0f, -4.9f)), static who => !who.canMove),
         new("walks in another's body", "remote-control", static game => Control(game, "Helper"), static who => who.overridingElement),
         new("drives a crate from afar", "remote-control", static game => Control(game, "Blue Crate"), static who => who.overridingElement),
-        new("steers a turret", "steered-turret", static game => Use(game, game["Turret"].Transform.Position - new Vector3(0f, 0f, 0.9f)), static who => who.Scene.Find<AITurret>()!.controlOverriden),
+        new("steers a turret", "steered-turret", static game => Use(game, game["Turret"].Transform.Position - new Vector3(0f, 0f, 0.9f)),
+            static who => who.Scene.Find<AITurret>()!.controlOverriden),
         new("watches cameras", "security-cameras", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
         new("looks at something closely", "examining", static game => game.Tap(KeyCode.E), static who => who.usingDevice),
-        new("rides a ferry", "platforms", static game => Come(game, game["Ferry"].Transform.Position + new Vector3(0f, 0.3f, 0f)), static who => who.playerOnGround, IsCarried: true),
-        new("aims", "pair-of-pistols", static game => Press(game, KeyCode.Mouse1), static who => who.isPlayerAiming() || who.weaponsManager!.isUsingWeapons()),
-        new("lifts crates by a power", "telekinesis", static game => Press(game, KeyCode.Mouse0), static who => who.Scene.Find<heldThing>() != null),
-        new("hangs from a ledge", "ledges", Hang, static who => who.Get<climbLedgeSystem>()!.climbingLedge, End: static game => game.Tap(KeyCode.S)),
+        new("rides a ferry", "platforms", static game => Come(game, game["Ferry"].Transform.Position + new Vector3(0f, 0.3f, 0f)),
+            static who => who.playerOnGround, IsCarried: true),
+        new("aims", "pair-of-pistols", static game => Press(game, KeyCode.Mouse1),
+            static who => who.isPlayerAiming() || who.weaponsManager!.isUsingWeapons()),
+        new("lifts crates by a power", "telekinesis", static game => Press(game, KeyCode.Mouse0),
+            static who => who.Scene.Find<heldThing>() != null),
+        new("hangs from a ledge", "ledges", Hang, static who => who.Get<climbLedgeSystem>()!.climbingLedge,
+            End: static game => game.Tap(KeyCode.S)),
         .. Array.ConvertAll(
             (string[])["Car", "Motorbike", "Hoverboard", "Hovercraft", "Flyer", "Jet"],
             static vehicle => new Moment($"sits in the {vehicle.ToLowerInvariant()}", vehicle.ToLowerInvariant(),
@@ -122,7 +137,8 @@ public static class Moments
             }, static who => who.weaponsManager!.isUsingWeapons())),
         .. Array.ConvertAll(
             (string[])["Bolt", "Volley", "Seekers", "Charge", "Push", "Draw", "Lift", "Join", "Swap", "Fall", "Reach"],
-            static power => new Moment($"casts \"{power}\"", "powers", game => Cast(game, power), static who => who.Get<otherPowers>()!.isPowersModeActive(),
+            static power => new Moment(
+                $"casts \"{power}\"", "powers", game => Cast(game, power), static who => who.Get<otherPowers>()!.isPowersModeActive(),
                 End: static game => game.Tap(KeyCode.P))),
     ];
 
@@ -157,7 +173,8 @@ public static class Moments
     private static void Stand(TestGame game, Vector3 up, Vector3 feet)
     {
         game.Get<gravitySystem>(Character).setNormal(up);
-        game[Character].Transform.SetPose(feet + (up * 0.05f), Rotation.Look(Vector3.Cross(up, up.Y == 0f ? Vector3.UnitY : Vector3.UnitZ), up));
+        game[Character].Transform.SetPose(
+            feet + (up * 0.05f), Rotation.Look(Vector3.Cross(up, up.Y == 0f ? Vector3.UnitY : Vector3.UnitZ), up));
         game.Run(1);
     }
 
@@ -193,7 +210,8 @@ public static class Moments
         Press(game, KeyCode.Space);
     }
 
-    private static void Control(TestGame game, string thing) => game.Get<overrideElementControlSystem>(Character).overrideElementControl(game[thing]);
+    private static void Control(TestGame game, string thing) =>
+        game.Get<overrideElementControlSystem>(Character).overrideElementControl(game[thing]);
 
     private static void Carry(TestGame game)
     {
@@ -213,7 +231,8 @@ public static class Moments
         game.Hold(0.1, KeyCode.D);
     }
 
-    private static void Sit(TestGame game) => game.Scene.Find<vehicleHUDManager>()!.getIKDrivingSystem()!.setDriverExternally(game[Character]);
+    private static void Sit(TestGame game) =>
+        game.Scene.Find<vehicleHUDManager>()!.getIKDrivingSystem()!.setDriverExternally(game[Character]);
 
     private static void Own(TestGame game, params string[] names)
     {
@@ -230,7 +249,8 @@ public static class Moments
         game.RunUntil(() => weapons.isUsingWeapons() && !weapons.weaponsAreMoving(), 5);
     }
 
-    private static playerWeaponSystem FindRifle(playerController who) => who.weaponsManager!.getIKWeaponSystem("Rifle")!.getWeaponSystemManager()!;
+    private static playerWeaponSystem FindRifle(playerController who) =>
+        who.weaponsManager!.getIKWeaponSystem("Rifle")!.getWeaponSystemManager()!;
 
     private static void Cast(TestGame game, string power)
     {

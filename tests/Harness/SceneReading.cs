@@ -7,8 +7,8 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>
-/// All that can be seen of a scene from outside: which objects there are, where and how they stand, and every public value of every component.
-/// What changes by itself within a second, and what <see cref="BeginsAnewAttribute"/> excuses, isn't in it.
+/// All that can be seen of a scene from outside: which objects there are, where and how they stand, and every public value of every
+/// component. What changes by itself within a second, and what <see cref="BeginsAnewAttribute"/> excuses, isn't in it.
 /// </summary>
 public sealed class SceneReading
 {
@@ -72,7 +72,9 @@ public sealed class SceneReading
         return reading;
     }
 
-    /// <summary>What is different in a later reading. Of what is gone, new, or switched on or off as a whole, only the topmost object is told.</summary>
+    /// <summary>
+    /// What is different in a later reading. Of what is gone, new, or switched on or off as a whole, only the topmost object is told.
+    /// </summary>
     public List<Difference> Compare(SceneReading later)
     {
         List<Difference> found = [];
@@ -81,7 +83,8 @@ public sealed class SceneReading
         foreach ((Thing thing, string path) in gone)
         {
             // What only hangs on something else is where it was.
-            int same = made.FindIndex(one => one.Thing.Name == thing.Name && one.Thing.Nature == thing.Nature && !HasMoved(thing.WorldPlace, one.Thing.WorldPlace, 1f));
+            int same = made.FindIndex(one => one.Thing.Name == thing.Name && one.Thing.Nature == thing.Nature
+                && !HasMoved(thing.WorldPlace, one.Thing.WorldPlace, 1f));
             if (same < 0)
             {
                 found.Add(new Difference(path, $"gone: {thing.Nature}", null, null));
@@ -97,7 +100,8 @@ public sealed class SceneReading
     }
 
     private static void Compare(
-        List<Thing> before, List<Thing> after, string above, List<Difference> found, List<(Thing Thing, string Path)> gone, List<(Thing Thing, string Path)> made)
+        List<Thing> before, List<Thing> after, string above, List<Difference> found,
+        List<(Thing Thing, string Path)> gone, List<(Thing Thing, string Path)> made)
     {
         foreach (string name in before.Concat(after).Select(static thing => thing.Name).Distinct())
         {
@@ -123,7 +127,8 @@ public sealed class SceneReading
     }
 
     private static void Compare(
-        Thing before, Thing after, string path, List<Difference> found, List<(Thing Thing, string Path)> gone, List<(Thing Thing, string Path)> made)
+        Thing before, Thing after, string path, List<Difference> found,
+        List<(Thing Thing, string Path)> gone, List<(Thing Thing, string Path)> made)
     {
         if (before.IsActive != after.IsActive)
         {
@@ -160,7 +165,8 @@ public sealed class SceneReading
         .. type.GetFields(BindingFlags.Instance | BindingFlags.Public).Where(static field => IsRead(field, field.FieldType))
             .Select(static field => new Member(field.Name, field.GetValue)),
         .. type.GetProperties(BindingFlags.Instance | BindingFlags.Public).Where(static property => property.GetMethod is { IsPublic: true }
-            && property.GetIndexParameters().Length == 0 && property.DeclaringType != typeof(SceneItem) && property.DeclaringType != typeof(Component)
+            && property.GetIndexParameters().Length == 0 && property.DeclaringType != typeof(SceneItem)
+            && property.DeclaringType != typeof(Component)
             && IsRead(property, property.PropertyType)).Select(static property => new Member(property.Name, property.GetValue)),
     ]);
 
@@ -169,13 +175,15 @@ public sealed class SceneReading
         type = Nullable.GetUnderlyingType(type) ?? type;
 
         // Moments are counted from the level's start, and are the only numbers of this type.
-        return type != typeof(object) && type != typeof(double) && !typeof(SceneEventBase).IsAssignableFrom(type) && DataType.IsData(type) && !member.IsDefined(typeof(BeginsAnewAttribute));
+        return type != typeof(object) && type != typeof(double) && !typeof(SceneEventBase).IsAssignableFrom(type)
+            && DataType.IsData(type) && !member.IsDefined(typeof(BeginsAnewAttribute));
     }
 
     /// <summary>Members whose marks say something of the objects that they hold, also those of records.</summary>
     private static IEnumerable<Holder> HoldersOf(Type type, int depth)
     {
-        foreach (MemberInfo member in type.GetMembers(BindingFlags.Instance | BindingFlags.Public).Where(static one => one is FieldInfo or PropertyInfo { GetMethod.IsPublic: true }))
+        foreach (MemberInfo member in type.GetMembers(BindingFlags.Instance | BindingFlags.Public)
+            .Where(static one => one is FieldInfo or PropertyInfo { GetMethod.IsPublic: true }))
         {
             Type held = member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
             held = DataType.ElementOf(held) ?? held;
@@ -190,7 +198,8 @@ public sealed class SceneReading
             {
                 foreach (Holder inner in HoldersOf(held, depth + 1))
                 {
-                    yield return new Holder(owner => AllIn(Get(member, owner)).Where(static one => one != null).SelectMany(one => inner.Find(one!)), inner.Reach);
+                    yield return new Holder(owner => AllIn(Get(member, owner)).Where(static one => one != null)
+                        .SelectMany(one => inner.Find(one!)), inner.Reach);
                 }
             }
         }
@@ -198,14 +207,16 @@ public sealed class SceneReading
 
     private static IEnumerable<object?> AllIn(object? value) => value is IList all ? all.Cast<object?>() : [value];
 
-    private static object? Get(MemberInfo member, object owner) => member is FieldInfo field ? field.GetValue(owner) : ((PropertyInfo)member).GetValue(owner);
+    private static object? Get(MemberInfo member, object owner) =>
+        member is FieldInfo field ? field.GetValue(owner) : ((PropertyInfo)member).GetValue(owner);
 
     private static AnewReach? ReachOf(Component component) =>
         Reaches.GetOrAdd(component.GetType(), static type => type.GetCustomAttribute<BeginsAnewAttribute>()?.Reach);
 
     private void Excuse(Transform transform)
     {
-        if (transform.Object.Get<ragdollActivator>() is IUsedUp { isUsedUp: true } dead && ((ragdollActivator)dead).characterBody.OrNull() is { } body)
+        if (transform.Object.Get<ragdollActivator>() is IUsedUp { isUsedUp: true } dead
+            && ((ragdollActivator)dead).characterBody.OrNull() is { } body)
         {
             // It lies apart from him, and goes with him.
             excused[body] = AnewReach.All;
@@ -274,7 +285,10 @@ public sealed class SceneReading
             }
         }
 
-        thing.Children.AddRange(ChildrenOf(transform).Select(child => Read(child, arePlacesAnew || item.Components.Any(static one => ReachOf(one) == AnewReach.PlacesBelow))).OfType<Thing>());
+        thing.Children.AddRange(
+            ChildrenOf(transform)
+                .Select(child => Read(child, arePlacesAnew || item.Components.Any(static one => ReachOf(one) == AnewReach.PlacesBelow)))
+                .OfType<Thing>());
         return thing;
     }
 
@@ -283,7 +297,8 @@ public sealed class SceneReading
     {
         IEnumerable<Transform> children = transform.Children.Where(static child =>
             child.Object.Get<playerWeaponSystem>() is not { isMounted: false, IKWeaponManager: { } hold } || !hold.IsAlive());
-        return transform.Object.Get<IKWeaponSystem>()?.getWeaponSystemManager().OrNull() is { } weapon ? children.Append(weapon.Transform) : children;
+        return transform.Object.Get<IKWeaponSystem>()?.getWeaponSystemManager().OrNull() is { } weapon
+            ? children.Append(weapon.Transform) : children;
     }
 
     /// <summary>Numbers, texts, and lists of such: nothing that lives on.</summary>
@@ -314,7 +329,8 @@ public sealed class SceneReading
                 return list.Cast<object?>().Take(LongestList).Select(one => Simplify(one, depth + 1)).ToArray();
             default:
                 return depth >= DeepestRecord || !DataType.IsRecord(value.GetType()) ? null
-                    : Array.ConvertAll(MembersOf(value.GetType()), member => new KeyValuePair<string, object?>(member.Name, Simplify(member.Get(value), depth + 1)));
+                    : Array.ConvertAll(MembersOf(value.GetType()),
+                        member => new KeyValuePair<string, object?>(member.Name, Simplify(member.Get(value), depth + 1)));
         }
     }
 
@@ -323,7 +339,8 @@ public sealed class SceneReading
         (double a, double b) => a.Equals(b) || Math.Abs(a - b) <= Tolerance * Math.Max(1, Math.Abs(a)),
         (Vector4 or Vector3 or Quaternion, Vector4 or Vector3 or Quaternion) => !HasMoved(one, other, 1f),
         (object?[] a, object?[] b) => a.Length == b.Length && a.Zip(b).All(static pair => IsSame(pair.First, pair.Second)),
-        (KeyValuePair<string, object?>[] a, KeyValuePair<string, object?>[] b) => a.Zip(b).All(static pair => IsSame(pair.First.Value, pair.Second.Value)),
+        (KeyValuePair<string, object?>[] a, KeyValuePair<string, object?>[] b) => a.Zip(b)
+            .All(static pair => IsSame(pair.First.Value, pair.Second.Value)),
         _ => Equals(one, other),
     };
 
@@ -331,23 +348,28 @@ public sealed class SceneReading
     {
         (Vector4 a, Vector4 b) => !a.Equals(b) && !((a - b).Length() <= LeastBend * least * Maths.Clamp(a.Length(), 1f, 3f)),
         (Vector3 a, Vector3 b) => !a.Equals(b) && !(Vector3.Distance(a, b) < LeastMove * least),
-        (Quaternion a, Quaternion b) => !a.Equals(b) && !(2f * MathF.Acos(MathF.Min(MathF.Abs(Quaternion.Dot(a, b)), 1f)) * Maths.RadiansToDegrees < LeastTurn * least),
+        (Quaternion a, Quaternion b) => !a.Equals(b)
+            && !(2f * MathF.Acos(MathF.Min(MathF.Abs(Quaternion.Dot(a, b)), 1f)) * Maths.RadiansToDegrees < LeastTurn * least),
         _ => false,
     };
 
-    /// <param name="Kind">The component and its value, such as "doorSystem.doorState"; or what is the matter with the object itself.</param>
+    /// <param name="Kind">The component and its value, such as "doorSystem.doorState"; or what is the matter with the object
+    /// itself.</param>
     public sealed record Difference(string Path, string Kind, object? Before, object? After)
     {
-        public override string ToString() => Before == null && After == null ? $"{Path} is {Kind}" : $"{Path}, {Kind}: {Show(Before, After)} became {Show(After, Before)}";
+        public override string ToString() =>
+            Before == null && After == null ? $"{Path} is {Kind}" : $"{Path}, {Kind}: {Show(Before, After)} became {Show(After, Before)}";
 
         /// <summary>Of long records, only what differs from the other one.</summary>
         private static string Show(object? value, object? other) => value switch
         {
             null => "nothing",
-            object?[] list => $"[{string.Join(", ", list.Select((one, place) => Show(one, other is object?[] others && place < others.Length ? others[place] : null)))}]",
+            object?[] list =>
+                $"[{string.Join(", ", list.Select((one, place) => Show(one, other is object?[] others && place < others.Length ? others[place] : null)))}]",
             KeyValuePair<string, object?>[] record => "{" + string.Join(", ", record
                 .Select((one, place) => (one, Other: other is KeyValuePair<string, object?>[] others ? others[place].Value : Lively))
-                .Where(static pair => !IsSame(pair.one.Value, pair.Other)).Select(static pair => $"{pair.one.Key}: {Show(pair.one.Value, pair.Other)}")) + "}",
+                .Where(static pair => !IsSame(pair.one.Value, pair.Other))
+                .Select(static pair => $"{pair.one.Key}: {Show(pair.one.Value, pair.Other)}")) + "}",
             Vector4 vector => $"({vector.X:0.##}, {vector.Y:0.##}, {vector.Z:0.##}{(vector.W == 0f ? "" : $", {vector.W:0.##}")})",
             Vector3 place => place.ToString("0.##"),
             Quaternion turn => turn.ToEuler().ToString("0"),
@@ -374,9 +396,11 @@ public sealed class SceneReading
         public bool IsLively { get; set; }
 
         /// <summary>Nobody misses it: it has nothing to show but what begins anew.</summary>
-        public bool IsFleeting => item.Components.Skip(1).All(static one => ReachOf(one) != null) && Children.TrueForAll(static child => child.IsFleeting);
+        public bool IsFleeting => item.Components.Skip(1).All(static one => ReachOf(one) != null)
+            && Children.TrueForAll(static child => child.IsFleeting);
 
-        public string Nature { get; } = string.Join('+', item.Components.Skip(1).Take(3).Select(static one => one.GetType().Name)) is { Length: > 0 } all ? all : "Transform";
+        public string Nature { get; } = string.Join(
+            '+', item.Components.Skip(1).Take(3).Select(static one => one.GetType().Name)) is { Length: > 0 } all ? all : "Transform";
 
         public Dictionary<string, object?> Values { get; } = [];
 
@@ -387,7 +411,8 @@ public sealed class SceneReading
             IsLively = later == null || later.IsActive != IsActive;
             foreach ((string name, object? value) in Values)
             {
-                if (later?.Values.GetValueOrDefault(name) is var next && later != null && (!IsSame(value, next) || HasMoved(value, next, Drift)))
+                if (later?.Values.GetValueOrDefault(name) is var next && later != null
+                    && (!IsSame(value, next) || HasMoved(value, next, Drift)))
                 {
                     Values[name] = Lively;
                 }

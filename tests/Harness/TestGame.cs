@@ -19,7 +19,8 @@ public sealed class TestGame : IDisposable
     /// FRAME_RATE=150 ./test plays all tests with three frames where there usually is one. Some thirty that count single frames fail then;
     /// whatever else does has found a fault that players with fast screens have.
     /// </summary>
-    private static readonly int Parts = Math.Max(1, int.Parse(Environment.GetEnvironmentVariable("FRAME_RATE") ?? "50", CultureInfo.InvariantCulture) / 50);
+    private static readonly int Parts = Math.Max(
+        1, int.Parse(Environment.GetEnvironmentVariable("FRAME_RATE") ?? "50", CultureInfo.InvariantCulture) / 50);
 
     private readonly TemporaryFolder folder = new();
     private List<string>? expected;
@@ -89,7 +90,8 @@ public sealed class TestGame : IDisposable
     public static TestGame FromObjects(string objects)
     {
         var game = new TestGame([("levels/page.json", $$"""{ "objects": [{{objects}}] }""")]);
-        foreach (string part in Directory.EnumerateFileSystemEntries(ContentFiles.FindFolder()).Where(static part => Path.GetFileName(part) != "levels"))
+        foreach (string part in Directory.EnumerateFileSystemEntries(ContentFiles.FindFolder())
+            .Where(static part => Path.GetFileName(part) != "levels"))
         {
             File.CreateSymbolicLink(Path.Combine(game.folder.Path, "content", Path.GetFileName(part)), part);
         }
@@ -99,7 +101,9 @@ public sealed class TestGame : IDisposable
         return game;
     }
 
-    /// <summary>Starts a room with a file of the game's content changed, such as "templates/player/player.json". Its game can be saved.</summary>
+    /// <summary>
+    /// Starts a room with a file of the game's content changed, such as "templates/player/player.json". Its game can be saved.
+    /// </summary>
     public static TestGame LoadChanged(string room, string file, Func<string, string> change)
     {
         string from = ContentFiles.FindFolder(), text = File.ReadAllText(Path.Combine(from, file)), changed = change(text);
@@ -200,7 +204,8 @@ public sealed class TestGame : IDisposable
         expected = null;
         if (!written.Exists(error => error.Contains(text, StringComparison.Ordinal)))
         {
-            throw new XunitException($"Expected an error with:\n  {text}\nWritten: {(written.Count == 0 ? "nothing" : string.Join('\n', written))}");
+            throw new XunitException(
+                $"Expected an error with:\n  {text}\nWritten: {(written.Count == 0 ? "nothing" : string.Join('\n', written))}");
         }
     }
 
@@ -215,7 +220,9 @@ public sealed class TestGame : IDisposable
         folder.Dispose();
     }
 
-    /// <summary>Saves as a player does in his menu, or as a checkpoint does, and goes on with that. Its first frames have passed then.</summary>
+    /// <summary>
+    /// Saves as a player does in his menu, or as a checkpoint does, and goes on with that. Its first frames have passed then.
+    /// </summary>
     public void SaveAndLoad(bool atCheckpoint = false, int frames = 2)
     {
         saveGameSystem menu = Get<saveGameSystem>("Game/Players/Player 1");
@@ -247,7 +254,8 @@ public sealed class TestGame : IDisposable
     private IEnumerable<string> PathsNear(string path)
     {
         string name = path[(path.LastIndexOf('/') + 1)..];
-        List<string> paths = [.. Scene.Roots.SelectMany(static root => ReferenceFinder.PathsBelow(root).Select(below => $"{root.Name}/{below}").Prepend(root.Name))];
+        List<string> paths = [.. Scene.Roots.SelectMany(
+            static root => ReferenceFinder.PathsBelow(root).Select(below => $"{root.Name}/{below}").Prepend(root.Name))];
         return Nearest.Names(path, paths.Where(other => other == name || other.EndsWith($"/{name}", StringComparison.Ordinal)), 5)
             .Concat(Nearest.Names(path, paths, 5)).Distinct().Take(8);
     }

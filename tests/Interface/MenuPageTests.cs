@@ -4,7 +4,10 @@ namespace Tarnwick.Tests;
 
 public class MenuPageTests
 {
-    /// <summary>The first arrow only shows where the focus is, Return means the main button at once, and Space may come from somebody who still jumps.</summary>
+    /// <summary>
+    /// The first arrow only shows where the focus is, Return means the main button at once, and Space may come from somebody who still
+    /// jumps.
+    /// </summary>
     [Theory]
     [InlineData(true, KeyCode.DownArrow, KeyCode.Return)]
     [InlineData(true, KeyCode.Return)]

@@ -56,7 +56,8 @@ public sealed class ReachedByKeysTests
             }
         }
 
-        Assert.Empty(world.Controls.Where(control => IsSeen(world, control) && !reached.Contains(control)).Select(static control => control.Object.Path));
+        Assert.Empty(world.Controls.Where(control => IsSeen(world, control) && !reached.Contains(control))
+            .Select(static control => control.Object.Path));
     }
 
     private static bool IsSeen(InterfaceWorld world, Control control) => control is { IsUsable: true } and not (ScrollView or ScrollBar)

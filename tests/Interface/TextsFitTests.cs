@@ -85,7 +85,8 @@ public class TextsFitTests
             Assert.Contains(ListVisibleTexts(game.Scene.Interface), static text => text.Source!.Path.Contains("Menu Keys"));
 
             // The compass is a blur behind the page.
-            Assert.DoesNotContain(FindProblems(game.Scene.Interface), static problem => problem.Contains("Menu Keys") && !problem.Contains("Compass"));
+            Assert.DoesNotContain(
+                FindProblems(game.Scene.Interface), static problem => problem.Contains("Menu Keys") && !problem.Contains("Compass"));
             game.Tap(KeyCode.Escape);
             game.Run(0.5);
         }
@@ -103,7 +104,8 @@ public class TextsFitTests
         }
 
         game.Scene.Interface.Arrange();
-        Element panel = game.Get<Element>("Game/Players/Player 2/HUD/Map View/Menu/Panel"), keys = game.Get<Element>($"{panel.Object.Path}/Keys");
+        Element panel = game.Get<Element>("Game/Players/Player 2/HUD/Map View/Menu/Panel"),
+            keys = game.Get<Element>($"{panel.Object.Path}/Keys");
         Assert.Contains("Right trigger", keys.Get<Text>()!.Value);
         Assert.InRange(keys.ActualSize.X, 400f, panel.ActualSize.X - keys.Offset.X);
     }
@@ -184,7 +186,8 @@ public class TextsFitTests
             {
                 if (item.Kind != PaintKind.Letters)
                 {
-                    texts.RemoveAll(text => item is { Kind: PaintKind.Box, Sweep: 1f, Colour.A: > 0.85f } && Covers(PixelsOf(item), PixelsOf(text)));
+                    texts.RemoveAll(
+                        text => item is { Kind: PaintKind.Box, Sweep: 1f, Colour.A: > 0.85f } && Covers(PixelsOf(item), PixelsOf(text)));
                 }
                 else if (item.Source!.GetInParents<ScrollView>() == null || Covers(item.Clip, PixelsOf(item)))
                 {

@@ -54,7 +54,8 @@ public sealed class ThingsToReadTests : IDisposable
     public void ALongTextLeavesTheCornersFree()
     {
         game.Run(0.3);
-        Reader.Get<usingDevicesSystem>()!.checkShowObjectMessage(string.Join(' ', Enumerable.Repeat("Follow the pipes to the pump house.", 8)), 0f);
+        Reader.Get<usingDevicesSystem>()!.checkShowObjectMessage(
+            string.Join(' ', Enumerable.Repeat("Follow the pipes to the pump house.", 8)), 0f);
         game.Run(0.1);
         float wide = game.Get<menuPause>($"{Player}/HUD").getMainCanvasSizeDelta().X;
         Assert.InRange(game.Get<Element>($"{Player}/HUD/Device Message").ActualSize.X, wide * 0.3f, wide - 460f);

@@ -67,7 +67,8 @@ public sealed class BankTests : IDisposable
     [Fact]
     public void AFullPlayerLeavesThingsInTheBank()
     {
-        bank.bankInventoryList.Add(new inventoryInfo(game.Get<inventoryListManager>("Game/Catalogue").getInventoryInfoFromName("Coins")!) { amount = 9 });
+        bank.bankInventoryList.Add(
+            new inventoryInfo(game.Get<inventoryListManager>("Game/Catalogue").getInventoryInfoFromName("Coins")!) { amount = 9 });
         room.Inventory.setCustomAmountToUse(10000f);
         room.Inventory.tryToPickUpObjectByName("Rifle Ammo");
         Open(-3f);

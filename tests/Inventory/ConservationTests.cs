@@ -113,7 +113,8 @@ public sealed class ConservationTests : IDisposable
         lying.Clear();
         game.Scene.FindAll(lying);
         return string.Join(", ", inventory.inventoryList.Concat(bank.bankInventoryList).Select(static slot => (slot.Name, slot.amount))
-            .Concat(lying.Where(static thing => thing.Object.IsActive).Select(static thing => (thing.Object.GetInChildren<inventoryObject>()!.inventoryObjectInfo.Name, thing.amount)))
+            .Concat(lying.Where(static thing => thing.Object.IsActive)
+            .Select(static thing => (thing.Object.GetInChildren<inventoryObject>()!.inventoryObjectInfo.Name, thing.amount)))
             .Where(static thing => thing.amount > 0).GroupBy(static thing => thing.Item1, static thing => thing.amount)
             .OrderBy(static kind => kind.Key).Select(static kind => $"{kind.Key} {kind.Sum()}"));
     }

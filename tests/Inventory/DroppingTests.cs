@@ -41,7 +41,8 @@ public sealed class DroppingTests : IDisposable
         game.Frames(2);
         List<pickUpObject> lying = [];
         game.Scene.FindAll(lying);
-        Assert.Equal(9.81f, Assert.Single(lying, static thing => thing.Object.Name == "Key (inventory)").Get<Rigidbody>()!.Gravity.Y, 0.01f);
+        Assert.Equal(9.81f,
+            Assert.Single(lying, static thing => thing.Object.Name == "Key (inventory)").Get<Rigidbody>()!.Gravity.Y, 0.01f);
 
         // And in a loaded game.
         var kept = new savedValues();
@@ -51,7 +52,8 @@ public sealed class DroppingTests : IDisposable
         loaded.Frames(3);
         lying.Clear();
         loaded.Scene.FindAll(lying);
-        Assert.Equal(9.81f, Assert.Single(lying, static thing => thing.Object.Name == "Key (inventory)").Get<Rigidbody>()!.Gravity.Y, 0.01f);
+        Assert.Equal(9.81f,
+            Assert.Single(lying, static thing => thing.Object.Name == "Key (inventory)").Get<Rigidbody>()!.Gravity.Y, 0.01f);
     }
 
     private Vector3 DropKey()

@@ -170,7 +170,8 @@ public sealed class InventoryMenuTests : IDisposable
         room.Press("Combine");
         room.Choose("Lamp Bulb");
         Assert.Equal((0, 4, 2), (room.Count("Torch"), room.Count("Battery"), room.Count("Lamp Bulb")));
-        Assert.Equal("There is no room for what they would become.", game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
+        Assert.Equal("There is no room for what they would become.",
+            game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
     }
 
     /// <summary>It counts as a finger.</summary>

@@ -22,7 +22,8 @@ internal sealed class InventoryRoom : IDisposable
     public int Count(string thing) => Inventory.inventoryList.Where(slot => slot.Name == thing).Sum(static slot => slot.amount);
 
     /// <summary>The path of the icon that shows it.</summary>
-    public string IconOf(string thing) => $"{Panel}/Slots/List/Inventory Object-{Inventory.inventoryList.FindIndex(slot => slot.Name == thing) + 1}";
+    public string IconOf(string thing) =>
+        $"{Panel}/Slots/List/Inventory Object-{Inventory.inventoryList.FindIndex(slot => slot.Name == thing) + 1}";
 
     public void Open()
     {

@@ -49,7 +49,8 @@ public sealed class NeedingDeviceTests : IDisposable
         room.Stand(new Vector3(0f, 0f, -0.6f));
         room.Game.Tap(KeyCode.E);
         room.Game.Frames(2);
-        Assert.Equal("It fits.\nThe bulb is in.\nThe lock opens.", room.Game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
+        Assert.Equal("It fits.\nThe bulb is in.\nThe lock opens.",
+            room.Game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
     }
 
     /// <summary>Their zones overlap, and he entered the machine's last.</summary>
@@ -88,7 +89,8 @@ public sealed class NeedingDeviceTests : IDisposable
         {
             room.Game.Tap(KeyCode.E);
             room.Game.Frames(2);
-            Assert.Equal("You don't have enough of it.", room.Game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
+            Assert.Equal("You don't have enough of it.",
+                room.Game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
         }
 
         room.Inventory.tryToPickUpObjectByName("Key");
@@ -189,7 +191,10 @@ public sealed class NeedingDeviceTests : IDisposable
         Assert.Equal(6, room.Count("Medkit"));
     }
 
-    /// <summary>Whoever looks at things before he takes them has a gift once he wants it; with another window open he has no eyes for it, and takes it.</summary>
+    /// <summary>
+    /// Whoever looks at things before he takes them has a gift once he wants it; with another window open he has no eyes for it, and takes
+    /// it.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

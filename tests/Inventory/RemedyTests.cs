@@ -47,7 +47,8 @@ public sealed class RemedyTests : IDisposable
     public void ABoxOfRoundsLoadsItsWeapon()
     {
         using var armed = new InventoryRoom("weapon-slots");
-        playerWeaponSystem pistol = armed.Game.Get<playerWeaponsManager>(InventoryRoom.Player).getIKWeaponSystem("Pistol")!.getWeaponSystemManager()!;
+        playerWeaponSystem pistol =
+            armed.Game.Get<playerWeaponsManager>(InventoryRoom.Player).getIKWeaponSystem("Pistol")!.getWeaponSystemManager()!;
         int before = pistol.weaponSettings.remainAmmo;
         armed.Inventory.tryToPickUpObjectByName("Pistol Ammo");
         armed.Open();

@@ -50,7 +50,8 @@ public sealed class SlotTests
         inventory.inventoryListManagerList = [.. before.Split(' ', StringSplitOptions.RemoveEmptyEntries)
             .Select(static amount => new inventoryListElement { inventoryObjectName = "Bolt", amount = int.Parse(amount) })];
         game.Frames(1);
-        Assert.Equal(offered == taken, inventory.checkIfObjectCanBeStored(game.Get<inventoryListManager>("Catalogue").inventoryList[0].inventoryGameObject, offered));
+        Assert.Equal(offered == taken,
+            inventory.checkIfObjectCanBeStored(game.Get<inventoryListManager>("Catalogue").inventoryList[0].inventoryGameObject, offered));
         Assert.Equal(taken, Store(game, "BOLT", offered));
         Assert.Equal(after, Show(inventory));
         Assert.Equal(after == "5 5 5", inventory.isInventoryFull());

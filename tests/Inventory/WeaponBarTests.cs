@@ -17,7 +17,8 @@ public sealed class WeaponBarTests : IDisposable
 
     private List<secondaryWeaponSlotInfo> Slots => room.Inventory.secondaryWeaponSlotInfoList;
 
-    private string Held => string.Join('+', Owner.weaponsList.Where(static weapon => weapon.carryingWeapon).Select(static weapon => weapon.getWeaponSystemName()).Order());
+    private string Held => string.Join(
+        '+', Owner.weaponsList.Where(static weapon => weapon.carryingWeapon).Select(static weapon => weapon.getWeaponSystemName()).Order());
 
     [Theory]
     [InlineData(1)]
@@ -114,14 +115,16 @@ public sealed class WeaponBarTests : IDisposable
         foreach (inventoryInfo item in room.Inventory.inventoryList.Where(static slot => slot.isWeapon && slot.amount > 0))
         {
             IKWeaponSystem weapon = Owner.getIKWeaponSystem(item.Name)!;
-            List<secondaryWeaponSlotInfo> places = Slots.FindAll(slot => slot.slotActive && (slot.Name == item.Name || slot.leftWeaponName == item.Name));
+            List<secondaryWeaponSlotInfo> places = Slots.FindAll(
+                slot => slot.slotActive && (slot.Name == item.Name || slot.leftWeaponName == item.Name));
             if (weapon.isWeaponEnabled() != item.isEquiped || places.Count != (item.isEquiped ? 1 : 0))
             {
                 return $"{item.Name}: owned {weapon.isWeaponEnabled()}, equipped {item.isEquiped}, in {places.Count} places";
             }
 
             string mate = Owner.checkIfWeaponIsAvailable(weapon.linkedDualWeaponName) ? weapon.linkedDualWeaponName : "";
-            string shownMate = places.Find(static slot => slot.leftWeaponName.Length > 0) is { } pair ? pair.Name == item.Name ? pair.leftWeaponName : pair.Name : "";
+            string shownMate = places.Find(static slot => slot.leftWeaponName.Length > 0) is { } pair
+                ? pair.Name == item.Name ? pair.leftWeaponName : pair.Name : "";
             if (item.isEquiped && (weapon.getWeaponSystemKeyNumber(), mate) != (Slots.IndexOf(places[0]) + 1, shownMate))
             {
                 return $"{item.Name} has key {weapon.getWeaponSystemKeyNumber()} and the mate \"{mate}\"";
@@ -129,19 +132,22 @@ public sealed class WeaponBarTests : IDisposable
         }
 
         bool isShown = Slots.Exists(slot => slot.slotActive && Held == Describe(slot));
-        if (!room.Inventory.inventoryOpened && Held.Length > 0 && (!isShown || (key > 0 && Slots[key - 1].slotActive && Held != Describe(Slots[key - 1]))))
+        if (!room.Inventory.inventoryOpened && Held.Length > 0
+            && (!isShown || (key > 0 && Slots[key - 1].slotActive && Held != Describe(Slots[key - 1]))))
         {
             return $"the hands hold {Held}";
         }
 
-        return Slots.Find(static slot => slot is { slotActive: true, dualWeaponSlotActive: false } && slot.weaponAmmoText!.Value != slot.weaponSystem!.getCurrentAmmoText())
+        return Slots.Find(static slot => slot is { slotActive: true, dualWeaponSlotActive: false }
+            && slot.weaponAmmoText!.Value != slot.weaponSystem!.getCurrentAmmoText())
             is { } stale ? $"{stale.Name} has other rounds than {stale.weaponAmmoText!.Value}" : null;
     }
 
     private static string Describe(secondaryWeaponSlotInfo slot) =>
         string.Join('+', new[] { slot.Name, slot.leftWeaponName }.Where(static name => name.Length > 0).Order());
 
-    private string Show() => string.Join('|', Slots.Select(static slot => slot.leftWeaponName.Length > 0 ? $"{slot.Name}+{slot.leftWeaponName}" : slot.Name)).TrimEnd('|');
+    private string Show() => string.Join(
+        '|', Slots.Select(static slot => slot.leftWeaponName.Length > 0 ? $"{slot.Name}+{slot.leftWeaponName}" : slot.Name)).TrimEnd('|');
 
     private void Drag(string from, string to)
     {

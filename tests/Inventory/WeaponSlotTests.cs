@@ -49,11 +49,14 @@ public sealed class WeaponSlotTests : IDisposable
         {
             room.Inventory.secondaryWeaponSlotInfoList[place - 1].slot!.Get<Button>()!.Clicked.Raise();
             room.Game.RunUntil(() => !weapons.weaponsAreMoving() && drawn == string.Join(
-                ", ", weapons.weaponsList.Where(static weapon => weapon.carryingWeapon).Select(static weapon => weapon.getWeaponSystemName())), 4);
+                ", ", weapons.weaponsList.Where(static weapon => weapon.carryingWeapon)
+                    .Select(static weapon => weapon.getWeaponSystemName())), 4);
         }
     }
 
-    /// <summary>The menu's key is pressed with a weapon in the hand: who then opens it again and presses something else holds nothing.</summary>
+    /// <summary>
+    /// The menu's key is pressed with a weapon in the hand: who then opens it again and presses something else holds nothing.
+    /// </summary>
     [Fact]
     public void AMenuThatClosesEndsTheDragging()
     {
@@ -82,7 +85,8 @@ public sealed class WeaponSlotTests : IDisposable
         game.Run(1);
         inventoryManager inventory = game.Get<inventoryManager>(InventoryRoom.Player);
         Assert.Same(inventory.weaponSlotsParentOutOfInventory, inventory.inventoryWeaponsSlots!.Transform.Parent);
-        Assert.Equal("Pistol", Assert.Single(inventory.secondaryWeaponSlotInfoList, static slot => slot.weaponCurrentlySelectedIcon!.IsActive).Name);
+        Assert.Equal("Pistol",
+            Assert.Single(inventory.secondaryWeaponSlotInfoList, static slot => slot.weaponCurrentlySelectedIcon!.IsActive).Name);
     }
 
     [Fact]
@@ -100,7 +104,10 @@ public sealed class WeaponSlotTests : IDisposable
         Assert.False(room.Game[picture].IsActive);
     }
 
-    /// <summary>By the menu it falls at his feet, by the key it flies from his hand, also where weapons found in the world stay out of the inventory.</summary>
+    /// <summary>
+    /// By the menu it falls at his feet, by the key it flies from his hand, also where weapons found in the world stay out of the
+    /// inventory.
+    /// </summary>
     [Theory]
     [InlineData("Rifle", true)]
     [InlineData("Pistol", true)]

@@ -29,7 +29,8 @@ public sealed class ContentTests
               { "name": "Button", "simpleActionButton": { "objectToActive": "Lamp/Horn", "functionName": "play" } } ] }
             """);
         Assert.Equal(
-            ["content/levels/test.json:4: Gate: `Lamp` never answers \"stop\"", "content/levels/test.json:7: Gate: `Lamp` never answers \"pley\""],
+            ["content/levels/test.json:4: Gate: `Lamp` never answers \"stop\"",
+                "content/levels/test.json:7: Gate: `Lamp` never answers \"pley\""],
             ContentCheck.Run(game.Scene).Select(problem => problem.ToString()));
     }
 
@@ -80,7 +81,8 @@ public sealed class ContentTests
             "8: Ada: `dialogContentSystem.completeDialogInfoList` leads from line 0 to line 4",
             "9: Doorway: `TriggerEvents.entered`: no view has its `cameraPosition` at `Axis`",
         ];
-        Assert.All(problems.OrderBy(static problem => problem.Line).Zip(expected), static pair => Assert.StartsWith($"content/levels/page.json:{pair.Second}", $"{pair.First}"));
+        Assert.All(problems.OrderBy(static problem => problem.Line).Zip(expected),
+            static pair => Assert.StartsWith($"content/levels/page.json:{pair.Second}", $"{pair.First}"));
         Assert.Equal(expected.Length, problems.Count);
     }
 
@@ -98,11 +100,13 @@ public sealed class ContentTests
     {
         using var game = TestGame.FromObjects("""{ "template": "game" }""");
         string content = game.Scene.Options.ContentFolder;
-        File.WriteAllText(Path.Combine(content, "levels/homeward.json"), """{ "objects": [{ "levelEnd": { "nextLevel": "homeward" } }, { "keySign": { "action": "Look" } }] }""");
+        File.WriteAllText(Path.Combine(content, "levels/homeward.json"),
+            """{ "objects": [{ "levelEnd": { "nextLevel": "homeward" } }, { "keySign": { "action": "Look" } }] }""");
         File.WriteAllText(Path.Combine(content, "levels/page.json"), $$"""{ "objects": [{ "template": "game" }, {{item}}] }""");
         game.Scene.IsCheckingContent = true;
         Assert.Empty(game.Scene.CheckLevel(DataFile.Read(content, "levels/homeward.json", [])));
-        Assert.StartsWith($"content/levels/page.json:1: Object: {expected}", $"{Assert.Single(game.Scene.CheckLevel(DataFile.Read(content, "levels/page.json", [])))}");
+        Assert.StartsWith($"content/levels/page.json:1: Object: {expected}",
+            $"{Assert.Single(game.Scene.CheckLevel(DataFile.Read(content, "levels/page.json", [])))}");
     }
 
     /// <summary>Each level would miss each material of a file that can't be read.</summary>
@@ -111,7 +115,8 @@ public sealed class ContentTests
     [InlineData("""{ "stone": """, "")]
     public void AMistakeInTheMaterialsIsFound(string materials, string expected)
     {
-        using var game = new TestGame(("levels/test.json", """{ "objects": [{ "solid": { "material": "stone" } }] }"""), ("materials.json", materials));
+        using var game = new TestGame(
+            ("levels/test.json", """{ "objects": [{ "solid": { "material": "stone" } }] }"""), ("materials.json", materials));
         DataProblem problem = Assert.Single(ContentCheck.Run(game.Scene));
         Assert.StartsWith("content/materials.json:1: ", $"{problem}");
         Assert.Contains(expected, $"{problem}");
@@ -247,7 +252,8 @@ public sealed class ContentTests
         foreach (Rigidbody body in bodies.Where(static body => !body.IsKinematic))
         {
             around.Clear();
-            game.Scene.Physics.OverlapSphere(body.WorldCentreOfMass, 0.1f, around, LayerMask.Of(game.Scene.Project.FindLayer("Ignore Rays")!.Value));
+            game.Scene.Physics.OverlapSphere(
+                body.WorldCentreOfMass, 0.1f, around, LayerMask.Of(game.Scene.Project.FindLayer("Ignore Rays")!.Value));
             if (around.Exists(part => !part.IsTrigger && part.Body == null))
             {
                 stuck.Add($"{body.Object.Name} at {body.Transform.Position}");

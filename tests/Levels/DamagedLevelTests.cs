@@ -10,7 +10,8 @@ public sealed class DamagedLevelTests
 
     private static readonly string[] Strangers =
     [
-        "null", "true", "-1", "0.5", "1e30", "\"\"", "\"Lamp\"", "\"template:lamp-post\"", "[]", "[1, 2, 3]", "[[\".\", \"x\"]]", "{}", "{ \"name\": 5 }",
+        "null", "true", "-1", "0.5", "1e30", "\"\"", "\"Lamp\"", "\"template:lamp-post\"",
+        "[]", "[1, 2, 3]", "[[\".\", \"x\"]]", "{}", "{ \"name\": 5 }",
         "[null]", "{ \"0\": null }", "[[\".\", \"setActive\", []]]",
     ];
 
@@ -77,7 +78,8 @@ public sealed class DamagedLevelTests
     {
         using var game = new TestGame(("levels/old.json", ""));
         File.WriteAllText(
-            Path.Combine(game.Scene.Options.ContentFolder, "levels/old.json"), "{ \"objects\": [\n{ \"name\": \"Türe\" }] }", System.Text.Encoding.Latin1);
+            Path.Combine(game.Scene.Options.ContentFolder, "levels/old.json"),
+            "{ \"objects\": [\n{ \"name\": \"Türe\" }] }", System.Text.Encoding.Latin1);
         game.ExpectError("content/levels/old.json:2: this is not valid JSON: ", () => game.Scene.LoadLevel("old"));
     }
 

@@ -11,13 +11,15 @@ public sealed class DamagedRoomTests
 
     private static readonly KeyCode[] Keys =
     [
-        KeyCode.E, KeyCode.Mouse0, KeyCode.Mouse1, KeyCode.Mouse2, KeyCode.P, KeyCode.Q, KeyCode.O, KeyCode.M, KeyCode.F3, KeyCode.G, KeyCode.F, KeyCode.R,
+        KeyCode.E, KeyCode.Mouse0, KeyCode.Mouse1, KeyCode.Mouse2, KeyCode.P,
+        KeyCode.Q, KeyCode.O, KeyCode.M, KeyCode.F3, KeyCode.G, KeyCode.F, KeyCode.R,
         KeyCode.Tab, KeyCode.Escape, KeyCode.Return, KeyCode.Space, KeyCode.W, KeyCode.Y,
     ];
 
     private static readonly string[] Rooms =
     [
-        "missions", "timed-path", "conversation", "tutorials", "radio", "scan-visor", "scan-database", "map", "markers", "quick-travel", "powers",
+        "missions", "timed-path", "conversation", "tutorials", "radio",
+        "scan-visor", "scan-database", "map", "markers", "quick-travel", "powers",
         "general-powers", "telekinesis", "power-wheel", "shield", "teleport", "gravity-gun", "car", "lifts", "access-terminal",
     ];
 
@@ -47,7 +49,13 @@ public sealed class DamagedRoomTests
                 string damage = Damage(level, random);
                 File.WriteAllText(Path.Combine(content, "levels/damaged.json"), level.ToJsonString());
                 var doings = new List<KeyCode>();
-                Exception? failure = Record.Exception(() => Play(new SceneOptions { ContentFolder = content, DataFolder = Path.Combine(place.Path, "data"), IsDeterministic = true }, random, doings));
+                Exception? failure = Record.Exception(
+                    () => Play(new SceneOptions
+                    {
+                        ContentFolder = content,
+                        DataFolder = Path.Combine(place.Path, "data"),
+                        IsDeterministic = true
+                    }, random, doings));
                 if (failure != null)
                 {
                     lock (failures)
@@ -91,7 +99,8 @@ public sealed class DamagedRoomTests
         JsonNode place = places[random.Next(places.Count)];
         JsonNode? other = place switch
         {
-            JsonArray list => random.Next(2) == 0 ? new JsonArray() : new JsonArray([.. list.Concat(list).Concat(list).Select(static part => part?.DeepClone())]),
+            JsonArray list => random.Next(2) == 0
+                ? new JsonArray() : new JsonArray([.. list.Concat(list).Concat(list).Select(static part => part?.DeepClone())]),
             JsonObject => new JsonObject(),
             _ => place.GetValueKind() switch
             {

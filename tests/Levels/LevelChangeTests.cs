@@ -56,10 +56,12 @@ public sealed class LevelChangeTests : IDisposable
     [Fact]
     public void ATemplateThatWasMovedAndChangedCountsFromTheNextLevelOn()
     {
-        using TestGame own = TestGame.FromText("""{ "objects": [ { "template": "thing" } ] }""", ("templates/thing.json", """{ "name": "Before" }"""));
+        using TestGame own = TestGame.FromText(
+            """{ "objects": [ { "template": "thing" } ] }""", ("templates/thing.json", """{ "name": "Before" }"""));
         Assert.Equal("Before", own.Scene.Roots[0].Name);
         WeakReference old = FindTemplate();
-        string templates = Path.Combine(own.Scene.Options.ContentFolder, "templates"), moved = Path.Combine(templates, "things", "thing.json");
+        string templates = Path.Combine(own.Scene.Options.ContentFolder, "templates"),
+            moved = Path.Combine(templates, "things", "thing.json");
         Directory.CreateDirectory(Path.GetDirectoryName(moved)!);
         File.Delete(Path.Combine(templates, "thing.json"));
         File.WriteAllText(moved, """{ "name": "After!" }""");

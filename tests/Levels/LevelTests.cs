@@ -173,7 +173,8 @@ public sealed class LevelTests
     public void AMistakeIsExplained(string objects, string message)
     {
         using var game = new TestGame(
-            ("levels/wrong.json", $$"""{ "objects": [ {{objects}} ] }"""), ("templates/loop.json", """{ "children": [{ "template": "loop" }] }"""));
+            ("levels/wrong.json", $$"""{ "objects": [ {{objects}} ] }"""),
+            ("templates/loop.json", """{ "children": [{ "template": "loop" }] }"""));
         game.ExpectError(message, () => game.Scene.LoadLevel("wrong"));
     }
 
@@ -193,7 +194,8 @@ public sealed class LevelTests
     [Fact]
     public void AWrongLevelNamesAllItsMistakesAndLeavesTheSceneAlone()
     {
-        using var game = TestGame.FromText("""{ "objects": [ { "name": "Old" } ] }""", ("templates/door.json", Door), ("levels/wrong.json", """
+        using var game = TestGame.FromText(
+            """{ "objects": [ { "name": "Old" } ] }""", ("templates/door.json", Door), ("levels/wrong.json", """
             {
               "objects": [
                 { "name": "Front", "sampleDoor": {
@@ -230,7 +232,8 @@ public sealed class LevelTests
     [Fact]
     public void AComponentThatCannotBeMadeIsReportedAndNotThrown()
     {
-        using var game = TestGame.FromText("""{ "objects": [ { "name": "Old" } ] }""", ("levels/faulty.json", """{ "objects": [ { "sampleFaulty": {} } ] }"""));
+        using var game = TestGame.FromText(
+            """{ "objects": [ { "name": "Old" } ] }""", ("levels/faulty.json", """{ "objects": [ { "sampleFaulty": {} } ] }"""));
         sampleFaulty.Fails = true;
         try
         {

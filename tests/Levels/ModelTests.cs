@@ -36,7 +36,8 @@ public sealed class ModelTests : IDisposable
         game.ExpectError("content/models/statue.glb: ", () => Scene.LoadLevel("test"));
         Assert.True(game["Statue"].GetInChildren<MeshRenderer>()!.Mesh!.Bounds.Size.Y > 0.9f);
         Scene.LoadLevel("test");
-        Assert.Contains(ContentCheck.Run(Scene), problem => problem.ToString().StartsWith("content/levels/test.json:1: Statue: `model`: content/models/statue.glb: ", StringComparison.Ordinal));
+        Assert.Contains(ContentCheck.Run(Scene), problem => problem.ToString().StartsWith(
+            "content/levels/test.json:1: Statue: `model`: content/models/statue.glb: ", StringComparison.Ordinal));
     }
 
     /// <summary>A few hundred bytes that would fill the memory, and what lies elsewhere.</summary>
@@ -60,8 +61,12 @@ public sealed class ModelTests : IDisposable
     public void ALongChainOfNodesIsReadAtOnce()
     {
         const int Count = 20_000;
-        IEnumerable<string> nodes = Enumerable.Range(1, Count).Select(static next => next < Count ? $$"""{ "children": [{{next}}] }""" : "{}");
-        Save(Pack($$"""{ "asset": { "version": "2.0" }, "scene": 0, "scenes": [{ "nodes": [0] }], "nodes": [{{string.Join(',', nodes)}}] }""", []));
+        IEnumerable<string> nodes = Enumerable.Range(1, Count)
+            .Select(static next => next < Count ? $$"""{ "children": [{{next}}] }""" : "{}");
+        Save(
+            Pack(
+                $$"""{ "asset": { "version": "2.0" }, "scene": 0, "scenes": [{ "nodes": [0] }], "nodes": [{{string.Join(',', nodes)}}] }""",
+                []));
         var watch = System.Diagnostics.Stopwatch.StartNew();
         Assert.Equal(Count, Model.Find(Scene, "statue")!.Nodes.Count);
         Scene.LoadLevel("test");

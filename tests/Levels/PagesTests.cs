@@ -45,7 +45,8 @@ public sealed partial class PagesTests
         string pages = string.Concat(Directory.GetFiles(Docs, "*.md").Select(File.ReadAllText));
         string[] forgotten = [.. Directory.GetFiles(Path.Combine(Docs, "../content/levels/rooms"), "*.json")
             .Select(path => Path.GetFileNameWithoutExtension(path))
-            .Where(room => !pages.Contains($"`{room}`", StringComparison.Ordinal) && !pages.Contains($"/{room}.json)", StringComparison.Ordinal))];
+            .Where(room => !pages.Contains($"`{room}`", StringComparison.Ordinal)
+                && !pages.Contains($"/{room}.json)", StringComparison.Ordinal))];
         Assert.True(forgotten.Length == 0, $"No page in docs names these rooms, so no designer finds them: {string.Join(", ", forgotten)}");
     }
 
@@ -78,7 +79,9 @@ public sealed partial class PagesTests
         string data = Comments().Replace(example.Text, "").TrimStart();
         return WholeLevel().IsMatch(data) ? Read(example.Text)
             : data[0] == '{' ? Read($$"""{ "objects": [ {{example.Text}} ] }""")
-            : Owners.Select(owner => Read($$"""{ "objects": [ { "template": "daylight" }, { "template": "{{owner}}", {{example.Text}} } ] }""")).MinBy(problems => problems.Count)!;
+            : Owners.Select(
+                owner => Read($$"""{ "objects": [ { "template": "daylight" }, { "template": "{{owner}}", {{example.Text}} } ] }"""))
+                    .MinBy(problems => problems.Count)!;
 
         List<DataProblem> Read(string level) => scene.CheckLevel(DataFile.FromText(example.Page, example.Lines + level, []));
     }

@@ -53,7 +53,8 @@ public sealed class DrawingTests
             """);
         string map = new drawMap(game.Scene).describe("page")!;
         JsonElement country = Parts(JsonDocument.Parse(map, Relaxed).RootElement.GetProperty("children")[0])[0];
-        JsonElement[] walls = [.. country.GetProperty("details").EnumerateArray().Where(static detail => detail.GetProperty("kind").GetString() is "wall" or "terrace")];
+        JsonElement[] walls = [.. country.GetProperty("details").EnumerateArray().Where(
+            static detail => detail.GetProperty("kind").GetString() is "wall" or "terrace")];
         Assert.InRange(walls.Sum(static wall => Area(Points(wall.GetProperty("points")))), 20f, 60f);
     }
 
@@ -86,7 +87,8 @@ public sealed class DrawingTests
         const string Items = """{ "template": "game" }, { "name": "Land", "Landscape": { "size": [40, 40], "waves": 0 } }""";
         using var game = new TestGame(("levels/yard.json", level.Replace("ITEMS", Items, StringComparison.Ordinal)));
         string own = game.Scene.Options.ContentFolder, shared = ContentFiles.FindFolder();
-        foreach (string part in Directory.EnumerateFileSystemEntries(shared).Select(Path.GetFileName).Where(static part => part is not ("levels" or "templates"))!)
+        foreach (string part in Directory.EnumerateFileSystemEntries(shared).Select(Path.GetFileName)
+            .Where(static part => part is not ("levels" or "templates"))!)
         {
             File.CreateSymbolicLink(Path.Combine(own, part), Path.Combine(shared, part));
         }
@@ -124,7 +126,8 @@ public sealed class DrawingTests
     private static JsonElement[] Parts(JsonElement floor) =>
         [.. floor.GetProperty("children").EnumerateArray().Select(part => part.GetProperty("mapTileBuilder"))];
 
-    private static Vector2[] Points(JsonElement list) => [.. list.EnumerateArray().Select(point => new Vector2(point[0].GetSingle(), point[1].GetSingle()))];
+    private static Vector2[] Points(JsonElement list) =>
+        [.. list.EnumerateArray().Select(point => new Vector2(point[0].GetSingle(), point[1].GetSingle()))];
 
     private static float Area(Vector2[] outline) => MathF.Abs(new Triangulator(outline).Area());
 }

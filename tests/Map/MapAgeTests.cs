@@ -7,7 +7,8 @@ namespace Tarnwick.Tests;
 public sealed class MapAgeTests
 {
     public static TheoryData<string> DrawnLevels =>
-        [.. Directory.GetFiles(Path.Combine(new SceneOptions().ContentFolder, "templates/maps"), "map-of-*.json").Select(file => Path.GetFileNameWithoutExtension(file)["map-of-".Length..])];
+        [.. Directory.GetFiles(Path.Combine(new SceneOptions().ContentFolder, "templates/maps"), "map-of-*.json")
+            .Select(file => Path.GetFileNameWithoutExtension(file)["map-of-".Length..])];
 
     [Fact]
     public void AMarkLiesOnTheGroundThatTheMapShowsNotOnAnUnseenCeiling()

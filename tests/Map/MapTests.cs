@@ -229,7 +229,8 @@ public sealed class MapTests : IDisposable
         }
 
         Vector2 size = map.mapWindowElement!.ActualSize;
-        Assert.True(Vector2.Distance(PlayerIcon, (new Vector2(expected.X, expected.Y) - new Vector2(0.5f)) * size) < 4f, $"{PlayerIcon}, flat {flat}");
+        Assert.True(Vector2.Distance(PlayerIcon, (new Vector2(expected.X, expected.Y) - new Vector2(0.5f)) * size) < 4f,
+            $"{PlayerIcon}, flat {flat}");
         map.showIconsOn3dView = false;
         game.Run(0.1);
         Assert.DoesNotContain(Icons.Transform.ChildList, static icon => icon.Object.IsActive);
@@ -289,11 +290,18 @@ public sealed class MapTests : IDisposable
     public void TenHousesOfThreeFloorsLieApart()
     {
         const string Ground = """ "mapTileBuilder": { "outline": [[0, 0], [4, 0], [4, 4], [0, 4]] } """;
-        string houses = Of(10, static house => $$"""{ "name": "House {{house}}", "children": [{{Of(3, static floor => $$"""{ "name": "{{floor}}", "children": [{ {{Ground}} }] }""")}}] }""");
-        string buildings = Of(10, static house => $$"""{ "name": "{{house}}", "buildingFloorsList": [{{Of(3, floor => $$"""{ "floor": "Map/House {{house}}/{{floor}}" }""")}}] }""");
-        using TestGame town = TestGame.FromText($$"""{ "objects": [{ "name": "Map", "mapCreator": { "buildingList": [{{buildings}}] }, "children": [{{houses}}] }] }""");
+        string houses = Of(
+            10,
+            static house => $$"""{ "name": "House {{house}}", "children": [{{Of(3, static floor => $$"""{ "name": "{{floor}}", "children": [{ {{Ground}} }] }""")}}] }""");
+        string buildings = Of(
+            10,
+            static house => $$"""{ "name": "{{house}}", "buildingFloorsList": [{{Of(3, floor => $$"""{ "floor": "Map/House {{house}}/{{floor}}" }""")}}] }""");
+        using TestGame town = TestGame.FromText(
+            $$"""{ "objects": [{ "name": "Map", "mapCreator": { "buildingList": [{{buildings}}] }, "children": [{{houses}}] }] }""");
         town.Run(0.1);
-        Assert.Equal(30, town["Map Sheets"].Transform.ChildList.Where(static print => print.Name == "Grid").Select(static print => print.Position.Y).Distinct().Count());
+        Assert.Equal(30,
+            town["Map Sheets"].Transform.ChildList.Where(static print => print.Name == "Grid").Select(static print => print.Position.Y)
+                .Distinct().Count());
 
         static string Of(int count, Func<int, string> write) => string.Join(", ", Enumerable.Range(0, count).Select(write));
     }
@@ -311,7 +319,8 @@ public sealed class MapTests : IDisposable
         game.Run(0.3);
         Assert.Equal(Count("Player 1"), Count("Player 2"));
 
-        string Count(string player) => string.Join("\n", game[$"Game/Players/{player}/HUD"].Transform.ChildList.Select(part => $"{part.Name} {CountBelow(part)}"));
+        string Count(string player) =>
+            string.Join("\n", game[$"Game/Players/{player}/HUD"].Transform.ChildList.Select(part => $"{part.Name} {CountBelow(part)}"));
 
         static int CountBelow(Transform part) => 1 + part.ChildList.Sum(CountBelow);
     }
@@ -388,7 +397,8 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void ATriggerTurnsTheMapToTheSide()
     {
-        setMapOrientationSystem turn = game.Scene.Create("Turn").Add<setMapOrientationSystem>(static turn => turn.mapCameraMovementType = mapSystem.mapCameraMovement.XY);
+        setMapOrientationSystem turn = game.Scene.Create("Turn")
+            .Add<setMapOrientationSystem>(static turn => turn.mapCameraMovementType = mapSystem.mapCameraMovement.XY);
         turn.setMapOrientation();
         Assert.Equal(mapSystem.mapCameraMovement.XZ, map.mapCameraMovementType);
         turn.setCurrentPlayer(Player.Object);
@@ -454,7 +464,8 @@ public sealed class MapTests : IDisposable
     [InlineData(-20f)]
     public void WhatLiesToOneSideStandsThereOnTheCompass(float side)
     {
-        game.Scene.Create("Goal", Player.Position + new Vector3(side, 0f, 20f)).Add<mapObjectInformation>(static information => information.typeName = "Objective");
+        game.Scene.Create("Goal", Player.Position + new Vector3(side, 0f, 20f))
+            .Add<mapObjectInformation>(static information => information.typeName = "Objective");
         game.Run(0.2);
         Element icon = map.compassElementsParent!.Object.Find("Goal")!.Get<Element>()!;
         Assert.Equal(MathF.Sign(side) * 45f * map.compassScale, icon.Offset.X, 3f);
@@ -464,10 +475,12 @@ public sealed class MapTests : IDisposable
     [Fact]
     public void TheCompassTurnsWithAHeadThatHangsDown()
     {
-        game.Scene.Create("Goal", Player.Position + new Vector3(-20f, 0f, 20f)).Add<mapObjectInformation>(static information => information.typeName = "Objective");
+        game.Scene.Create("Goal", Player.Position + new Vector3(-20f, 0f, 20f))
+            .Add<mapObjectInformation>(static information => information.typeName = "Objective");
         game.Get<playerController>("Game/Players/Player 1/Character").setCurrentNormalCharacter(-Vector3.UnitY);
         game.Frames(2);
-        Assert.InRange(map.compassElementsParent!.Object.Find("Goal")!.Get<Element>()!.Offset.X, 30f * map.compassScale, 60f * map.compassScale);
+        Assert.InRange(map.compassElementsParent!.Object.Find("Goal")!.Get<Element>()!.Offset.X,
+            30f * map.compassScale, 60f * map.compassScale);
         Assert.True(map.northEast!.Offset.X < 0f && map.northEast.Object.IsActive);
     }
 
@@ -606,7 +619,10 @@ public sealed class MapTests : IDisposable
         Assert.Equal(4f, side["Mark_1"].Transform.Position.Y, 0.1f);
     }
 
-    /// <summary>Here the level begins to be played from the side: its map stays the one from the side, however high one climbs, and in a loaded game.</summary>
+    /// <summary>
+    /// Here the level begins to be played from the side: its map stays the one from the side, however high one climbs, and in a loaded
+    /// game.
+    /// </summary>
     [Fact]
     public void ASideOfTheLevelKeepsItsMap()
     {
@@ -669,7 +685,8 @@ public sealed class MapTests : IDisposable
         // Without a gamepad the keyboard is still that of the first player alone.
         Vector3[] places = [.. maps.Select(one => one.playerControllerManager!.Transform.Position)];
         shared.Hold(0.5, KeyCode.W);
-        Assert.Equal([true, false], maps.Select((one, i) => Vector3.Distance(one.playerControllerManager!.Transform.Position, places[i]) > 0.3f));
+        Assert.Equal([true, false],
+            maps.Select((one, i) => Vector3.Distance(one.playerControllerManager!.Transform.Position, places[i]) > 0.3f));
         shared.Tap(KeyCode.M);
         shared.Run(0.1);
         Assert.Equal([true, false], maps.Select(static one => one.mapOpened));

@@ -129,7 +129,8 @@ public sealed class MarkerTests : IDisposable
         {
             flight[$"{Home}/Camera Rig"].Transform.EulerAngles = new Vector3(0f, heading, 0f);
             flight.Run(0.3);
-            SceneObject mark = flight[$"{Home}/HUD/Objective Icons"].Transform.ChildList.First(static icon => icon.Object.Name == "Gorge goal").Object;
+            SceneObject mark =
+                flight[$"{Home}/HUD/Objective Icons"].Transform.ChildList.First(static icon => icon.Object.Name == "Gorge goal").Object;
             if (prompt.Object.IsActive && mark.Get<objectiveIconInfo>()!.onScreenIcon!.IsActive)
             {
                 shown++;
@@ -248,7 +249,8 @@ public sealed class MarkerTests : IDisposable
         game.Run(0.5);
     }
 
-    private List<SceneObject> Icons() => [.. game["Game/Players/Player 1/HUD/Objective Icons"].Transform.ChildList.Select(child => child.Object)];
+    private List<SceneObject> Icons() =>
+        [.. game["Game/Players/Player 1/HUD/Objective Icons"].Transform.ChildList.Select(child => child.Object)];
 
     private objectiveIconInfo IconOf(string target) => Find(target)!.Get<objectiveIconInfo>()!;
 

@@ -129,7 +129,8 @@ public sealed class QuickTravelTests : IDisposable
         station.Transform.Position = new Vector3(-6f, 0.5f, 0f);
         station.Add<quickTravelStationSystem>(static made => made.layer = LayerMask.Of(0)).travelToThisStation(car);
         hall.Run(2);
-        Assert.True(Vector3.Distance(station.Transform.Position, car.Position) < 1.5f && car.Up.Y > 0.9f, $"It is at {car.Position}, its top towards {car.Up}.");
+        Assert.True(Vector3.Distance(station.Transform.Position, car.Position) < 1.5f && car.Up.Y > 0.9f,
+            $"It is at {car.Position}, its top towards {car.Up}.");
     }
 
     [Fact]
@@ -177,7 +178,8 @@ public sealed class QuickTravelTests : IDisposable
     [Fact]
     public void WhatOneCarriesStaysWhereOneLeaves()
     {
-        SceneObject crate = game.Scene.Copy(game.Scene.Templates.Find("carried-crate")!, Player.Position + (Player.Forward * 1.2f) + Vector3.UnitY, Quaternion.Identity);
+        SceneObject crate = game.Scene.Copy(
+            game.Scene.Templates.Find("carried-crate")!, Player.Position + (Player.Forward * 1.2f) + Vector3.UnitY, Quaternion.Identity);
         game.Run(0.5);
         grabObjects hands = Player.Object.Get<grabObjects>()!;
         hands.grabCurrenObject(crate);

@@ -16,7 +16,8 @@ public sealed class LostThingsTests
         game.Run(1);
         Transform hero = game[Character].Transform, goal = game["Fuse box"].Transform;
         game.Get<mapObjectInformation>("Fuse box").createMapIconInfo();
-        game.Scene.Copy(game.Scene.Templates.Find("dropped-battery")!, hero.Position + (hero.Forward * 0.7f) + (hero.Up * 0.2f), Quaternion.Identity);
+        game.Scene.Copy(
+            game.Scene.Templates.Find("dropped-battery")!, hero.Position + (hero.Forward * 0.7f) + (hero.Up * 0.2f), Quaternion.Identity);
         game.Run(1);
         game.Tap(KeyCode.E);
         game.Run(1);

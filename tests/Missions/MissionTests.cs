@@ -334,7 +334,9 @@ public sealed class MissionTests : IDisposable
         Assert.Equal("00:39", loaded.Get<Text>($"{Hud}/Story/Timer").Value);
     }
 
-    /// <summary>A mission that nobody took for himself stands on both screens and in both logs; one of a single player only in his.</summary>
+    /// <summary>
+    /// A mission that nobody took for himself stands on both screens and in both logs; one of a single player only in his.
+    /// </summary>
     [Fact]
     public void TwoPlayersShareAMissionUnlessItBelongsToOne()
     {
@@ -416,13 +418,16 @@ public sealed class MissionTests : IDisposable
         Assert.NotEqual("Stolen battery", Assert.Single(Marked(adventure)));
     }
 
-    /// <summary>Who finds the key before he meets the one who misses it has it, also in a loaded game. A race begins with its start.</summary>
+    /// <summary>
+    /// Who finds the key before he meets the one who misses it has it, also in a loaded game. A race begins with its start.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
     public void WhatWasDoneBeforeAnybodyAskedForItCounts(bool isLoaded)
     {
-        (Levers.objectiveInfoList[0].setObjectiveDescriptionOnScreen, Levers.objectiveInfoList[0].objectiveDescription) = (true, "Now the right one.");
+        (Levers.objectiveInfoList[0].setObjectiveDescriptionOnScreen,
+            Levers.objectiveInfoList[0].objectiveDescription) = (true, "Now the right one.");
         Levers.addSubObjectiveComplete("Left");
         Gates.addSubObjectiveComplete("A");
         Assert.Equal(0, Gates.currentSubObjectiveIndex);

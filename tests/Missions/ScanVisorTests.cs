@@ -18,8 +18,10 @@ public sealed class ScanVisorTests
         game.Tap(KeyCode.Mouse2);
         game.Run(0.5);
         Assert.True(rig.isFirstPersonActive());
-        Assert.Equal(["Death", "x2.5"], game.Get<scannerSystem>(Character).healtWeakSpotList.Select(static label => label.healthSpot!.Value));
-        Assert.All(game.Get<scannerSystem>(Character).healtWeakSpotList, static label => Assert.True(label.healthElementGameObject!.IsActive));
+        Assert.Equal(["Death", "x2.5"],
+            game.Get<scannerSystem>(Character).healtWeakSpotList.Select(static label => label.healthSpot!.Value));
+        Assert.All(game.Get<scannerSystem>(Character).healtWeakSpotList,
+            static label => Assert.True(label.healthElementGameObject!.IsActive));
 
         // Half a scan counts nothing.
         game.Hold(0.8, KeyCode.Mouse2);

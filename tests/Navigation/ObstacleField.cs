@@ -18,7 +18,8 @@ internal sealed class ObstacleField
         for (int i = 0; i < count; i++)
         {
             var half = new Vector2(random.Range(0.1f, 0.5f), random.Range(0.1f, 3f));
-            boxes.Add((new Vector2(random.Range(-reach, reach), random.Range(-reach, reach)), i % 2 == 0 ? half : new Vector2(half.Y, half.X)));
+            boxes.Add(
+                (new Vector2(random.Range(-reach, reach), random.Range(-reach, reach)), i % 2 == 0 ? half : new Vector2(half.Y, half.X)));
         }
     }
 

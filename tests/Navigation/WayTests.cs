@@ -16,10 +16,12 @@ public class WayTests
     [InlineData(2.2f, false)]
     public void PeopleMindThoseOnTheirOwnFloor(float height, bool givesWay)
     {
-        using TestGame game = TestGame.FromText("""{ "objects": [{ "name": "One", "NavigationAgent": {} }, { "name": "Other", "NavigationAgent": {} }] }""");
+        using TestGame game = TestGame.FromText(
+            """{ "objects": [{ "name": "One", "NavigationAgent": {} }, { "name": "Other", "NavigationAgent": {} }] }""");
         game["Other"].Transform.Position = new Vector3(0f, height, 0.8f);
         NavigationAgent one = game.Get<NavigationAgent>("One");
-        Vector3 way = CrowdManners.Mind(one, Vector3.UnitZ, new Vector3(0f, 0f, 9f), Vector3.UnitY, [one, game.Get<NavigationAgent>("Other")]);
+        Vector3 way = CrowdManners.Mind(
+            one, Vector3.UnitZ, new Vector3(0f, 0f, 9f), Vector3.UnitY, [one, game.Get<NavigationAgent>("Other")]);
         Assert.Equal(givesWay, way != Vector3.UnitZ);
     }
 
@@ -36,7 +38,9 @@ public class WayTests
             $$"""{ "objects": [{{Ground}}, { "name": "Rock", "position": [3000, 0, 3000], "solid": { "size": [9, 9, 9] }{{area}} }] }""");
     }
 
-    /// <summary>Forty pillars and walls at random: no way may touch one, and none may be much longer than the shortest on a fine grid.</summary>
+    /// <summary>
+    /// Forty pillars and walls at random: no way may touch one, and none may be much longer than the shortest on a fine grid.
+    /// </summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
@@ -60,7 +64,8 @@ public class WayTests
             Assert.InRange(path.LengthFrom(path.Corners[0], 1), Vector3.Distance(from, to) * 0.999f - 0.3f, (shortest * 1.15f) + 0.3f);
             for (int corner = 1; corner < path.Corners.Count; corner++)
             {
-                Assert.True(field.IsFree(path.Corners[corner - 1], path.Corners[corner], 0.15f), $"{path.Corners[corner - 1]} to {path.Corners[corner]}");
+                Assert.True(field.IsFree(path.Corners[corner - 1], path.Corners[corner], 0.15f),
+                    $"{path.Corners[corner - 1]} to {path.Corners[corner]}");
             }
         }
     }
@@ -129,7 +134,8 @@ public class WayTests
     [InlineData("""{ "position": [0, -0.1, 0], "solid": { "size": [40, 0.3, 2] }, "NavigationArea": { "area": 3 } }""", "Partial", 1u)]
     public void ThingsInTheWay(string thing, string status, uint areas = uint.MaxValue)
     {
-        using TestGame game = TestGame.FromText($$"""{ "objects": [{{Ground}}, {{thing.Replace("{ \"position", "{ \"name\": \"Thing\", \"position")}}] }""");
+        using TestGame game = TestGame.FromText(
+            $$"""{ "objects": [{{Ground}}, {{thing.Replace("{ \"position", "{ \"name\": \"Thing\", \"position")}}] }""");
         Assert.True(game.Scene.Navigation.FindPath(new Vector3(0f, 0f, -5f), new Vector3(0f, 0f, 5f), path, areas));
         Assert.Equal(status, path.Status.ToString());
     }
@@ -177,9 +183,11 @@ public class WayTests
     [Fact]
     public void WhatStandsBesideAWallIsSeenFromRoundTheCorner()
     {
-        using TestGame game = TestGame.FromText($$"""{ "objects": [{{Ground}}, { "name": "House", "position": [5, 1, -2], "solid": { "size": [10, 2, 4] } }] }""");
+        using TestGame game = TestGame.FromText(
+            $$"""{ "objects": [{{Ground}}, { "name": "House", "position": [5, 1, -2], "solid": { "size": [10, 2, 4] } }] }""");
         game.Scene.Crate(new Vector3(4f, 0.5f, 0.6f));
-        NavigationAgent walker = game.Scene.Create("Walker", new Vector3(-0.6f, 0f, -2f)).Add<NavigationAgent>(static agent => agent.Obstacles = LayerMask.Everything);
+        NavigationAgent walker = game.Scene.Create("Walker", new Vector3(-0.6f, 0f, -2f))
+            .Add<NavigationAgent>(static agent => agent.Obstacles = LayerMask.Everything);
         game.Frames(2);
         walker.GoTo(new Vector3(8f, 0f, 0.1f));
         game.Frames(2);
@@ -188,7 +196,8 @@ public class WayTests
         for (int i = 0; i + 1 < corners.Count; i++)
         {
             Assert.False(
-                game.Scene.Physics.Look(corners[i] + (Vector3.UnitY * 0.5f), corners[i + 1] - corners[i], out _, Vector3.Distance(corners[i], corners[i + 1])),
+                game.Scene.Physics.Look(
+                    corners[i] + (Vector3.UnitY * 0.5f), corners[i + 1] - corners[i], out _, Vector3.Distance(corners[i], corners[i + 1])),
                 $"from {corners[i]} to {corners[i + 1]}");
         }
     }
@@ -208,7 +217,8 @@ public class WayTests
         WeakReference RollPastSomebody()
         {
             Rigidbody crate = game.Scene.Crate(new Vector3(0f, 1f, 2f));
-            NavigationAgent walker = game.Scene.Create("Walker").Add<NavigationAgent>(static agent => agent.Obstacles = LayerMask.Everything);
+            NavigationAgent walker = game.Scene.Create("Walker")
+                .Add<NavigationAgent>(static agent => agent.Obstacles = LayerMask.Everything);
             game.Frames(2);
             crate.Velocity = new Vector3(3f, 0f, 0f);
             Assert.True(walker.SeesMotion(5f));

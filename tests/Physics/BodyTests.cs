@@ -110,7 +110,8 @@ public sealed class BodyTests
             }
 
             game.Frames(3);
-            Assert.True(crate.Transform.Position.Y > 10f + (speed * 0.039f), $"after {rest} steps of rest it is at {crate.Transform.Position.Y}");
+            Assert.True(crate.Transform.Position.Y > 10f + (speed * 0.039f),
+                $"after {rest} steps of rest it is at {crate.Transform.Position.Y}");
             crate.Object.Destroy();
             game.Frames(1);
         }

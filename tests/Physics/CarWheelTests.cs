@@ -72,7 +72,8 @@ public sealed class CarWheelTests
         cart.Body.Velocity = new Vector3(0f, 0f, 40f);
         Array.ForEach(cart.Wheels, static wheel => wheel.Spin = 40f / wheel.Radius);
         var felt = new HashSet<Transform>();
-        StepActor.On(Scene, () => felt.UnionWith(cart.Wheels.Select(wheel => wheel.Ground?.Transform).OfType<Transform>().Where(ground => ground.Object.Name == "Bump")));
+        StepActor.On(Scene, () => felt.UnionWith(
+            cart.Wheels.Select(wheel => wheel.Ground?.Transform).OfType<Transform>().Where(ground => ground.Object.Name == "Bump")));
         game.Run(3.5);
         Assert.Equal(8, felt.Count);
         Assert.InRange(cart.Body.Velocity.Z, 34f, 40f);

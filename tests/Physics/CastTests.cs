@@ -45,7 +45,8 @@ public sealed class CastTests
     [Fact]
     public void ABodyDoesNotFeelWhatItPassesThrough()
     {
-        BoxCollider body = Scene.Wall(new Vector3(0f, 5f, 0f), Vector3.One, "Body"), crate = Scene.Wall(new Vector3(0f, 0f, 3f), Vector3.One, "Crate");
+        BoxCollider body = Scene.Wall(new Vector3(0f, 5f, 0f), Vector3.One, "Body"),
+            crate = Scene.Wall(new Vector3(0f, 0f, 3f), Vector3.One, "Crate");
         Scene.Wall(new Vector3(0f, 0f, 6f), Vector3.One, "House");
         body.Ignore(crate);
         Assert.True(Physics.Feel(body, Vector3.Zero, Vector3.UnitZ, out RayHit ray));

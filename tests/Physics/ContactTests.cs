@@ -27,7 +27,9 @@ public sealed class ContactTests
         Assert.Equal(["+Floor", "-Floor"], witness.Contacts);
     }
 
-    /// <summary>Harm, sounds and sparks follow from it: however fast, small or thin things are, and wherever a step happens to end.</summary>
+    /// <summary>
+    /// Harm, sounds and sparks follow from it: however fast, small or thin things are, and wherever a step happens to end.
+    /// </summary>
     [Theory]
     [InlineData(8f, 0.3f, 0.3f)]
     [InlineData(40f, 0.1f, 0.1f)]

@@ -57,7 +57,8 @@ public sealed class MoverTests(ITestOutputHelper output)
         {
             game.Frames(1);
             Assert.True(player.Transform.Position.X < wall.Transform.Position.X - 0.4f, $"in the wall: {player.Transform.Position}");
-            Assert.True(player.Transform.Position.X > panel.Transform.Position.X + 0.35f, $"in the panel: {player.Transform.Position}, {panel.Transform.Position}");
+            Assert.True(player.Transform.Position.X > panel.Transform.Position.X + 0.35f,
+                $"in the panel: {player.Transform.Position}, {panel.Transform.Position}");
         }
 
         output.WriteLine($"{panel.Transform.Position} {player.Transform.Position}");
@@ -264,7 +265,8 @@ public sealed class MoverTests(ITestOutputHelper output)
         playerController player = game.Scene.Find<playerController>()!;
         SceneObject plate = Solid(game, new Vector3(-20f, 0.9f, -20f), new Vector3(2f, 0.2f, 2f));
         plate.Add<Rigidbody>(body => (body.Mass, body.UseGravity) = (200f, false));
-        plate.Add<SlideJoint>(joint => (joint.LowestPlace, joint.HighestPlace, joint.Spring, joint.SpringDamping) = (-0.8f, 0.2f, 3000f, 600f));
+        plate.Add<SlideJoint>(
+            joint => (joint.LowestPlace, joint.HighestPlace, joint.Spring, joint.SpringDamping) = (-0.8f, 0.2f, 3000f, 600f));
         game.Run(0.5);
         player.Transform.Position = new Vector3(-20f, 1.05f, -20f);
         game.Run(4);
@@ -313,7 +315,8 @@ public sealed class MoverTests(ITestOutputHelper output)
         SceneObject car = Solid(game, new Vector3(0f, 0.5f, 0f), new Vector3(2f, 1f, 4f));
         car.Add<Rigidbody>(body => body.Mass = 900f);
         SceneObject passenger = game.Scene.Create("Passenger", car.Transform);
-        passenger.Add<CapsuleCollider>(capsule => (capsule.Height, capsule.Radius, capsule.Centre) = (1.8f, 0.3f, new Vector3(0f, 0.6f, 0f)));
+        passenger.Add<CapsuleCollider>(
+            capsule => (capsule.Height, capsule.Radius, capsule.Centre) = (1.8f, 0.3f, new Vector3(0f, 0.6f, 0f)));
         passenger.Add<Rigidbody>(body => body.IsKinematic = true);
         game.Run(1);
         driver.Velocity = Vector3.UnitY;

@@ -17,7 +17,8 @@ public sealed class RoomTests
         Assert.All(bodies, body => Assert.InRange(body.Transform.Position.Y, 0.2f, 4f));
 
         // A few may roll out of the pen; the others heap up in it.
-        Assert.InRange(bodies.Count(body => MathF.Abs(body.Transform.Position.X) < 3.1f && MathF.Abs(body.Transform.Position.Z) < 2.5f), 20, 32);
+        Assert.InRange(bodies.Count(body => MathF.Abs(body.Transform.Position.X) < 3.1f && MathF.Abs(body.Transform.Position.Z) < 2.5f),
+            20, 32);
         Assert.Contains(bodies, body => body.Transform.Position.Y > 1.2f);
     }
 

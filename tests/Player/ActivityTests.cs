@@ -386,7 +386,8 @@ public sealed class ActivityTests
     {
         private playerController? guest;
 
-        public void tuckIn(playerController who, claims what = claims.control | claims.bothHands | claims.devices | claims.menus | claims.view)
+        public void tuckIn(
+            playerController who, claims what = claims.control | claims.bothHands | claims.devices | claims.menus | claims.view)
         {
             guest = who;
             guest.occupy(this, what, interrupt: wake);

@@ -9,14 +9,16 @@ internal static class Appearance
     /// <summary>These follow what a player holds, has or sees.</summary>
     private static readonly string[] Changing =
     [
-        "Weapon", "Gun", "Power", "Use Prompt", "Grab Key", "Casting Keys", "Shield Keys", "Gravity Keys", "Compass", "Numbers", "Floating Bars", "Sights",
+        "Weapon", "Gun", "Power", "Use Prompt", "Grab Key", "Casting Keys",
+        "Shield Keys", "Gravity Keys", "Compass", "Numbers", "Floating Bars", "Sights",
         "Keep Positions", "Notice", "Mark", "Wounds", "Pickup Icon", "Received", "Mood",
     ];
 
     public static HashSet<string> Of(playerController who)
     {
         HashSet<string> all = [$"a picture of {who.getPlayerCameraManager()!.getMainCamera()!.FieldOfView:0} degrees"];
-        foreach (SceneObject root in (SceneObject[])[who.Get<playerStatesManager>()!.pauseManager!.Object, who.Object, who.getPlayerCameraManager()!.Object])
+        foreach (SceneObject root in (SceneObject[])[who.Get<playerStatesManager>()!.pauseManager!.Object,
+            who.Object, who.getPlayerCameraManager()!.Object])
         {
             Add(root, root.Name);
         }

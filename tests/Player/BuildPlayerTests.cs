@@ -70,7 +70,8 @@ public sealed class BuildPlayerTests : IDisposable
         Assert.NotNull(new buildPlayer(Start()).buildCharacter(file, out _));
         foreach (string template in new[] { "game-ranger", "guard-ranger" })
         {
-            Assert.Contains("\"chestUpVector\": [1, 0, 0]", File.ReadAllText(Path.Combine(content, "templates", template + ".json")), StringComparison.Ordinal);
+            Assert.Contains("\"chestUpVector\": [1, 0, 0]",
+                File.ReadAllText(Path.Combine(content, "templates", template + ".json")), StringComparison.Ordinal);
         }
     }
 
@@ -79,7 +80,8 @@ public sealed class BuildPlayerTests : IDisposable
     public void AFigureWithoutANeckIsAPlayerToo()
     {
         string file = Path.Combine(folder, "ranger.glb");
-        File.WriteAllBytes(file, change(File.ReadAllBytes(Path.Combine(content, "models", "guard.glb")), "Neck", static bone => bone["name"] = "Ruff"));
+        File.WriteAllBytes(
+            file, change(File.ReadAllBytes(Path.Combine(content, "models", "guard.glb")), "Neck", static bone => bone["name"] = "Ruff"));
         Assert.NotNull(new buildPlayer(Start()).buildCharacter(file, out string problem));
         Assert.Equal("", problem);
     }
@@ -96,7 +98,8 @@ public sealed class BuildPlayerTests : IDisposable
         byte[] text = Encoding.UTF8.GetBytes(scene.ToJsonString());
         byte[] padded = [.. text, .. Enumerable.Repeat((byte)' ', (4 - (text.Length % 4)) % 4)];
         byte[] rest = model[(20 + length)..];
-        return [.. model[..8], .. BitConverter.GetBytes(20 + padded.Length + rest.Length), .. BitConverter.GetBytes(padded.Length), .. model[16..20], .. padded, .. rest];
+        return [.. model[..8], .. BitConverter.GetBytes(20 + padded.Length + rest.Length),
+            .. BitConverter.GetBytes(padded.Length), .. model[16..20], .. padded, .. rest];
     }
 
     [Theory]

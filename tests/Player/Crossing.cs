@@ -159,13 +159,16 @@ internal sealed class Crossing : IDisposable
         game.RunUntil(() => hero.playerOnGround, 8, $"he stands ({hero.Transform.Position}, {hero.claimed & ~free})");
         Vector3 up = hero.currentNormal;
         playerCamera rig = hero.getPlayerCameraManager()!;
-        game.RunUntil(() => Maths.Angle(hero.Transform.Up, up) < 3f && Maths.Angle(rig.Transform.Up, up) < 3f, 2, $"upright (up {up}, body {hero.Transform.Up}, picture {rig.Transform.Up})");
-        Assert.True(Vector3.Distance(start, hero.Transform.Position) < 60f && hero.Transform.Position.Y > start.Y - 15f, $"he is at {hero.Transform.Position}");
+        game.RunUntil(() => Maths.Angle(hero.Transform.Up, up) < 3f && Maths.Angle(rig.Transform.Up, up) < 3f,
+            2, $"upright (up {up}, body {hero.Transform.Up}, picture {rig.Transform.Up})");
+        Assert.True(Vector3.Distance(start, hero.Transform.Position) < 60f && hero.Transform.Position.Y > start.Y - 15f,
+            $"he is at {hero.Transform.Position}");
         claims left = hero.claimed & ~free & ~Armed;
         Assert.True(left == claims.none, $"{left} stays claimed");
         Assert.Equal((1f, false), (game.Scene.Time.Scale, game.Scene.Audio.IsPaused));
         Assert.Equal(Character, hero.Object.Path);
-        Assert.True(hero.Get<CapsuleCollider>() is { IsTrigger: false, Enabled: true } && !hero.mainRigidbody!.IsKinematic, "he isn't solid");
+        Assert.True(hero.Get<CapsuleCollider>() is { IsTrigger: false, Enabled: true } && !hero.mainRigidbody!.IsKinematic,
+            "he isn't solid");
         float Distance() => Vector3.Distance(rig.getCameraTransform()!.Position, hero.Transform.Position + up);
         game.RunUntil(() => Distance() < 7f, 5, $"the camera is there and not {Distance()} m away");
         CheckTheWorld();
@@ -205,7 +208,8 @@ internal sealed class Crossing : IDisposable
         foreach (Rigidbody body in bodies)
         {
             bool isShot = body.Object.Path.StartsWith("Shots", StringComparison.Ordinal);
-            Assert.True(isShot || Maths.IsFinite(body.Transform.Position) && body.Velocity.Length() < Flung && body.Transform.Position.Length() < 1000f,
+            Assert.True(isShot
+                || Maths.IsFinite(body.Transform.Position) && body.Velocity.Length() < Flung && body.Transform.Position.Length() < 1000f,
                 $"{body.Object.Path} is flung off: {body.Transform.Position}, {body.Velocity}");
         }
     }

@@ -93,7 +93,8 @@ public sealed class CrossingTests
     [MemberData(nameof(All))]
     public void WhatOneCanDoWorksWhereverOneIs(string deed, string place)
     {
-        using TestGame game = place == Guest ? Party.OfTwo("gravity-power", new Vector3(-9f, 0f, -9f), Vector3.Zero) : TestGame.Load("gravity-power");
+        using TestGame game = place == Guest
+            ? Party.OfTwo("gravity-power", new Vector3(-9f, 0f, -9f), Vector3.Zero) : TestGame.Load("gravity-power");
         var who = new Visitor(game, isGuest: place == Guest);
         Array.Find(Places, one => one.Name == place).Go(who);
         who.Wait(0.6);
@@ -161,7 +162,8 @@ public sealed class CrossingTests
 
         public void Watch(Vector3 from, Vector3 angles, Action<lockedCameraSystem.cameraAxis> choose)
         {
-            Transform pivot = game.Scene.Create("Pivot").Transform, axis = game.Scene.Create("Axis", pivot).Transform, eye = game.Scene.Create("Eye", axis).Transform;
+            Transform pivot = game.Scene.Create("Pivot").Transform,
+                axis = game.Scene.Create("Axis", pivot).Transform, eye = game.Scene.Create("Eye", axis).Transform;
             Transform aim = game.Scene.Create("Aim", pivot).Transform, point = game.Scene.Create("Point", aim).Transform;
             axis.LocalPosition = from;
             eye.LocalRotation = Rotation.Euler(angles);
@@ -228,7 +230,8 @@ public sealed class CrossingTests
             LookAtTheDummy();
             Assert.True(hero.weaponsManager!.isAimingWeapons());
             Transform aim = rig.getAim();
-            Assert.True(game.Scene.Physics.LookPast(hero.Transform, aim.Position, aim.Forward, out RayHit hit) && hit.Object == dummy, $"he aims at {hit.Object?.Path}");
+            Assert.True(game.Scene.Physics.LookPast(hero.Transform, aim.Position, aim.Forward, out RayHit hit) && hit.Object == dummy,
+                $"he aims at {hit.Object?.Path}");
             Push(KeyCode.Mouse1, false);
             Until(() => !hero.weaponsManager!.isAimingWeapons() && !hero.isPlayerAiming(), "he lowers it");
         }

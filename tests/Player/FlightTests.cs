@@ -147,7 +147,8 @@ public sealed class FlightTests
         game.RunUntil(() => player.playerOnGround);
         Assert.Equal(1f, player.Transform.Up.Y, 0.01f);
         game.Run(1.5);
-        Assert.True(player.mainRigidbody!.Velocity.Z > 3f, $"walks at {player.mainRigidbody.Velocity} {player.isPlayerDead()} {player.healthManager!.healthAmount} {player.Transform.Position}");
+        Assert.True(player.mainRigidbody!.Velocity.Z > 3f,
+            $"walks at {player.mainRigidbody.Velocity} {player.isPlayerDead()} {player.healthManager!.healthAmount} {player.Transform.Position}");
     }
 
     /// <summary>As where a level's no-fly zone begins.</summary>
@@ -182,7 +183,8 @@ public sealed class FlightTests
             game.RunUntil(() => game.Scene.Time.Wave(wings.limbsMovementSpeed) > 0f);
         }
 
-        Assert.All(wings.IKInfo.IKGoals, static limb => Assert.InRange(Vector3.Distance(limb.position!.LocalPosition, limb.originalLocalPosition), 0f, 0.3f));
+        Assert.All(wings.IKInfo.IKGoals,
+            static limb => Assert.InRange(Vector3.Distance(limb.position!.LocalPosition, limb.originalLocalPosition), 0f, 0.3f));
     }
 
     [Fact]
@@ -239,7 +241,8 @@ public sealed class FlightTests
         using var game = TestGame.Load("jump-platforms");
         jumpPlatform plate = game.Get<jumpPlatform>("To the Island");
         (plate.useWithNPC, plate.useWithPlayer) = (isMeant, !isMeant);
-        SceneObject enemy = game.Scene.Copy(game.Scene.Templates.Find("dummy")!, plate.Transform.Position + new Vector3(0f, 0.5f, 0f), Quaternion.Identity);
+        SceneObject enemy = game.Scene.Copy(
+            game.Scene.Templates.Find("dummy")!, plate.Transform.Position + new Vector3(0f, 0.5f, 0f), Quaternion.Identity);
         game.Run(1);
         Assert.Equal(isMeant, enemy.Transform.Position.Z > 5f);
     }
@@ -278,7 +281,8 @@ public sealed class FlightTests
         game.RunUntil(() => !player.playerOnGround);
         game.RunUntil(() => player.playerOnGround);
         game.Run(0.2);
-        Assert.True(Vector3.Distance(player.Transform.Position, game["Island/Top"].Transform.Position) < 0.5f, $"lands at {player.Transform.Position}");
+        Assert.True(Vector3.Distance(player.Transform.Position, game["Island/Top"].Transform.Position) < 0.5f,
+            $"lands at {player.Transform.Position}");
         Assert.Equal(player.healthManager!.maxhealthAmount, player.healthManager.healthAmount);
     }
 
@@ -520,7 +524,8 @@ public sealed class FlightTests
         rig.Transform.Rotation = Rotation.Euler(0f, 70f, 0f);
         Transform eye = game.Scene.Create("Eye").Transform;
         eye.SetPose(player.Transform.Position + new Vector3(1f, 4f, -8f), Rotation.Euler(24f, 0f, 0f));
-        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, new lockedCameraSystem.cameraAxis { axis = eye, cameraPosition = eye, lockedCameraPivot = eye });
+        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked,
+            new lockedCameraSystem.cameraAxis { axis = eye, cameraPosition = eye, lockedCameraPivot = eye });
         game.Run(0.7);
         game.Tap(KeyCode.G);
         game.Run(1);

@@ -98,7 +98,8 @@ public sealed class GettingAwayTests
         List<Landscape> grounds = [];
         scene.FindAll(grounds);
         Landscape? land = grounds.Find(static ground => ground.IsSolid);
-        Vector2 half = land == null ? new Vector2(60f, 110f) : (land.Size * 0.5f) - new Vector2(8f), middle = land == null ? new Vector2(0f, 60f) : Vector2.Zero;
+        Vector2 half = land == null ? new Vector2(60f, 110f) : (land.Size * 0.5f) - new Vector2(8f),
+            middle = land == null ? new Vector2(0f, 60f) : Vector2.Zero;
         List<Vector3> places = [];
         List<Collider> around = [];
         for (float x = middle.X - half.X; x <= middle.X + half.X; x += distance)
@@ -111,7 +112,8 @@ public sealed class GettingAwayTests
                     from = hit.Point - (Vector3.UnitY * 0.05f);
                     around.Clear();
                     scene.Physics.OverlapSphere(hit.Point + (Vector3.UnitY * 0.9f), 0.1f, around);
-                    if (hit.Collider.IsFirm && (floor == 0 || IsOpen(scene.Physics, hit.Point)) && !around.Exists(static thing => thing.IsFirm) && IsNarrow(scene.Physics, hit)
+                    if (hit.Collider.IsFirm && (floor == 0 || IsOpen(scene.Physics, hit.Point))
+                        && !around.Exists(static thing => thing.IsFirm) && IsNarrow(scene.Physics, hit)
                         && !scene.Physics.Look(hit.Point + (Vector3.UnitY * 0.05f), Vector3.UnitY, 1.9f))
                     {
                         places.Add(hit.Point + (Vector3.UnitY * 0.15f));
@@ -203,7 +205,8 @@ public sealed class GettingAwayTests
             }
 
             game.Run(Seconds * 0.5);
-            heroes.ForEach(hero => hero.Move(new AINavMeshMoveInfo { moveInput = hero.getMoveInputDirection(), jumpInput = attempt >= Directions }));
+            heroes.ForEach(
+                hero => hero.Move(new AINavMeshMoveInfo { moveInput = hero.getMoveInputDirection(), jumpInput = attempt >= Directions }));
             game.Run(Seconds * 0.5);
             heroes.RemoveAll(hero =>
             {

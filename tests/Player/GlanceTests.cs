@@ -15,7 +15,8 @@ public sealed class GlanceTests
         Assert.InRange(Turn(), 25f, 50f);
 
         // With full hands, too.
-        SceneObject crate = game.Scene.Copy(game.Scene.Templates.Find("crate")!, animator.Transform.Position + animator.Transform.Forward + (Vector3.UnitY * 0.4f), Quaternion.Identity);
+        SceneObject crate = game.Scene.Copy(game.Scene.Templates.Find("crate")!,
+            animator.Transform.Position + animator.Transform.Forward + (Vector3.UnitY * 0.4f), Quaternion.Identity);
         game.Run(0.3);
         game.Tap(KeyCode.G);
         game.Run(3);

@@ -28,12 +28,19 @@ public sealed class HandsTests
     public void WhoeverNeedsTheHandsFindsThemEmptyAndGivesTheWeaponBack(string activity, string room)
     {
         // Nobody reaches for something heavy with his hands full.
-        foreach (string held in room switch { "dragging" => Weapons, "gravity-gun" => ["crate at the gravity gun"], _ => [.. Weapons, .. Things] })
+        foreach (string held in room switch
+        {
+            "dragging" => Weapons,
+            "gravity-gun" => ["crate at the gravity gun"],
+            _ => [.. Weapons,
+            .. Things]
+        })
         {
             using var armed = new ArmedGame(room);
             Take(armed, held);
             Begin(armed, activity);
-            armed.Game.RunUntil(() => !Holds(armed, held) && !armed.Weapons.isUsingWeapons(), 2, $"empty hands instead of {held} ({armed.Player.claimed})");
+            armed.Game.RunUntil(
+                () => !Holds(armed, held) && !armed.Weapons.isUsingWeapons(), 2, $"empty hands instead of {held} ({armed.Player.claimed})");
             armed.Game.Run(1);
             Assert.False(Holds(armed, held) || armed.Weapons.isUsingWeapons(), $"{held} came back too early");
             End(armed, activity);
@@ -114,7 +121,8 @@ public sealed class HandsTests
             between += armed.Weapons.weaponsAreMoving() && !armed.Weapons.isUsingWeapons() ? 1 : 0;
             grabbing.grabCurrenObject(crate);
             armed.Game.Run(1.2);
-            Assert.True(grabbing.isGrabbedObject() && !armed.Weapons.isUsingWeapons(), $"{armed.InHands} beside the crate, taken after {moment:0.00} s");
+            Assert.True(grabbing.isGrabbedObject() && !armed.Weapons.isUsingWeapons(),
+                $"{armed.InHands} beside the crate, taken after {moment:0.00} s");
             grabbing.dropObject();
             armed.WaitForHands("Pistol");
         }

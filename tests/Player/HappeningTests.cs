@@ -7,7 +7,9 @@ namespace Tarnwick.Tests;
 [Trait("Length", "Long")]
 public sealed class HappeningTests
 {
-    /// <summary>Of so many happenings one meets each moment in the quick part, the next one the next moment: so all have their turn.</summary>
+    /// <summary>
+    /// Of so many happenings one meets each moment in the quick part, the next one the next moment: so all have their turn.
+    /// </summary>
     private const int Share = 9;
 
     public static TheoryData<string> Doings => [.. Moments.All.Select(static moment => moment.Name)];

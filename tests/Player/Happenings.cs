@@ -22,7 +22,8 @@ public static class Happenings
         new("is hit", static (game, who) =>
         {
             who.healthManager!.takeHealth(20f);
-            applyDamage.checkHealth(null, who.Object, 10f, Vector3.UnitZ, who.Transform.Position + who.Transform.Up, null, damageConstant: false, searchClosestWeakSpot: false);
+            applyDamage.checkHealth(null, who.Object, 10f, Vector3.UnitZ, who.Transform.Position + who.Transform.Up,
+                null, damageConstant: false, searchClosestWeakSpot: false);
             game.Run(0.3);
         }),
         new("is beside an explosion", static (game, who) =>
@@ -77,7 +78,8 @@ public static class Happenings
         }),
         new("is teleported", static (game, who) =>
         {
-            SceneObject there = Put(game, who, "teleport-pad", new Vector3(0f, 0f, -4f)), here = Put(game, who, "teleport-pad", Vector3.Zero);
+            SceneObject there = Put(game, who, "teleport-pad", new Vector3(0f, 0f, -4f)),
+                here = Put(game, who, "teleport-pad", Vector3.Zero);
             here.Get<teleportationPlatform>()!.platformToMove = there.Transform;
             game.Run(0.5);
             here.Destroy();
@@ -144,7 +146,8 @@ public static class Happenings
         {
             game.Tap(KeyCode.I);
             game.Run(0.4);
-            foreach (KeyCode key in (KeyCode[])[KeyCode.W, KeyCode.S, KeyCode.Space, KeyCode.E, KeyCode.G, KeyCode.F, KeyCode.C, KeyCode.V, KeyCode.H, KeyCode.Mouse0, KeyCode.Mouse1])
+            foreach (KeyCode key in (KeyCode[])[KeyCode.W, KeyCode.S, KeyCode.Space, KeyCode.E,
+                KeyCode.G, KeyCode.F, KeyCode.C, KeyCode.V, KeyCode.H, KeyCode.Mouse0, KeyCode.Mouse1])
             {
                 game.Hold(0.1, key);
                 game.Run(0.1);
@@ -222,7 +225,8 @@ public static class Happenings
         }),
         new("presses many keys", static (game, _) =>
         {
-            foreach (KeyCode key in (KeyCode[])[KeyCode.E, KeyCode.I, KeyCode.G, KeyCode.V, KeyCode.Space, KeyCode.Escape, KeyCode.P, KeyCode.Q, KeyCode.M])
+            foreach (KeyCode key in (KeyCode[])[KeyCode.E, KeyCode.I, KeyCode.G,
+                KeyCode.V, KeyCode.Space, KeyCode.Escape, KeyCode.P, KeyCode.Q, KeyCode.M])
             {
                 game.Frames(3);
                 game.Tap(key);

@@ -55,7 +55,8 @@ public sealed class InterruptionTests
             game.Hold(0.7, KeyCode.S);
             Assert.True(Vector3.Distance(before, player.Transform.Position) > 1f, $"stands still at {before} after {name}");
             Assert.Equal(1f, player.Transform.Up.Y, 0.01f);
-            Assert.InRange(Vector3.Distance(player.getPlayerCameraManager()!.getMainCamera()!.Transform.Position, player.Transform.Position), 1f, 6f);
+            Assert.InRange(
+                Vector3.Distance(player.getPlayerCameraManager()!.getMainCamera()!.Transform.Position, player.Transform.Position), 1f, 6f);
         }
     }
 

@@ -72,7 +72,8 @@ public sealed class LedLimbsTests : IDisposable
     public void HandsHoldWhatIsCarried()
     {
         Transform box = Place("Box", new Vector3(0.15f, 1.1f, 0.4f), Quaternion.Identity, reach: 0f);
-        body.setGrabedObjectState(true, true, [new grabObjects.handInfo { IKGoal = IkGoal.RightHand, useHand = true, handTransform = box }]);
+        body.setGrabedObjectState(
+            true, true, [new grabObjects.handInfo { IKGoal = IkGoal.RightHand, useHand = true, handTransform = box }]);
         game.Run(0.5);
         Assert.True(body.getUsingHands());
         Assert.Equal(0f, Vector3.Distance(box.Position, Bone(HumanBone.RightHand)), Near);

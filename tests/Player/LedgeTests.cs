@@ -257,7 +257,8 @@ public sealed class LedgeTests : IDisposable
         SceneObject place = game.Scene.Create("Long Arms", new Vector3(20f, 1f, 0f));
         place.Layer = game["Slippery Air"].Layer;
         place.Add<BoxCollider>(box => (box.IsTrigger, box.Size) = (true, new Vector3(2f)));
-        place.Add<ledgeZoneSystem>(zone => (zone.tagToCheck, zone.climbLedgeForwardRayDistance, zone.ledgeZoneCanBeClimbed) = ("Player", 2f, false));
+        place.Add<ledgeZoneSystem>(
+            zone => (zone.tagToCheck, zone.climbLedgeForwardRayDistance, zone.ledgeZoneCanBeClimbed) = ("Player", 2f, false));
         player.Transform.Position = new Vector3(20f, 0f, 0f);
         game.Run(0.2);
         Assert.Equal((2f, false), (hands.climbLedgeRayForwardDistance, hands.canClimbCurrentLedgeZone));
@@ -267,7 +268,8 @@ public sealed class LedgeTests : IDisposable
         next.Layer = place.Layer;
         next.Add<BoxCollider>(box => (box.IsTrigger, box.Size) = (true, new Vector3(2f)));
         next.Add<ledgeZoneSystem>(zone => (zone.tagToCheck, zone.climbLedgeForwardRayDistance) = ("Player", 3f));
-        foreach ((float x, float reach, bool canClimb) in ((float, float, bool)[])[(20.8f, 3f, true), (22f, 3f, true), (20.8f, 2f, false), (25f, usual, true)])
+        foreach ((float x, float reach, bool canClimb) in ((float, float, bool)[])[(20.8f, 3f, true),
+            (22f, 3f, true), (20.8f, 2f, false), (25f, usual, true)])
         {
             player.Transform.Position = new Vector3(x, 0f, 0f);
             game.Run(0.2);

@@ -70,8 +70,10 @@ public sealed class LocalPlayersTests
         players.newPlayerPositionOffset = new(2f, 0f, 0f);
         players.currentNumberOfPlayers = 4;
         players.setNumberOfPlayers();
-        Assert.Equal([-1.5f, 0.5f, 2.5f, 4.5f], players.playerList.Select(player => player.playerControllerGameObject!.Transform.Position.X));
-        Assert.Equal(["Player 1", "Player 2", "Player 3", "Player 4"], players.playerList.Select(player => player.playerParentGameObject!.Name));
+        Assert.Equal([-1.5f, 0.5f, 2.5f, 4.5f],
+            players.playerList.Select(player => player.playerControllerGameObject!.Transform.Position.X));
+        Assert.Equal(["Player 1", "Player 2", "Player 3", "Player 4"],
+            players.playerList.Select(player => player.playerParentGameObject!.Name));
 
         players.currentNumberOfPlayers = 1;
         players.setNumberOfPlayers();

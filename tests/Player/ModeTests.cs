@@ -115,7 +115,8 @@ public sealed class ModeTests
     public void WhoPullsTheLeverDuringAShotLeavesNobodyBehind(int second)
     {
         using TestGame game = Party.OfTwo("scripted-shot", new(-0.4f, 0f, -3.4f), new(0.4f, 0f, -3.4f));
-        playerController[] players = [.. new[] { 1, 2 }.Select(number => game.Get<playerController>($"Game/Players/Player {number}/Character"))];
+        playerController[] players =
+            [.. new[] { 1, 2 }.Select(number => game.Get<playerController>($"Game/Players/Player {number}/Character"))];
         var cameras = players.Select(player => player.getPlayerCameraManager()!.getMainCamera()!.Transform)
             .Select(static camera => (Camera: camera, camera.Parent, camera.LocalPosition)).ToArray();
         var shot = game.Get<pauseOrResumePlayerControllerAndCameraSystem>("Shot");

@@ -57,7 +57,13 @@ public sealed class MovingFloorTests : IDisposable
         if (hasFixedView)
         {
             Transform eye = game.Scene.Create("Eye", new Vector3(-20f, 4f, -28f)).Transform;
-            var view = new lockedCameraSystem.cameraAxis { axis = eye, cameraPosition = eye, lockedCameraPivot = eye, followPlayerPosition = true };
+            var view = new lockedCameraSystem.cameraAxis
+            {
+                axis = eye,
+                cameraPosition = eye,
+                lockedCameraPivot = eye,
+                followPlayerPosition = true
+            };
             rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, view);
         }
 
@@ -73,7 +79,8 @@ public sealed class MovingFloorTests : IDisposable
         }
 
         game.Run(1);
-        Assert.True(player.IsAlive() && player.IsRunning && rig.IsRunning && rig.getMainCamera().IsAlive() && rig.getMainCamera()!.IsRunning);
+        Assert.True(player.IsAlive() && player.IsRunning && rig.IsRunning
+            && rig.getMainCamera().IsAlive() && rig.getMainCamera()!.IsRunning);
         Vector3 before = player.Transform.Position;
         game.Hold(0.7, KeyCode.S);
         Assert.InRange(Vector3.Distance(before, player.Transform.Position), 1f, 3f);

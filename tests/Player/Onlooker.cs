@@ -23,7 +23,8 @@ internal sealed class Onlooker
         Assert.False(applyDamage.checkIfDead(who.Object), "his friend is dead");
 
         // He may have been pushed over, and what was found beside him is his.
-        game.RunUntil(() => !who.isPlayerDead() && (who.claimed & ~free & ~Crossing.Armed) == claims.none, 8, $"his friend is free ({who.claimed & ~free})");
+        game.RunUntil(() => !who.isPlayerDead() && (who.claimed & ~free & ~Crossing.Armed) == claims.none,
+            8, $"his friend is free ({who.claimed & ~free})");
         if (!Appearance.Of(who).SetEquals(shown))
         {
             // A pause that has just ended fades from his screen, too.

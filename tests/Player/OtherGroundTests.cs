@@ -68,7 +68,8 @@ public sealed class OtherGroundTests
         Moment moment = Moments.Find(doing);
         using TestGame game = TestGame.LoadChanged(moment.Room, "templates/player/player.json", text => text.Replace(
             "\"gravitySystem\": { ",
-            FormattableString.Invariant($"\"gravitySystem\": {{ \"regularGravity\": [{usualUp.X}, {usualUp.Y}, {usualUp.Z}], \"startWithNewGravity\": true, \"newGravityToStart\": [0, 1, 0], {(floats ? "\"startWithZeroGravityMode\": true, " : "")}"),
+            FormattableString.Invariant(
+                $"\"gravitySystem\": {{ \"regularGravity\": [{usualUp.X}, {usualUp.Y}, {usualUp.Z}], \"startWithNewGravity\": true, \"newGravityToStart\": [0, 1, 0], {(floats ? "\"startWithZeroGravityMode\": true, " : "")}"),
             StringComparison.Ordinal));
         playerController hero = Enter(game, isRound);
         if (isFirstPerson)
@@ -113,8 +114,10 @@ public sealed class OtherGroundTests
         }
 
         game.Run(1);
-        Assert.True(floats == hero.zeroGravityModeOn && (floats || hero.playerOnGround), $"{what}: he is at {hero.Transform.Position}, his up {hero.currentNormal}, on the ground {hero.playerOnGround}.");
-        Assert.True(floats || (hero.currentNormal.Y > 0.99f && hero.Transform.Up.Y > 0.99f), $"{what}: his up is {hero.currentNormal}, his body's {hero.Transform.Up}.");
+        Assert.True(floats == hero.zeroGravityModeOn && (floats || hero.playerOnGround),
+            $"{what}: he is at {hero.Transform.Position}, his up {hero.currentNormal}, on the ground {hero.playerOnGround}.");
+        Assert.True(floats || (hero.currentNormal.Y > 0.99f && hero.Transform.Up.Y > 0.99f),
+            $"{what}: his up is {hero.currentNormal}, his body's {hero.Transform.Up}.");
     }
 
     private static playerController Enter(TestGame game, bool isRound)
@@ -123,7 +126,8 @@ public sealed class OtherGroundTests
         {
             List<Collider> all = [];
             game.Scene.FindAll(all);
-            all.FindAll(static one => one.Body == null && !one.IsTrigger && one.Object.Tag == "Untagged").ForEach(static one => one.Object.Tag = "sphere");
+            all.FindAll(static one => one.Body == null && !one.IsTrigger && one.Object.Tag == "Untagged")
+                .ForEach(static one => one.Object.Tag = "sphere");
         }
 
         game.Run(0.4);

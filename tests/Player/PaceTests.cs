@@ -252,7 +252,8 @@ public sealed class PaceTests : IDisposable
     [InlineData(0.5f)]
     public void WhoRisesLightlyFallsLightly(float weight)
     {
-        game.Scene.Create("Moon", new Vector3(-20f, 40f, -30f)).Add<BoxCollider>(static air => (air.IsTrigger, air.Size) = (true, new Vector3(20f, 80f, 20f)))
+        game.Scene.Create("Moon", new Vector3(-20f, 40f, -30f))
+            .Add<BoxCollider>(static air => (air.IsTrigger, air.Size) = (true, new Vector3(20f, 80f, 20f)))
             .Object.Add<lowGravityZone>(zone => zone.gravityMultiplier = weight);
         game.Run(0.1);
         game.Tap(KeyCode.Space);
@@ -270,7 +271,8 @@ public sealed class PaceTests : IDisposable
     [Fact]
     public void WhoJumpsOutOfALightPlaceLandsSoftly()
     {
-        game.Scene.Create("Moon", new Vector3(-20f, 10f, -30f)).Add<BoxCollider>(static air => (air.IsTrigger, air.Size) = (true, new Vector3(4f, 20f, 4f)))
+        game.Scene.Create("Moon", new Vector3(-20f, 10f, -30f))
+            .Add<BoxCollider>(static air => (air.IsTrigger, air.Size) = (true, new Vector3(4f, 20f, 4f)))
             .Object.Add<lowGravityZone>();
         float weight = player.gravityMultiplier, health = player.healthManager!.healthAmount;
         player.Transform.Position = new Vector3(-20f, 12f, -30f);

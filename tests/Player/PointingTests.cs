@@ -74,7 +74,8 @@ public sealed class PointingTests : IDisposable
         }
 
         game.Run(0.3);
-        Press(isMarked ? somebody.GetInChildren<Collider>()!.Bounds.Max with { X = 4f, Z = -3f } : somebody.Transform.Position + Vector3.UnitY);
+        Press(isMarked ? somebody.GetInChildren<Collider>()!.Bounds.Max with { X = 4f, Z = -3f }
+            : somebody.Transform.Position + Vector3.UnitY);
         game.RunUntil(() => pointing.followingTarget, 1);
         game.RunUntil(() => !pointing.followingTarget, 15);
         Assert.InRange(Vector3.Distance(player.Transform.Position, somebody.Transform.Position), 0.5f, 2.6f);

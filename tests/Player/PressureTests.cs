@@ -49,7 +49,8 @@ public sealed class PressureTests : IDisposable
             game.Frames(1);
             ducks += player.crouching && !wasCrouching ? 1 : 0;
             Assert.InRange(player.Transform.Position.Y, -0.02f, 0.02f);
-            Assert.True(slab.Transform.Position.Y - 0.5f > player.capsule!.Height - 0.03f, $"{slab.Transform.Position.Y - 0.5f} m of room for {player.capsule.Height} m");
+            Assert.True(slab.Transform.Position.Y - 0.5f > player.capsule!.Height - 0.03f,
+                $"{slab.Transform.Position.Y - 0.5f} m of room for {player.capsule.Height} m");
         }
 
         Assert.InRange(ducks, 1, 2);
@@ -81,7 +82,8 @@ public sealed class PressureTests : IDisposable
         for (int i = 0; i < 100; i++)
         {
             low.Frames(1);
-            float ground = low.Scene.Physics.RayCast(walker.Transform.Position + Vector3.UnitY, -Vector3.UnitY, out RayHit hit, 3f, walker.layer)
+            float ground = low.Scene.Physics.RayCast(
+                walker.Transform.Position + Vector3.UnitY, -Vector3.UnitY, out RayHit hit, 3f, walker.layer)
                 ? hit.Point.Y : 0f;
             Assert.Equal(ground, walker.Transform.Position.Y, 0.12f);
             Assert.InRange(walker.Transform.Position.Y, 0.8f, 1.3f);

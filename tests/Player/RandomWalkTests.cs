@@ -3,7 +3,9 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
-/// <summary>Somebody runs, jumps and crouches over everything there is, at any frame rate: it never falls through, hangs or gets stuck.</summary>
+/// <summary>
+/// Somebody runs, jumps and crouches over everything there is, at any frame rate: it never falls through, hangs or gets stuck.
+/// </summary>
 public sealed class RandomWalkTests
 {
     [Theory]
@@ -30,7 +32,8 @@ public sealed class RandomWalkTests
         {
             float angle = (float)(random.NextDouble() * Math.Tau);
             bool isFar = walker.Transform.Position.Length() > 25f;
-            request.moveInput = isFar ? -walker.Transform.Position.Normalized() with { Y = 0f } : new Vector3(MathF.Sin(angle), 0f, MathF.Cos(angle));
+            request.moveInput = isFar ? -walker.Transform.Position.Normalized() with { Y = 0f }
+                : new Vector3(MathF.Sin(angle), 0f, MathF.Cos(angle));
             request.jumpInput = random.Next(2) == 0;
             controller.Move(request);
             controller.setRunnningState(random.Next(4) == 0);

@@ -57,7 +57,8 @@ public sealed class RemoteControlTests
         control.raycastDistance = 1.5f;
         game.Tap(KeyCode.Semicolon);
         game.Run(0.2);
-        Assert.Equal((false, "Too far away"), (control.usingOverride, game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value));
+        Assert.Equal((false, "Too far away"),
+            (control.usingOverride, game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value));
     }
 
     /// <summary>A camera that stands in the level can't show where the crate goes; it has the picture back afterwards.</summary>
@@ -189,8 +190,10 @@ public sealed class RemoteControlTests
         game.Run(0.5);
         players[1].stopCurrentOverrideControl();
         game.Run(1);
-        Assert.All(players, static player => Assert.True(player.playerControllerManager!.isFree(claims.control) && player.playerInput!.inputCurrentlyActive));
-        Assert.True(thing.Get<Rigidbody>() is not { } body || !body.Constraints.HasFlag(BodyConstraints.FreezeRotation) || name == "Helper", "it can't turn");
+        Assert.All(players, static player => Assert.True(
+            player.playerControllerManager!.isFree(claims.control) && player.playerInput!.inputCurrentlyActive));
+        Assert.True(thing.Get<Rigidbody>() is not { } body || !body.Constraints.HasFlag(BodyConstraints.FreezeRotation) || name == "Helper",
+            "it can't turn");
 
         overrideElementControlSystem controlOf(int number)
         {
@@ -222,7 +225,8 @@ public sealed class RemoteControlTests
         game.Run(0.5);
         Vector3 start = helper.Transform.Position, ahead = game["Helper/Rig"].Transform.Forward;
         game.Hold(1, KeyCode.W);
-        Assert.True(Vector3.Dot((helper.Transform.Position - start).Normalized(), ahead) > 0.98f, $"it went {helper.Transform.Position - start}");
+        Assert.True(Vector3.Dot((helper.Transform.Position - start).Normalized(), ahead) > 0.98f,
+            $"it went {helper.Transform.Position - start}");
         game.Frames(1);
         game.Tap(KeyCode.Space);
         game.Run(0.2);
@@ -238,7 +242,8 @@ public sealed class RemoteControlTests
         Assert.True(Vector3.Distance(stand, hero.Transform.Position) > 0.3f, "the player doesn't walk");
         Assert.False(keys.IsActive);
 
-        bool isNamed() => bars.ChildList.Any(static bar => bar.Object.IsActive && bar.Object.Get<AIHealtSliderInfo>()!.nameText!.Value == "Helper");
+        bool isNamed() =>
+            bars.ChildList.Any(static bar => bar.Object.IsActive && bar.Object.Get<AIHealtSliderInfo>()!.nameText!.Value == "Helper");
     }
 
     [Fact]
@@ -260,7 +265,9 @@ public sealed class RemoteControlTests
             .Count(static bar => bar.Object.Get<AIHealtSliderInfo>()!.nameText!.Value == "Helper");
     }
 
-    /// <summary>Whoever lies on the ground has no name over him, and has it back when he stands, but not for the one who looks through his eyes.</summary>
+    /// <summary>
+    /// Whoever lies on the ground has no name over him, and has it back when he stands, but not for the one who looks through his eyes.
+    /// </summary>
     [Fact]
     public void TheNameOfOnesOwnBodyStaysAwayAfterAFall()
     {
@@ -275,7 +282,8 @@ public sealed class RemoteControlTests
         body.setSliderVisibleState(true);
         game.Run(0.2);
         Transform bars = game.Scene.Find<playerHealthBarManagementSystem>()!.healtSlidersParent!.Transform;
-        Assert.DoesNotContain(bars.ChildList, static bar => bar.Object.IsActive && bar.Object.Get<AIHealtSliderInfo>()!.nameText!.Value == "Helper");
+        Assert.DoesNotContain(
+            bars.ChildList, static bar => bar.Object.IsActive && bar.Object.Get<AIHealtSliderInfo>()!.nameText!.Value == "Helper");
     }
 
     [Fact]
@@ -430,7 +438,8 @@ public sealed class RemoteControlTests
     {
         using TestGame game = TestGame.Load("remote-control");
         overrideElementControlSystem control = game.Get<overrideElementControlSystem>(Hero);
-        (control.hidePlayerWhileControlling, control.reapearCloseToControllerObject, control.addForceOnReapear, control.forceOnReapear) = (true, true, true, 6f);
+        (control.hidePlayerWhileControlling, control.reapearCloseToControllerObject,
+            control.addForceOnReapear, control.forceOnReapear) = (true, true, true, 6f);
         takeControl(game);
         Transform hero = game[Hero].Transform;
         game.Tap(KeyCode.E);
@@ -509,7 +518,8 @@ public sealed class RemoteControlTests
 
     private static void lookAt(TestGame game, SceneObject target, float beside = 0f)
     {
-        Transform rig = game["Game/Players/Player 1/Camera Rig"].Transform, view = game.Get<playerController>(Hero).playerCameraManager!.getMainCamera()!.Transform;
+        Transform rig = game["Game/Players/Player 1/Camera Rig"].Transform,
+            view = game.Get<playerController>(Hero).playerCameraManager!.getMainCamera()!.Transform;
         for (int i = 0; i < 3; i++)
         {
             Vector3 way = target.Transform.Position - view.Position;
@@ -524,7 +534,8 @@ public sealed class RemoteControlTests
     [InlineData(true)]
     public void WhoTakesUpAnotherGamepadMeanwhileSteersOnWithIt(bool hasFriend)
     {
-        using TestGame game = hasFriend ? Party.OfTwo("remote-control", Vector3.Zero, new Vector3(3f, 0f, 0f)) : TestGame.Load("remote-control");
+        using TestGame game = hasFriend
+            ? Party.OfTwo("remote-control", Vector3.Zero, new Vector3(3f, 0f, 0f)) : TestGame.Load("remote-control");
         game.Scene.Input.PlugGamepad(1, "Pad");
         game.Scene.Input.PlugGamepad(2, "Other pad");
         game.Run(0.5);

@@ -33,7 +33,8 @@ public sealed class TwoAtOnceTests
         }
 
         ConcurrentQueue<string> failures = [];
-        Parallel.ForEach(Partitioner.Create(pairs.GroupBy(static pair => Moments.Find(pair.Doing).Room), EnumerablePartitionerOptions.NoBuffering), group =>
+        Parallel.ForEach(Partitioner.Create(
+            pairs.GroupBy(static pair => Moments.Find(pair.Doing).Room), EnumerablePartitionerOptions.NoBuffering), group =>
         {
             using var crossing = new Crossing(group.Key, canSave: true);
             foreach ((string, string, string, int) pair in group)

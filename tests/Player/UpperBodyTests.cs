@@ -20,7 +20,8 @@ public sealed class UpperBodyTests : IDisposable
         game.Run(0.5);
         upperBodyRotationSystem body = game.Get<upperBodyRotationSystem>($"{Player}/Character");
         Transform character = body.Transform;
-        SceneObject target = game.Scene.Create("Target", Chest.Position + Rotation.AngleAxis(60f, character.Up).Rotate(character.Forward * 10f));
+        SceneObject target = game.Scene.Create(
+            "Target", Chest.Position + Rotation.AngleAxis(60f, character.Up).Rotate(character.Forward * 10f));
         body.objectToFollow = target.Transform;
         Quaternion before = character.Rotation.Inverse() * Chest.Rotation;
         body.enableOrDisableIKUpperBody(true);

@@ -184,7 +184,8 @@ public sealed class WalkingTests : IDisposable
 
         for (int i = 1; i <= 16; i++)
         {
-            game.Scene.Create("Step", new Vector3(-20f, i * 0.1f, -26f + (i * 0.25f))).Add<BoxCollider>(box => box.Size = new Vector3(3f, i * 0.2f, 0.25f));
+            game.Scene.Create("Step", new Vector3(-20f, i * 0.1f, -26f + (i * 0.25f)))
+                .Add<BoxCollider>(box => box.Size = new Vector3(3f, i * 0.2f, 0.25f));
         }
 
         for (float stop = 0f; stop < 0.25f; stop += 0.01f)
@@ -294,7 +295,8 @@ public sealed class WalkingTests : IDisposable
     public void TheThinkingPlaceHoldsWhoeverStepsInForASecond()
     {
         using TestGame two = Party.OfTwo("on-foot", new Vector3(5f, 0f, -14f), new Vector3(0f, 0f, -18f));
-        playerController host = two.Get<playerController>("Game/Players/Player 1/Character"), guest = two.Get<playerController>("Game/Players/Player 2/Character");
+        playerController host = two.Get<playerController>("Game/Players/Player 1/Character"),
+            guest = two.Get<playerController>("Game/Players/Player 2/Character");
         two.Scene.Input.MoveGamepad(1, GamepadAxis.LeftY, 1f);
         two.RunUntil(() => !guest.canMove, 4);
         Assert.True(host.canMove);

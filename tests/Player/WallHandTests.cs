@@ -37,7 +37,8 @@ public sealed class WallHandTests
     public void WhoCrouchesBeforeAWallKeepsHisHeadOnThisSide()
     {
         using TestGame game = TestGame.Load("beside-a-wall");
-        Transform character = game["Game/Players/Player 1/Character"].Transform, head = game.Get<Animator>(character.Object.Path).Bone(HumanBone.Head)!;
+        Transform character = game["Game/Players/Player 1/Character"].Transform,
+            head = game.Get<Animator>(character.Object.Path).Bone(HumanBone.Head)!;
         character.SetPose(new Vector3(-2.5f, 0f, 0f), Rotation.Euler(0f, -90f, 0f));
         game.Run(0.5);
         game.Tap(KeyCode.C);

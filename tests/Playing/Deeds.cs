@@ -74,7 +74,8 @@ public sealed class Deeds
         else if (player.driving)
         {
             SceneObject? vehicle = player.getCurrentVehicle();
-            now.Add(vehicle?.Get<Rigidbody>()?.Velocity.Length() < Moving ? "sits" : vehicle?.Get<flyingController>() != null ? "flies" : "drives");
+            now.Add(vehicle?.Get<Rigidbody>()?.Velocity.Length() < Moving
+                ? "sits" : vehicle?.Get<flyingController>() != null ? "flies" : "drives");
         }
         else if (player.isPlayerDead())
         {

@@ -5,8 +5,8 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>
-/// Each value that a level may write is changed once, in the smallest room that has its component, and somebody plays there: no exception, no
-/// place that is no number, and nobody falls out of the world. A component may say in the log that it can't work so.
+/// Each value that a level may write is changed once, in the smallest room that has its component, and somebody plays there: no exception,
+/// no place that is no number, and nobody falls out of the world. A component may say in the log that it can't work so.
 /// </summary>
 public sealed class EveryOptionTests
 {
@@ -21,7 +21,8 @@ public sealed class EveryOptionTests
 
     private static readonly KeyCode[] Keys =
     [
-        KeyCode.E, KeyCode.W, KeyCode.Mouse0, KeyCode.Space, KeyCode.Mouse1, KeyCode.D, KeyCode.V, KeyCode.S, KeyCode.C, KeyCode.H, KeyCode.Mouse0, KeyCode.E,
+        KeyCode.E, KeyCode.W, KeyCode.Mouse0, KeyCode.Space, KeyCode.Mouse1, KeyCode.D,
+        KeyCode.V, KeyCode.S, KeyCode.C, KeyCode.H, KeyCode.Mouse0, KeyCode.E,
     ];
 
     /// <summary>Only components whose names have this in them, such as "vehicle".</summary>
@@ -30,7 +31,10 @@ public sealed class EveryOptionTests
     /// <summary>Only one kind of <see cref="Option.Change"/>, such as "Large".</summary>
     private static readonly string OnlyChange = Environment.GetEnvironmentVariable("OPTIONS_CHANGE") ?? "";
 
-    /// <summary>All of them take long: what fails, and how far it is, goes to this file at once, so that a run that was ended early still tells something.</summary>
+    /// <summary>
+    /// All of them take long: what fails, and how far it is, goes to this file at once, so that a run that was ended early still tells
+    /// something.
+    /// </summary>
     private static readonly string? Diary = Environment.GetEnvironmentVariable("OPTIONS_DIARY");
 
     [Fact]
@@ -72,13 +76,17 @@ public sealed class EveryOptionTests
             using Births.Hold hold = game.Scene.Births.HoldBack();
             game.Scene.LoadLevel(room);
             List<Component> components = All(game.Scene);
-            foreach (Component component in components.Where(static one => one.GetType().Name.Contains(Only, StringComparison.OrdinalIgnoreCase)).DistinctBy(static one => one.GetType()))
+            foreach (Component component in components.Where(static one => one.GetType().Name.Contains(
+                Only, StringComparison.OrdinalIgnoreCase)).DistinctBy(static one => one.GetType()))
             {
-                List<Option> options = [.. Option.On(room, component).Where(static option => option.Becomes.ToString().Contains(OnlyChange, StringComparison.OrdinalIgnoreCase))];
-                found.AddOrUpdate(component.GetType(), (components.Count, options), (_, other) => other.Size <= components.Count ? other : (components.Count, options));
+                List<Option> options = [.. Option.On(room, component)
+                    .Where(static option => option.Becomes.ToString().Contains(OnlyChange, StringComparison.OrdinalIgnoreCase))];
+                found.AddOrUpdate(component.GetType(), (components.Count, options),
+                    (_, other) => other.Size <= components.Count ? other : (components.Count, options));
             }
         });
-        return [.. found.Values.SelectMany(static one => one.Options).OrderBy(static option => $"{option.Room} {option.Component.Name} {option.Field}", StringComparer.Ordinal)];
+        return [.. found.Values.SelectMany(static one => one.Options)
+            .OrderBy(static option => $"{option.Room} {option.Component.Name} {option.Field}", StringComparer.Ordinal)];
     }
 
     private static void Try(Option[] options, ConcurrentQueue<string> failures)
@@ -131,11 +139,13 @@ public sealed class EveryOptionTests
                 scene.Input.Release(Keys[i]);
             }
 
-            return (changes, scene.ActiveLevel == level ? FindLost(scene, options.Any(static option => option.Becomes == Option.Change.Large) ? float.MaxValue : Far) : null);
+            return (changes, scene.ActiveLevel == level
+                ? FindLost(scene, options.Any(static option => option.Becomes == Option.Change.Large) ? float.MaxValue : Far) : null);
         }
         catch (Exception failure)
         {
-            return (changes, $"{failure.GetType().Name}: {failure.Message}\n{string.Join('\n', (failure.StackTrace ?? "").Split('\n').Take(4))}");
+            return (changes,
+                $"{failure.GetType().Name}: {failure.Message}\n{string.Join('\n', (failure.StackTrace ?? "").Split('\n').Take(4))}");
         }
 
         void Pass(double seconds)
@@ -150,9 +160,11 @@ public sealed class EveryOptionTests
     private static string? FindLost(Scene scene, float far)
     {
         List<Component> all = All(scene);
-        Transform? lost = all.Find(static one => !float.IsFinite(one.Transform.Position.LengthSquared() + one.Transform.Rotation.LengthSquared()))?.Transform;
+        Transform? lost = all.Find(
+            static one => !float.IsFinite(one.Transform.Position.LengthSquared() + one.Transform.Rotation.LengthSquared()))?.Transform;
         return lost != null ? $"`{lost.Object.Path}` is at {lost.Position}"
-            : all.Find(one => one is playerController { usedByAI: false } && one.Transform.Position.Length() > far) is { } player ? $"The player is at {player.Transform.Position}" : null;
+            : all.Find(one => one is playerController { usedByAI: false } && one.Transform.Position.Length() > far) is { } player
+                ? $"The player is at {player.Transform.Position}" : null;
     }
 
     private static List<Component> All(Scene scene)

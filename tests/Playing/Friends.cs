@@ -26,20 +26,25 @@ internal static class Friends
         playerController who = Find(game, player);
         playerCamera rig = who.getPlayerCameraManager()!;
         menuPause menus = MenusOf(who);
-        Until("he is free", () => !who.isPlayerDead() && !menus.dead && !menus.gamePaused && !menus.playerMenuActive && !menus.usingDevice && who.canMove);
+        Until("he is free",
+            () => !who.isPlayerDead() && !menus.dead && !menus.gamePaused && !menus.playerMenuActive && !menus.usingDevice && who.canMove);
         Vector3 up = who.currentNormal;
-        Until("he is upright", () => who.isPlayerOnFFOrZeroGravityModeOn() || (Maths.Angle(who.Transform.Up, up) < 4f && Maths.Angle(rig.Transform.Up, up) < 4f));
+        Until("he is upright", () => who.isPlayerOnFFOrZeroGravityModeOn()
+            || (Maths.Angle(who.Transform.Up, up) < 4f && Maths.Angle(rig.Transform.Up, up) < 4f));
         Until("he is solid", () => who.Get<CapsuleCollider>() is { IsTrigger: false, Enabled: true } && !who.mainRigidbody!.IsKinematic);
         Until("he is in the world", () => Maths.IsFinite(who.Transform.Position) && who.Transform.Position.Length() < EndOfWorld);
         Until("he sees himself", () => Vector3.Distance(rig.getCameraTransform()!.Position, who.Transform.Position + up) < 12f);
-        Until("he has half of the screen", () => rig.getMainCamera() is { IsRunning: true, Viewport: var part, Transform.Parent: not null } && part.Width * part.Height < 0.6f);
+        Until("he has half of the screen", () => rig.getMainCamera() is { IsRunning: true, Viewport: var part, Transform.Parent: not null }
+            && part.Width * part.Height < 0.6f);
         Until("time passes and sounds", () => game.Scene.Time.Scale > 0f && !game.Scene.Audio.IsPaused);
         health life = who.healthManager!;
-        Until("his health is shown", () => life.healthSlider is { Object.IsActive: true } bar && MathF.Abs(bar.Value - life.healthAmount) < 1.5f);
+        Until("his health is shown",
+            () => life.healthSlider is { Object.IsActive: true } bar && MathF.Abs(bar.Value - life.healthAmount) < 1.5f);
         Until("his weapon is shown", () => IsWeaponShown(who.weaponsManager!));
 
         void Until(string what, Func<bool> condition) =>
-            game.RunUntil(condition, 6, $"{what} (player {player} at {who.Transform.Position}, {who.claimed} by {string.Join(" and ", TakersOf(game, who))})");
+            game.RunUntil(condition, 6,
+                $"{what} (player {player} at {who.Transform.Position}, {who.claimed} by {string.Join(" and ", TakersOf(game, who))})");
     }
 
     public static List<Component> TakersOf(TestGame game, playerController who)
@@ -51,7 +56,8 @@ internal static class Friends
 
     private static bool IsWeaponShown(playerWeaponsManager weapons)
     {
-        if (!weapons.isUsingWeapons() || weapons.weaponsAreMoving() || weapons.usingDualWeapon || weapons.getCurrentWeaponSystem() is not { weaponSettings.useCanvasHUD: true } gun)
+        if (!weapons.isUsingWeapons() || weapons.weaponsAreMoving() || weapons.usingDualWeapon
+            || weapons.getCurrentWeaponSystem() is not { weaponSettings.useCanvasHUD: true } gun)
         {
             return true;
         }

@@ -178,7 +178,8 @@ public sealed class HeardTests
     {
         for (float z = -30f; z < 0f; z += 0.5f)
         {
-            if (game.Scene.Physics.RayCast(new Vector3(3f, 10f, z), -Vector3.UnitY, out RayHit hit, 30f, LayerMask.Of(0)) && hit.Point.Y < waterHeight - 0.2f)
+            if (game.Scene.Physics.RayCast(new Vector3(3f, 10f, z), -Vector3.UnitY, out RayHit hit, 30f, LayerMask.Of(0))
+                && hit.Point.Y < waterHeight - 0.2f)
             {
                 return hit.Point;
             }
@@ -193,5 +194,6 @@ public sealed class ears : Component
 {
     public HashSet<string> Heard { get; } = [];
 
-    protected internal override void OnAfterFrame() => Heard.UnionWith(Scene.Audio.Voices.Where(static voice => voice.Volume > 0f).Select(static voice => voice.Clip.Name));
+    protected internal override void OnAfterFrame() =>
+        Heard.UnionWith(Scene.Audio.Voices.Where(static voice => voice.Volume > 0f).Select(static voice => voice.Clip.Name));
 }

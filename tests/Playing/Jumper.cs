@@ -5,8 +5,8 @@ using Xunit.Sdk;
 namespace Tarnwick.Tests;
 
 /// <summary>
-/// Looks for a way out of the world: jumps at slopes, walls and borders all over a level, in either view, and holds on wherever hands find an edge.
-/// The same seed does the same again.
+/// Looks for a way out of the world: jumps at slopes, walls and borders all over a level, in either view, and holds on wherever hands find
+/// an edge. The same seed does the same again.
 /// </summary>
 internal sealed class Jumper : IDisposable
 {
@@ -18,7 +18,8 @@ internal sealed class Jumper : IDisposable
     /// <summary>Metres. Borders are higher, and other things that no ray meets can be walked round.</summary>
     private const float TallestPost = 20f;
 
-    private static readonly KeyCode[] Meanwhile = [KeyCode.A, KeyCode.D, KeyCode.S, KeyCode.LeftShift, KeyCode.C, KeyCode.Space, KeyCode.Space, KeyCode.Space];
+    private static readonly KeyCode[] Meanwhile = [KeyCode.A, KeyCode.D, KeyCode.S,
+        KeyCode.LeftShift, KeyCode.C, KeyCode.Space, KeyCode.Space, KeyCode.Space];
 
     private readonly TestGame game;
     private readonly Random random;
@@ -89,7 +90,8 @@ internal sealed class Jumper : IDisposable
     /// <summary>Somewhere in the level, a few steps in front of something steep.</summary>
     private bool FindSlope(out Vector3 feet, out Vector3 ahead)
     {
-        var above = new Vector3((random.NextSingle() * 2f - 1f) * ground.HalfWidth, 0f, (random.NextSingle() * 2f - 1f) * ground.HalfLength);
+        var above = new Vector3(
+            (random.NextSingle() * 2f - 1f) * ground.HalfWidth, 0f, (random.NextSingle() * 2f - 1f) * ground.HalfLength);
         ahead = Rotation.AngleAxis(random.Next(360), Vector3.UnitY).Rotate(Vector3.Forward);
         above.Y = land == null ? random.Next(-2, 30) : land.Transform.Position.Y + land.HeightAt(above.X, above.Z) + random.Next(1, 8);
         feet = default;
@@ -149,7 +151,9 @@ internal sealed class Jumper : IDisposable
         }
 
         return depth > DeepestStep ? $"{depth:0.0} m under the ground at {now}"
-            : Vector3.Distance(now, last) < 10f && game.Scene.Physics.LookBetween(last + Vector3.UnitY, now + Vector3.UnitY, out RayHit border, borders) && border.Collider is BoxCollider { Size.Y: > TallestPost } ? $"through \"{border.Object.Path}\" to {now}"
+            : Vector3.Distance(now, last) < 10f
+                && game.Scene.Physics.LookBetween(last + Vector3.UnitY, now + Vector3.UnitY, out RayHit border, borders)
+                && border.Collider is BoxCollider { Size.Y: > TallestPost } ? $"through \"{border.Object.Path}\" to {now}"
             : null;
     }
 
@@ -157,7 +161,8 @@ internal sealed class Jumper : IDisposable
     private float MeasureDepth(Vector3 place)
     {
         game.Scene.Physics.LookWideAll(place with { Y = 200f }, 0.01f, -Vector3.UnitY, hits, 200f - place.Y);
-        RayHit? ground = hits.Where(static hit => Landscape.Of(hit.Object) != null).OrderBy(static hit => hit.Distance).Cast<RayHit?>().FirstOrDefault();
+        RayHit? ground =
+            hits.Where(static hit => Landscape.Of(hit.Object) != null).OrderBy(static hit => hit.Distance).Cast<RayHit?>().FirstOrDefault();
         return ground?.Point.Y - place.Y ?? 0f;
     }
 

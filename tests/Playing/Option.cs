@@ -8,7 +8,9 @@ internal sealed record Option(string Room, string Path, Type Component, string F
 {
     public enum Change
     {
-        /// <summary>What is on goes off, what is something becomes nothing, and the other way round, as far as the field allows it.</summary>
+        /// <summary>
+        /// What is on goes off, what is something becomes nothing, and the other way round, as far as the field allows it.
+        /// </summary>
         Opposite,
 
         BelowZero,
@@ -21,7 +23,8 @@ internal sealed record Option(string Room, string Path, Type Component, string F
     /// <summary>Everything that can be written on one of a kind, also deeper in records and in the first place of lists.</summary>
     public static IEnumerable<Option> On(string room, Component component) =>
         Enum.GetValues<Change>().SelectMany(change =>
-            Below(component, "", depth: 0, change).Select(field => new Option(room, component.Object.Path, component.GetType(), field, change)));
+            Below(component, "", depth: 0, change)
+                .Select(field => new Option(room, component.Object.Path, component.GetType(), field, change)));
 
     /// <summary>Writes another value, and tells which.</summary>
     public string Write(Scene scene)
@@ -69,7 +72,8 @@ internal sealed record Option(string Room, string Path, Type Component, string F
             }
 
             object? record = value is IList { Count: > 0 } list ? list[0] : value;
-            if (depth < 3 && record != null && DataType.IsRecord(record.GetType()) && record is not (IAsset or SceneItem or SceneEventBase or IList) && FlatType.Of(record.GetType()) == null)
+            if (depth < 3 && record != null && DataType.IsRecord(record.GetType())
+                && record is not (IAsset or SceneItem or SceneEventBase or IList) && FlatType.Of(record.GetType()) == null)
             {
                 foreach (string deeper in Below(record, $"{way}{field.Name}.", depth + 1, change))
                 {

@@ -11,9 +11,11 @@ namespace Tarnwick.Tests;
 internal sealed class Outings(TestGame game, Random random, Action<string> note, Action<int> pass)
 {
     private static readonly KeyCode[] Driving =
-        [KeyCode.W, KeyCode.W, KeyCode.W, KeyCode.A, KeyCode.D, KeyCode.S, KeyCode.Space, KeyCode.Space, KeyCode.C, KeyCode.LeftShift, KeyCode.Comma, KeyCode.Period, KeyCode.Mouse0];
+        [KeyCode.W, KeyCode.W, KeyCode.W, KeyCode.A, KeyCode.D, KeyCode.S, KeyCode.Space,
+            KeyCode.Space, KeyCode.C, KeyCode.LeftShift, KeyCode.Comma, KeyCode.Period, KeyCode.Mouse0];
 
-    private static readonly KeyCode[] Talking = [KeyCode.E, KeyCode.E, KeyCode.E, KeyCode.E, KeyCode.W, KeyCode.S, KeyCode.Mouse0, KeyCode.Return, KeyCode.Escape];
+    private static readonly KeyCode[] Talking = [KeyCode.E, KeyCode.E, KeyCode.E,
+        KeyCode.E, KeyCode.W, KeyCode.S, KeyCode.Mouse0, KeyCode.Return, KeyCode.Escape];
 
     private static readonly KeyCode[] Floating = [KeyCode.Y, KeyCode.Y, KeyCode.W, KeyCode.LeftShift, KeyCode.Space, KeyCode.Mouse0];
 
@@ -139,7 +141,8 @@ internal sealed class Outings(TestGame game, Random random, Action<string> note,
     private bool StandBeside(playerController player, SceneObject thing, float distance)
     {
         game.Scene.Input.ReleaseAll();
-        Vector3 middle = thing.Transform.Position, away = Rotation.AngleAxis(random.Next(360), Vector3.UnitY).Rotate(Vector3.Forward) * distance;
+        Vector3 middle = thing.Transform.Position,
+            away = Rotation.AngleAxis(random.Next(360), Vector3.UnitY).Rotate(Vector3.Forward) * distance;
         if (!game.Scene.Physics.Look(middle + away + Vector3.UnitY, -Vector3.UnitY, out RayHit ground, 4f, player.layer)
             || !new standingRoom().find(player.Object, ground.Point, ground.Normal, Vector3.UnitY, out Vector3 feet))
         {

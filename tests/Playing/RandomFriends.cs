@@ -26,8 +26,10 @@ internal sealed class RandomFriends : IDisposable
 
     private static readonly KeyCode[] Keys =
     [
-        KeyCode.E, KeyCode.E, KeyCode.E, KeyCode.Escape, KeyCode.I, KeyCode.Tab, KeyCode.G, KeyCode.Space, KeyCode.C, KeyCode.F, KeyCode.H, KeyCode.Q, KeyCode.R,
-        KeyCode.Alpha1, KeyCode.Alpha2, KeyCode.Mouse0, KeyCode.Mouse0, KeyCode.Mouse1, KeyCode.LeftShift, KeyCode.LeftAlt, KeyCode.V, KeyCode.P, KeyCode.Mouse2,
+        KeyCode.E, KeyCode.E, KeyCode.E, KeyCode.Escape, KeyCode.I, KeyCode.Tab,
+        KeyCode.G, KeyCode.Space, KeyCode.C, KeyCode.F, KeyCode.H, KeyCode.Q, KeyCode.R,
+        KeyCode.Alpha1, KeyCode.Alpha2, KeyCode.Mouse0, KeyCode.Mouse0, KeyCode.Mouse1,
+        KeyCode.LeftShift, KeyCode.LeftAlt, KeyCode.V, KeyCode.P, KeyCode.Mouse2,
         KeyCode.M, KeyCode.O, KeyCode.Y, KeyCode.L, KeyCode.Return, KeyCode.X, KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D, KeyCode.W,
     ];
 
@@ -80,7 +82,8 @@ internal sealed class RandomFriends : IDisposable
         game.Run(0.4);
         playerController guest = Find(2);
         Vector3 now = Find(1).Transform.Position;
-        guest.Transform.Position = (Vector3.Distance(now, place) < 3f ? place : now) + (guest.Transform.Up * 0.1f) + (guest.Transform.Right * 0.6f);
+        guest.Transform.Position = (Vector3.Distance(now, place) < 3f ? place : now)
+            + (guest.Transform.Up * 0.1f) + (guest.Transform.Right * 0.6f);
         game.Run(0.3);
         game.Tap(InputState.GamepadButton(Pad, 3));
         game.Run(0.6);
@@ -153,7 +156,8 @@ internal sealed class RandomFriends : IDisposable
                 Do($"kill {player}", who.healthManager!.killByButton);
                 break;
             case 24:
-                Do($"fell {player}", () => who.Get<ragdollActivator>()!.pushCharacter(new Vector3(random.Next(-4, 5), 2f, random.Next(-4, 5))));
+                Do($"fell {player}",
+                    () => who.Get<ragdollActivator>()!.pushCharacter(new Vector3(random.Next(-4, 5), 2f, random.Next(-4, 5))));
                 break;
             case 25 when reaches.Count > 0 && !Friends.MenusOf(who).gamePaused:
                 GoTo(who, reaches[random.Next(reaches.Count)]);
@@ -200,17 +204,20 @@ internal sealed class RandomFriends : IDisposable
     }
 
     private void DestroyBusiness(playerController who) => Friends.TakersOf(game, who)
-        .FindLast(static one => !one.Object.Path.StartsWith("Game", StringComparison.Ordinal) && one.Object.GetInParents<playerController>() == null)?.Object.Destroy();
+        .FindLast(static one => !one.Object.Path.StartsWith("Game", StringComparison.Ordinal)
+            && one.Object.GetInParents<playerController>() == null)?.Object.Destroy();
 
     private void FindReaches()
     {
         game.Scene.FindAll(reaches);
-        reaches.RemoveAll(static reach => !reach.IsTrigger || reach.Object.GetInParents<gameManager>() != null || reach.Object.GetInParents<playerController>() != null);
+        reaches.RemoveAll(static reach => !reach.IsTrigger || reach.Object.GetInParents<gameManager>() != null
+            || reach.Object.GetInParents<playerController>() != null);
     }
 
     private void GoTo(playerController who, Collider reach)
     {
-        if (reach.IsAlive() && game.Scene.Physics.RayCast(reach.Transform.Position + (Vector3.UnitY * 1.5f), -Vector3.UnitY, out RayHit ground, 6f))
+        if (reach.IsAlive()
+            && game.Scene.Physics.RayCast(reach.Transform.Position + (Vector3.UnitY * 1.5f), -Vector3.UnitY, out RayHit ground, 6f))
         {
             Do($"{who.Name} goes to {reach.Object.Path}", () => who.Transform.Position = ground.Point + (Vector3.UnitY * 0.05f));
         }

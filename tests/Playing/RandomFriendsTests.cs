@@ -7,9 +7,12 @@ public sealed class RandomFriendsTests
     private static readonly string[] Places =
     [
         .. Chapters.Names,
-        "weapons", "shooting-range", "inventory", "devices-in-reach", "things-to-use", "player-menus", "gravity-power", "gravity-room", "weightless", "powers",
-        "power-wheel", "telekinesis", "teleport", "gravity-gun", "carrying", "conversation", "tutorials", "map", "lifts", "access-terminal", "computer",
-        "car", "two-in-a-car", "riding-along", "remote-control", "hiding-places", "zipline", "ledges", "security-cameras", "scripted-shot", "save-station", "radio",
+        "weapons", "shooting-range", "inventory", "devices-in-reach", "things-to-use",
+        "player-menus", "gravity-power", "gravity-room", "weightless", "powers",
+        "power-wheel", "telekinesis", "teleport", "gravity-gun", "carrying",
+        "conversation", "tutorials", "map", "lifts", "access-terminal", "computer",
+        "car", "two-in-a-car", "riding-along", "remote-control", "hiding-places",
+        "zipline", "ledges", "security-cameras", "scripted-shot", "save-station", "radio",
         "scan-visor", "quick-travel", "photo-puzzle", "steered-turret", "dragging", "platforms", "flyer", "motorbike", "guard",
     ];
 

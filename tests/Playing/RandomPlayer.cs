@@ -11,17 +11,21 @@ namespace Tarnwick.Tests;
 public sealed class RandomPlayer : IDisposable
 {
     private static readonly KeyCode[] Walking = [KeyCode.W, KeyCode.W, KeyCode.W, KeyCode.A, KeyCode.S, KeyCode.D, KeyCode.LeftShift];
-    private static readonly KeyCode[] Actions = [KeyCode.Space, KeyCode.Space, KeyCode.C, KeyCode.E, KeyCode.V, KeyCode.Z, KeyCode.LeftAlt, KeyCode.X];
+    private static readonly KeyCode[] Actions = [KeyCode.Space, KeyCode.Space,
+        KeyCode.C, KeyCode.E, KeyCode.V, KeyCode.Z, KeyCode.LeftAlt, KeyCode.X];
 
     private static readonly KeyCode[] Menus =
-        [KeyCode.Escape, KeyCode.Escape, KeyCode.Tab, KeyCode.I, KeyCode.M, KeyCode.O, KeyCode.PageUp, KeyCode.PageDown, KeyCode.BackQuote, KeyCode.Return];
+        [KeyCode.Escape, KeyCode.Escape, KeyCode.Tab, KeyCode.I, KeyCode.M, KeyCode.O,
+            KeyCode.PageUp, KeyCode.PageDown, KeyCode.BackQuote, KeyCode.Return];
 
     private static readonly KeyCode[] Fighting =
-        [KeyCode.Mouse0, KeyCode.Mouse0, KeyCode.Mouse0, KeyCode.Mouse1, KeyCode.R, KeyCode.H, KeyCode.Alpha1, KeyCode.Alpha2, KeyCode.F, KeyCode.Q];
+        [KeyCode.Mouse0, KeyCode.Mouse0, KeyCode.Mouse0, KeyCode.Mouse1, KeyCode.R,
+            KeyCode.H, KeyCode.Alpha1, KeyCode.Alpha2, KeyCode.F, KeyCode.Q];
 
     /// <summary>Powers, gravity, loose things, and what vehicles do besides driving.</summary>
     private static readonly KeyCode[] Feats =
-        [KeyCode.P, KeyCode.Mouse0, KeyCode.Mouse2, KeyCode.Mouse2, KeyCode.G, KeyCode.G, KeyCode.Y, KeyCode.L, KeyCode.E, KeyCode.Space, KeyCode.C, KeyCode.Comma, KeyCode.Period, KeyCode.LeftShift];
+        [KeyCode.P, KeyCode.Mouse0, KeyCode.Mouse2, KeyCode.Mouse2, KeyCode.G, KeyCode.G, KeyCode.Y,
+            KeyCode.L, KeyCode.E, KeyCode.Space, KeyCode.C, KeyCode.Comma, KeyCode.Period, KeyCode.LeftShift];
 
     /// <summary>Seconds until somebody wants to know whether all is still well.</summary>
     private const double RestEvery = 60;
@@ -77,7 +81,8 @@ public sealed class RandomPlayer : IDisposable
         }
         catch (Exception e)
         {
-            throw new XunitException($"{e.Message}\nin {game.Scene.ActiveLevel} after {game.Passed:0.0} s: {string.Join(", ", doings)}\n{e.StackTrace}");
+            throw new XunitException(
+                $"{e.Message}\nin {game.Scene.ActiveLevel} after {game.Passed:0.0} s: {string.Join(", ", doings)}\n{e.StackTrace}");
         }
     }
 
@@ -188,14 +193,17 @@ public sealed class RandomPlayer : IDisposable
         }
     }
 
-    /// <summary>Looks at the nearest guard, if there is one, and goes on pressing: some shots need a held button, and guards come near meanwhile.</summary>
+    /// <summary>
+    /// Looks at the nearest guard, if there is one, and goes on pressing: some shots need a held button, and guards come near meanwhile.
+    /// </summary>
     private void Fight(KeyCode weapon)
     {
         Note($"fight with {weapon}");
         guards.Clear();
         game.Scene.FindAll(guards);
         Transform? view = game.Scene.Find<playerCamera>()?.getCameraTransform();
-        findObjectivesSystem? nearest = view == null ? null : guards.MinBy(guard => Vector3.Distance(guard.Transform.Position, view.Position));
+        findObjectivesSystem? nearest = view == null
+            ? null : guards.MinBy(guard => Vector3.Distance(guard.Transform.Position, view.Position));
         int held = random.Next(1, 20);
         for (int frame = 0; frame < 80; frame++)
         {
@@ -366,7 +374,8 @@ public sealed class RandomPlayer : IDisposable
         game.Scene.FindAll(missions);
         foreach (Playground.Need need in ground.Needs)
         {
-            bool isOver = missions.Exists(mission => mission.objectiveInfoList.Exists(step => step.Name == need.Step && step.subObjectiveComplete));
+            bool isOver = missions.Exists(
+                mission => mission.objectiveInfoList.Exists(step => step.Name == need.Step && step.subObjectiveComplete));
             if (!isOver && !need.AnyOf.Any(IsThere))
             {
                 throw new XunitException($"Nobody can do \"{need.Step}\": {string.Join(", ", need.AnyOf)} is lost.");
@@ -384,13 +393,15 @@ public sealed class RandomPlayer : IDisposable
         bool isInZone = zones.Exists(zone => zone.Get<Collider>()!.Bounds.DistanceSquared(player.Transform.Position) < 1f);
         if ((game.Scene.Time.Scale != 1f && !isInZone) || game.Scene.Audio.IsPaused || distance > 12f)
         {
-            throw new XunitException($"Time passes {game.Scene.Time.Scale} times as fast, the sound is {(game.Scene.Audio.IsPaused ? "off" : "on")}, the camera {distance} m away.");
+            throw new XunitException(
+                $"Time passes {game.Scene.Time.Scale} times as fast, the sound is {(game.Scene.Audio.IsPaused ? "off" : "on")}, the camera {distance} m away.");
         }
 
         foreach (AudioSource source in game.Scene.Audio.Sources)
         {
             bool isHis = source.Object.GetInParents<playerController>() != null
-                || (source.Object.GetInParents<vehicleHUDManager>() is { isBeingDriven: false } left && left.mainRigidbody!.Velocity.Length() < 1f);
+                || (source.Object.GetInParents<vehicleHUDManager>() is { isBeingDriven: false } left
+                    && left.mainRigidbody!.Velocity.Length() < 1f);
 
             // A beam that strikes him goes on from him for as long as he stands in it.
             if (isHis && source.Get<laserPlayer>() == null && source is { Loops: true, IsPlaying: true, Volume: > 0.05f })
@@ -414,7 +425,8 @@ public sealed class RandomPlayer : IDisposable
             || game.Scene.Find<inventoryManager>()!.inventoryList.Exists(slot => slot.Name == thing && slot.amount > 0);
     }
 
-    private bool IsInTheWorld(Vector3 place) => MathF.Abs(place.X) <= ground.HalfWidth && MathF.Abs(place.Z) <= ground.HalfLength && place.Y is >= -60f and <= 120f;
+    private bool IsInTheWorld(Vector3 place) => MathF.Abs(place.X) <= ground.HalfWidth
+        && MathF.Abs(place.Z) <= ground.HalfLength && place.Y is >= -60f and <= 120f;
 
     private KeyCode Pick(KeyCode[] keys) => keys[random.Next(keys.Length)];
 

@@ -2,7 +2,9 @@ using System.Diagnostics;
 
 namespace Tarnwick.Tests;
 
-/// <summary>Play by somebody who knows no rules, in pieces side by side. <c>PLAY=300 ./test --filter RandomPlayer</c> plays an hour in each level.</summary>
+/// <summary>
+/// Play by somebody who knows no rules, in pieces side by side. <c>PLAY=300 ./test --filter RandomPlayer</c> plays an hour in each level.
+/// </summary>
 public sealed class RandomPlayerTests
 {
     private const int Pieces = 12;

@@ -12,8 +12,10 @@ public sealed class RandomVisitor : IDisposable
 {
     private static readonly KeyCode[] Keys =
     [
-        KeyCode.E, KeyCode.E, KeyCode.E, KeyCode.Escape, KeyCode.I, KeyCode.Tab, KeyCode.N, KeyCode.U, KeyCode.G, KeyCode.Space, KeyCode.C, KeyCode.F,
-        KeyCode.H, KeyCode.Q, KeyCode.R, KeyCode.K, KeyCode.J, KeyCode.T, KeyCode.Z, KeyCode.Alpha1, KeyCode.Alpha2, KeyCode.Alpha3, KeyCode.Mouse0,
+        KeyCode.E, KeyCode.E, KeyCode.E, KeyCode.Escape, KeyCode.I, KeyCode.Tab,
+        KeyCode.N, KeyCode.U, KeyCode.G, KeyCode.Space, KeyCode.C, KeyCode.F,
+        KeyCode.H, KeyCode.Q, KeyCode.R, KeyCode.K, KeyCode.J, KeyCode.T,
+        KeyCode.Z, KeyCode.Alpha1, KeyCode.Alpha2, KeyCode.Alpha3, KeyCode.Mouse0,
         KeyCode.Mouse1, KeyCode.LeftShift, KeyCode.LeftAlt, KeyCode.RightBracket, KeyCode.V,
         KeyCode.P, KeyCode.P, KeyCode.Mouse0, KeyCode.Mouse2, KeyCode.M, KeyCode.O, KeyCode.F3, KeyCode.Return,
     ];
@@ -40,7 +42,8 @@ public sealed class RandomVisitor : IDisposable
         }
 
         game.Scene.FindAll(reaches);
-        reaches.RemoveAll(reach => !reach.IsTrigger || reach.Object.GetInParents<gameManager>() != null || reach.Object.GetInParents<playerController>() != null);
+        reaches.RemoveAll(reach => !reach.IsTrigger || reach.Object.GetInParents<gameManager>() != null
+            || reach.Object.GetInParents<playerController>() != null);
     }
 
     private SceneObject Character => Walker.Object;
@@ -108,7 +111,8 @@ public sealed class RandomVisitor : IDisposable
 
     private void GoTo(Collider reach)
     {
-        if (reach.IsAlive() && game.Scene.Physics.RayCast(reach.Transform.Position + (Vector3.UnitY * 1.5f), -Vector3.UnitY, out RayHit ground, 6f))
+        if (reach.IsAlive()
+            && game.Scene.Physics.RayCast(reach.Transform.Position + (Vector3.UnitY * 1.5f), -Vector3.UnitY, out RayHit ground, 6f))
         {
             Do($"go to {reach.Object.Path}", () => Walker.Transform.Position = ground.Point + (Vector3.UnitY * 0.05f));
         }
@@ -136,7 +140,8 @@ public sealed class RandomVisitor : IDisposable
         bool isLeaning = Maths.Angle(Walker.Transform.Up, up) > 3f || Maths.Angle(Walker.getPlayerCameraManager()!.Transform.Up, up) > 3f;
         if (!Walker.isPlayerDead() && !Walker.isPlayerOnFFOrZeroGravityModeOn() && (isLeaning || Walker.Get<CapsuleCollider>()!.IsTrigger))
         {
-            throw new XunitException($"leans at {Walker.Transform.Position} on the ground {Walker.playerOnGround}: its up is {up}, that of the body {Walker.Transform.Up}, "
+            throw new XunitException(
+                $"leans at {Walker.Transform.Position} on the ground {Walker.playerOnGround}: its up is {up}, that of the body {Walker.Transform.Up}, "
                 + $"of the picture {Walker.getPlayerCameraManager()!.Transform.Up}; solid: {!Walker.Get<CapsuleCollider>()!.IsTrigger}");
         }
     }

@@ -7,12 +7,16 @@ public sealed class RandomVisitorTests
     /// <summary>Rooms of all that can be interrupted: weapons, devices, menus, guards, moves.</summary>
     private static readonly string[] Rooms =
     [
-        "on-foot", "weapons", "shooting-range", "pair-of-pistols", "torch", "fists", "pickups", "inventory", "devices-in-reach", "simple-devices",
-        "things-to-use", "scripted-shot", "save-station", "guard", "armed-guard", "turret", "hazards", "falls", "ledges", "zipline", "jetpack",
+        "on-foot", "weapons", "shooting-range", "pair-of-pistols", "torch",
+        "fists", "pickups", "inventory", "devices-in-reach", "simple-devices",
+        "things-to-use", "scripted-shot", "save-station", "guard", "armed-guard",
+        "turret", "hazards", "falls", "ledges", "zipline", "jetpack",
         "jump-platforms", "flight", "player-zones", "player-modes", "player-menus", "surfaces",
         "gravity-power", "gravity-zones", "gravity-room", "small-planet", "weightless", "guards-on-walls",
-        "powers", "general-powers", "power-wheel", "telekinesis", "teleport", "shield", "gravity-gun", "carrying", "push-and-pull", "slow-power",
-        "conversation", "tutorials", "missions", "timed-path", "radio", "scan-visor", "map", "quick-travel", "lifts", "access-terminal", "computer",
+        "powers", "general-powers", "power-wheel", "telekinesis", "teleport",
+        "shield", "gravity-gun", "carrying", "push-and-pull", "slow-power",
+        "conversation", "tutorials", "missions", "timed-path", "radio",
+        "scan-visor", "map", "quick-travel", "lifts", "access-terminal", "computer",
         "car", "motorbike", "hoverboard", "riding-along", "remote-control", "hiding-places", "wall-walk", "contacts",
     ];
 

@@ -21,7 +21,8 @@ internal sealed class Sightseer(TestGame game)
         Quaternion turn = walker.Transform.Rotation;
         List<Collider> things = [];
         game.Scene.FindAll(things);
-        things = [.. things.Where(static thing => thing.IsTrigger && thing.Object.GetInParents<gameManager>() == null && thing.Object.GetInParents<playerController>() == null)];
+        things = [.. things.Where(static thing => thing.IsTrigger && thing.Object.GetInParents<gameManager>() == null
+            && thing.Object.GetInParents<playerController>() == null)];
         int step = Math.Max(1, (things.Count + most - 1) / most);
         for (int i = 0; i < things.Count; i += step)
         {

@@ -5,8 +5,8 @@ using Xunit.Sdk;
 namespace Tarnwick.Tests;
 
 /// <summary>
-/// What somebody does who has tried enough: he closes what is open, leaves seats and devices, puts down what he holds, goes on after a death,
-/// and wants to walk on. Fails when the game doesn't let him.
+/// What somebody does who has tried enough: he closes what is open, leaves seats and devices, puts down what he holds, goes on after a
+/// death, and wants to walk on. Fails when the game doesn't let him.
 /// </summary>
 internal sealed class WayOut(TestGame game, Action<string> note)
 {
@@ -111,7 +111,8 @@ internal sealed class WayOut(TestGame game, Action<string> note)
         {
             List<Component> takers = [];
             game.Scene.FindAll(takers);
-            throw new XunitException($"can't get away from {Walker.Transform.Position}: dead {Walker.isPlayerDead()}, on the ground {Walker.playerOnGround}, "
+            throw new XunitException(
+                $"can't get away from {Walker.Transform.Position}: dead {Walker.isPlayerDead()}, on the ground {Walker.playerOnGround}, "
                 + $"paused {Menus.gamePaused}, taken: {Walker.claimed & Own} by {string.Join(" and ", takers.Where(Walker.isOccupiedBy))}, "
                 + Walker.Get<ragdollActivator>()!.currentState);
         }

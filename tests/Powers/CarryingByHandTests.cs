@@ -22,8 +22,10 @@ public sealed class CarryingByHandTests
         Assert.False(hero.weaponsManager.isUsingWeapons());
         Assert.False(hero.isFree(claims.hands));
         Assert.Equal(0.6f, hero.walkSpeed);
-        Assert.InRange(Vector3.Distance(hero.animator!.Bone(HumanBone.RightHand)!.Position, game["Crate/Grips/Right Hand"].Transform.Position), 0f, 0.04f);
-        Assert.InRange(Vector3.Distance(hero.animator.Bone(HumanBone.LeftHand)!.Position, game["Crate/Grips/Left Hand"].Transform.Position), 0f, 0.04f);
+        Assert.InRange(Vector3.Distance(
+            hero.animator!.Bone(HumanBone.RightHand)!.Position, game["Crate/Grips/Right Hand"].Transform.Position), 0f, 0.04f);
+        Assert.InRange(Vector3.Distance(hero.animator.Bone(HumanBone.LeftHand)!.Position, game["Crate/Grips/Left Hand"].Transform.Position),
+            0f, 0.04f);
 
         game.Tap(KeyCode.V);
         game.Run(0.5);

@@ -46,7 +46,8 @@ public sealed class DraggingTests
         game.Run(2);
         Assert.True(game.Get<dragObjectSystem>("Heavy Crate").objectGrabbed);
         Assert.True(Vector3.Distance(hero.Position, new Vector3(side, 0f, -2.4f)) < 0.4f, $"he is at {hero.Position}");
-        Assert.True(Vector3.Dot(hero.Forward, (crate.Position - hero.Position).OnPlane(Vector3.UnitY).Normalized()) > 0.97f, $"he looks {hero.Forward}");
+        Assert.True(Vector3.Dot(hero.Forward, (crate.Position - hero.Position).OnPlane(Vector3.UnitY).Normalized()) > 0.97f,
+            $"he looks {hero.Forward}");
     }
 
     /// <summary>However it ends, the next press takes hold again.</summary>
@@ -123,7 +124,8 @@ public sealed class DraggingTests
         game.Run(0.2);
         game.RunUntil(() => !game.Get<playerController>(Hero).isDead, atMost: 15);
         game.Run(1);
-        Assert.True(Vector3.Distance(game[Hero].Transform.Position, place) < 2f, $"fell at {place}, stands at {game[Hero].Transform.Position}");
+        Assert.True(Vector3.Distance(game[Hero].Transform.Position, place) < 2f,
+            $"fell at {place}, stands at {game[Hero].Transform.Position}");
     }
 
     /// <summary>It isn't offered while both hands are on the crate.</summary>
@@ -133,7 +135,8 @@ public sealed class DraggingTests
         using TestGame game = TestGame.Load("dragging");
         takeHold(game);
         Transform hero = game[Hero].Transform;
-        SceneObject battery = game.Scene.Copy(game.Scene.Templates.Find("dropped-key")!, hero.Position + (hero.Right * 0.5f), Quaternion.Identity);
+        SceneObject battery = game.Scene.Copy(
+            game.Scene.Templates.Find("dropped-key")!, hero.Position + (hero.Right * 0.5f), Quaternion.Identity);
         game.Run(0.5);
         game.Tap(KeyCode.E);
         game.Run(0.5);

@@ -116,7 +116,8 @@ public sealed class GravityGunTests
         using var armed = new ArmedGame("gravity-gun");
         gravityGun gun = draw(armed);
         Scene scene = armed.Game.Scene;
-        SceneObject board = scene.Copy(scene.Templates.Find("hoverboard")!, armed.Game["Crate"].Transform.Position + Vector3.UnitY, Quaternion.Identity);
+        SceneObject board = scene.Copy(
+            scene.Templates.Find("hoverboard")!, armed.Game["Crate"].Transform.Position + Vector3.UnitY, Quaternion.Identity);
         float usual = distance();
         board.Get<vehicleHUDManager>()!.extraGrabDistance = 2f;
         Assert.Equal(usual + 2f, distance(), 0.4f);
@@ -139,7 +140,8 @@ public sealed class GravityGunTests
         using var armed = new ArmedGame("gravity-gun");
         TestGame game = armed.Game;
         gravityGun gun = draw(armed);
-        Transform pivot = add("Pivot", null, new Vector3(0f, 0f, -4f)), axis = add("Axis", pivot, new Vector3(0f, 2.2f, -9f)), aim = add("Aim", pivot, new Vector3(0f, 1.3f, 0f));
+        Transform pivot = add("Pivot", null, new Vector3(0f, 0f, -4f)),
+            axis = add("Axis", pivot, new Vector3(0f, 2.2f, -9f)), aim = add("Aim", pivot, new Vector3(0f, 1.3f, 0f));
         armed.Weapons.playerCameraManager!.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, new lockedCameraSystem.cameraAxis
         {
             axis = axis,
@@ -210,6 +212,7 @@ public sealed class GravityGunTests
         game.Run(6);
         Assert.Equal((false, true, true), (guns[0].isGrabbedObject(), guns[1].isGrabbedObject(), dummy.Get<playerController>()!.isDead));
 
-        gravityGun make(float x) => game.Scene.Create("Gun", dummy.Transform.Position + new Vector3(x, 1.5f, -3f)).Add<gravityGun>(static made => made.ableToGrabTags.Add("enemy"));
+        gravityGun make(float x) => game.Scene.Create("Gun", dummy.Transform.Position + new Vector3(x, 1.5f, -3f))
+            .Add<gravityGun>(static made => made.ableToGrabTags.Add("enemy"));
     }
 }

@@ -222,7 +222,8 @@ public sealed class GravityPlacesTests
         playerController player = game.Get<playerController>(Hero);
         Rigidbody crate = game.Get<Rigidbody>("Crate");
         game.Run(0.5);
-        foreach ((float z, bool floats) in ((float, bool)[])[(8f, true), (12.85f, true), (8f, true), (13.1f, true), (18f, true), (13.1f, true), (8f, true), (0f, false)])
+        foreach ((float z, bool floats) in ((float, bool)[])[(8f, true), (12.85f, true),
+            (8f, true), (13.1f, true), (18f, true), (13.1f, true), (8f, true), (0f, false)])
         {
             player.Transform.Position = new Vector3(0f, 1.5f, z);
             crate.Transform.Position = new Vector3(2f, 2f, z);
@@ -297,7 +298,8 @@ public sealed class GravityPlacesTests
         game["Things/Crate 1"].Transform.Position = new Vector3(3f, 0.5f, -6f);
         game.Run(1);
         game.SaveAndLoad();
-        Assert.Equal([true, false], ((string[])["Things/Crate 1", "Things/Crate 2"]).Select(name => game.Get<Rigidbody>(name).Gravity.Length() > 9f));
+        Assert.Equal([true, false],
+            ((string[])["Things/Crate 1", "Things/Crate 2"]).Select(name => game.Get<Rigidbody>(name).Gravity.Length() > 9f));
     }
 
     /// <summary>The zone remembers whom it turned, but only as long as that counts.</summary>
@@ -475,13 +477,16 @@ public sealed class GravityPlacesTests
         Assert.Equal((false, false), (powers.powersModeActive, player.crouching));
     }
 
-    /// <summary>Through his own eyes he doesn't see that he stands on something, and the keys of whoever floats don't answer there.</summary>
+    /// <summary>
+    /// Through his own eyes he doesn't see that he stands on something, and the keys of whoever floats don't answer there.
+    /// </summary>
     [Fact]
     public void WhoeverTouchesASurfaceWithoutWeightReadsHowToLeaveIt()
     {
         using TestGame game = TestGame.Load("weightless");
         playerController player = game.Get<playerController>(Hero);
-        SceneObject floating = game["Game/Players/Player 1/HUD/Corner/Floating Keys"], landed = game["Game/Players/Player 1/HUD/Corner/Landing Keys"];
+        SceneObject floating = game["Game/Players/Player 1/HUD/Corner/Floating Keys"],
+            landed = game["Game/Players/Player 1/HUD/Corner/Landing Keys"];
         game.Run(0.5);
         player.Transform.Position = new Vector3(0f, 1f, 5f);
         game.Run(1);
@@ -521,7 +526,8 @@ public sealed class GravityPlacesTests
         using TestGame game = TestGame.Load("gravity-room");
         zeroGravityRoomSystem room = game.Scene.Find<zeroGravityRoomSystem>()!;
         room.roomHasRegularGravity = true;
-        Rigidbody thing = game.Scene.Copy(game.Scene.Templates.Find("crate")!, room.Transform.Position + (Vector3.UnitY * 3f), Quaternion.Identity).Get<Rigidbody>()!;
+        Rigidbody thing = game.Scene.Copy(
+            game.Scene.Templates.Find("crate")!, room.Transform.Position + (Vector3.UnitY * 3f), Quaternion.Identity).Get<Rigidbody>()!;
         game.Run(0.5);
         Assert.True(thing.Velocity.Y < -3f, "it floats");
         game.Run(1);

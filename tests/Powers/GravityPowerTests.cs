@@ -86,7 +86,8 @@ public sealed class GravityPowerTests : IDisposable
     [Fact]
     public void AStoppedFlightLeavesNothingBehind()
     {
-        gravity.gravityCenterCollider = player.Object.Add<SphereCollider>(ball => (ball.Centre, ball.Radius) = (new Vector3(0f, 0.9f, 0f), 0.4f));
+        gravity.gravityCenterCollider = player.Object.Add<SphereCollider>(
+            ball => (ball.Centre, ball.Radius) = (new Vector3(0f, 0.9f, 0f), 0.4f));
         gravity.gravityCenterCollider.Enabled = false;
         gravity.changeOnTrigger(Vector3.Normalize(new Vector3(-1f, 0.5f, 0f)), Vector3.UnitZ);
         game.Run(0.3);
@@ -171,7 +172,8 @@ public sealed class GravityPowerTests : IDisposable
     [InlineData(300f)]
     public void FromTheGroundOneFliesToAWallAndLeavesBehindWhatOneHeld(float turn)
     {
-        SceneObject crate = game.Scene.Copy(game.Scene.Templates.Find("crate")!, player.Transform.Position + new Vector3(0f, 0.5f, 1.5f), Quaternion.Identity);
+        SceneObject crate = game.Scene.Copy(
+            game.Scene.Templates.Find("crate")!, player.Transform.Position + new Vector3(0f, 0.5f, 1.5f), Quaternion.Identity);
         game.Run(0.5);
         game.Tap(KeyCode.G);
         game.Run(0.7);

@@ -93,9 +93,12 @@ public sealed class GravityTurnTests : IDisposable
         settings.Write("usePlayerCameraOrientation", 1);
         (string Name, float Value)[] values =
         [
-            ("saveStationPositionX", saved.saveStationPositionX), ("saveStationPositionY", saved.saveStationPositionY), ("saveStationPositionZ", saved.saveStationPositionZ),
-            ("saveStationRotationX", saved.saveStationRotationX), ("saveStationRotationY", saved.saveStationRotationY), ("saveStationRotationZ", saved.saveStationRotationZ),
-            ("playerCameraRotationX", saved.playerCameraRotationX), ("playerCameraRotationY", saved.playerCameraRotationY), ("playerCameraRotationZ", saved.playerCameraRotationZ),
+            ("saveStationPositionX", saved.saveStationPositionX),
+            ("saveStationPositionY", saved.saveStationPositionY), ("saveStationPositionZ", saved.saveStationPositionZ),
+            ("saveStationRotationX", saved.saveStationRotationX),
+            ("saveStationRotationY", saved.saveStationRotationY), ("saveStationRotationZ", saved.saveStationRotationZ),
+            ("playerCameraRotationX", saved.playerCameraRotationX),
+            ("playerCameraRotationY", saved.playerCameraRotationY), ("playerCameraRotationZ", saved.playerCameraRotationZ),
         ];
         foreach ((string name, float value) in values)
         {
@@ -115,7 +118,8 @@ public sealed class GravityTurnTests : IDisposable
     public void WhatIsDroppedOnAWallStaysThere()
     {
         StandOnTealWall();
-        SceneObject crate = game.Scene.Copy(game.Scene.Templates.Find("crate")!, player.Transform.Position + new Vector3(2f, 0f, 1f), Quaternion.Identity);
+        SceneObject crate = game.Scene.Copy(
+            game.Scene.Templates.Find("crate")!, player.Transform.Position + new Vector3(2f, 0f, 1f), Quaternion.Identity);
         crate.Get<Rigidbody>()!.FallLike(player.Object);
         game.Run(2);
         Assert.Equal(-11.7f, crate.Transform.Position.X, 0.03f);
@@ -139,7 +143,8 @@ public sealed class GravityTurnTests : IDisposable
         }
 
         Assert.True(way > 4f);
-        Assert.True(Vector3.Distance(place, player.Transform.Position - sled.Position) < 0.2f, $"{place} became {player.Transform.Position - sled.Position}");
+        Assert.True(Vector3.Distance(place, player.Transform.Position - sled.Position) < 0.2f,
+            $"{place} became {player.Transform.Position - sled.Position}");
     }
 
     private void StandOnTealWall()

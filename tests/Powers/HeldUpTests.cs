@@ -149,7 +149,8 @@ public sealed class HeldUpTests
             player.powersManager!.wallWalkEnabled = true;
             player.Transform.Position = new Vector3(0f, 100.05f, 0f);
             game.Scene.Wall(new Vector3(0f, 99.5f, 0f), new Vector3(20f, 1f, 20f));
-            game.Scene.Wall(player.Transform.Position + (player.playerCameraTransform!.Forward.OnPlane(Vector3.UnitY).Normalized() * 6f), new Vector3(3f, 40f, 3f));
+            game.Scene.Wall(player.Transform.Position + (player.playerCameraTransform!.Forward.OnPlane(Vector3.UnitY).Normalized() * 6f),
+                new Vector3(3f, 40f, 3f));
             game.Scene.Input.Press(KeyCode.LeftShift);
             game.Scene.Input.Press(KeyCode.W);
             game.RunUntil(() => player.currentNormal.Y < 0.1f && player.Transform.Position.Y > 103f);
@@ -171,10 +172,12 @@ public sealed class HeldUpTests
         menu.continueGame();
         game.Frames(3);
         player = game.Get<playerController>(Hero);
-        Assert.Equal((floats, 0f, 0f), (player.zeroGravityModeOn, MathF.Round(Maths.Angle(player.currentNormal, up)), MathF.Round(Maths.Angle(player.Transform.Up, up))));
+        Assert.Equal((floats, 0f, 0f), (player.zeroGravityModeOn,
+            MathF.Round(Maths.Angle(player.currentNormal, up)), MathF.Round(Maths.Angle(player.Transform.Up, up))));
         if (floats)
         {
-            Assert.True(Vector3.Distance(player.Transform.Position, place) < 0.5f, $"floated at {place}, is at {player.Transform.Position}");
+            Assert.True(Vector3.Distance(player.Transform.Position, place) < 0.5f,
+                $"floated at {place}, is at {player.Transform.Position}");
         }
     }
 

@@ -50,12 +50,14 @@ public sealed class PowerWheelTests : IDisposable
         InputState input = phone.Scene.Input;
         input.TouchDown(4, Hand.Middle(phone, $"{Wheel}/Finger"));
         phone.RunUntil(() => menu.selectingPower, 2);
-        Vector3 place = menu.powerSlotInfoList.Single(static slot => slot is { slotActive: true, Name: "Push" }).powerIcon!.Transform.Position;
+        Vector3 place =
+            menu.powerSlotInfoList.Single(static slot => slot is { slotActive: true, Name: "Push" }).powerIcon!.Transform.Position;
         input.TouchMove(4, new Vector2(place.X, place.Y));
         phone.Frames(4);
         input.TouchUp(4);
         phone.Run(0.2);
-        Assert.Equal(("Push", false, 1f), (phone.Get<otherPowers>($"{Player}/Character").currentPower!.Name, menu.selectingPower, phone.Scene.Time.Scale));
+        Assert.Equal(("Push", false, 1f),
+            (phone.Get<otherPowers>($"{Player}/Character").currentPower!.Name, menu.selectingPower, phone.Scene.Time.Scale));
     }
 
     /// <summary>Eleven places lie nearer to each other than the eight ways of a pointer in a menu.</summary>

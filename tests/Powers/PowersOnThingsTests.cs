@@ -45,7 +45,8 @@ public sealed class PowersOnThingsTests
         game.Tap(key);
         List<Rigidbody> crates = [];
         game.Scene.FindAll(crates);
-        crates.RemoveAll(static body => body.Object.Tag != "box" || body.Get<grabbedObjectState>() != null || body.Get<crate>() != null || body.Get<noiseSystem>() == null);
+        crates.RemoveAll(static body => body.Object.Tag != "box" || body.Get<grabbedObjectState>() != null
+            || body.Get<crate>() != null || body.Get<noiseSystem>() == null);
         Assert.Equal(number, crates.Count);
 
         game.Tap(KeyCode.Mouse0);
@@ -61,7 +62,8 @@ public sealed class PowersOnThingsTests
 
         game.Tap(KeyCode.Mouse0);
         game.Run(1.5);
-        Assert.All(crates, static body => Assert.True(heldThing.Of(body.Object) == null && body.UseGravity && body.Object.Tag == "box" && body.Object.Layer == 0));
+        Assert.All(crates, static body => Assert.True(
+            heldThing.Of(body.Object) == null && body.UseGravity && body.Object.Tag == "box" && body.Object.Layer == 0));
         Assert.True(game.Get<playerController>(Hero).isFree(claims.hands));
 
         game.Tap(KeyCode.Mouse0);
@@ -143,10 +145,13 @@ public sealed class PowersOnThingsTests
         join(game, platform);
         join(game, one);
         game.RunUntil(() => !game.Get<joinObjectsPower>(Hero).joinObjects, 4, "the crate meets the platform");
-        Assert.True(Vector3.Distance(one.Transform.Position, platform.Transform.Position) < 2.7f, $"{one.Transform.Position} and {platform.Transform.Position}");
+        Assert.True(Vector3.Distance(one.Transform.Position, platform.Transform.Position) < 2.7f,
+            $"{one.Transform.Position} and {platform.Transform.Position}");
     }
 
-    /// <summary>A door that opens to shots had lost its ear for them, and a crate that somebody took on its way hung in the air for ever.</summary>
+    /// <summary>
+    /// A door that opens to shots had lost its ear for them, and a crate that somebody took on its way hung in the air for ever.
+    /// </summary>
     [Fact]
     public void WhatWasJoinedIsAsBefore()
     {
@@ -177,7 +182,8 @@ public sealed class PowersOnThingsTests
         game.Get<changeObjectsPositionPower>(Hero).activatePower();
         game.Run(1);
         Assert.True(Vector3.Distance(hero.Transform.Position, there) < 0.4f, $"{hero.Transform.Position}");
-        Assert.True(Vector3.Distance(guard.Transform.Position.OnPlane(Vector3.UnitY), here.OnPlane(Vector3.UnitY)) < 2f, $"{guard.Transform.Position}");
+        Assert.True(Vector3.Distance(guard.Transform.Position.OnPlane(Vector3.UnitY), here.OnPlane(Vector3.UnitY)) < 2f,
+            $"{guard.Transform.Position}");
         Assert.Equal(0f, guard.Transform.Position.Y, 0.1f);
         Assert.Contains(hero, guard.Get<findObjectivesSystem>()!.fullEnemyList);
     }

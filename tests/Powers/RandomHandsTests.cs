@@ -61,7 +61,8 @@ public sealed class RandomHandsTests
                 BoxCollider ground = game.Scene.Create("Deep ground").Add<BoxCollider>();
                 (ground.Transform.Position, ground.Size) = (new Vector3(0f, -0.6f, 0f), new Vector3(30f, 1f, 30f));
                 game.Run(0.5);
-                foreach (Rigidbody body in All<Rigidbody>().Where(static body => body.Object.Tag == "box" || body.Get<dragObjectSystem>() != null))
+                foreach (Rigidbody body in All<Rigidbody>().Where(
+                    static body => body.Object.Tag == "box" || body.Get<dragObjectSystem>() != null))
                 {
                     things.Add((body, body.Transform.Position, MarksOf(body)));
                 }
@@ -175,7 +176,9 @@ public sealed class RandomHandsTests
                 if (body.IsAlive() && body.Get<Collider>() is { IsRunning: true })
                 {
                     Vector3 place = body.WorldCentreOfMass;
-                    Check(IsAboveFloor(body, place.Y) && !walls.Exists(wall => IsWithin(wall.Bounds, place, body.Object.GetInParents<ModelInstance>() != null)), $"{body.Object.Name} is at {place}");
+                    Check(IsAboveFloor(body, place.Y)
+                        && !walls.Exists(wall => IsWithin(wall.Bounds, place, body.Object.GetInParents<ModelInstance>() != null)),
+                            $"{body.Object.Name} is at {place}");
                 }
             }
         }
@@ -192,8 +195,8 @@ public sealed class RandomHandsTests
         }
 
         /// <summary>
-        /// What is thrown may dent a wall for a moment; what is deeper in comes out on the other side. A limb is drawn back by its body, as long
-        /// as it isn't past the middle.
+        /// What is thrown may dent a wall for a moment; what is deeper in comes out on the other side. A limb is drawn back by its body, as
+        /// long as it isn't past the middle.
         /// </summary>
         private static bool IsWithin(Bounds box, Vector3 place, bool isLimb)
         {
@@ -213,13 +216,15 @@ public sealed class RandomHandsTests
             game.Run(2);
             foreach ((Rigidbody body, _, object marks) in things)
             {
-                Check(!body.IsAlive() || marks.Equals(MarksOf(body)), $"{(body.IsAlive() ? $"{body.Object.Name} was {marks} and is {MarksOf(body)}" : "")}");
+                Check(!body.IsAlive() || marks.Equals(MarksOf(body)),
+                    $"{(body.IsAlive() ? $"{body.Object.Name} was {marks} and is {MarksOf(body)}" : "")}");
             }
 
             Check(Character.isDead || Character.isFree(~(claims.weapons | claims.armed | claims.appearance)), "the hero isn't free");
         }
 
         private void Check(bool isGood, string wrong) =>
-            Assert.True(isGood, isGood ? null : $"{room}, seed {seed}, after {passed:0.00} s: {wrong}\n{string.Join(", ", doings.TakeLast(14))}");
+            Assert.True(isGood,
+                isGood ? null : $"{room}, seed {seed}, after {passed:0.00} s: {wrong}\n{string.Join(", ", doings.TakeLast(14))}");
     }
 }

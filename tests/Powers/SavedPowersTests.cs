@@ -28,7 +28,8 @@ public sealed class SavedPowersTests
 
         otherPowers loaded = game.Get<otherPowers>($"{Player}/Character");
         Assert.NotSame(powers, loaded);
-        Assert.Equal(["Bolt", "Charge"], loaded.shootsettings.powersList.Where(static power => power.powerEnabled).Select(static power => power.Name));
+        Assert.Equal(["Bolt", "Charge"],
+            loaded.shootsettings.powersList.Where(static power => power.powerEnabled).Select(static power => power.Name));
         Assert.Equal(("Bolt", true, true), (loaded.currentPower!.Name, loaded.powersModeActive, loaded.settings.shieldEnabled));
         Assert.Equal(60f, loaded.getCurrentEnergyAmount());
         Assert.True(loaded.teleportingEnabled && loaded.gravityManager!.gravityPowerEnabled);

@@ -25,7 +25,8 @@ public sealed class SharedPowerTests
         game.Frames(10);
         Assert.True(page.tutorialOpened);
         Press(game, 0);
-        Assert.Equal((false, true, false), (page.tutorialOpened, game[$"{Guest}/HUD/Pause Menu"].IsActive, game[$"{Guest}/HUD/Options"].IsActive));
+        Assert.Equal((false, true, false),
+            (page.tutorialOpened, game[$"{Guest}/HUD/Pause Menu"].IsActive, game[$"{Guest}/HUD/Options"].IsActive));
     }
 
     private static void Press(TestGame game, int button)

@@ -52,7 +52,8 @@ public sealed class SocketTests
         using TestGame game = TestGame.Load("sockets");
         game.Run(0.5);
         SceneObject ball = game["Ball"], second = game["Second Ball"];
-        putObjectSystem locked = game.Get<putObjectSystem>("Left Pedestal/Socket"), open = game.Get<putObjectSystem>("Right Pedestal/Socket");
+        putObjectSystem locked = game.Get<putObjectSystem>("Left Pedestal/Socket"),
+            open = game.Get<putObjectSystem>("Right Pedestal/Socket");
         locked.disableObjectOnceIsPlaced = true;
         ball.Transform.Position = locked.Transform.Position;
         second.Transform.Position = open.Transform.Position;

@@ -111,7 +111,8 @@ public sealed class TakingThingsTests
     {
         using TestGame game = TestGame.Load("taking-things");
         game.Run(0.5);
-        crate box = game.Scene.Copy(game.Scene.Templates.Find("breakable-crate")!, new Vector3(3f, 0.5f, 0f), Quaternion.Identity).Get<crate>()!;
+        crate box = game.Scene.Copy(game.Scene.Templates.Find("breakable-crate")!, new Vector3(3f, 0.5f, 0f), Quaternion.Identity)
+            .Get<crate>()!;
         heldThing.take(box.Object, game.Get<grabObjects>(Hero), new holdWay(), static () => { })!.letGo();
         box.Transform.Position += new Vector3(0f, 5f, 0f);
         game.RunUntil(() => box.broken, 2);
@@ -148,7 +149,9 @@ public sealed class TakingThingsTests
         game.Run(1.5);
         Assert.True(hands.grabbed);
         Vector3 crate = game["Crate"].Transform.Position;
-        foreach ((Vector3 place, Vector3 size) in new[] { (new Vector3(0f, 0f, 0.6f), new Vector3(1.6f, 4f, 0.1f)), (new Vector3(0f, 0f, -0.6f), new Vector3(1.6f, 4f, 0.1f)), (new Vector3(0.7f, 0f, 0f), new Vector3(0.1f, 4f, 1.2f)), (new Vector3(-0.7f, 0f, 0f), new Vector3(0.1f, 4f, 1.2f)) })
+        foreach ((Vector3 place, Vector3 size) in new[] { (new Vector3(0f, 0f, 0.6f), new Vector3(1.6f, 4f, 0.1f)),
+            (new Vector3(0f, 0f, -0.6f), new Vector3(1.6f, 4f, 0.1f)), (new Vector3(0.7f, 0f, 0f), new Vector3(0.1f, 4f, 1.2f)),
+            (new Vector3(-0.7f, 0f, 0f), new Vector3(0.1f, 4f, 1.2f)) })
         {
             game.Scene.Create("Pillar", crate + place).Add<BoxCollider>(box => box.Size = size);
         }
@@ -419,7 +422,8 @@ public sealed class TakingThingsTests
         Assert.Equal(0f, turret.Transform.Position.Y, 0.1f);
         Assert.Equal(game.Scene.Project.FindLayer("Character"), turret.Layer);
 
-        heldThing.take(turret, game.Get<grabObjects>(Hero), new holdWay(), static () => { })!.fallToward(Vector3.UnitZ, LayerMask.Of(0), "", null);
+        heldThing.take(turret, game.Get<grabObjects>(Hero), new holdWay(), static () => { })!.fallToward(
+            Vector3.UnitZ, LayerMask.Of(0), "", null);
         game.Run(4);
         Assert.InRange(Maths.Angle(turret.Transform.Up, -Vector3.UnitZ), 0f, 2f);
     }

@@ -48,7 +48,8 @@ public sealed class TeleportTests
         playerController hero = game.Get<playerController>(Hero);
         Vector3 start = hero.Transform.Position;
         look(game, 0f, 8f);
-        game.Get<otherPowers>(Hero).teleportPlayer(hero.Object, start + new Vector3(0f, 3f, 8f), checkPositionAngle: false, changeFov: false, teleportSpeed: 20f);
+        game.Get<otherPowers>(Hero)
+            .teleportPlayer(hero.Object, start + new Vector3(0f, 3f, 8f), checkPositionAngle: false, changeFov: false, teleportSpeed: 20f);
         game.Frames(4);
         game.Scene.Input.Press(KeyCode.Mouse2);
         game.Frames(3);
@@ -77,7 +78,8 @@ public sealed class TeleportTests
             game.FrameLength = frame;
             otherPowers powers = game.Get<otherPowers>(Hero);
             double start = game.Passed;
-            powers.teleportPlayer(powers.Object, powers.Transform.Position + new Vector3(0f, 3f, 30f), checkPositionAngle: false, changeFov: false, teleportSpeed: 10f);
+            powers.teleportPlayer(powers.Object, powers.Transform.Position + new Vector3(0f, 3f, 30f),
+                checkPositionAngle: false, changeFov: false, teleportSpeed: 10f);
             game.RunUntil(() => !powers.teleportInProcess);
             return game.Passed - start;
         }

@@ -42,7 +42,8 @@ public sealed class TurnedLevelTests
     public void PlaysTheSameOnItsSide(string room)
     {
         using var levels = new TurnedLevels();
-        List<(Vector3 Player, Vector3 Eye)> upright = Play(levels.Load(room, Vector3.Zero)), turned = Play(levels.Load(room, new Vector3(0f, 0f, 90f)));
+        List<(Vector3 Player, Vector3 Eye)> upright = Play(levels.Load(room, Vector3.Zero)),
+            turned = Play(levels.Load(room, new Vector3(0f, 0f, 90f)));
         for (int i = 0; i < upright.Count; i++)
         {
             Assert.True(

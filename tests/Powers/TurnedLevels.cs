@@ -15,7 +15,8 @@ internal sealed class TurnedLevels : IDisposable
 
     public TurnedLevels()
     {
-        foreach (string part in Directory.EnumerateFileSystemEntries(ContentFiles.FindFolder()).Where(static part => Path.GetFileName(part) != "levels"))
+        foreach (string part in Directory.EnumerateFileSystemEntries(ContentFiles.FindFolder())
+            .Where(static part => Path.GetFileName(part) != "levels"))
         {
             File.CreateSymbolicLink(Path.Combine(folder.Path, Path.GetFileName(part)), part);
         }
@@ -37,7 +38,12 @@ internal sealed class TurnedLevels : IDisposable
             ["children"] = objects.DeepClone(),
         });
         File.WriteAllText(Path.Combine(folder.Path, "levels", "turned.json"), level.ToJsonString());
-        var scene = new Scene(new SceneOptions { ContentFolder = folder.Path, DataFolder = Path.Combine(folder.Path, Guid.NewGuid().ToString("N")), IsDeterministic = true });
+        var scene = new Scene(new SceneOptions
+        {
+            ContentFolder = folder.Path,
+            DataFolder = Path.Combine(folder.Path, Guid.NewGuid().ToString("N")),
+            IsDeterministic = true
+        });
         scene.LoadLevel("turned");
         return scene;
     }

@@ -63,9 +63,12 @@ public sealed class WallRunTests
         using TestGame game = TestGame.Load("wall-walk");
         playerController runner = game.Get<playerController>(Hero);
         Vector3 start = runner.Transform.Position + new Vector3(0f, 40f, 0f);
-        game.Scene.Create("Meadow", start - (Vector3.UnitY * 0.5f)).Add<BoxCollider>(static ground => ground.Size = new Vector3(60f, 1f, 60f));
-        game.Scene.Create("Doors", start + new Vector3(0f, 1.95f, 10f)).Add<BoxCollider>(static doors => doors.Size = new Vector3(7f, 3.9f, 0.3f));
-        game.Scene.Create("Beam", start + new Vector3(0f, 5.55f, 10f)).Add<BoxCollider>(static beam => beam.Size = new Vector3(10f, 0.7f, 1.2f));
+        game.Scene.Create("Meadow", start - (Vector3.UnitY * 0.5f))
+            .Add<BoxCollider>(static ground => ground.Size = new Vector3(60f, 1f, 60f));
+        game.Scene.Create("Doors", start + new Vector3(0f, 1.95f, 10f))
+            .Add<BoxCollider>(static doors => doors.Size = new Vector3(7f, 3.9f, 0.3f));
+        game.Scene.Create("Beam", start + new Vector3(0f, 5.55f, 10f))
+            .Add<BoxCollider>(static beam => beam.Size = new Vector3(10f, 0.7f, 1.2f));
         runner.Transform.Position = start;
         game.Run(0.3);
         game.Scene.Input.Press(KeyCode.LeftShift);
@@ -108,7 +111,8 @@ public sealed class WallRunTests
         using TestGame game = TestGame.Load("wall-walk");
         playerController runner = game.Get<playerController>(Hero);
         Vector3 start = runner.Transform.Position + new Vector3(0f, 40f, 0f);
-        game.Scene.Create("Meadow", start - (Vector3.UnitY * 0.5f)).Add<BoxCollider>(static ground => ground.Size = new Vector3(60f, 1f, 60f));
+        game.Scene.Create("Meadow", start - (Vector3.UnitY * 0.5f))
+            .Add<BoxCollider>(static ground => ground.Size = new Vector3(60f, 1f, 60f));
         game.Scene.Create("Hill", start + new Vector3(0f, 0f, 17f)).Add<BoxCollider>(static hill => hill.Size = new Vector3(10f, 1f, 20f))
             .Transform.EulerAngles = new Vector3(-35f, 0f, 0f);
         SceneObject tree = game.Scene.Create("Tree", start + new Vector3(0f, 2f, 6f));

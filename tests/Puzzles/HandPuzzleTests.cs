@@ -45,7 +45,8 @@ public sealed class HandPuzzleTests
         game.Run(3);
 
         // Each wheel shows its number: that digit looks to the front.
-        Assert.True(Vector3.Dot((game["Padlock/Right/5/Digit"].Transform.Position - game["Padlock/Right"].Transform.Position).Normalized(), -Vector3.UnitZ) > 0.99f);
+        Assert.True(Vector3.Dot((game["Padlock/Right/5/Digit"].Transform.Position - game["Padlock/Right"].Transform.Position).Normalized(),
+            -Vector3.UnitZ) > 0.99f);
         Assert.False(puzzle.Character.usingDevice);
         Assert.True(game.Get<chestSystem>("Chest").opened);
 
@@ -134,7 +135,8 @@ public sealed class HandPuzzleTests
             game.Run(0.5);
             Hand.Release(game);
             game.Run(0.6);
-            Assert.True(Vector3.Distance(game[$"Table/{piece}"].Transform.Position, game[$"Table/{piece} Place"].Transform.Position) < 0.001f);
+            Assert.True(
+                Vector3.Distance(game[$"Table/{piece}"].Transform.Position, game[$"Table/{piece} Place"].Transform.Position) < 0.001f);
         }
     }
 
@@ -199,7 +201,8 @@ public sealed class HandPuzzleTests
         for (double time = 0; ends == 0 && time < 12; time += 0.02)
         {
             game.Frames(1);
-            int now = game.Scene.Audio.Voices.Count(voice => voice.Clip.Name.StartsWith("piano", StringComparison.Ordinal) && voice.Time < 0.03f);
+            int now = game.Scene.Audio.Voices.Count(
+                voice => voice.Clip.Name.StartsWith("piano", StringComparison.Ordinal) && voice.Time < 0.03f);
             if (now > sounding)
             {
                 notes.Add(time);
@@ -348,7 +351,8 @@ public sealed class HandPuzzleTests
 
         // Once round.
         Vector2 middle = puzzle.Seen(gear.Transform.Position);
-        Vector2[] circle = [.. Enumerable.Range(0, 17).Select(i => middle + (35f * new Vector2(MathF.Cos(i * MathF.PI / 8f), MathF.Sin(i * MathF.PI / 8f))))];
+        Vector2[] circle = [.. Enumerable.Range(0, 17)
+            .Select(i => middle + (35f * new Vector2(MathF.Cos(i * MathF.PI / 8f), MathF.Sin(i * MathF.PI / 8f))))];
         puzzle.Drag(0.1, circle[..9]);
         Hand.Release(game);
         game.Run(0.2);
@@ -445,7 +449,8 @@ public sealed class HandPuzzleTests
         int pressed = 0;
         game.Get<pressurePlate>("Plate").unlockFunctionCall.Add(() => pressed++);
         game.Run(0.3);
-        SceneObject who = isPlayer ? game[PuzzleGame.Player] : game.Scene.Copy(game.Scene.Templates.Find("guard")!, new Vector3(6f, 0f, 0f), Quaternion.Identity);
+        SceneObject who = isPlayer ? game[PuzzleGame.Player]
+            : game.Scene.Copy(game.Scene.Templates.Find("guard")!, new Vector3(6f, 0f, 0f), Quaternion.Identity);
         game.Frames(2);
         who.Transform.Position = new Vector3(0f, 0.2f, 0f);
         game.Frames(2);

@@ -132,5 +132,6 @@ public sealed class LaserPuzzleTests : IDisposable
         game.Frames(3);
     }
 
-    private void LookAt(string path) => Gaze.Rest(game, Player.getPlayerCameraManager()!.getMainCamera()!.Transform, game[path].Transform.Position);
+    private void LookAt(string path) =>
+        Gaze.Rest(game, Player.getPlayerCameraManager()!.getMainCamera()!.Transform, game[path].Transform.Position);
 }

@@ -89,7 +89,8 @@ public sealed class PhotoTests : IDisposable
     {
         int taken = 0;
         game["Statue"].Add<eventObjectFoundOnCaptureSystem>().eventToCallOnCapture.Add(() => taken++);
-        game.Scene.Create("Zone", new Vector3(-1f, 1f, 2f)).Add<BoxCollider>(static zone => (zone.IsTrigger, zone.Size) = (true, new Vector3(4f, 4f, 1f)));
+        game.Scene.Create("Zone", new Vector3(-1f, 1f, 2f))
+            .Add<BoxCollider>(static zone => (zone.IsTrigger, zone.Size) = (true, new Vector3(4f, 4f, 1f)));
         game.Run(1);
         game.Tap(KeyCode.K);
         game.Run(0.2);

@@ -38,7 +38,8 @@ internal sealed class PuzzleGame : IDisposable
     public Vector2 Seen(string path)
     {
         Transform place = Game[path].Transform;
-        Vector3 point = Game[path].Get<Element>() is { } element ? place.ToWorldPoint(new Vector3(element.Area.Centre, 0f)) : place.Position;
+        Vector3 point = Game[path].Get<Element>() is { } element
+            ? place.ToWorldPoint(new Vector3(element.Area.Centre, 0f)) : place.Position;
         return Seen(point);
     }
 

@@ -54,7 +54,8 @@ public sealed class TerminalTests
         Assert.True(mark.IsActive);
         foreach (char key in "12")
         {
-            Gaze.Rest(game, user.getPlayerCameraManager()!.getMainCamera()!.Transform, game[$"Terminal/Screen/Keys/{key}"].Transform.Position);
+            Gaze.Rest(game, user.getPlayerCameraManager()!.getMainCamera()!.Transform,
+                game[$"Terminal/Screen/Keys/{key}"].Transform.Position);
             game.Tap(KeyCode.E);
             game.Frames(2);
         }
@@ -223,7 +224,8 @@ public sealed class TerminalTests
         Assert.True(game[$"{Buttons}/Jump"].IsActive && game[$"{Buttons}/Fire"].IsActive);
         game.Get<usingDevicesSystem>(PuzzleGame.Player).useDevice();
         game.Run(1);
-        Assert.Equal((false, false, true), (game[$"{Buttons}/Jump"].IsActive, game[$"{Buttons}/Fire"].IsActive, game[$"{Buttons}/Use"].IsActive));
+        Assert.Equal((false, false, true),
+            (game[$"{Buttons}/Jump"].IsActive, game[$"{Buttons}/Fire"].IsActive, game[$"{Buttons}/Use"].IsActive));
         game.Get<usingDevicesSystem>(PuzzleGame.Player).useDevice();
         game.Run(1);
         Assert.True(game[$"{Buttons}/Jump"].IsActive && game[$"{Buttons}/Fire"].IsActive);

@@ -48,7 +48,8 @@ public sealed class EffectTests : IDisposable
     [InlineData(false)]
     public void OnlyWhatLastsIsSeenAgainInALoadedGame(bool lasts)
     {
-        ParticleSystem effect = game.Scene.Create("effect").Add<ParticleSystem>(system => (system.PlaysOnStart, system.Loops) = (false, lasts));
+        ParticleSystem effect = game.Scene.Create("effect")
+            .Add<ParticleSystem>(system => (system.PlaysOnStart, system.Loops) = (false, lasts));
         game.Scene.Replay(effect.Play);
         game.Run(0.5);
         Assert.Equal(lasts, effect.ParticleCount > 0);

@@ -74,7 +74,8 @@ public sealed class MarkTests : IDisposable
 
         Assert.Equal(10, Holes.Count);
         Assert.InRange(Holes.Bounds.Min.X, -0.2f, 0.2f);
-        Assert.Equal([30f, 31f, 32f, 33f, 34f, 35f, 36f, 37f, 38f, 39f], Holes.All.ToArray().Select(static mark => mark.PositionInWorld.X).Order());
+        Assert.Equal([30f, 31f, 32f, 33f, 34f, 35f, 36f, 37f, 38f, 39f],
+            Holes.All.ToArray().Select(static mark => mark.PositionInWorld.X).Order());
     }
 
     /// <summary>A large mark at the corner of a box covers what the box shows of itself there, and no air.</summary>
@@ -91,11 +92,13 @@ public sealed class MarkTests : IDisposable
         {
             Assert.All(patch.Corners.Skip(i).Take(3), static corner => Assert.True(corner.Position.X < 0.01f && corner.Normal.Y > 0.9f));
             area += Vector3.Cross(
-                patch.Corners[i + 1].Position - patch.Corners[i].Position, patch.Corners[i + 2].Position - patch.Corners[i].Position).Length() * 0.5f;
+                patch.Corners[i + 1].Position - patch.Corners[i].Position, patch.Corners[i + 2].Position - patch.Corners[i].Position)
+                    .Length() * 0.5f;
         }
 
         Assert.Equal(2f, area, 0.01f);
     }
 
-    private void Add(float x, Transform? carrier = null) => Holes.Add(new Vector3(x, 0f, 0f), Quaternion.Identity, new Vector2(0.1f), carrier);
+    private void Add(float x, Transform? carrier = null) =>
+        Holes.Add(new Vector3(x, 0f, 0f), Quaternion.Identity, new Vector2(0.1f), carrier);
 }

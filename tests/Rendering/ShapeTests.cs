@@ -4,7 +4,8 @@ namespace Tarnwick.Tests.Rendering;
 
 public sealed class ShapeTests
 {
-    public static TheoryData<Shape> Solids => new(Enum.GetValues<Shape>().Where(static shape => shape is not (Shape.None or Shape.Plane or Shape.Panel)));
+    public static TheoryData<Shape> Solids =>
+        new(Enum.GetValues<Shape>().Where(static shape => shape is not (Shape.None or Shape.Plane or Shape.Panel)));
 
     /// <summary>A closed surface that faces outwards everywhere: no hole for light, nothing that is only seen from behind.</summary>
     [Theory]

@@ -48,7 +48,8 @@ public sealed class EngineCopyTests : IDisposable
             }
             """);
         SceneObject copy = game.Scene.Copy(game["slab"]);
-        Assert.Equal((new Vector3(2f, 3f, 4f), new Vector3(2f, 3f, 4f)), (game.Get<BoxCollider>("slab").Size, copy.Get<BoxCollider>()!.Size));
+        Assert.Equal((new Vector3(2f, 3f, 4f), new Vector3(2f, 3f, 4f)),
+            (game.Get<BoxCollider>("slab").Size, copy.Get<BoxCollider>()!.Size));
     }
 
     /// <summary>A component that can't be copied would fail only where a template first has it.</summary>

@@ -45,7 +45,8 @@ public sealed class FailureTests : IDisposable
     [InlineData("click")]
     public void NeitherDoesOneThatFailsWhenItIsTold(string what)
     {
-        SceneObject ball = scene.Create("ball"), zone = scene.Create("zone"), button = scene.Create("button", scene.Create("screen").Add<Canvas>().Transform);
+        SceneObject ball = scene.Create("ball"), zone = scene.Create("zone"),
+            button = scene.Create("button", scene.Create("screen").Add<Canvas>().Transform);
         ball.Add<SphereCollider>();
         ball.Add<Rigidbody>();
         ball.Add<Animator>();

@@ -24,7 +24,8 @@ public sealed class LifeTests : IDisposable
 
         Assert.Equal(
             ["late.create", "late.enable", "early.create", "early.enable", "early.start", "late.start", "early.step",
-                "early.frame", "late.frame", "routine", "early.after", "late.after", "draw", "end of frame", "late.disable", "late.destroy"],
+                "early.frame", "late.frame", "routine", "early.after", "late.after",
+                "draw", "end of frame", "late.disable", "late.destroy"],
             Notes);
 
         IEnumerator<Wait> Waiting()
@@ -114,7 +115,8 @@ public sealed class LifeTests : IDisposable
         };
         game.Frames(1);
 
-        Assert.Equal(["made.create", "made.enable", "made.start", "made.frame", "made.after"], Notes.Where(note => note.StartsWith("made")));
+        Assert.Equal(["made.create", "made.enable", "made.start", "made.frame", "made.after"],
+            Notes.Where(note => note.StartsWith("made")));
     }
 
     [Fact]

@@ -87,7 +87,8 @@ public sealed class MathsTests
     {
         Assert.Equal((3f, 0f, 1f, 0f), (Maths.Repeat(-1f, 4f), Maths.Repeat(4f, 4f), Maths.Repeat(5f, 4f), Maths.Repeat(5f, 0f)));
         Assert.Equal((1f, 2f, 1f), (Maths.PingPong(-1f, 2f), Maths.PingPong(2f, 2f), Maths.PingPong(3f, 2f)));
-        Assert.Equal((20f, -20f, 180f), (Maths.AngleDifference(350f, 10f), Maths.AngleDifference(10f, 350f), Maths.AngleDifference(0f, 180f)));
+        Assert.Equal((20f, -20f, 180f),
+            (Maths.AngleDifference(350f, 10f), Maths.AngleDifference(10f, 350f), Maths.AngleDifference(0f, 180f)));
         Assert.Equal((355f, 10f), (Maths.MoveTowardsAngle(350f, 10f, 5f), Maths.MoveTowardsAngle(0f, 10f, 15f)));
         Assert.Equal((0.25f, 0f, 1f), (Maths.InverseLerp(8f, 4f, 7f), Maths.InverseLerp(3f, 3f, 5f), Maths.InverseLerp(0f, 1f, 2f)));
     }

@@ -28,7 +28,8 @@ public sealed partial class PartTests
     [Fact]
     public void PartnersAreTheNearestOfTheSameFamily()
     {
-        const string Player = """{ "Family": {}, "children": [{ "name": "Body", "samplePassenger": {} }, { "name": "Menu", "active": false, "sampleCar": {} }] }""";
+        const string Player =
+            """{ "Family": {}, "children": [{ "name": "Body", "samplePassenger": {} }, { "name": "Menu", "active": false, "sampleCar": {} }] }""";
         using var game = TestGame.FromText($$"""
             { "objects": [
               { "name": "One", {{Player[1..]}},

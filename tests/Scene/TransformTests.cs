@@ -13,7 +13,8 @@ public sealed class TransformTests : IDisposable
     [Fact]
     public void ReparentingKeepsTheWorldPoseUnderScaledAndTurnedParents()
     {
-        Transform parent = Scene.Create("parent", new Vector3(1, 2, 3)).Transform, child = Scene.Create("child", new Vector3(4, 5, 6)).Transform;
+        Transform parent = Scene.Create("parent", new Vector3(1, 2, 3)).Transform,
+            child = Scene.Create("child", new Vector3(4, 5, 6)).Transform;
         parent.LocalScale = new Vector3(2, 3, 0.5f);
         parent.EulerAngles = new Vector3(10, 50, 20);
         child.EulerAngles = new Vector3(0, 30, 0);

@@ -52,7 +52,8 @@ public sealed class CheckpointTests
         car.Get<Rigidbody>()!.Velocity = new Vector3(0f, 0f, 20f);
         game.Run(1);
         Assert.False(player.Get<playerController>()!.driving);
-        Assert.True(Vector3.Distance(player.Transform.Position, checkpoints.checkPointList[0].Position) < 0.5f, $"He is at {player.Transform.Position}.");
+        Assert.True(Vector3.Distance(player.Transform.Position, checkpoints.checkPointList[0].Position) < 0.5f,
+            $"He is at {player.Transform.Position}.");
     }
 
     /// <summary>Getting up where he lies, he would stand among his killers.</summary>
@@ -161,7 +162,8 @@ public sealed class CheckpointTests
         Hand.Click(game, "Home Menu/Save Menu/Panel/Actions/Load");
         game.Run(0.5);
         Assert.Equal("checkpoints", game.Scene.ActiveLevel);
-        Assert.Contains(game.Get<inventoryManager>($"{Player}/Character").inventoryList, static slot => slot is { Name: "Battery", amount: 1 });
+        Assert.Contains(
+            game.Get<inventoryManager>($"{Player}/Character").inventoryList, static slot => slot is { Name: "Battery", amount: 1 });
     }
 
     [Fact]
@@ -408,7 +410,8 @@ public sealed class CheckpointTests
         return game.Scene.Find<gameManager>()!.playTime < 0.6f;
     }
 
-    private static int Current(TestGame game) => game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement.OrNull()?.checkpointID ?? 0;
+    private static int Current(TestGame game) =>
+        game.Get<checkpointSystem>("Checkpoints").currentCheckpointElement.OrNull()?.checkpointID ?? 0;
 
     private static void Walk(TestGame game, Func<bool> until)
     {

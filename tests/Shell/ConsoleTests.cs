@@ -83,7 +83,8 @@ public sealed class ConsoleTests
             {
                 Type(game, $"spawn {prefab.Name} 1\n");
                 Assert.Single(game.Scene.Roots, root => root.Object.Template == prefab.urlName).Object.Destroy();
-                Assert.True(File.Exists(Path.Combine(ContentFiles.FindFolder(), "..", $"{registry.getPrefabPath(type.Name, prefab.Name)}.json")), prefab.Name);
+                Assert.True(File.Exists(
+                    Path.Combine(ContentFiles.FindFolder(), "..", $"{registry.getPrefabPath(type.Name, prefab.Name)}.json")), prefab.Name);
             }
         }
     }

@@ -10,7 +10,8 @@ namespace Tarnwick.Tests;
 /// </summary>
 public sealed class DamagedSaveTests
 {
-    private static readonly string[] Others = ["", "-1", "0", "1", "2", "1000000", "-3000000000", "NaN", "Infinity", "0.5", "nonsense", "9999"];
+    private static readonly string[] Others = ["", "-1", "0", "1", "2",
+        "1000000", "-3000000000", "NaN", "Infinity", "0.5", "nonsense", "9999"];
 
     /// <summary>Set it to 200 for a thorough run.</summary>
     private static readonly int Damages = int.TryParse(Environment.GetEnvironmentVariable("DAMAGES"), out int damages) ? damages : 3;
@@ -51,7 +52,8 @@ public sealed class DamagedSaveTests
         byte[] sound = File.ReadAllBytes(file);
         for (int i = 0; i < Damages; i++)
         {
-            List<persistanceProgressBySaveSlotInfo> slots = Nrbf.Read<List<persistanceProgressBySaveSlotInfo>>(new MemoryStream(sound)).Value!;
+            List<persistanceProgressBySaveSlotInfo> slots =
+                Nrbf.Read<List<persistanceProgressBySaveSlotInfo>>(new MemoryStream(sound)).Value!;
             List<string> changes = [];
             for (int change = 0; change < 12; change++)
             {
@@ -83,7 +85,8 @@ public sealed class DamagedSaveTests
             scene.Log.Written -= Listen;
             if (failure != null)
             {
-                failures.Enqueue($"{chapter} for {players}: {failure.GetType().Name} {failure.Message}\n  {string.Join("\n  ", changes)}\n  errors: {string.Join("; ", errors)}\n{string.Join('\n', (failure.StackTrace ?? "").Split('\n').Take(8))}");
+                failures.Enqueue(
+                    $"{chapter} for {players}: {failure.GetType().Name} {failure.Message}\n  {string.Join("\n  ", changes)}\n  errors: {string.Join("; ", errors)}\n{string.Join('\n', (failure.StackTrace ?? "").Split('\n').Take(8))}");
                 scene.Time.Scale = 1f;
                 scene.LoadLevel(chapter);
                 Run(scene, 0.3);

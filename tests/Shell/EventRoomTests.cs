@@ -71,7 +71,8 @@ public sealed class EventRoomTests
     [InlineData("\"justCallOnTrigger\": true, \"useTagToTrigger\": true, \"tagNeededToTrigger\": \"box\", \"callFunctionEveryTimeTriggered\": true", 2)]
     public void OnlyTheRightContactsFireATrigger(string rules, int calls)
     {
-        const string Count = "\"dontUseDelay\": true, \"eventList\": [{ \"objectToCall\": \"Counter\", \"functionNameList\": [\"count\"] }], "
+        const string Count =
+            "\"dontUseDelay\": true, \"eventList\": [{ \"objectToCall\": \"Counter\", \"functionNameList\": [\"count\"] }], "
             + "\"enterEventList\": [{ \"objectToCall\": \"Counter\", \"functionNameList\": [\"count\"] }], "
             + "\"exitEventList\": [{ \"objectToCall\": \"Counter\", \"functionNameList\": [\"count\"] }]";
         using var game = TestGame.FromText($$"""
@@ -146,7 +147,8 @@ public sealed class EventRoomTests
         zone.Add<BoxCollider>(static box => (box.IsTrigger, box.Size) = (true, new Vector3(5f, 3f, 5f)));
         zone.Add<eventTriggerSystem>(trigger =>
         {
-            (trigger.triggerEventType, trigger.callFunctionEveryTimeTriggered, trigger.dontUseDelay) = (eventTriggerSystem.triggerType.both, true, true);
+            (trigger.triggerEventType, trigger.callFunctionEveryTimeTriggered,
+                trigger.dontUseDelay) = (eventTriggerSystem.triggerType.both, true, true);
             (trigger.useObjectToTrigger, trigger.objectNeededToTrigger) = (true, player.Object);
             trigger.enterEventList.Add(tell(entered));
             trigger.exitEventList.Add(tell(left));
@@ -172,7 +174,8 @@ public sealed class EventRoomTests
         game.Run(0.3);
         Assert.Equal((colliders, colliders), (entered.calls, left.calls));
 
-        static eventTriggerSystem.eventInfo tell(callCounter counter) => new() { objectToCall = counter.Object, functionNameList = ["count"] };
+        static eventTriggerSystem.eventInfo tell(callCounter counter) =>
+            new() { objectToCall = counter.Object, functionNameList = ["count"] };
     }
 
     /// <summary>Two triggers that set each other off would end the game, and nobody would know why.</summary>

@@ -69,7 +69,8 @@ public sealed class GameManagerTests
     [Fact]
     public void ASaveWhoseLevelIsBrokenGivesNothingToTheNextGame()
     {
-        using var game = new TestGame(("project.json", """{ "levels": ["test", "broken"] }"""), ("levels/test.json", Level), ("levels/broken.json", "{"));
+        using var game = new TestGame(
+            ("project.json", """{ "levels": ["test", "broken"] }"""), ("levels/test.json", Level), ("levels/broken.json", "{"));
         game.Scene.LoadLevel("test");
         game.Frames(2);
         gameManager manager = game.Get<gameManager>("Manager");
@@ -101,7 +102,8 @@ public sealed class GameManagerTests
     [Fact]
     public void EachPlayerGetsItsOwnThingsBack()
     {
-        using var game = TestGame.FromText("""{ "objects": [ { "name": "Manager", "gameManager": { "saveNumberToLoad": 2 }, "inventoryManager": {} } ] }""");
+        using var game = TestGame.FromText(
+            """{ "objects": [ { "name": "Manager", "gameManager": { "saveNumberToLoad": 2 }, "inventoryManager": {} } ] }""");
         gameManager manager = game.Get<gameManager>("Manager");
         foreach ((int save, int player) in new[] { (1, 1), (2, 2), (2, 1), (2, 3), (3, 1) })
         {

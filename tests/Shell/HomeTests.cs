@@ -22,7 +22,8 @@ public sealed class HomeTests
 
         game.Scene.LoadLevel(0);
         game.Frames(2);
-        foreach ((string page, string back) in new[] { ("Load", "Save Menu/Panel/Back"), ("Levels", "Levels/Panel/Back"), ("Controls", "Input Manager/Controls Menu/Panel/Buttons/Back") })
+        foreach ((string page, string back) in new[] { ("Load", "Save Menu/Panel/Back"),
+            ("Levels", "Levels/Panel/Back"), ("Controls", "Input Manager/Controls Menu/Panel/Buttons/Back") })
         {
             Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
             Hand.Click(game, $"Home Menu/Main/Buttons/{page}");
@@ -69,7 +70,8 @@ public sealed class HomeTests
         foreach ((int level, KeyCode key) in new[]
         {
             (1, KeyCode.RightArrow), (2, KeyCode.RightArrow), (3, KeyCode.RightArrow), (4, KeyCode.RightArrow), (5, KeyCode.RightArrow),
-            (6, KeyCode.RightArrow), (6, KeyCode.LeftArrow), (5, KeyCode.LeftArrow), (4, KeyCode.LeftArrow), (3, KeyCode.LeftArrow), (2, KeyCode.LeftArrow), (1, KeyCode.UpArrow),
+            (6, KeyCode.RightArrow), (6, KeyCode.LeftArrow), (5, KeyCode.LeftArrow),
+            (4, KeyCode.LeftArrow), (3, KeyCode.LeftArrow), (2, KeyCode.LeftArrow), (1, KeyCode.UpArrow),
         })
         {
             Control focused = game.Scene.Interface.Focused!;
@@ -90,7 +92,8 @@ public sealed class HomeTests
     {
         using var game = TestGame.Load("save-station");
         game.Run(0.1);
-        game.Scene.Folder.Write("Save/Save State 3-01.txt", Nrbf.Write(new List<saveGameSystem.saveStationInfo> { new() { saveNumber = number, saveStationScene = 1 } }));
+        game.Scene.Folder.Write("Save/Save State 3-01.txt",
+            Nrbf.Write(new List<saveGameSystem.saveStationInfo> { new() { saveNumber = number, saveStationScene = 1 } }));
         game.ExpectError("damaged", () =>
         {
             game.Scene.LoadLevel("home");

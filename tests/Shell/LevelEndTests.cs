@@ -143,7 +143,8 @@ public sealed class LevelEndTests
     public void AFilmHidesEverybodyAndUncoversNobody()
     {
         using TestGame game = Party.OfTwo("two-players", new(0f, 0f, 0f), new(2f, 0f, 0f));
-        playerController[] players = [.. new[] { 1, 2 }.Select(number => game.Get<playerController>($"Game/Players/Player {number}/Character"))];
+        playerController[] players =
+            [.. new[] { 1, 2 }.Select(number => game.Get<playerController>($"Game/Players/Player {number}/Character"))];
         players[1].setVisibleToAIState(false);
         sharedMoment film = game.Scene.Create("Film").Add<sharedMoment>();
         Assert.All(players, static player => Assert.False(player.isCharacterVisibleToAI()));

@@ -236,7 +236,8 @@ public sealed class PauseTests
             game.Tap(KeyCode.Escape);
             game.Frames(2);
             Assert.Equal(paused ? 0f : 1f, game.Scene.Time.Scale);
-            Assert.Equal([(paused, 320f), (paused, 960f)], new[] { 1, 2 }.Select(player => game[$"Game/Players/Player {player}/HUD/Pause Menu"])
+            Assert.Equal([(paused, 320f), (paused, 960f)],
+                new[] { 1, 2 }.Select(player => game[$"Game/Players/Player {player}/HUD/Pause Menu"])
                 .Select(menu => (menu.IsActive, menu.Transform.Position.X)));
             Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
         }
@@ -290,7 +291,8 @@ public sealed class PauseTests
         game.Run(1);
         game.Tap(KeyCode.F1);
         game.Frames(2);
-        Assert.Equal((true, false), (game["Game/Players/Player 1/HUD/Help"].IsActive, game["Game/Players/Player 2/HUD/Vehicle Controls"].IsActive));
+        Assert.Equal((true, false),
+            (game["Game/Players/Player 1/HUD/Help"].IsActive, game["Game/Players/Player 2/HUD/Vehicle Controls"].IsActive));
     }
 
     /// <summary>The same keys tell a driver about his vehicle.</summary>

@@ -116,7 +116,9 @@ public sealed class SaveStationTests
         Vector3 Look() => game.Get<Camera>("Game/Players/Player 1/Camera Rig/Pivot/View/Main Camera").Transform.Forward;
     }
 
-    /// <summary>Neither the first nor the last in the list, but the one that was saved last; and there the player faces as before.</summary>
+    /// <summary>
+    /// Neither the first nor the last in the list, but the one that was saved last; and there the player faces as before.
+    /// </summary>
     [Fact]
     public void ContinueGoesOnWithTheNewestSave()
     {
@@ -127,7 +129,8 @@ public sealed class SaveStationTests
         {
             game[Character].Transform.SetPose(new Vector3(x, 0f, -5f), Rotation.Euler(0f, turn, 0f));
             own.openSaveGameMenu();
-            own.getSaveButtonSelected(game.Get<Button>($"Game/Players/Player 1/HUD/Save Menu/Panel/Slots/List/{(slot == 0 ? "Slot 1" : $"Save Game Slot {slot + 1}")}"));
+            own.getSaveButtonSelected(game.Get<Button>(
+                $"Game/Players/Player 1/HUD/Save Menu/Panel/Slots/List/{(slot == 0 ? "Slot 1" : $"Save Game Slot {slot + 1}")}"));
             own.saveGame();
             Thread.Sleep(5);
         }
@@ -171,7 +174,8 @@ public sealed class SaveStationTests
     public void EachSaveTellsHowLongTheWholeGameWasPlayed()
     {
         using var game = TestGame.LoadToSave("save-station");
-        foreach ((int slot, float seconds, string shown) in new[] { (1, 100f, "00:01:40"), (1, 50f, "00:02:30"), (0, 50f, "00:03:20"), (2, 90000f, "01:03:20") })
+        foreach ((int slot, float seconds, string shown) in new[] { (1, 100f, "00:01:40"),
+            (1, 50f, "00:02:30"), (0, 50f, "00:03:20"), (2, 90000f, "01:03:20") })
         {
             SaveAfter(seconds, slot, shown);
         }
@@ -266,7 +270,8 @@ public sealed class SaveStationTests
         Hand.Click(game, Slot(slot));
     }
 
-    private static void Choose(TestGame game, int slot, saveGameSystem station) => station.getSaveButtonSelected(game.Get<Button>(Slot(slot)));
+    private static void Choose(TestGame game, int slot, saveGameSystem station) =>
+        station.getSaveButtonSelected(game.Get<Button>(Slot(slot)));
 
     private static void Click(TestGame game, string button)
     {

@@ -50,7 +50,8 @@ public sealed class SavedDevicesTests
     [Fact]
     public void AnOpenedTerminalIsOfNoMoreUse()
     {
-        using var game = TestGame.FromObjects($$"""{{Ground}} { "template": "access-terminal", "name": "Terminal", "position": [0, 0, -4.6], "accessTerminal": { "code": "12" } }""");
+        using var game = TestGame.FromObjects(
+            $$"""{{Ground}} { "template": "access-terminal", "name": "Terminal", "position": [0, 0, -4.6], "accessTerminal": { "code": "12" } }""");
         game.Run(0.5);
         Assert.True(IsOffered(game));
         game.Tap(KeyCode.E);
@@ -131,7 +132,8 @@ public sealed class SavedDevicesTests
         game.SaveAndLoad();
         game.Run(3);
         Assert.InRange(game[Character].Transform.Position.Length(), 0f, 1f);
-        Assert.True(Vector3.Distance(place, game["Crate"].Transform.Position) < 0.2f, $"{place} and then {game["Crate"].Transform.Position}");
+        Assert.True(Vector3.Distance(place, game["Crate"].Transform.Position) < 0.2f,
+            $"{place} and then {game["Crate"].Transform.Position}");
         Assert.False(game.Get<vehicleHUDManager>("Car").destroyed);
     }
 
@@ -142,7 +144,8 @@ public sealed class SavedDevicesTests
         using var game = TestGame.LoadToSave("laser-puzzle");
         game[Character].Transform.Position = new Vector3(-2f, 0f, 0f);
         game.Run(0.3);
-        Gaze.Rest(game, game.Get<playerController>(Character).getPlayerCameraManager()!.getMainCamera()!.Transform, game["Receiver/Eye"].Transform.Position);
+        Gaze.Rest(game, game.Get<playerController>(Character).getPlayerCameraManager()!.getMainCamera()!.Transform,
+            game["Receiver/Eye"].Transform.Position);
         Assert.True(game.Get<laserReceiver>("Receiver/Eye").connected);
         game[Character].Transform.Position = new Vector3(1f, 0f, 12f);
         game.Run(3);

@@ -104,7 +104,8 @@ public sealed class SavedDoorsTests
             Assert.Equal(open, game["Gate/Doors"].Transform.LocalPosition.Y, 0.01f);
             Assert.Equal(
                 (true, false, true, true),
-                (game["Lamp"].IsActive, game["Other Lamp"].IsActive, game["Tower/Fire"].IsActive, game.Get<doorSystem>("Store").isDoorOpened()));
+                (game["Lamp"].IsActive, game["Other Lamp"].IsActive,
+                    game["Tower/Fire"].IsActive, game.Get<doorSystem>("Store").isDoorOpened()));
         }
     }
 

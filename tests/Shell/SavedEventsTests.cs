@@ -94,7 +94,9 @@ public sealed class SavedEventsTests
         inventoryInfo coins = game.Scene.Find<inventoryListManager>()!.getInventoryInfoFromName("Coins")!;
         inventory.tryToPickUpObject(new inventoryInfo(coins) { amount = 2, amountPerUnit = 5 });
         game.SaveAndLoad();
-        Assert.Equal((2, 5), game.Get<inventoryManager>(Character).inventoryList.Where(static slot => slot.Name == "Coins").Select(static slot => (slot.amount, slot.amountPerUnit)).Single());
+        Assert.Equal((2, 5),
+            game.Get<inventoryManager>(Character).inventoryList.Where(static slot => slot.Name == "Coins")
+                .Select(static slot => (slot.amount, slot.amountPerUnit)).Single());
     }
 
     /// <summary>By a weapon that leaves nothing of it; and a guard's death is told at once.</summary>

@@ -124,18 +124,22 @@ public sealed class SavedFilesTests
     [Fact]
     public void TheInventoryComesBackWithItsSlotsAndTheBankForEverybody()
     {
-        using var game = TestGame.FromText("""{ "objects": [{ "name": "Game", "gameManager": { "saveNumberToLoad": 2 }, "inventoryManager": {} }] }""");
+        using var game = TestGame.FromText(
+            """{ "objects": [{ "name": "Game", "gameManager": { "saveNumberToLoad": 2 }, "inventoryManager": {} }] }""");
         gameManager manager = game.Get<gameManager>("Game");
-        persistanceInventoryObjectInfo rope = new() { name = "Rope", amount = 2, inventoryObjectName = "rope", elementIndex = 4, isEquipped = true };
+        persistanceInventoryObjectInfo rope =
+            new() { name = "Rope", amount = 2, inventoryObjectName = "rope", elementIndex = 4, isEquipped = true };
         foreach (int player in new[] { 1, 2 })
         {
-            manager.savePlayerInventoryList(new() { playerID = player, inventorySlotAmount = 10 * player, inventoryObjectList = [rope] }, 2);
+            manager.savePlayerInventoryList(
+                new() { playerID = player, inventorySlotAmount = 10 * player, inventoryObjectList = [rope] }, 2);
             manager.saveBankInventoryList(new() { playerID = player, inventoryObjectList = [new(rope) { amount = player }] }, 2);
         }
 
         inventoryListElement carried = Assert.Single(manager.loadPlayerInventoryList(2, game.Get<inventoryManager>("Game")));
         inventoryListElement stored = Assert.Single(manager.loadBankInventoryList());
-        Assert.Equal(("Rope", 2, "rope", 4, true, true), (carried.name, carried.amount, carried.inventoryObjectName, carried.elementIndex, carried.isEquipped, carried.addInventoryObject));
+        Assert.Equal(("Rope", 2, "rope", 4, true, true), (carried.name, carried.amount,
+            carried.inventoryObjectName, carried.elementIndex, carried.isEquipped, carried.addInventoryObject));
         Assert.Equal(("Rope", 2, false), (stored.name, stored.amount, stored.isEquipped));
     }
 
@@ -170,7 +174,8 @@ public sealed class SavedFilesTests
     [InlineData(-1)]
     public void ASavedInventoryOfImpossibleSizeLeavesTheLevelsOwn(int slots)
     {
-        using var game = TestGame.FromText("""{ "objects": [{ "name": "Game", "gameManager": { "saveNumberToLoad": 2 }, "inventoryManager": { "inventorySlotAmount": 5 } }] }""");
+        using var game = TestGame.FromText(
+            """{ "objects": [{ "name": "Game", "gameManager": { "saveNumberToLoad": 2 }, "inventoryManager": { "inventorySlotAmount": 5 } }] }""");
         gameManager manager = game.Get<gameManager>("Game");
         inventoryManager inventory = game.Get<inventoryManager>("Game");
         manager.savePlayerInventoryList(new() { playerID = 1, inventorySlotAmount = slots }, 2);

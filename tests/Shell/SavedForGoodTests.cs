@@ -86,7 +86,8 @@ public sealed class SavedForGoodTests
         {
             game.SaveAndLoad(atCheckpoint: round == 1);
             game.Run(2);
-            Assert.True(Vector3.Distance(place, game["Car"].Transform.Position) < 0.5f, $"from {place} to {game["Car"].Transform.Position}");
+            Assert.True(Vector3.Distance(place, game["Car"].Transform.Position) < 0.5f,
+                $"from {place} to {game["Car"].Transform.Position}");
         }
     }
 

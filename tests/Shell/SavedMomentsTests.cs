@@ -36,7 +36,8 @@ public sealed class SavedMomentsTests
 
     [Theory, Trait("Kind", "Endurance")]
     [MemberData(nameof(All))]
-    public void HeGoesOnHoweverItWasSavedAndWhoeverPlays(string moment, bool atCheckpoint, bool isOfTwo) => GoOn(moment, atCheckpoint, isOfTwo);
+    public void HeGoesOnHoweverItWasSavedAndWhoeverPlays(string moment, bool atCheckpoint, bool isOfTwo) =>
+        GoOn(moment, atCheckpoint, isOfTwo);
 
     private static void GoOn(string name, bool atCheckpoint, bool isOfTwo)
     {

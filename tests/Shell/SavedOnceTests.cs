@@ -267,7 +267,8 @@ public sealed class SavedOnceTests
             game.Run(2);
             Assert.Equal(1, CountCoins(game));
             Assert.Null(game.Scene.FindPath("Barrel"));
-            Assert.Equal(1, game.Get<inventoryManager>(Character).inventoryList.Where(static slot => slot.Name == "Battery").Sum(static slot => slot.amount));
+            Assert.Equal(1, game.Get<inventoryManager>(Character).inventoryList.Where(static slot => slot.Name == "Battery")
+                .Sum(static slot => slot.amount));
             Assert.True(game.Get<playerWeaponsManager>(Character).checkIfWeaponIsAvailable("Pistol"));
         }
     }

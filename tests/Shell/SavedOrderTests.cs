@@ -80,7 +80,8 @@ public sealed class SavedOrderTests
     [InlineData(false)]
     public void WhatHappenedInTheMiddleOfSomethingIsToldThere(bool byTrigger)
     {
-        string other = byTrigger ? "[\"Trigger\", \"eventTriggerSystem.activateEvent\"]" : "[\"Mission\", \"addSubObjectiveComplete\", \"First\"]";
+        string other = byTrigger ? "[\"Trigger\", \"eventTriggerSystem.activateEvent\"]"
+            : "[\"Mission\", \"addSubObjectiveComplete\", \"First\"]";
         using var game = TestGame.FromObjects($$"""
             {{Ground}}
             { "name": "Trigger", "eventTriggerSystem": { "triggeredByButton": true, "dontUseDelay": true, "eventList": [{ "useEventFunction": true, "eventFunction": ["Lamp", "setActive", true] }] } },
@@ -224,7 +225,8 @@ public sealed class SavedOrderTests
     [InlineData(false)]
     public void WhoSleepsHearsWhatToSay(bool isSavedAgain)
     {
-        using var game = TestGame.FromObjects($$"""{{Ground}} { "name": "Ada", "active": false, "dialogContentSystem": { "completeDialogInfoList": [{}, {}, {}] } }""");
+        using var game = TestGame.FromObjects(
+            $$"""{{Ground}} { "name": "Ada", "active": false, "dialogContentSystem": { "completeDialogInfoList": [{}, {}, {}] } }""");
         game.Run(0.3);
         game.Get<dialogContentSystem>("Ada").setCompleteDialogIndex(1);
         game.SaveAndLoad();
@@ -284,7 +286,8 @@ public sealed class SavedOrderTests
             },
             """);
         game.Run(0.3);
-        game.Get<saveGameSystem>("Game/Players/Player 1").saveGameCheckpoint(null, 1, game.Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
+        game.Get<saveGameSystem>("Game/Players/Player 1")
+            .saveGameCheckpoint(null, 1, game.Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
         SceneObject party = game.Scene.Create("Party");
         party.KeepBetweenLevels = true;
         party.Add<localParty>().count = 2;

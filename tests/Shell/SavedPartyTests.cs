@@ -65,7 +65,8 @@ public sealed class SavedPartyTests
             game.Scene.Input.UnplugGamepad(1);
             GoHomeAndContinue(game, "long-road");
             Assert.False(game.Get<vehicleHUDManager>("Second buggy").passengersOnVehicle);
-            Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, game["Game/Players/Player 1/Character"].Transform.Position), 0.5f, 8f);
+            Assert.InRange(Vector3.Distance(game["Ada"].Transform.Position, game["Game/Players/Player 1/Character"].Transform.Position),
+                0.5f, 8f);
         }
     }
 
@@ -145,7 +146,8 @@ public sealed class SavedPartyTests
             foreach (int player in new[] { 1, 2 })
             {
                 Vector3 place = cabin.ToLocalPoint(game[$"Game/Players/Player {player}/Character"].Transform.Position);
-                Assert.True(place is { X: > -1.2f and < 1.2f, Y: > -0.1f and < 0.5f, Z: > -1.2f and < 1.2f }, $"player {player} at {place}");
+                Assert.True(place is { X: > -1.2f and < 1.2f, Y: > -0.1f and < 0.5f, Z: > -1.2f and < 1.2f },
+                    $"player {player} at {place}");
             }
         }
     }
@@ -166,7 +168,8 @@ public sealed class SavedPartyTests
         game.Run(0.5);
         game.SaveAndLoad();
         game.Run(0.5);
-        Vector3 host = game["Game/Players/Player 1/Character"].Transform.Position, guest = game["Game/Players/Player 2/Character"].Transform.Position;
+        Vector3 host = game["Game/Players/Player 1/Character"].Transform.Position,
+            guest = game["Game/Players/Player 2/Character"].Transform.Position;
         Assert.InRange(guest.X, -1.5f, 0.5f);
         Assert.InRange(Vector3.Distance(host, guest), 0.7f, 1.6f);
     }
@@ -224,10 +227,12 @@ public sealed class SavedPartyTests
     }
 
     private static int CountOf(TestGame game, string thing, int player) =>
-        game.Get<inventoryManager>($"Game/Players/Player {player}/Character").inventoryList.Where(slot => slot.Name == thing).Sum(static slot => slot.amount);
+        game.Get<inventoryManager>($"Game/Players/Player {player}/Character").inventoryList.Where(slot => slot.Name == thing)
+            .Sum(static slot => slot.amount);
 
     private static void Save(TestGame game) =>
-        game.Get<saveGameSystem>("Game/Players/Player 1").saveGameCheckpoint(null, 1, game.Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
+        game.Get<saveGameSystem>("Game/Players/Player 1")
+            .saveGameCheckpoint(null, 1, game.Scene.ActiveLevelIndex, overwriteThisCheckpoint: true);
 
     private static void GoHomeAndContinue(TestGame game, string level)
     {

@@ -70,7 +70,9 @@ public sealed class SavedPlayerTests
             game.Run(2);
             Assert.InRange(Vector3.Distance(place, Middle(game)), 0f, 1f);
             Assert.False(game["Zone"].IsActive);
-            Assert.False(game.Get<playerInputManager>(Character).multiAxesList.Find(static group => group.axesName == "Movement")!.axes.Find(static key => key.Name == "Jump")!.actionEnabled);
+            Assert.False(
+                game.Get<playerInputManager>(Character).multiAxesList.Find(static group => group.axesName == "Movement")!.axes.Find(
+                    static key => key.Name == "Jump")!.actionEnabled);
         }
     }
 
@@ -91,14 +93,16 @@ public sealed class SavedPlayerTests
         {
             game.Run(1.5);
             Transform platform = game["Platform"].Transform;
-            (Vector3 place, Quaternion turn, Vector3 own) = (platform.Position, platform.Rotation, platform.ToLocalPoint(game[Character].Transform.Position));
+            (Vector3 place, Quaternion turn, Vector3 own) = (platform.Position,
+                platform.Rotation, platform.ToLocalPoint(game[Character].Transform.Position));
             game.SaveAndLoad();
             platform = game["Platform"].Transform;
             Assert.InRange(Vector3.Distance(place, platform.Position), 0f, 0.4f);
             Assert.InRange(Maths.Angle(turn.Rotate(Vector3.UnitX), platform.Right), 0f, 4f);
             game.Run(1);
             Assert.InRange(Vector3.Distance(own, platform.ToLocalPoint(game[Character].Transform.Position)), 0f, 0.5f);
-            Assert.True(Vector3.Distance(place, platform.Position) > 0.5f || Maths.Angle(turn.Rotate(Vector3.UnitX), platform.Right) > 5f, "it stands still");
+            Assert.True(Vector3.Distance(place, platform.Position) > 0.5f || Maths.Angle(turn.Rotate(Vector3.UnitX), platform.Right) > 5f,
+                "it stands still");
         }
     }
 

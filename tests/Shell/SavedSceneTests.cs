@@ -21,7 +21,8 @@ public sealed class SavedSceneTests
     /// <summary>Things of all kinds, for every day.</summary>
     private static readonly string[] Rooms =
     [
-        "simple-devices", "doors", "lifts", "pickups", "inventory", "hacking", "padlock", "gate-plate", "missions", "tutorials", "map", "car", "platforms", "moving-things", "guard",
+        "simple-devices", "doors", "lifts", "pickups", "inventory", "hacking", "padlock",
+        "gate-plate", "missions", "tutorials", "map", "car", "platforms", "moving-things", "guard",
     ];
 
     public static TheoryData<string> Some => [.. Rooms];
@@ -29,7 +30,8 @@ public sealed class SavedSceneTests
     public static TheoryData<string> All =>
     [
         .. Chapters.Names,
-        .. Directory.EnumerateFiles(Path.Combine(ContentFiles.FindFolder(), "levels", "rooms"), "*.json").Select(static file => Path.GetFileNameWithoutExtension(file))
+        .. Directory.EnumerateFiles(Path.Combine(ContentFiles.FindFolder(), "levels", "rooms"), "*.json")
+            .Select(static file => Path.GetFileNameWithoutExtension(file))
             .Where(static room => room != FingersOnly).Order(),
     ];
 
@@ -62,8 +64,8 @@ public sealed class SavedSceneTests
     }
 
     /// <summary>
-    /// Whoever was in the middle of something lets go of it, see <see cref="SavedMomentsTests"/>: then everything around him is as it was before
-    /// he began.
+    /// Whoever was in the middle of something lets go of it, see <see cref="SavedMomentsTests"/>: then everything around him is as it was
+    /// before he began.
     /// </summary>
     [Theory, Trait("Kind", "Endurance")]
     [MemberData(nameof(InTheMiddle))]
@@ -110,7 +112,8 @@ public sealed class SavedSceneTests
     }
 
     /// <summary>Whoever plays along comes back beside the first player, and his map shows what is there.</summary>
-    private static bool IsBesideHisFriend(SceneReading.Difference one) => one.Path.Contains("Game/Players/Player 2/", StringComparison.Ordinal)
+    private static bool IsBesideHisFriend(SceneReading.Difference one) =>
+        one.Path.Contains("Game/Players/Player 2/", StringComparison.Ordinal)
         && (one.Kind.StartsWith("place: ", StringComparison.Ordinal) || one.Path.Contains("/Map View/", StringComparison.Ordinal));
 
     /// <summary>Whoever fell is up again, and lifts that were called are there.</summary>
@@ -123,7 +126,13 @@ public sealed class SavedSceneTests
         game.Scene.FindAll(doors);
         game.Scene.FindAll(bodies);
         return lifts.TrueForAll(static lift => !lift.moving) && doors.TrueForAll(static door => !door.moving)
-            && bodies.TrueForAll(static body => body.playerState == ragdollActivator.healthState.dead || (body is { playerState: ragdollActivator.healthState.alive, currentState: ragdollActivator.ragdollState.animated, enableBehaviour: false }));
+            && bodies.TrueForAll(
+                static body => body.playerState == ragdollActivator.healthState.dead
+                    || (body is
+                    {
+                        playerState: ragdollActivator.healthState.alive,
+                        currentState: ragdollActivator.ragdollState.animated, enableBehaviour: false
+                    }));
     }
 
     private static void Check(string what, SceneReading saved, TestGame game, Predicate<SceneReading.Difference> isRight)
@@ -139,7 +148,8 @@ public sealed class SavedSceneTests
 
         Assert.True(found.Count == 0, $"{what}:\n{string.Join('\n', found)}");
 
-        List<SceneReading.Difference> Find() => saved.Compare(SceneReading.Of(game)).FindAll(one => !isRight(one) && !one.Path.StartsWith(Figure, StringComparison.Ordinal));
+        List<SceneReading.Difference> Find() =>
+            saved.Compare(SceneReading.Of(game)).FindAll(one => !isRight(one) && !one.Path.StartsWith(Figure, StringComparison.Ordinal));
     }
 
     /// <summary>Null where nobody plays.</summary>

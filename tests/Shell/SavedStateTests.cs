@@ -10,30 +10,48 @@ public sealed class SavedStateTests
 
     private static readonly Dictionary<string, (string Room, Action<TestGame> Change, Func<TestGame, bool> IsSo)> Changes = new()
     {
-        ["a solved puzzle"] = ("puzzle-table", static game => game.Get<puzzleSystem>("Table").solvePuzzle(), static game => IsOpen(game) && game.Get<puzzleSystem>("Table").puzzleSolved),
+        ["a solved puzzle"] = ("puzzle-table", static game => game.Get<puzzleSystem>("Table").solvePuzzle(),
+            static game => IsOpen(game) && game.Get<puzzleSystem>("Table").puzzleSolved),
         ["stones in order"] = ("stones-in-order", PressStones, IsOpen),
-        ["a repaired machine"] = ("rail-and-gear", Repair, static game => IsOpen(game) && game["Workbench/Machine"].Find("rotatoryGear") != null),
-        ["an open padlock"] = ("padlock", static game => game.Get<padlockSystem>("Padlock").setCorrectCode(), static game => game.Get<chestSystem>("Chest").opened),
-        ["a hacked turret"] = ("hacked-turret", static game => game.Get<manageAITarget>("Turret").setCorrectlyHackedState(), static game => game["Turret"].Tag == "friend"),
-        ["a destroyed turret"] = ("turret", static game => game.Get<health>("Turret").killByButton(), static game => game.Scene.FindPath("Turret") == null),
+        ["a repaired machine"] = ("rail-and-gear", Repair,
+            static game => IsOpen(game) && game["Workbench/Machine"].Find("rotatoryGear") != null),
+        ["an open padlock"] = ("padlock", static game => game.Get<padlockSystem>("Padlock").setCorrectCode(),
+            static game => game.Get<chestSystem>("Chest").opened),
+        ["a hacked turret"] = ("hacked-turret", static game => game.Get<manageAITarget>("Turret").setCorrectlyHackedState(),
+            static game => game["Turret"].Tag == "friend"),
+        ["a destroyed turret"] = ("turret", static game => game.Get<health>("Turret").killByButton(),
+            static game => game.Scene.FindPath("Turret") == null),
         ["a lever"] = ("simple-devices", static game => game.Get<simpleSwitch>("Power/Use").activateDevice(),
-            static game => game.Get<simpleSwitch>("Power/Use").switchTurnedOn && game.Get<simpleEventSystem>("Power").activated && game["Power/Hinge"].Transform.LocalEulerAngles.X is > 20f and < 60f),
-        ["a thing with two states"] = ("devices-in-reach", static game => game.Get<simpleEventSystem>("Near lamp").activateDevice(), static game => game.Get<Light>("Near lamp/Lamp").Enabled),
-        ["a lamp with its bulb"] = ("simple-devices", SwitchLampOn, static game => game["Lamp switch/Light"].IsActive && game.Get<simpleObject>("Press").working),
-        ["a jetpack"] = ("jetpack", static game => game.Get<simpleEventSystem>("Switch").activateDevice(), static game => game.Get<jetpackSystem>(Character).jetPackEquiped),
+            static game => game.Get<simpleSwitch>("Power/Use").switchTurnedOn && game.Get<simpleEventSystem>("Power").activated
+                && game["Power/Hinge"].Transform.LocalEulerAngles.X is > 20f and < 60f),
+        ["a thing with two states"] = ("devices-in-reach", static game => game.Get<simpleEventSystem>("Near lamp").activateDevice(),
+            static game => game.Get<Light>("Near lamp/Lamp").Enabled),
+        ["a lamp with its bulb"] = ("simple-devices", SwitchLampOn,
+            static game => game["Lamp switch/Light"].IsActive && game.Get<simpleObject>("Press").working),
+        ["a jetpack"] = ("jetpack", static game => game.Get<simpleEventSystem>("Switch").activateDevice(),
+            static game => game.Get<jetpackSystem>(Character).jetPackEquiped),
         ["a player's mode"] = ("player-modes", static game => game.Get<playerStatesManager>(Character).inputChangeMode(),
             static game => game["Powers Lamp/Lamp"].IsActive && !game["Weapons Lamp/Lamp"].IsActive),
         ["first person"] = ("weapons", static game => game.Tap(KeyCode.V), static game => IsInHisHead(game)),
-        ["a heavy crate"] = ("dragging", static game => game["Heavy Crate"].Transform.Position += new Vector3(4f, 0f, 0f), static game => game["Heavy Crate"].Transform.Position.X > 3.5f),
-        ["a loose ball"] = ("sockets", static game => game["Ball"].Transform.Position += new Vector3(5f, 0f, 0f), static game => game["Ball"].Transform.Position.X > 4f),
-        ["a tank"] = ("car", static game => game.Get<vehicleHUDManager>("Car").removeEnergy(30f), static game => game.Get<vehicleHUDManager>("Car").boostAmount is > 60f and < 90f),
-        ["a car that left its wall"] = ("gravity-car", LeaveWall, static game => game.Get<vehicleGravityControl>("Car on the wall").currentNormal.Y > 0.9f),
-        ["a turret that was carried off"] = ("hacked-turret", CarryTurretOff, static game => game["Turret"].Transform.Position is { X: > 4f, Y: < 0.2f } && game["Turret"].Transform.Up.Y > 0.99f),
-        ["a faction that took offence"] = ("allies", static game => game.Scene.Find<factionSystem>()!.isAttackerEnemy(4, "Player"), static game => game.Scene.Find<factionSystem>()!.isCharacterEnemy(4, "Player")),
-        ["a guard who holds a grudge"] = ("allies", StrikeAda, static game => game.Get<findObjectivesSystem>("Ada").checkCharacterFaction(game[Character], damageReceived: false)),
-        ["a guard who changed sides"] = ("allies", static game => game.Get<characterFactionManager>("Enemy").changeCharacterToFaction("Friend"),
+        ["a heavy crate"] = ("dragging", static game => game["Heavy Crate"].Transform.Position += new Vector3(4f, 0f, 0f),
+            static game => game["Heavy Crate"].Transform.Position.X > 3.5f),
+        ["a loose ball"] = ("sockets", static game => game["Ball"].Transform.Position += new Vector3(5f, 0f, 0f),
+            static game => game["Ball"].Transform.Position.X > 4f),
+        ["a tank"] = ("car", static game => game.Get<vehicleHUDManager>("Car").removeEnergy(30f),
+            static game => game.Get<vehicleHUDManager>("Car").boostAmount is > 60f and < 90f),
+        ["a car that left its wall"] = ("gravity-car", LeaveWall,
+            static game => game.Get<vehicleGravityControl>("Car on the wall").currentNormal.Y > 0.9f),
+        ["a turret that was carried off"] = ("hacked-turret", CarryTurretOff,
+            static game => game["Turret"].Transform.Position is { X: > 4f, Y: < 0.2f } && game["Turret"].Transform.Up.Y > 0.99f),
+        ["a faction that took offence"] = ("allies", static game => game.Scene.Find<factionSystem>()!.isAttackerEnemy(4, "Player"),
+            static game => game.Scene.Find<factionSystem>()!.isCharacterEnemy(4, "Player")),
+        ["a guard who holds a grudge"] = ("allies", StrikeAda,
+            static game => game.Get<findObjectivesSystem>("Ada").checkCharacterFaction(game[Character], damageReceived: false)),
+        ["a guard who changed sides"] = ("allies",
+            static game => game.Get<characterFactionManager>("Enemy").changeCharacterToFaction("Friend"),
             static game => game.Get<characterFactionManager>("Enemy").isCharacterFriendly("Player")),
-        ["a platform without power"] = ("platforms", static game => game.Get<waypointPlatform>("Ferry").plataformActive = false, static game => !game.Get<waypointPlatform>("Ferry").plataformActive),
+        ["a platform without power"] = ("platforms", static game => game.Get<waypointPlatform>("Ferry").plataformActive = false,
+            static game => !game.Get<waypointPlatform>("Ferry").plataformActive),
     };
 
     public static TheoryData<string> Names => [.. Changes.Keys];
@@ -84,7 +102,8 @@ public sealed class SavedStateTests
         game[Character].Transform.Position = lift.Transform.Position + new Vector3(0f, 0.1f, 0f);
         game.Run(0.5);
         lift.moveBetweenTwoPositions();
-        game.RunUntil(() => !lift.moving && lift.currentFloor == 1 && game.Get<elevatorSystem>(cabin).Transform.LocalPosition.Y > 3f, atMost: 20);
+        game.RunUntil(() => !lift.moving && lift.currentFloor == 1 && game.Get<elevatorSystem>(cabin).Transform.LocalPosition.Y > 3f,
+            atMost: 20);
         game.Run(3);
         game.SaveAndLoad();
         lift = game.Get<elevatorSystem>(cabin);
@@ -198,7 +217,8 @@ public sealed class SavedStateTests
         game.Run(1);
         Assert.Equal(empty, Level(game), 0.01f);
 
-        static float Level(TestGame game) => game["Country/Lake"].Transform.Children.Select(static part => part.Position.Y).Append(game["Country/Lake"].Transform.Position.Y).Sum();
+        static float Level(TestGame game) => game["Country/Lake"].Transform.Children.Select(static part => part.Position.Y)
+            .Append(game["Country/Lake"].Transform.Position.Y).Sum();
     }
 
     /// <summary>What a level does with whoever begins there, it doesn't do with somebody who has gone on since.</summary>
@@ -237,14 +257,16 @@ public sealed class SavedStateTests
             game.SaveAndLoad();
             game.Run(0.5);
             Assert.False(game.Get<playerController>(Character).isPlayerDriving());
-            Assert.Equal(game["Second/Axis/Eye"], game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").previousLockedCameraAxisInfo?.cameraPosition?.Object);
+            Assert.Equal(game["Second/Axis/Eye"],
+                game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").previousLockedCameraAxisInfo?.cameraPosition?.Object);
         }
     }
 
     private static bool IsInHisHead(TestGame game)
     {
         playerCamera view = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
-        return view.isFirstPersonActive() && Vector3.Distance(view.getCameraTransform()!.Position, game[Character].Transform.Position + new Vector3(0f, 1.6f, 0f)) < 0.4f;
+        return view.isFirstPersonActive()
+            && Vector3.Distance(view.getCameraTransform()!.Position, game[Character].Transform.Position + new Vector3(0f, 1.6f, 0f)) < 0.4f;
     }
 
     private static bool IsOpen(TestGame game) => game["Gate/Doors"].Transform.LocalPosition.Y < -2f;

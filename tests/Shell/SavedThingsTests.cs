@@ -4,7 +4,10 @@ using Tarnwick.Game;
 
 namespace Tarnwick.Tests;
 
-/// <summary>Whoever loads a saved game finds the level as he left it: who is dead stays dead, what was taken is gone, and what was dropped lies there.</summary>
+/// <summary>
+/// Whoever loads a saved game finds the level as he left it: who is dead stays dead, what was taken is gone, and what was dropped lies
+/// there.
+/// </summary>
 public sealed class SavedThingsTests
 {
     private const string Player = "Game/Players/Player 1", Character = $"{Player}/Character";
@@ -101,7 +104,8 @@ public sealed class SavedThingsTests
         game["Chest"].GetInChildren(inside);
         game[Character].Transform.Position = game["Chest"].Transform.ToWorldPoint(new Vector3(0f, 0f, 1f));
         game.Run(0.3);
-        inside.Find(static pickup => pickup.Object.Template == "dropped-medkit")!.Object.GetInChildren<electronicDevice>()!.Object.Send("setCurrentUser", game[Character]);
+        inside.Find(static pickup => pickup.Object.Template == "dropped-medkit")!.Object.GetInChildren<electronicDevice>()!.Object.Send(
+            "setCurrentUser", game[Character]);
         inside.Find(static pickup => pickup.Object.Template == "dropped-medkit")!.pickObjectByButton();
         game.Run(0.5);
         Assert.Equal(["dropped-coins"], Content(game));
@@ -217,7 +221,8 @@ public sealed class SavedThingsTests
 
         static SceneObject CallAnother(TestGame game)
         {
-            SceneObject called = game.Scene.Copy(game["Hill guard 1"], game["Hill guard 1"].Transform.Position + Vector3.UnitX, Quaternion.Identity);
+            SceneObject called = game.Scene.Copy(
+                game["Hill guard 1"], game["Hill guard 1"].Transform.Position + Vector3.UnitX, Quaternion.Identity);
             game.Frames(2);
             return called;
         }

@@ -6,8 +6,8 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>
-/// Whatever an event of a level called before the game was saved, the loaded game may tell again. A table of every operation of every component,
-/// each called so in the smallest room that has it: the player isn't moved, seated, hurt, given, robbed or told anything.
+/// Whatever an event of a level called before the game was saved, the loaded game may tell again. A table of every operation of every
+/// component, each called so in the smallest room that has it: the player isn't moved, seated, hurt, given, robbed or told anything.
 /// </summary>
 public sealed class ToldAgainTests
 {
@@ -17,8 +17,8 @@ public sealed class ToldAgainTests
     private static readonly string Only = Environment.GetEnvironmentVariable("TOLD") ?? "";
 
     /// <summary>
-    /// What may show: it sets how things stand, and a pickup comes to light or somebody flies. The last three take the player for a thing, whom
-    /// another call hides then.
+    /// What may show: it sets how things stand, and a pickup comes to light or somebody flies. The last three take the player for a thing,
+    /// whom another call hides then.
     /// </summary>
     private static readonly string[] Exempt =
     [
@@ -26,7 +26,9 @@ public sealed class ToldAgainTests
         "mechanismPart.gearRotated", "gravitySystem.setGravityArrow", "playerController.setCharacterMeshGameObject",
     ];
 
-    /// <summary>All of them take long: what fails goes to this file at once, so that a run that was ended early still tells something.</summary>
+    /// <summary>
+    /// All of them take long: what fails goes to this file at once, so that a run that was ended early still tells something.
+    /// </summary>
     private static readonly string? Diary = Environment.GetEnvironmentVariable("TOLD_DIARY");
 
     [Fact]
@@ -50,7 +52,8 @@ public sealed class ToldAgainTests
             List<Component> all = All(game.Scene);
             if (game.Scene.FindPath("Game/Players") != null && all.Exists(static one => one is playerController { usedByAI: false }))
             {
-                foreach (Type type in all.Select(static one => one.GetType()).Distinct().Where(static type => type.Name.Contains(Only, StringComparison.OrdinalIgnoreCase)))
+                foreach (Type type in all.Select(static one => one.GetType()).Distinct().Where(
+                    static type => type.Name.Contains(Only, StringComparison.OrdinalIgnoreCase)))
                 {
                     found.AddOrUpdate(type, (all.Count, room), (_, other) => other.Size <= all.Count ? other : (all.Count, room));
                 }
@@ -126,7 +129,8 @@ public sealed class ToldAgainTests
         }
 
         SceneObject character = game[Character];
-        object? argument = kind is Type wanted ? wanted == typeof(SceneObject) ? character : wanted == typeof(Transform) ? character.Transform : null : kind;
+        object? argument = kind is Type wanted
+            ? wanted == typeof(SceneObject) ? character : wanted == typeof(Transform) ? character.Transform : null : kind;
         var happened = new SceneEvent();
         if (operation.GetParameters().Length == 0)
         {
@@ -155,16 +159,20 @@ public sealed class ToldAgainTests
     /// <summary>With the arguments that events can hand over: true and false, numbers, the player.</summary>
     private static IEnumerable<(MethodInfo Operation, object? Argument)> OperationsOf(Type type)
     {
-        foreach (MethodInfo operation in type.GetMethods(BindingFlags.Public | BindingFlags.Instance).OrderBy(static one => one.Name, StringComparer.Ordinal))
+        foreach (MethodInfo operation in type.GetMethods(BindingFlags.Public | BindingFlags.Instance)
+            .OrderBy(static one => one.Name, StringComparer.Ordinal))
         {
-            if (operation.IsSpecialName || operation.IsGenericMethod || operation.DeclaringType!.Assembly != typeof(gameManager).Assembly || operation.GetParameters().Length > 1)
+            if (operation.IsSpecialName || operation.IsGenericMethod
+                || operation.DeclaringType!.Assembly != typeof(gameManager).Assembly || operation.GetParameters().Length > 1)
             {
                 continue;
             }
 
             Type? wanted = operation.GetParameters() is [var only] ? only.ParameterType : null;
-            object?[] arguments = wanted == null ? [null] : wanted == typeof(bool) ? [true, false] : wanted == typeof(float) ? [5f] : wanted == typeof(int) ? [1]
-                : wanted == typeof(Vector3) ? [new Vector3(0f, 30f, 0f)] : wanted == typeof(SceneObject) || wanted == typeof(Transform) ? [wanted] : [];
+            object?[] arguments = wanted == null
+                ? [null] : wanted == typeof(bool) ? [true, false] : wanted == typeof(float) ? [5f] : wanted == typeof(int) ? [1]
+                : wanted == typeof(Vector3) ? [new Vector3(0f, 30f, 0f)]
+                    : wanted == typeof(SceneObject) || wanted == typeof(Transform) ? [wanted] : [];
             foreach (object? argument in arguments)
             {
                 yield return (operation, argument);
@@ -185,14 +193,19 @@ public sealed class ToldAgainTests
         lines.Add($"place {Whole(place.X)} {Whole(place.Y)} {Whole(place.Z)}");
         Vector3 up = character.Transform.Up;
         lines.Add($"up {Whole(up.X)} {Whole(up.Y)} {Whole(up.Z)}");
-        lines.Add($"drives {body.driving}, at a device {body.usingDevice}, crouches {body.crouching}, first person {body.firstPersonActive}");
+        lines.Add(
+            $"drives {body.driving}, at a device {body.usingDevice}, crouches {body.crouching}, first person {body.firstPersonActive}");
         lines.Add($"free {body.isFree(claims.legs)} {body.isFree(claims.hands)} {body.isFree(claims.view)} {body.isFree(claims.menus)}");
-        lines.Add($"health {character.Get<health>()?.healthAmount:0}, energy {character.Get<otherPowers>()?.getCurrentEnergyAmount():0}, stands {character.Get<ragdollActivator>()?.playerState}");
-        lines.Add($"weapons {string.Join(' ', character.Get<playerWeaponsManager>()?.weaponsList.Where(static one => one.IsAlive() && one.weaponEnabled)
+        lines.Add(
+            $"health {character.Get<health>()?.healthAmount:0}, energy {character.Get<otherPowers>()?.getCurrentEnergyAmount():0}, stands {character.Get<ragdollActivator>()?.playerState}");
+        lines.Add(
+            $"weapons {string.Join(' ', character.Get<playerWeaponsManager>()?.weaponsList.Where(static one => one.IsAlive() && one.weaponEnabled)
             .Select(static one => $"{one.getWeaponSystemName()} {one.getWeaponSystemManager()?.weaponSettings.remainAmmo}") ?? [])}");
         lines.Add($"armed {character.Get<playerWeaponsManager>()?.isUsingWeapons()}");
-        lines.Add($"carries {string.Join(' ', character.Get<inventoryManager>()?.inventoryList.Where(static one => one.amount > 0).Select(static one => $"{one.Name} {one.amount}") ?? [])}");
-        lines.Add($"window {game.Get<menuPause>($"{Player}/HUD").playerMenuActive}, page {game.Get<playerTutorialSystem>($"{Player}/HUD").tutorialOpened}");
+        lines.Add(
+            $"carries {string.Join(' ', character.Get<inventoryManager>()?.inventoryList.Where(static one => one.amount > 0).Select(static one => $"{one.Name} {one.amount}") ?? [])}");
+        lines.Add(
+            $"window {game.Get<menuPause>($"{Player}/HUD").playerMenuActive}, page {game.Get<playerTutorialSystem>($"{Player}/HUD").tutorialOpened}");
         List<pickUpObject> pickups = [];
         game.Scene.FindAll(pickups);
         lines.Add($"things {pickups.Count}");
@@ -204,7 +217,10 @@ public sealed class ToldAgainTests
     private static string Difference(string before, string after)
     {
         string[] old = before.Split('\n');
-        return string.Join("; ", after.Split('\n').Select((line, i) => i < old.Length && old[i] == line ? "" : $"{(i < old.Length ? old[i] : "")} -> {line}").Where(static line => line.Length > 0));
+        return string.Join(
+            "; ",
+            after.Split('\n').Select((line, i) => i < old.Length && old[i] == line ? "" : $"{(i < old.Length ? old[i] : "")} -> {line}")
+                .Where(static line => line.Length > 0));
     }
 
     private static List<Component> All(Scene scene)

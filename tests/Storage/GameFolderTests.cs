@@ -104,7 +104,8 @@ public sealed class GameFolderTests : IDisposable
     public void FilesOfOneSaveAreAllNewOrAllOldAfterAKillAtAnyMoment()
     {
         string[] names = ["Save/state.txt", "Save/weapons.txt", "picture.png"];
-        (string, ReadOnlyMemory<byte>)[] Save(byte number) => [.. names.Select(name => (folder.Path + "/" + name, new ReadOnlyMemory<byte>([number])))];
+        (string, ReadOnlyMemory<byte>)[] Save(byte number) =>
+            [.. names.Select(name => (folder.Path + "/" + name, new ReadOnlyMemory<byte>([number])))];
         bool wasNew = false;
         int steps = 0;
         for (bool isKilled = true; isKilled; steps++)

@@ -13,7 +13,8 @@ public sealed class PictureFileTests
             + "AwEAAhEDEQA/AAsQ1IH/2Q==" },
         { "16 bits", "iVBORw0KGgoAAAANSUhEUgAAAAQAAAACEAIAAACgWjZ3AAAAFUlEQVQI12M8ccLBQUCAAQMwMeAAAGkuAjTr3AkEAAAAAElFTkSuQmCC" },
         { "palette", "iVBORw0KGgoAAAANSUhEUgAAAAQAAAACCAMAAABIdo1RAAAAA1BMVEXIQBDVCKVDAAAAC0lEQVQI12NggAEAAAoAAef42voAAAAASUVORK5CYII=" },
-        { "interlaced", "iVBORw0KGgoAAAANSUhEUgAAAAQAAAACCAIAAAGHzdqiAAAAGklEQVQI12M44SDAcMJBgPGEgwADAwOUggAAV1UEY6MJmB4AAAAASUVORK5CYII=" },
+        { "interlaced",
+            "iVBORw0KGgoAAAANSUhEUgAAAAQAAAACCAIAAAGHzdqiAAAAGklEQVQI12M44SDAcMJBgPGEgwADAwOUggAAV1UEY6MJmB4AAAAASUVORK5CYII=" },
     };
 
     [Theory]
@@ -34,7 +35,8 @@ public sealed class PictureFileTests
     [Fact]
     public void APictureThatIsTooLargeIsRefusedForThat()
     {
-        byte[] file = [137, 80, 78, 71, 13, 10, 26, 10, 0, 0, 0, 13, (byte)'I', (byte)'H', (byte)'D', (byte)'R', 0, 0, 0x9c, 0x40, 0, 0, 0x9c, 0x40, 8, 0, 0, 0, 0, 0, 0, 0, 0];
+        byte[] file = [137, 80, 78, 71, 13, 10, 26, 10, 0, 0, 0, 13, (byte)'I', (byte)'H',
+            (byte)'D', (byte)'R', 0, 0, 0x9c, 0x40, 0, 0, 0x9c, 0x40, 8, 0, 0, 0, 0, 0, 0, 0, 0];
         Assert.Equal("a picture of 40000 x 40000 is out of bounds", PictureFile.Decode(new MemoryStream(file)).Error);
     }
 

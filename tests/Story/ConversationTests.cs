@@ -38,8 +38,10 @@ public sealed class ConversationTests : IDisposable
     {
         Talk();
         game.Run(1);
-        Vector3 eye = Hero.getPlayerCameraManager()!.mainCamera!.Transform.Position, heads = ((Hero.Transform.Position + game["Mira"].Transform.Position) * 0.5f) + (Vector3.UnitY * 1.6f);
-        MeshRenderer board = game.Scene.Create("Board").Add<MeshRenderer>(static board => (board.Shape, board.Size) = (Shape.Box, new Vector3(0.4f)));
+        Vector3 eye = Hero.getPlayerCameraManager()!.mainCamera!.Transform.Position,
+            heads = ((Hero.Transform.Position + game["Mira"].Transform.Position) * 0.5f) + (Vector3.UnitY * 1.6f);
+        MeshRenderer board = game.Scene.Create("Board")
+            .Add<MeshRenderer>(static board => (board.Shape, board.Size) = (Shape.Box, new Vector3(0.4f)));
         board.Transform.Position = Maths.Lerp(eye, heads, 0.5f);
         game.Run(0.7);
         Assert.InRange(board.Opacity, 0f, 0.2f);
@@ -258,7 +260,8 @@ public sealed class ConversationTests : IDisposable
         switch (what)
         {
             case "hero hit" or "speaker hit":
-                (what[0] == 'h' ? Hero.Object : game["Mira"]).Get<health>()!.setDamage(10f, Vector3.Forward, Vector3.Zero, null, null, false, false);
+                (what[0] == 'h' ? Hero.Object : game["Mira"]).Get<health>()!.setDamage(
+                    10f, Vector3.Forward, Vector3.Zero, null, null, false, false);
                 break;
             case "hero killed" or "speaker killed":
                 (what[0] == 'h' ? Hero.Object : game["Mira"]).Get<health>()!.killCharacter();
@@ -310,12 +313,36 @@ public sealed class ConversationTests : IDisposable
         game.Run(0.3);
         Lines.Clear();
         Lines.AddRange(
-            new dialogInfo { dialogContent = "start", changeToDialogInfoID = true, useRandomDialogInfoID = true, randomDialogIDList = [4, 2] },
+            new dialogInfo
+            {
+                dialogContent = "start",
+                changeToDialogInfoID = true,
+                useRandomDialogInfoID = true,
+                randomDialogIDList = [4, 2]
+            },
             new dialogInfo { dialogContent = "never" },
-            new dialogInfo { dialogContent = "two", changeToDialogInfoID = true, dialogInfoIDToActivate = 3, disableDialogAfterSelect = true },
-            new dialogInfo { dialogContent = "once", disableDialogAfterSelect = true, dialogInfoIDToJump = 5, changeToDialogInfoID = true, dialogInfoIDToActivate = 3 },
+            new dialogInfo
+            {
+                dialogContent = "two",
+                changeToDialogInfoID = true,
+                dialogInfoIDToActivate = 3,
+                disableDialogAfterSelect = true
+            },
+            new dialogInfo
+            {
+                dialogContent = "once",
+                disableDialogAfterSelect = true,
+                dialogInfoIDToJump = 5,
+                changeToDialogInfoID = true,
+                dialogInfoIDToActivate = 3
+            },
             new dialogInfo { dialogContent = "four", changeToDialogInfoID = true, dialogInfoIDToActivate = 3 },
-            new dialogInfo { dialogContent = "", dialogLineInfoList = [new() { dialogLineContent = "again", dialogInfoIDToActivate = 3 }], showPreviousDialogLineOnOptions = true });
+            new dialogInfo
+            {
+                dialogContent = "",
+                dialogLineInfoList = [new() { dialogLineContent = "again", dialogInfoIDToActivate = 3 }],
+                showPreviousDialogLineOnOptions = true
+            });
         HashSet<string> chosen = [];
         for (int i = 0; i < 40; i++)
         {
@@ -361,12 +388,14 @@ public sealed class ConversationTests : IDisposable
         List<dialogInfo> lines = mira.completeDialogInfoList[0].dialogInfoList;
         Assert.Equal(1, mira.currentDialogIndex);
         Assert.Equal([3], lines.Where(static line => line.dialogInfoDisabled).Select(static line => line.ID));
-        Assert.Equal(["Who are you?"], lines.SelectMany(static line => line.dialogLineInfoList).Where(static answer => answer.lineDisabled).Select(static answer => answer.dialogLineContent));
+        Assert.Equal(["Who are you?"], lines.SelectMany(static line => line.dialogLineInfoList).Where(static answer => answer.lineDisabled)
+            .Select(static answer => answer.dialogLineContent));
     }
 
     public void Dispose() => game.Dispose();
 
-    private List<string> Answers() => [.. game[$"{Window}/Answers/View/List"].Transform.ChildList.Where(static row => row.Object.IsActive).Select(static row => row.Object.Get<Text>()!.Value)];
+    private List<string> Answers() => [.. game[$"{Window}/Answers/View/List"].Transform.ChildList.Where(static row => row.Object.IsActive)
+        .Select(static row => row.Object.Get<Text>()!.Value)];
 
     private void Talk()
     {

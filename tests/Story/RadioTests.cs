@@ -67,7 +67,8 @@ public sealed class RadioTests : IDisposable
         Load();
         Radio.playCurrentSong();
         Assert.Equal((true, "a"), (Radio.playingSong, Song));
-        Assert.Single(game[$"{Player}/HUD/Radio/Window/Panel/Songs/List"].Transform.ChildList, static row => row.Object.Name.StartsWith("Song List Element (", StringComparison.Ordinal));
+        Assert.Single(game[$"{Player}/HUD/Radio/Window/Panel/Songs/List"].Transform.ChildList,
+            static row => row.Object.Name.StartsWith("Song List Element (", StringComparison.Ordinal));
     }
 
     /// <summary>The first page to the left of the inventory.</summary>
@@ -126,7 +127,8 @@ public sealed class RadioTests : IDisposable
         Load();
         radioSystem[] radios = [Radio, game.Get<radioSystem>("Game/Players/Player 2/HUD/Radio")];
         SceneObject car = game.Scene.Find<vehicleHUDManager>()!.Object;
-        playerController[] friends = [.. new[] { 1, 2 }.Select(number => game.Get<playerController>($"Game/Players/Player {number}/Character"))];
+        playerController[] friends =
+            [.. new[] { 1, 2 }.Select(number => game.Get<playerController>($"Game/Players/Player {number}/Character"))];
         friends[0].setDrivingState(true, car);
         game.Run(0.1);
         friends[1].setDrivingState(true, car);
@@ -134,7 +136,8 @@ public sealed class RadioTests : IDisposable
         Assert.Equal([true, false], radios.Select(static radio => radio.playingSong));
 
         // The song's name stands in the picture of whoever plays it.
-        Assert.Equal([true, false], new[] { 1, 2 }.Select(number => game[$"Game/Players/Player {number}/HUD/Corner/Received"].GetInChildren<Text>()?.Value == "Radio: a"));
+        Assert.Equal([true, false], new[] { 1, 2 }.Select(
+            number => game[$"Game/Players/Player {number}/HUD/Corner/Received"].GetInChildren<Text>()?.Value == "Radio: a"));
 
         // Whoever wants another song plays it for both.
         radios[1].setNextSong();
@@ -218,8 +221,10 @@ public sealed class RadioTests : IDisposable
     }
 
     private static byte[] Wave() =>
-        [.. "RIFF"u8, .. BitConverter.GetBytes(36 + 4000), .. "WAVEfmt "u8, 16, 0, 0, 0, 1, 0, 1, 0, .. BitConverter.GetBytes(1000), .. BitConverter.GetBytes(2000), 2, 0, 16, 0, .. "data"u8, .. BitConverter.GetBytes(4000), .. new byte[4000]];
+        [.. "RIFF"u8, .. BitConverter.GetBytes(36 + 4000), .. "WAVEfmt "u8, 16, 0, 0, 0, 1, 0, 1, 0, .. BitConverter.GetBytes(1000),
+            .. BitConverter.GetBytes(2000), 2, 0, 16, 0, .. "data"u8, .. BitConverter.GetBytes(4000), .. new byte[4000]];
 
     private static byte[] Ogg() =>
-        [.. "OggS"u8, .. new byte[24], .. "\u0001vorbis"u8, 0, 0, 0, 0, 1, 0x44, 0xAC, 0, 0, .. new byte[40], .. "OggS"u8, 0, 4, .. BitConverter.GetBytes(88200L), .. new byte[100]];
+        [.. "OggS"u8, .. new byte[24], .. "\u0001vorbis"u8, 0, 0, 0, 0, 1, 0x44, 0xAC, 0, 0,
+            .. new byte[40], .. "OggS"u8, 0, 4, .. BitConverter.GetBytes(88200L), .. new byte[100]];
 }

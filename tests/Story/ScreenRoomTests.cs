@@ -70,7 +70,8 @@ public sealed class ScreenRoomTests
             game.Run(0.1);
             if (prompt.Object.IsActive)
             {
-                Vector3 top = prompt.Transform.ToWorldPoint(new Vector3(prompt.Area.Centre.X, prompt.Area.Centre.Y + (prompt.ActualSize.Y * 0.5f) - 2f, 0f));
+                Vector3 top = prompt.Transform.ToWorldPoint(
+                    new Vector3(prompt.Area.Centre.X, prompt.Area.Centre.Y + (prompt.ActualSize.Y * 0.5f) - 2f, 0f));
                 highest = MathF.Max(highest, prompt.Offset.Y);
                 Assert.False(compass.Contains(new Vector2(top.X, top.Y)), $"It does at {pitch} degrees.");
             }
@@ -135,7 +136,8 @@ public sealed class ScreenRoomTests
         game.Run(1);
         game[$"{Player}/Character"].Transform.Position = game["Buggy"].Transform.ToWorldPoint(new Vector3(-1.7f, 0.5f, 0f));
         game.Run(0.5);
-        Element key = game.Get<Element>($"{Hud}/Use Prompt"), distance = game.Get<Element>($"{Hud}/Objective Icons/Upper terrace goal/Distance");
+        Element key = game.Get<Element>($"{Hud}/Use Prompt"),
+            distance = game.Get<Element>($"{Hud}/Objective Icons/Upper terrace goal/Distance");
         int seen = 0;
         for (int heading = 280; heading < 320; heading += 4)
         {
@@ -201,7 +203,8 @@ public sealed class ScreenRoomTests
             game.Frames(2);
             game.Scene.Interface.Arrange();
             Element saving = game.Get<Element>($"{hud}/Saving"), keys = game.Get<Element>($"{hud}/Corner/Power Keys");
-            Assert.Equal((true, false, false), (keys.Object.IsActive, DoOverlap(saving, keys), DoOverlap(saving, game.Get<Element>($"{hud}/Map View/Compass"))));
+            Assert.Equal((true, false, false),
+                (keys.Object.IsActive, DoOverlap(saving, keys), DoOverlap(saving, game.Get<Element>($"{hud}/Map View/Compass"))));
         }
     }
 
@@ -229,13 +232,15 @@ public sealed class ScreenRoomTests
         Assert.False(DoOverlap(keys, game.Get<Element>($"{Hud}/Vitals")));
     }
 
-    internal static bool DoOverlap(Component one, Component other) => PlaceOf(one).Intersect(PlaceOf(other)) is { Width: > 0f, Height: > 0f };
+    internal static bool DoOverlap(Component one, Component other) =>
+        PlaceOf(one).Intersect(PlaceOf(other)) is { Width: > 0f, Height: > 0f };
 
     private static Rectangle PlaceOf(Component sign)
     {
         Element element = sign.Get<Element>()!;
         Vector3 low = element.Transform.ToWorldPoint(new Vector3(element.Area.X, element.Area.Y, 0f));
-        Vector3 high = element.Transform.ToWorldPoint(new Vector3(element.Area.X + element.Area.Width, element.Area.Y + element.Area.Height, 0f));
+        Vector3 high = element.Transform.ToWorldPoint(
+            new Vector3(element.Area.X + element.Area.Width, element.Area.Y + element.Area.Height, 0f));
         return new Rectangle(low.X, low.Y, high.X - low.X, high.Y - low.Y);
     }
 }

@@ -15,7 +15,8 @@ public sealed class TutorialTests : IDisposable
 
     private playerController Hero => game.Get<playerController>($"{Player}/Character");
 
-    private string Words => game.Get<Text>($"{Player}/HUD/Tutorials/Jumping Controls/Page {Tutorials.currentTutorialPanelIndex + 1}/Words").Value;
+    private string Words =>
+        game.Get<Text>($"{Player}/HUD/Tutorials/Jumping Controls/Page {Tutorials.currentTutorialPanelIndex + 1}/Words").Value;
 
     [Fact]
     public void ThreePagesGoOnWithAnyKeyAndAreReadOnce()
@@ -252,7 +253,8 @@ public sealed class TutorialTests : IDisposable
     [Fact]
     public void ANewOneTakesThePlaceOfAnotherAndTimeGoesOnAsBefore()
     {
-        Tutorials.tutorialInfoList.Add(new tutorialInfo { Name = "A", setCustomTimeScale = true, customTimeScale = 0.2f, tutorialPanelList = [new(), new()] });
+        Tutorials.tutorialInfoList.Add(
+            new tutorialInfo { Name = "A", setCustomTimeScale = true, customTimeScale = 0.2f, tutorialPanelList = [new(), new()] });
         Tutorials.tutorialInfoList.Add(new tutorialInfo { Name = "B" });
         game.Run(0.2);
         Open("A");

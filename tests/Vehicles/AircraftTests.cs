@@ -70,7 +70,8 @@ public sealed class AircraftTests
             {
                 Vector3 a = corner(i), b = corner(i + 1), c = corner(i + 2);
                 float side = Vector3.Dot(sight, Vector3.Cross(a, b));
-                if (side * Vector3.Dot(sight, Vector3.Cross(b, c)) > 0f && side * Vector3.Dot(sight, Vector3.Cross(c, a)) > 0f && Vector3.Dot(sight, a + b + c) > 0f)
+                if (side * Vector3.Dot(sight, Vector3.Cross(b, c)) > 0f
+                    && side * Vector3.Dot(sight, Vector3.Cross(c, a)) > 0f && Vector3.Dot(sight, a + b + c) > 0f)
                 {
                     return true;
                 }
@@ -180,10 +181,13 @@ public sealed class AircraftTests
         game.Run(1);
         Assert.InRange(Maths.Angle(game.Scene.Rendering.MainCamera!.Transform.Forward with { Y = 0f }, flyer.Transform.Forward), 0f, 25f);
         game.Hold(4, KeyCode.S);
-        Assert.InRange(Maths.Angle(game.Scene.Rendering.MainCamera!.Transform.Forward with { Y = 0f }, flyer.Transform.Forward), 120f, 180f);
+        Assert.InRange(Maths.Angle(game.Scene.Rendering.MainCamera!.Transform.Forward with { Y = 0f }, flyer.Transform.Forward),
+            120f, 180f);
     }
 
-    /// <summary>Over a landing place one turns on the spot, corrects it a little and goes down, and wants to see where one goes all the while.</summary>
+    /// <summary>
+    /// Over a landing place one turns on the spot, corrects it a little and goes down, and wants to see where one goes all the while.
+    /// </summary>
     [Fact]
     public void TheViewComesAlongWhereAFlyerTurnsOnTheSpot()
     {
@@ -201,7 +205,8 @@ public sealed class AircraftTests
         game.Hold(2, KeyCode.C);
         Assert.InRange(lookedAside(), 0f, 15f);
 
-        float lookedAside() => Maths.Angle(game.Scene.Rendering.MainCamera!.Transform.Forward with { Y = 0f }, flyer.Transform.Forward with { Y = 0f });
+        float lookedAside() =>
+            Maths.Angle(game.Scene.Rendering.MainCamera!.Transform.Forward with { Y = 0f }, flyer.Transform.Forward with { Y = 0f });
     }
 
     [Fact]
@@ -226,7 +231,8 @@ public sealed class AircraftTests
         jet.mainRigidbody!.Velocity = new Vector3(0f, 0f, 10f);
         game.Frames(2);
         Assert.True(jet.canLand);
-        Assert.Equal(("YES", "ON"), (game.Get<Text>("Jet/Cockpit/Glass/Lamps/Land").Value, game.Get<Text>("Jet/Cockpit/Glass/Lamps/Engine").Value));
+        Assert.Equal(("YES", "ON"),
+            (game.Get<Text>("Jet/Cockpit/Glass/Lamps/Land").Value, game.Get<Text>("Jet/Cockpit/Glass/Lamps/Engine").Value));
         game.Tap(KeyCode.L);
         game.Run(4);
         Assert.False(jet.enginesOn);

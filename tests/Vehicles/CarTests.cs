@@ -73,7 +73,8 @@ public sealed class CarTests : IDisposable
         }
 
         float atOnce = turn(seconds: 0.04);
-        (views.useSmoothCameraRotation, views.useSmoothCameraRotationFirstPerson, views.useSmoothCameraRotationThirdPerson) = (true, true, true);
+        (views.useSmoothCameraRotation, views.useSmoothCameraRotationFirstPerson,
+            views.useSmoothCameraRotationThirdPerson) = (true, true, true);
         Assert.InRange(turn(seconds: 0.04), atOnce * 0.05f, atOnce * 0.5f);
         game.Run(1);
         Assert.InRange(turn(seconds: 1), atOnce * 0.9f, atOnce * 1.1f);
@@ -173,7 +174,8 @@ public sealed class CarTests : IDisposable
         game.Hold(1.5, KeyCode.W);
         Vector3 from = body.Transform.Position;
         game.Hold(2.5, KeyCode.S);
-        Assert.True(Vector3.Dot(body.Transform.Position - from, body.Transform.Forward) < -1.5f, $"It went from {from} to {body.Transform.Position}.");
+        Assert.True(Vector3.Dot(body.Transform.Position - from, body.Transform.Forward) < -1.5f,
+            $"It went from {from} to {body.Transform.Position}.");
     }
 
     /// <summary>Metres in four seconds: up the banks beside a road, and never over those that end a place.</summary>
@@ -258,7 +260,9 @@ public sealed class CarTests : IDisposable
         Assert.Equal(distance, Vector3.Distance(eye.Position, car.Transform.Position), 0.3f);
     }
 
-    /// <summary>In a narrow cutting, too, its driver sees more than its tail: from above, and from behind again once there is room.</summary>
+    /// <summary>
+    /// In a narrow cutting, too, its driver sees more than its tail: from above, and from behind again once there is room.
+    /// </summary>
     [Fact]
     public void AWallBehindTheCarRaisesTheCamera()
     {

@@ -25,7 +25,8 @@ public sealed class DriverSeatTests
         game.GetIn<vehicleKind>(vehicle);
         game.Run(2);
         Animator body = player.Get<Animator>()!;
-        foreach (IKDrivingSystem.IKDrivingPositions limb in game.Get<IKDrivingSystem>($"{vehicle}/Seats").IKVehiclePassengersList[0].IKDrivingPos)
+        foreach (IKDrivingSystem.IKDrivingPositions limb in game.Get<IKDrivingSystem>(
+            $"{vehicle}/Seats").IKVehiclePassengersList[0].IKDrivingPos)
         {
             HumanBone bone = Enum.Parse<HumanBone>(limb.limb.ToString());
             Assert.InRange(Vector3.Distance(body.Bone(bone)!.Position, limb.position!.Position), 0f, 0.12f);

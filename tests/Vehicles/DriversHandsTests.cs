@@ -111,11 +111,14 @@ public sealed class DriversHandsTests
     {
         inputManager table = game.Scene.Find<inputManager>()!;
         List<inputManager.Axes> known = [.. table.multiAxesList.SelectMany(static group => group.axes)];
-        string[] names = [.. game.Get<inputActionManager>(vehicle).multiAxesList.SelectMany(static group => group.axes).Select(static action => action.Name).Append("Activate Device").Distinct()];
+        string[] names =
+            [.. game.Get<inputActionManager>(vehicle).multiAxesList.SelectMany(static group => group.axes)
+                .Select(static action => action.Name).Append("Activate Device").Distinct()];
         List<inputManager.Axes> used = known.Where(action => names.Contains(action.Name)).DistinctBy(static action => action.Name).ToList();
         foreach (Func<inputManager.Axes, string> of in new Func<inputManager.Axes, string>[]
             { static action => action.touchButtonName,
-              static action => action.joystickButton == inputManager.joystickButtons.None ? "" : $"{(action.withShift ? "Back + " : "")}{action.joystickButton}",
+              static action => action.joystickButton == inputManager.joystickButtons.None
+                  ? "" : $"{(action.withShift ? "Back + " : "")}{action.joystickButton}",
               static action => action.key.ToString() })
         {
             Assert.Empty(used.Where(action => of(action) is not ("" or "None")).GroupBy(of).Where(static same => same.Count() > 1)

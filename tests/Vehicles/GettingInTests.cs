@@ -28,8 +28,10 @@ public sealed class GettingInTests : IDisposable
         getIn("Cart");
         Animator body = game.Get<Animator>(PlayerPath);
         Assert.True(Vector3.Distance(player.Transform.Position, game["Cart/Seats/Driver"].Transform.Position) < 0.01f);
-        Assert.InRange(Vector3.Distance(body.Bone(HumanBone.LeftHand)!.Position, game["Cart/Seats/Steering Wheel/Left Hand"].Transform.Position), 0f, 0.1f);
-        Assert.InRange(Vector3.Distance(body.Bone(HumanBone.RightFoot)!.Position, game["Cart/Seats/Right Pedal"].Transform.Position), 0f, 0.1f);
+        Assert.InRange(Vector3.Distance(
+            body.Bone(HumanBone.LeftHand)!.Position, game["Cart/Seats/Steering Wheel/Left Hand"].Transform.Position), 0f, 0.1f);
+        Assert.InRange(Vector3.Distance(body.Bone(HumanBone.RightFoot)!.Position, game["Cart/Seats/Right Pedal"].Transform.Position),
+            0f, 0.1f);
 
         game.Tap(KeyCode.E);
         game.Run(1);
@@ -150,7 +152,8 @@ public sealed class GettingInTests : IDisposable
     {
         // Nor is there room on the other side, so that only the gap counts.
         game["Wall"].Transform.Position -= new Vector3(gap, 0f, 0f);
-        game.Scene.Create("Other wall", new Vector3(-6.8f, 1.2f, 0f)).Add<BoxCollider>(static box => box.Size = new Vector3(0.3f, 2.4f, 8f));
+        game.Scene.Create("Other wall", new Vector3(-6.8f, 1.2f, 0f))
+            .Add<BoxCollider>(static box => box.Size = new Vector3(0.3f, 2.4f, 8f));
         getIn("Cart at the wall");
         game.Tap(KeyCode.E);
         for (int frame = 0; frame < 50; frame++)

@@ -26,7 +26,10 @@ public sealed class HoverTests
         Assert.Equal(0f, left.Object.Get<Rigidbody>()!.Velocity.Length(), 0.3f);
     }
 
-    /// <summary>Metres in the second after he got out, and whether he is still on his feet: only a fast vehicle throws him off them, and never out of his own eyes.</summary>
+    /// <summary>
+    /// Metres in the second after he got out, and whether he is still on his feet: only a fast vehicle throws him off them, and never out
+    /// of his own eyes.
+    /// </summary>
     [Theory]
     [InlineData("motorbike", "Motorbike", 10f, false, 3f, true)]
     [InlineData("hovercraft", "Hovercraft", 20f, false, 8f, false)]
@@ -92,7 +95,8 @@ public sealed class HoverTests
         using var game = TestGame.Load(room);
         vehicleHUDManager ridden = game.GetIn<vehicleKind>(vehicle).Object.Get<vehicleHUDManager>()!;
         Vector3 place = ridden.Transform.ToWorldPoint(new Vector3(0f, 0f, 6f));
-        game.Scene.Copy(game.Scene.Templates.Find("turret")!, place with { Y = 0f }, ridden.Transform.Rotation * Rotation.Euler(0f, 180f, 0f))
+        game.Scene.Copy(
+            game.Scene.Templates.Find("turret")!, place with { Y = 0f }, ridden.Transform.Rotation * Rotation.Euler(0f, 180f, 0f))
             .Get<AITurret>()!.setWeapon((int)weapon);
         float whole = ridden.healthAmount;
         game.RunUntil(() => ridden.healthAmount < whole - 5f, 6);
@@ -206,7 +210,9 @@ public sealed class HoverTests
         Assert.True(board.Transform.Up.Y > 0.95f);
     }
 
-    /// <summary>From the first point to the last it takes about three seconds, half of that with throttle, and who jumps leaves early.</summary>
+    /// <summary>
+    /// From the first point to the last it takes about three seconds, half of that with throttle, and who jumps leaves early.
+    /// </summary>
     [Theory]
     [InlineData(false, 2.4f, 3.6f)]
     [InlineData(true, 1.4f, 2.2f)]
@@ -283,7 +289,9 @@ public sealed class HoverTests
         }
     }
 
-    /// <summary>At the end of the long road, and wherever else a lake lies. Whatever steep shore it plunged from, it comes up again.</summary>
+    /// <summary>
+    /// At the end of the long road, and wherever else a lake lies. Whatever steep shore it plunged from, it comes up again.
+    /// </summary>
     [Theory]
     [InlineData(1f)]
     [InlineData(-1f)]

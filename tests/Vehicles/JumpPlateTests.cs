@@ -29,7 +29,8 @@ public sealed class JumpPlateTests
         using var game = TestGame.Load("jump-platforms");
         game.Run(0.3);
         Transform plate = game["Car Throw"].Transform;
-        SceneObject ball = game.Scene.Copy(game.Scene.Templates.Find("ball")!, plate.Position + new Vector3(0f, 3f, 0f), Quaternion.Identity);
+        SceneObject ball = game.Scene.Copy(
+            game.Scene.Templates.Find("ball")!, plate.Position + new Vector3(0f, 3f, 0f), Quaternion.Identity);
         ball.Get<vehicleHUDManager>()!.getIKDrivingSystem()!.setDriverExternally(game["Game/Players/Player 1/Character"]);
         game.RunUntil(() => ball.Transform.Position.Z > 0f, atMost: 5);
         game.RunUntil(() => ball.Transform.Position.Y < 0.75f, atMost: 5);

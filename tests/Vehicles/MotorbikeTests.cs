@@ -62,7 +62,8 @@ public sealed class MotorbikeTests
         motorBikeController bike = game.GetIn<motorBikeController>("Motorbike");
         game.Scene.Input.Press(KeyCode.W);
         game.RunUntil(() => bike.currentSpeed > 30f);
-        SceneObject lake = game.Scene.Copy(game.Scene.Templates.Find("water")!, bike.Transform.Position with { Y = 1.7f }, Quaternion.Identity);
+        SceneObject lake = game.Scene.Copy(
+            game.Scene.Templates.Find("water")!, bike.Transform.Position with { Y = 1.7f }, Quaternion.Identity);
         lake.Get<MeshRenderer>()!.Size = new Vector3(400f, 1f, 400f);
         game.Run(3);
         Assert.InRange(bike.currentSpeed, 3f, 20f);

@@ -107,7 +107,8 @@ public sealed class RidingAlongTests : IDisposable
         guard.Transform.Position = car.Transform.Position + new Vector3(0f, 0f, 3.2f);
         Vector3 eye = hud.playerCameraManager!.getMainCamera()!.Transform.Position;
         game.Run(0.2);
-        Assert.True(game.Scene.Physics.LookBetween(guard.Transform.Position + Vector3.UnitY, eye, out RayHit hit, hud.layer) && hit.Transform.IsAtOrBelow(car.Transform));
+        Assert.True(game.Scene.Physics.LookBetween(guard.Transform.Position + Vector3.UnitY, eye, out RayHit hit, hud.layer)
+            && hit.Transform.IsAtOrBelow(car.Transform));
         Assert.True(isBarSeen());
         game.Scene.Wall(car.Transform.Position + new Vector3(0f, 2f, 2.6f), new Vector3(8f, 4f, 0.1f));
         game.Run(0.1);

@@ -33,7 +33,8 @@ public sealed class SavedDriverTests
             Assert.Equal(game[$"{Player}/Character"], car.getCurrentDriver());
             Assert.InRange(Vector3.Distance(place, car.Transform.Position), 0f, 0.5f);
             Assert.Equal(health, car.healthAmount);
-            Assert.Contains(car.getCurrentDriver()!.Get<otherPowers>()!.shootsettings.powersList, static power => power.Name == "Bolt" && power.powerEnabled);
+            Assert.Contains(car.getCurrentDriver()!.Get<otherPowers>()!.shootsettings.powersList,
+                static power => power.Name == "Bolt" && power.powerEnabled);
 
             // Another one of that name stays where it is made, and nobody is put into it.
             SceneObject other = game.Scene.Copy(car.Object, new Vector3(0f, 3f, -38f), Quaternion.Identity);
@@ -54,10 +55,13 @@ public sealed class SavedDriverTests
         Vector3 before = player.Transform.Position;
         game.Hold(1, KeyCode.W);
         Assert.True(Vector3.Distance(before, player.Transform.Position) > 0.8f, "The player can't walk.");
-        Assert.InRange(Vector3.Distance(game.Scene.Rendering.MainCamera!.Transform.Position, player.Transform.Position + Vector3.UnitY), 0.3f, 5f);
+        Assert.InRange(Vector3.Distance(game.Scene.Rendering.MainCamera!.Transform.Position, player.Transform.Position + Vector3.UnitY),
+            0.3f, 5f);
     }
 
-    /// <summary>At full speed, and with an engine that only its key starts: nobody is run over by his own machine, or falls from the sky.</summary>
+    /// <summary>
+    /// At full speed, and with an engine that only its key starts: nobody is run over by his own machine, or falls from the sky.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -62,7 +62,8 @@ public sealed class SkidTests
             marks.end(last);
         }
 
-        float[] strengths = [.. marks.originalMesh!.Mesh!.Colours.Take(32).Chunk(4).SelectMany(static piece => new[] { piece[0].A, piece[2].A })];
+        float[] strengths =
+            [.. marks.originalMesh!.Mesh!.Colours.Take(32).Chunk(4).SelectMany(static piece => new[] { piece[0].A, piece[2].A })];
         Assert.All(strengths[..4], static strength => Assert.Equal(0f, strength));
         float[] expected = [0f, 0f, 0f, 0.2f, 0.2f, 0.4f, 0.4f, 0.6f, 0.6f, 0.8f, 0.8f, 0f];
         Assert.Equal(expected, strengths[4..], static (one, other) => MathF.Abs(one - other) < 0.001f);

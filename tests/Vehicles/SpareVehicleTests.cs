@@ -14,7 +14,8 @@ public sealed class SpareVehicleTests
         SceneObject store = scene.Create("Store");
         store.SetActive(false);
         SceneObject kind = scene.Copy(game["Car"], store.Transform);
-        Transform near = scene.Create("Near", new Vector3(10f, 0.2f, -44f)).Transform, far = scene.Create("Far", new Vector3(60f, 0.2f, 30f)).Transform;
+        Transform near = scene.Create("Near", new Vector3(10f, 0.2f, -44f)).Transform,
+            far = scene.Create("Far", new Vector3(60f, 0.2f, 30f)).Transform;
         scene.Create("Spares").Add<spareVehicles>(spares => (spares.vehicle, spares.places) = (kind, [far, near]));
         game.Run(8);
         Assert.Single(Cars());

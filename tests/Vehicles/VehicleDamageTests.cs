@@ -79,7 +79,8 @@ public sealed class VehicleDamageTests : IDisposable
     public void ItsOwnRocketsHurtItOnlyIfTheyMay(bool may)
     {
         applyDamage.setExplosion(
-            cart.Transform.Position + (Vector3.UnitZ * 2f), 4f, false, default, cart, canDamageProjectileOwner: may, game.Scene.Create("Rocket"), false, true,
+            cart.Transform.Position + (Vector3.UnitZ * 2f), 4f, false, default, cart,
+            canDamageProjectileOwner: may, game.Scene.Create("Rocket"), false, true,
             false, 20f, true, false, 0f, 0f, ForceMode.Impulse, checkObjectsInsideExplosionOwner: false, null);
         Assert.Equal(may, hub.healthAmount < 100f);
     }
@@ -155,7 +156,8 @@ public sealed class VehicleDamageTests : IDisposable
         SceneObject player = game["Game/Players/Player 1/Character"];
         IKDrivingSystem seats = game[Name].GetInChildren<IKDrivingSystem>()!;
         (seats.useExplosionForceWhenDestroyed, seats.killObjectsInRadius, seats.explosionRadius) = (true, true, 6f);
-        SceneObject guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, game[Name].Transform.Position + new Vector3(0f, 0f, 4f), Quaternion.Identity);
+        SceneObject guard = game.Scene.Copy(
+            game.Scene.Templates.Find("guard")!, game[Name].Transform.Position + new Vector3(0f, 0f, 4f), Quaternion.Identity);
         player.Transform.Position = game[Name].Transform.Position + new Vector3(0f, 0f, -3f);
         game.Run(0.5);
         game.Tap(KeyCode.E);
@@ -213,7 +215,8 @@ public sealed class VehicleDamageTests : IDisposable
         game.Run(0.3);
         game.Tap(KeyCode.E);
         game.Run(1);
-        applyDamage.checkHealth(null, player, 10f, Vector3.UnitZ, player.Transform.Position, null, damageConstant: false, searchClosestWeakSpot: true);
+        applyDamage.checkHealth(
+            null, player, 10f, Vector3.UnitZ, player.Transform.Position, null, damageConstant: false, searchClosestWeakSpot: true);
         Assert.Equal(90f, hub.healthAmount);
         Assert.Equal(100f, player.Get<health>()!.healthAmount);
 
@@ -232,7 +235,8 @@ public sealed class VehicleDamageTests : IDisposable
     }
 
     private void hit(string part, float amount, SceneObject? projectile) => applyDamage.checkHealth(
-        projectile, game[part], amount, Vector3.UnitZ, game[part].Transform.Position, null, damageConstant: false, searchClosestWeakSpot: true);
+        projectile, game[part], amount, Vector3.UnitZ, game[part].Transform.Position,
+        null, damageConstant: false, searchClosestWeakSpot: true);
 
     /// <summary>One for people, in which he stood when he got in.</summary>
     [Fact]
@@ -243,7 +247,8 @@ public sealed class VehicleDamageTests : IDisposable
         player.Transform.Position = new Vector3(0f, 0f, -3f);
         fire.Add<BoxCollider>(static zone => (zone.Size, zone.IsTrigger) = (new Vector3(12f), true));
         fire.Add<damageOrHealTrigger>(static hazard =>
-            (hazard.useWithPlayer, hazard.removeAmountEnabled, hazard.canHeal, hazard.healRate, hazard.healtAmount) = (true, true, true, 0.2f, 1f));
+            (hazard.useWithPlayer, hazard.removeAmountEnabled, hazard.canHeal,
+                hazard.healRate, hazard.healtAmount) = (true, true, true, 0.2f, 1f));
         game.Run(0.5);
         Assert.InRange(life.healthAmount, 50f, 99f);
         game.Tap(KeyCode.E);

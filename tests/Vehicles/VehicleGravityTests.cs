@@ -396,7 +396,8 @@ public sealed class VehicleGravityTests : IDisposable
         zone.checkTriggerType(car.Object.GetInChildren<Collider>()!, true);
         game.RunUntil(() => Maths.Angle(car.Up, -Vector3.UnitX) < 12f, 6);
         game.Hold(4, KeyCode.W);
-        Assert.True(car.Position.Z > 25f && Maths.Angle(car.Up, -Vector3.UnitX) < 12f, $"it is at {car.Position}, its top towards {car.Up}");
+        Assert.True(car.Position.Z > 25f && Maths.Angle(car.Up, -Vector3.UnitX) < 12f,
+            $"it is at {car.Position}, its top towards {car.Up}");
         game.Tap(KeyCode.G);
         game.RunUntil(() => Maths.Angle(car.Up, Vector3.UnitY) < 12f, 5);
     }

@@ -38,7 +38,8 @@ public sealed class VehicleOptionTests
         static bool IsSeen(TestGame game)
         {
             List<Renderer> meshes = [];
-            game.Get<playerWeaponsManager>(Character).weaponsList.Find(static weapon => weapon.Object.Name == "Rifle")!.weaponGameObject!.GetInChildren(meshes);
+            game.Get<playerWeaponsManager>(Character).weaponsList.Find(
+                static weapon => weapon.Object.Name == "Rifle")!.weaponGameObject!.GetInChildren(meshes);
             return meshes.Exists(static mesh => mesh.Enabled && mesh.Object.IsActive);
         }
     }

@@ -56,7 +56,8 @@ public sealed class VehicleWeaponTests : IDisposable
 
         game.Tap(KeyCode.Alpha1);
         List<int> seen = [];
-        foreach (KeyCode key in (KeyCode[])[KeyCode.RightBracket, KeyCode.RightBracket, KeyCode.LeftBracket, KeyCode.LeftBracket, KeyCode.LeftBracket])
+        foreach (KeyCode key in (KeyCode[])[KeyCode.RightBracket, KeyCode.RightBracket,
+            KeyCode.LeftBracket, KeyCode.LeftBracket, KeyCode.LeftBracket])
         {
             game.Tap(key);
             game.Frames(1);
@@ -377,7 +378,8 @@ public sealed class VehicleWeaponTests : IDisposable
         Vector3 target = guns.pointTargetPosition;
         Assert.True(Vector3.Distance(target, car.Transform.Position) > 20f);
         game.Hold(0.1, KeyCode.Mouse0);
-        game.RunUntil(() => game.Scene.Find<explosiveBarrel>() is { } barrel && Vector3.Distance(barrel.Transform.Position, target) < 1.5f, 5);
+        game.RunUntil(() => game.Scene.Find<explosiveBarrel>() is { } barrel && Vector3.Distance(barrel.Transform.Position, target) < 1.5f,
+            5);
     }
 
     /// <summary>What stands between a fixed camera and the car can be aimed at.</summary>
@@ -387,7 +389,8 @@ public sealed class VehicleWeaponTests : IDisposable
         playerCamera rig = game.Get<playerController>("Game/Players/Player 1/Character").getPlayerCameraManager()!;
         Transform car = game["Car"].Transform, eye = game.Scene.Create("Eye").Transform;
         eye.SetPose(car.Position + new Vector3(0f, 9f, -22f), Rotation.Euler(22f, 0f, 0f));
-        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, new lockedCameraSystem.cameraAxis { axis = eye, cameraPosition = eye, lockedCameraPivot = eye });
+        rig.setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked,
+            new lockedCameraSystem.cameraAxis { axis = eye, cameraPosition = eye, lockedCameraPivot = eye });
         game.Run(1);
         SceneObject crate = game.Scene.Create("Near", car.Position + new Vector3(0f, 1f, -9f));
         crate.Add<BoxCollider>(static box => box.Size = new Vector3(2f, 2f, 2f));

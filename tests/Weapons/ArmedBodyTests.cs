@@ -182,7 +182,8 @@ public sealed class ArmedBodyTests : IDisposable
         Assert.False(Rifle.weaponInRunPosition);
         Game.Scene.Input.Press(KeyCode.LeftShift);
         Game.Run(1);
-        Assert.Equal(0f, Vector3.Distance(Rifle.firstPersonWeaponInfo.runPosition!.LocalPosition, Rifle.weaponTransform.LocalPosition), 0.001f);
+        Assert.Equal(0f,
+            Vector3.Distance(Rifle.firstPersonWeaponInfo.runPosition!.LocalPosition, Rifle.weaponTransform.LocalPosition), 0.001f);
         Game.Scene.Input.ReleaseAll();
         Game.Run(1);
         Assert.False(Rifle.weaponInRunPosition);

@@ -47,7 +47,8 @@ public sealed class ArmedGame : IDisposable
         WaitForHands(name);
     }
 
-    public void WaitForHands(string names) => Game.RunUntil(() => InHands == names && !Weapons.weaponsAreMoving(), 5, $"{names} in the hands");
+    public void WaitForHands(string names) =>
+        Game.RunUntil(() => InHands == names && !Weapons.weaponsAreMoving(), 5, $"{names} in the hands");
 
     /// <summary>Draws it and waits until both hands hold it.</summary>
     public void TakeUp(string name)

@@ -4,7 +4,9 @@ using Xunit.Sdk;
 
 namespace Tarnwick.Tests;
 
-/// <summary>What holds whenever an armed character has come to rest, whatever happened before: he is as free as he was at the start.</summary>
+/// <summary>
+/// What holds whenever an armed character has come to rest, whatever happened before: he is as free as he was at the start.
+/// </summary>
 public sealed class ArmsAtRest
 {
     private readonly ArmedGame armed;
@@ -31,16 +33,21 @@ public sealed class ArmsAtRest
     {
         string inHands = armed.InHands;
         string drawn = !Weapons.isUsingWeapons() ? ""
-            : Weapons.usingDualWeapon ? string.Join(" and ", Weapons.weaponsList.Where(weapon => weapon == Weapons.currentRightIKWeapon || weapon == Weapons.currentLeftIkWeapon).Select(static weapon => weapon.getWeaponSystemName()))
+            : Weapons.usingDualWeapon
+                ? string.Join(" and ",
+                    Weapons.weaponsList.Where(weapon => weapon == Weapons.currentRightIKWeapon || weapon == Weapons.currentLeftIkWeapon)
+                        .Select(static weapon => weapon.getWeaponSystemName()))
             : Weapons.currentWeaponName;
         if (inHands != drawn)
         {
-            throw new XunitException($"In the hands: `{inHands}`, drawn: `{drawn}`, out of their places: {string.Join(", ", armed.Out.Select(static weapon => $"{weapon.Name} (moving {weapon.moving})"))}");
+            throw new XunitException(
+                $"In the hands: `{inHands}`, drawn: `{drawn}`, out of their places: {string.Join(", ", armed.Out.Select(static weapon => $"{weapon.Name} (moving {weapon.moving})"))}");
         }
 
         if (Weapons.weaponsAreMoving() || Weapons.weaponsList.Exists(static weapon => weapon.moving))
         {
-            throw new XunitException($"The hands never come to rest: changing {Weapons.changingWeapon}, to a pair {Weapons.changingDualWeapon}, "
+            throw new XunitException(
+                $"The hands never come to rest: changing {Weapons.changingWeapon}, to a pair {Weapons.changingDualWeapon}, "
                 + $"hands busy {Game.Get<IKSystem>("Game/Players/Player 1/Character").usingWeapons}, "
                 + $"moving {Weapons.weaponsList.Find(static weapon => weapon.moving)?.Name}");
         }
@@ -53,7 +60,8 @@ public sealed class ArmsAtRest
         int wanted = Weapons.currentRightIKWeapon != null ? 2 : 1;
         if (Weapons.anyWeaponAvailable && Weapons.weaponsList.Count(static weapon => weapon.isCurrentWeapon()) != wanted)
         {
-            throw new XunitException($"Selected: {string.Join(", ", Weapons.weaponsList.Where(static weapon => weapon.isCurrentWeapon()).Select(static weapon => weapon.getWeaponSystemName()))}");
+            throw new XunitException(
+                $"Selected: {string.Join(", ", Weapons.weaponsList.Where(static weapon => weapon.isCurrentWeapon()).Select(static weapon => weapon.getWeaponSystemName()))}");
         }
     }
 
@@ -69,7 +77,8 @@ public sealed class ArmsAtRest
         foreach (IKWeaponSystem weapon in Weapons.weaponsList)
         {
             bool isShown = weapon.getWeaponSystemManager()!.weaponSettings.weaponMesh!.IsActive;
-            if (isShown != (weapon.isWeaponEnabled() && (weapon.carryingWeapon || (!Weapons.isFirstPersonActive() && !weapon.hideWeaponIfKeptInThirdPerson))))
+            if (isShown != (weapon.isWeaponEnabled()
+                && (weapon.carryingWeapon || (!Weapons.isFirstPersonActive() && !weapon.hideWeaponIfKeptInThirdPerson))))
             {
                 throw new XunitException($"{weapon.Name} is {(isShown ? "seen" : "not to be seen")}");
             }

@@ -40,7 +40,8 @@ public sealed class AttachmentTests : IDisposable
         armed.TakeUp("Rifle");
         playerWeaponSystem.weaponInfo settings = Rifle.weaponSettings;
         Texture? usual = Texture.Find(Game.Scene, "aim-throw"), aimed = Texture.Find(Game.Scene, "aim-lock");
-        (settings.useCustomReticle, settings.useAimCustomReticle, settings.regularCustomReticle, settings.aimCustomReticle) = (true, true, usual, aimed);
+        (settings.useCustomReticle, settings.useAimCustomReticle, settings.regularCustomReticle,
+            settings.aimCustomReticle) = (true, true, usual, aimed);
         Game.Scene.Input.Press(KeyCode.Mouse1);
         Game.RunUntil(() => armed.Weapons.isAimingWeapons(), 2);
         RawImage mark = armed.Weapons.weaponCustomReticle!.Get<RawImage>()!;
@@ -126,7 +127,8 @@ public sealed class AttachmentTests : IDisposable
         string slot = Slot("Torch", "Side").Object.Path;
         Hand.Move(Game, Hand.Middle(Game, slot));
         Game.Frames(2);
-        Assert.Contains("dark", Game.Get<Text>("Game/Players/Player 1/HUD/Weapon Attachments/Description/Words").Value, StringComparison.Ordinal);
+        Assert.Contains(
+            "dark", Game.Get<Text>("Game/Players/Player 1/HUD/Weapon Attachments/Description/Words").Value, StringComparison.Ordinal);
         Hand.Click(Game, slot);
         Assert.True(Part("Torch").IsActive);
     }
@@ -194,7 +196,8 @@ public sealed class AttachmentTests : IDisposable
 
         Game.Run(2);
         WeaponPlaces.Check(armed.Weapons);
-        Transform hand = inFirstPerson ? armed["Rifle"].firstPersonWeaponInfo.leftHandMesh!.Transform : armed["Rifle"].thirdPersonWeaponInfo.leftHandMesh!.Transform;
+        Transform hand = inFirstPerson ? armed["Rifle"].firstPersonWeaponInfo.leftHandMesh!.Transform
+            : armed["Rifle"].thirdPersonWeaponInfo.leftHandMesh!.Transform;
         Assert.Equal(0f, hand.LocalPosition.Length(), 0.01f);
     }
 
@@ -352,7 +355,8 @@ public sealed class AttachmentTests : IDisposable
         Press("Launcher", "Below");
         Game.Scene.Input.Press(KeyCode.Mouse1);
         Game.RunUntil(() => armed.Weapons.aimingInThirdPerson && !armed["Rifle"].moving, 3);
-        SceneObject wall = Game.Scene.Create("Wall", armed.Player.Transform.Position + (armed.Player.Transform.Forward * 2.5f) + Vector3.UnitY);
+        SceneObject wall = Game.Scene.Create(
+            "Wall", armed.Player.Transform.Position + (armed.Player.Transform.Forward * 2.5f) + Vector3.UnitY);
         wall.Add<BoxCollider>(static box => box.Size = new Vector3(4f, 4f, 4f) with { Z = 0.3f });
         health beside = wall.Add<health>();
         Game.Tap(KeyCode.K);
@@ -466,7 +470,8 @@ public sealed class AttachmentTests : IDisposable
         game.Run(0.5);
         playerWeaponsManager weapons = game.Get<playerController>("Game/Players/Player 1/Character").weaponsManager!;
         weaponAttachmentSystem parts = weapons.getIKWeaponSystem("Rifle")!.getWeaponSystemManager()!.Get<weaponAttachmentSystem>()!;
-        foreach (weaponAttachmentSystem.attachmentInfo part in parts.attachmentInfoList.SelectMany(static place => place.attachmentPlaceInfoList))
+        foreach (weaponAttachmentSystem.attachmentInfo part in parts.attachmentInfoList.SelectMany(
+            static place => place.attachmentPlaceInfoList))
         {
             part.attachmentEnabled = true;
         }
@@ -476,7 +481,8 @@ public sealed class AttachmentTests : IDisposable
         game.Run(0.5);
         game.Tap(KeyCode.U);
         game.Run(2);
-        List<Element> panels = [.. parts.attachmentInfoList.Select(static place => place.attachmentIconManager?.iconRectTransform).OfType<Element>().Where(static panel => panel.IsRunning)];
+        List<Element> panels = [.. parts.attachmentInfoList.Select(static place => place.attachmentIconManager?.iconRectTransform)
+            .OfType<Element>().Where(static panel => panel.IsRunning)];
         Assert.True(panels.Count > 3);
         Assert.Empty(
             from one in panels

@@ -102,7 +102,8 @@ public sealed class BeamTests
         TestGame game = armed.Game;
         game["Guard"].Destroy();
         game.Scene.Copy(game.Scene.Templates.Find("laser-emitter")!, new Vector3(-5f, 0f, -4f), Rotation.Euler(0f, 90f, 0f));
-        SceneObject eye = game.Scene.Copy(game.Scene.Templates.Find("laser-receiver")!, new Vector3(0f, 0f, 4f), Quaternion.Identity).GetInChildren<laserReceiver>()!.Object;
+        SceneObject eye = game.Scene.Copy(game.Scene.Templates.Find("laser-receiver")!, new Vector3(0f, 0f, 4f), Quaternion.Identity)
+            .GetInChildren<laserReceiver>()!.Object;
         armed.TakeUp("Beam Rifle");
         weaponLaser beam = Beam(armed, "Beam Rifle");
         game.Scene.Input.Press(KeyCode.Mouse0);
@@ -206,7 +207,8 @@ public sealed class BeamTests
     public void AHealerFillsTheTankOfACar()
     {
         using var armed = new ArmedGame("healing");
-        SceneObject car = armed.Game.Scene.Copy(armed.Game.Scene.Templates.Find("car")!, new Vector3(-6f, 0.3f, 3f), Rotation.Euler(new Vector3(0f, 90f, 0f)));
+        SceneObject car = armed.Game.Scene.Copy(
+            armed.Game.Scene.Templates.Find("car")!, new Vector3(-6f, 0.3f, 3f), Rotation.Euler(new Vector3(0f, 90f, 0f)));
         vehicleHUDManager hub = car.Get<vehicleHUDManager>()!;
         hub.vehicleUseFuel = true;
         hub.removeFuel(60f);
@@ -281,7 +283,8 @@ public sealed class BeamTests
         Assert.InRange(Rotation.Angle(sight.Transform.LocalRotation, Quaternion.Identity), 0f, 0.5f);
     }
 
-    private static weaponLaser Beam(ArmedGame armed, string weapon) => armed[weapon].getWeaponSystemManager()!.Object.GetInChildren<weaponLaser>()!;
+    private static weaponLaser Beam(ArmedGame armed, string weapon) =>
+        armed[weapon].getWeaponSystemManager()!.Object.GetInChildren<weaponLaser>()!;
 
     private static Transform View(TestGame game, Vector3 position, Vector3 forward)
     {

@@ -54,7 +54,8 @@ public sealed class CloseFightTests
         using var armed = new ArmedGame("beam-rifle");
         health enemy = Face(armed, 3f).Get<health>()!;
         Transform me = armed.Player.Transform;
-        armed.Game.Scene.Create("Wall", me.Position + (me.Forward * 0.5f)).Add<BoxCollider>(static wall => wall.Size = new Vector3(4f, 6f, 0.06f));
+        armed.Game.Scene.Create("Wall", me.Position + (me.Forward * 0.5f))
+            .Add<BoxCollider>(static wall => wall.Size = new Vector3(4f, 6f, 0.06f));
         Strike(armed, "Beam Rifle", isFirstPerson, aims: true);
         Assert.Equal(100f, enemy.healthAmount);
     }
@@ -122,7 +123,8 @@ public sealed class CloseFightTests
         Quaternion along = me.Rotation * Rotation.Euler(0f, 30f, 0f);
         wall.Transform.SetPose(me.Position + Vector3.Transform(new Vector3(-0.5f, 1f, 0f), along), along);
         wall.Add<BoxCollider>().Size = new Vector3(0.2f, 4f, 12f);
-        SceneObject enemy = game.Scene.Copy(game.Scene.Templates.Find("dummy")!, me.Position + (me.Forward * 0.9f), me.Rotation * Rotation.Euler(0f, 180f, 0f));
+        SceneObject enemy = game.Scene.Copy(
+            game.Scene.Templates.Find("dummy")!, me.Position + (me.Forward * 0.9f), me.Rotation * Rotation.Euler(0f, 180f, 0f));
         enemy.Name = "Enemy";
         armed.TakeUp("Pistol");
         game.Scene.Input.Press(KeyCode.Mouse1);
@@ -201,7 +203,9 @@ public sealed class CloseFightTests
         Assert.True(Vector3.Dot(view.Forward, armed["Pistol"].weaponTransform.Forward) > 0.99f, "it points where he aims");
     }
 
-    /// <summary>A tap while the weapon is still on its way up is one shot, or one short burn, and no finger that never leaves the trigger.</summary>
+    /// <summary>
+    /// A tap while the weapon is still on its way up is one shot, or one short burn, and no finger that never leaves the trigger.
+    /// </summary>
     [Fact]
     public void ATapOnTheWayUpLetsGoAgain()
     {

@@ -14,7 +14,8 @@ public sealed class EveryShotTests
     /// <summary>What stands in the way, how high it is aimed at, and what it says when it is hit.</summary>
     private static readonly (string Thing, float Height, string Says)[] Things =
     [
-        ("Wall", 0f, "stone"), ("Boards", 0f, "wood"), ("Steel", 0f, "metal"), ("Pane", 0f, "glass"), ("Lawn", 0f, "grass"), ("Pool", 0f, "water"),
+        ("Wall", 0f, "stone"), ("Boards", 0f, "wood"), ("Steel", 0f, "metal"),
+        ("Pane", 0f, "glass"), ("Lawn", 0f, "grass"), ("Pool", 0f, "water"),
         ("Tree", 1f, "wood"), ("Rock", 0.3f, "stone"), ("Crate", 0f, "wood"), ("Barrel", 0.5f, "metal"), ("Car", 0.6f, "metal"),
         ("Motorbike", 0.5f, "metal"), ("Turret", 0.7f, "metal"), ("Guard", 1.1f, "flesh"), ("Target", 1.2f, "metal"), ("Door", 1f, "wood"),
     ];
@@ -67,7 +68,8 @@ public sealed class EveryShotTests
         }
 
         armed.Draw(weapon);
-        foreach ((string thing, _, string says) in Things.Where(static one => one.Thing is "Wall" or "Boards" or "Pane" or "Car" or "Guard"))
+        foreach ((string thing, _, string says) in Things.Where(
+            static one => one.Thing is "Wall" or "Boards" or "Pane" or "Car" or "Guard"))
         {
             Vector3 place = armed.Game[thing].Transform.Position with { Y = 1.2f };
             Assert.True(armed.Game.Scene.Physics.Look(place - (Vector3.UnitZ * Distance), Vector3.UnitZ, out RayHit near));
@@ -75,7 +77,8 @@ public sealed class EveryShotTests
             armed.Game.Run(0.5);
             HashSet<long> known = [.. armed.Game.Scene.Audio.Voices.Select(static voice => voice.Number)];
             armed[weapon].walkOrMeleeAttackWeaponPosition();
-            armed.Game.RunUntil(() => armed.Game.Scene.Audio.Voices.Any(voice => !known.Contains(voice.Number) && voice.Clip.Name.StartsWith($"hit-{says}")), 1, $"{thing} says {says}");
+            armed.Game.RunUntil(() => armed.Game.Scene.Audio.Voices.Any(
+                voice => !known.Contains(voice.Number) && voice.Clip.Name.StartsWith($"hit-{says}")), 1, $"{thing} says {says}");
             armed.Game.Run(1);
         }
     }
@@ -163,6 +166,7 @@ public sealed class EveryShotTests
         List<ParticleSystem> clouds = [];
         game.Scene.FindAll(clouds);
         return marks.Sum(static one => one.Count)
-            + clouds.Where(cloud => Vector3.Distance(cloud.Transform.Position, place) < Distance * 0.6f).Sum(static cloud => cloud.ParticleCount);
+            + clouds.Where(cloud => Vector3.Distance(cloud.Transform.Position, place) < Distance * 0.6f)
+                .Sum(static cloud => cloud.ParticleCount);
     }
 }

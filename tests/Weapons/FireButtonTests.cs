@@ -368,7 +368,8 @@ public sealed class FireButtonTests : IDisposable
         Weapons.aimCurrentWeapon(true);
         Game.Run(0.5);
         playerWeaponSystem.weaponInfo rifle = armed["Rifle"].getWeaponSystemManager()!.weaponSettings;
-        (rifle.autoShootOnTag, rifle.maxDistanceToRaycast, rifle.layerToAutoShoot, rifle.autoShootTagList) = (true, 30f, LayerMask.Everything, ["enemy"]);
+        (rifle.autoShootOnTag, rifle.maxDistanceToRaycast, rifle.layerToAutoShoot,
+            rifle.autoShootTagList) = (true, 30f, LayerMask.Everything, ["enemy"]);
         Game.Run(0.3);
         Assert.Equal(30, rifle.clipSize);
 

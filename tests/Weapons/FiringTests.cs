@@ -231,7 +231,8 @@ public sealed class FiringTests : IDisposable
         armed.Own("Blade");
         armed.TakeUp("Blade");
         playerWeaponSystem blade = armed["Blade"].getWeaponSystemManager()!;
-        (blade.weaponSettings.applyForceAtShoot, blade.weaponSettings.forceDirection, blade.weaponSettings.forceAmount) = (true, Vector3.UnitZ, 8f);
+        (blade.weaponSettings.applyForceAtShoot, blade.weaponSettings.forceDirection,
+            blade.weaponSettings.forceAmount) = (true, Vector3.UnitZ, 8f);
         armed.Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").Transform.Turn(Vector3.UnitY, 90f);
         armed.Game.Run(0.5);
         armed.Game.Hold(0.1, KeyCode.Mouse0);
@@ -295,7 +296,8 @@ public sealed class FiringTests : IDisposable
         Camera world = armed.Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getMainCamera()!;
         Vector3 muzzle = armed.Weapons.weaponsCamera!.ToViewport(weapon.weaponSettings.projectilePosition[0].Position);
         Assert.Equal(0f, Vector2.Distance(muzzle.AsVector2(), world.ToViewport(flash.Transform.Position).AsVector2()), 0.03f);
-        Assert.True(Vector2.Distance(muzzle.AsVector2(), world.ToViewport(weapon.weaponSettings.projectilePosition[0].Position).AsVector2()) > 0.03f);
+        Assert.True(Vector2.Distance(
+            muzzle.AsVector2(), world.ToViewport(weapon.weaponSettings.projectilePosition[0].Position).AsVector2()) > 0.03f);
     }
 
     /// <summary>Each with one sound.</summary>
@@ -391,7 +393,8 @@ public sealed class FiringTests : IDisposable
     /// <summary>A wall of health ahead.</summary>
     private health aimAtTarget(float distance = 10f)
     {
-        SceneObject wall = armed.Game.Scene.Create("Wall of health", armed.Player.Transform.Position + (armed.Player.Transform.Forward * distance));
+        SceneObject wall = armed.Game.Scene.Create(
+            "Wall of health", armed.Player.Transform.Position + (armed.Player.Transform.Forward * distance));
         wall.Add<BoxCollider>(static box => box.Size = new Vector3(8f, 8f, 0.05f));
         return wall.Add<health>();
     }

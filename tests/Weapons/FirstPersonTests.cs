@@ -49,7 +49,8 @@ public sealed class FirstPersonTests : IDisposable
         Vector3 standing = Rifle.weaponTransform.LocalPosition;
         Game.Tap(KeyCode.C);
         Game.Run(0.8);
-        Assert.Equal(0f, Vector3.Distance(Rifle.firstPersonWeaponInfo.crouchPosition!.LocalPosition, Rifle.weaponTransform.LocalPosition), 0.001f);
+        Assert.Equal(0f,
+            Vector3.Distance(Rifle.firstPersonWeaponInfo.crouchPosition!.LocalPosition, Rifle.weaponTransform.LocalPosition), 0.001f);
         Game.Tap(KeyCode.C);
         Game.Run(0.8);
         Assert.Equal(0f, Vector3.Distance(standing, Rifle.weaponTransform.LocalPosition), 0.001f);

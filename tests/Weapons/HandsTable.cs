@@ -5,15 +5,16 @@ using Xunit.Sdk;
 namespace Tarnwick.Tests;
 
 /// <summary>
-/// Every weapon, alone and as one of a pair, in both views; whatever hands do with it, whatever interrupts them, at several moments; and what
-/// they hold once all is over.
+/// Every weapon, alone and as one of a pair, in both views; whatever hands do with it, whatever interrupts them, at several moments; and
+/// what they hold once all is over.
 /// </summary>
 internal sealed class HandsTable : IDisposable
 {
     /// <summary>Each with a room where it is to be had.</summary>
     private static readonly (string Weapon, string Room)[] Kinds =
     [
-        ("Pistol", "weapons"), ("Rifle", "weapons"), ("Shotgun", "weapons"), ("Launcher", "weapons"), ("Blade", "weapons"), ("Twin Pistol", "weapons"),
+        ("Pistol", "weapons"), ("Rifle", "weapons"), ("Shotgun", "weapons"),
+        ("Launcher", "weapons"), ("Blade", "weapons"), ("Twin Pistol", "weapons"),
         ("Beam Rifle", "beam-rifle"), ("Gravity Gun", "gravity-gun"), ("Healer", "healing"),
     ];
 
@@ -50,7 +51,8 @@ internal sealed class HandsTable : IDisposable
     /// <summary>Fails if the hands hold anything else afterwards than the player wanted, or if he can't go on as before.</summary>
     internal void Play(Case row)
     {
-        string mate = row.Weapon == "Pistol" ? "Twin Pistol" : "Pistol", another = row.Weapon is "Rifle" or "Shotgun" ? "Launcher" : "Rifle";
+        string mate = row.Weapon == "Pistol" ? "Twin Pistol" : "Pistol",
+            another = row.Weapon is "Rifle" or "Shotgun" ? "Launcher" : "Rifle";
         string it = Prepare(row, mate, another);
         (KeyCode key, double seconds) = row.Deed switch
         {
@@ -98,7 +100,8 @@ internal sealed class HandsTable : IDisposable
         Weapons.weaponsList.ForEach(static weapon => weapon.setWeaponConfiguredAsDualWepaonState(false, ""));
         foreach (IKWeaponSystem weapon in Weapons.weaponsList)
         {
-            weapon.enableOrDisableWeaponMesh(weapon.isWeaponEnabled() && !weapon.hideWeaponIfKeptInThirdPerson && !Weapons.isFirstPersonActive());
+            weapon.enableOrDisableWeaponMesh(
+                weapon.isWeaponEnabled() && !weapon.hideWeaponIfKeptInThirdPerson && !Weapons.isFirstPersonActive());
             if (weapon.getWeaponSystemManager()!.weaponSettings is { weaponUsesAmmo: true } rounds)
             {
                 (rounds.clipSize, rounds.remainAmmo) = (row.Deed == "reload" ? 1 : rounds.ammoPerClip, 100);

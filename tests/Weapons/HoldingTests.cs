@@ -111,9 +111,11 @@ public sealed class HoldingTests : IDisposable
             armed.Draw(name);
             armed.Weapons.aimCurrentWeapon(true);
             Game.Run(1.5);
-            Transform sight = armed[name].weaponTransform.Object.GetInChildren<ModelInstance>()!.Places.First(static place => place.Name == "Sight");
+            Transform sight = armed[name].weaponTransform.Object.GetInChildren<ModelInstance>()!.Places.First(
+                static place => place.Name == "Sight");
             Vector3 seen = armed.Weapons.playerCameraManager!.getMainCamera()!.Transform.ToLocalPoint(sight.Position);
-            Assert.True(MathF.Abs(seen.X) < Centimetre && MathF.Abs(seen.Y) < Centimetre && seen.Z > 0.1f, $"{name}: its sight is at {seen}");
+            Assert.True(MathF.Abs(seen.X) < Centimetre && MathF.Abs(seen.Y) < Centimetre && seen.Z > 0.1f,
+                $"{name}: its sight is at {seen}");
             armed.Weapons.aimCurrentWeapon(false);
         }
     }
@@ -130,7 +132,8 @@ public sealed class HoldingTests : IDisposable
         armed.Weapons.playerCameraManager!.setLookAngleValue(new Vector2(0f, pitch));
         Game.Run(2);
         Transform view = armed.Weapons.playerCameraManager.getCameraTransform()!;
-        Vector3 target = Game.Scene.Physics.Look(view.Position, view.Forward, out RayHit hit, 100f) ? hit.Point : view.Position + (view.Forward * 100f);
+        Vector3 target = Game.Scene.Physics.Look(view.Position, view.Forward, out RayHit hit, 100f)
+            ? hit.Point : view.Position + (view.Forward * 100f);
         Transform barrel = armed[name].weaponTransform;
         Assert.InRange(Maths.Angle(barrel.Forward, target - barrel.Position), 0f, 2f);
         LookAtGrips(name, $"aiming at {pitch} degrees", 0.1);
@@ -314,7 +317,8 @@ public sealed class HoldingTests : IDisposable
         Game.RunUntil(() =>
         {
             Game.Scene.FindAll(bodies);
-            return bodies.Exists(body => body.Object.Name.StartsWith("Magazine", StringComparison.Ordinal) && body.Object != magazine && body.Gravity.X > 8f);
+            return bodies.Exists(body => body.Object.Name.StartsWith("Magazine", StringComparison.Ordinal)
+                && body.Object != magazine && body.Gravity.X > 8f);
         }, 3);
     }
 
@@ -328,7 +332,8 @@ public sealed class HoldingTests : IDisposable
             for (int hand = 0; hand < 2; hand++)
             {
                 float distance = DistanceToGrip(armed[name], hand);
-                Assert.True(distance < 2 * Centimetre, $"{doing} for {passed:0.00} s with the {name}: hand {hand} is {distance:0.000} m off its grip");
+                Assert.True(distance < 2 * Centimetre,
+                    $"{doing} for {passed:0.00} s with the {name}: hand {hand} is {distance:0.000} m off its grip");
             }
         }
     }

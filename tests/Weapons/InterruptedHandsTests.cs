@@ -15,7 +15,8 @@ public sealed class InterruptedHandsTests
     private static void Play(int each)
     {
         List<string> failures = [];
-        Parallel.ForEach(HandsTable.All().Where((_, number) => number % each == 0).GroupBy(static row => row.Weapon).SelectMany(static rows => rows.Chunk(40)), rows =>
+        Parallel.ForEach(HandsTable.All().Where((_, number) => number % each == 0).GroupBy(static row => row.Weapon)
+            .SelectMany(static rows => rows.Chunk(40)), rows =>
         {
             HandsTable? table = null;
             foreach (HandsTable.Case row in rows)

@@ -146,7 +146,8 @@ public sealed class MeantWeaponTests : IDisposable
         armed.Draw("Rifle");
         Game.Tap(KeyCode.C);
         Game.Run(1);
-        Assert.Equal(0f, Vector3.Distance(armed["Rifle"].firstPersonWeaponInfo.walkPosition!.LocalPosition, armed["Rifle"].weaponTransform.LocalPosition), 0.01f);
+        Assert.Equal(0f, Vector3.Distance(
+            armed["Rifle"].firstPersonWeaponInfo.walkPosition!.LocalPosition, armed["Rifle"].weaponTransform.LocalPosition), 0.01f);
     }
 
     /// <summary>While one or both of a pair are on their way back, or in the middle of a blow.</summary>
@@ -260,14 +261,16 @@ public sealed class MeantWeaponTests : IDisposable
         {
             floating.Game.Frames(1);
             Vector3[] now = Hands();
-            farthest = now.Zip(last).Max(static pair => Vector3.Distance(pair.First, pair.Second)) is var way && way > farthest ? way : farthest;
+            farthest = now.Zip(last).Max(static pair => Vector3.Distance(pair.First, pair.Second)) is var way && way > farthest
+                ? way : farthest;
             last = now;
         }
 
         Assert.Equal("Pistol", floating.InHands);
         Assert.InRange(farthest, 0f, 0.15f);
 
-        Vector3[] Hands() => [.. new[] { HumanBone.LeftHand, HumanBone.RightHand }.Select(bone => body.Transform.ToLocalPoint(body.Bone(bone)!.Position))];
+        Vector3[] Hands() =>
+            [.. new[] { HumanBone.LeftHand, HumanBone.RightHand }.Select(bone => body.Transform.ToLocalPoint(body.Bone(bone)!.Position))];
     }
 
     /// <summary>Nothing hangs in the air before him where his own body is out of the way.</summary>

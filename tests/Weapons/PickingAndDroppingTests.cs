@@ -112,7 +112,8 @@ public sealed class PickingAndDroppingTests : IDisposable
         Assert.Equal("", armed.InHands);
         (Game.Scene.Time.Scale, Game.Scene.Time.StepLength) = (1f, 0.02f);
         List<pickUpObject> thrown = Game.Scene.Roots.Select(static root => root.Object.Get<pickUpObject>()).OfType<pickUpObject>().ToList();
-        Assert.All(thrown, thing => Assert.True(Vector3.Distance(thing.Transform.Position, armed.Player.Transform.Position) > 1.3f, "lies at his feet"));
+        Assert.All(thrown,
+            thing => Assert.True(Vector3.Distance(thing.Transform.Position, armed.Player.Transform.Position) > 1.3f, "lies at his feet"));
         foreach (pickUpObject thing in thrown)
         {
             armed.Player.Transform.Position = thing.Transform.Position with { Y = 0f };
@@ -131,7 +132,8 @@ public sealed class PickingAndDroppingTests : IDisposable
         int inClip = pistol.clipSize;
         foreach (int reserve in new[] { 44, 60, 60 })
         {
-            Game.Scene.Copy(Game.Scene.Templates.Find("ammo-pickup")!, armed.Player.Transform.Position, System.Numerics.Quaternion.Identity);
+            Game.Scene.Copy(
+                Game.Scene.Templates.Find("ammo-pickup")!, armed.Player.Transform.Position, System.Numerics.Quaternion.Identity);
             Game.Run(1.5);
             Assert.Equal((inClip, reserve), (pistol.clipSize, pistol.remainAmmo));
         }
@@ -141,7 +143,8 @@ public sealed class PickingAndDroppingTests : IDisposable
     public void RoundsForAWeaponNobodyGaveHimStayAndSayWhichTheyAre()
     {
         armed.Own("Pistol");
-        SceneObject rounds = Game.Scene.Copy(Game.Scene.Templates.Find("ammo-pickup")!, armed.Player.Transform.Position, System.Numerics.Quaternion.Identity);
+        SceneObject rounds = Game.Scene.Copy(
+            Game.Scene.Templates.Find("ammo-pickup")!, armed.Player.Transform.Position, System.Numerics.Quaternion.Identity);
         rounds.Get<pickUpObject>()!.secondaryString = "Rifle";
         Game.Run(0.5);
         Assert.True(rounds.IsAlive());

@@ -134,14 +134,16 @@ public sealed class ProjectileKindTests : IDisposable
         ragdollActivator dummy = game.Get<ragdollActivator>("Sturdy 1");
         Vector3 place = dummy.Transform.Position;
         float usual = fall();
-        projectileSystem hole = projectileSystem.create(game.Scene.Templates.Find("black-hole")!, place + new Vector3(0f, 2f, -9f), Quaternion.Identity)!;
+        projectileSystem hole =
+            projectileSystem.create(game.Scene.Templates.Find("black-hole")!, place + new Vector3(0f, 2f, -9f), Quaternion.Identity)!;
         projectileInfo shot = ShotLane.Shot(speed: 8f);
         shot.owner = game["Game/Players/Player 1/Character"];
         hole.setProjectileInfo(shot);
         game.RunUntil(() => dummy.playerState == ragdollActivator.healthState.fallen, 4);
         while (hole.IsAlive())
         {
-            Assert.True(dummy.playerState == ragdollActivator.healthState.fallen || hole.Get<blackHoleProjectile>()!.blackHoleTimer < 0.5f, "gets up in the hole");
+            Assert.True(dummy.playerState == ragdollActivator.healthState.fallen || hole.Get<blackHoleProjectile>()!.blackHoleTimer < 0.5f,
+                "gets up in the hole");
             game.Frames(1);
         }
 
@@ -164,9 +166,11 @@ public sealed class ProjectileKindTests : IDisposable
         using TestGame game = TestGame.Load("shooting-range");
         game.Run(0.5);
         ragdollActivator dummy = game.Get<ragdollActivator>("Dummy 1");
-        game.Scene.Create("Zone", new Vector3(3f, 1f, 10.5f)).Add<BoxCollider>(static zone => (zone.IsTrigger, zone.Size) = (true, new Vector3(4f, 4f, 0.4f)));
+        game.Scene.Create("Zone", new Vector3(3f, 1f, 10.5f))
+            .Add<BoxCollider>(static zone => (zone.IsTrigger, zone.Size) = (true, new Vector3(4f, 4f, 0.4f)));
         game.Scene.Create("Wall", new Vector3(3f, 1f, 13f)).Add<BoxCollider>(static box => box.Size = new Vector3(4f, 4f, 0.4f));
-        projectileSystem spear = projectileSystem.create(game.Scene.Templates.Find("spear")!, new Vector3(3f, 1.2f, 8.2f), Quaternion.Identity)!;
+        projectileSystem spear =
+            projectileSystem.create(game.Scene.Templates.Find("spear")!, new Vector3(3f, 1.2f, 8.2f), Quaternion.Identity)!;
         spear.setProjectileInfo(ShotLane.Shot());
         spear.setTargetToDamageLayer(LayerMask.Of(0) | LayerMask.Of(dummy.Object.Layer));
         game.Run(2);
@@ -182,7 +186,8 @@ public sealed class ProjectileKindTests : IDisposable
         using TestGame game = TestGame.Load("shooting-range");
         game.Run(0.5);
         applyDamage.killCharacter(game["Dummy 3"], game["Dummy 3"], Vector3.UnitZ, Vector3.Zero, null, damageConstant: true);
-        projectileSystem blade = projectileSystem.create(game.Scene.Templates.Find("thrown-blade")!, new Vector3(3f, 1.2f, 5.2f), Quaternion.Identity)!;
+        projectileSystem blade =
+            projectileSystem.create(game.Scene.Templates.Find("thrown-blade")!, new Vector3(3f, 1.2f, 5.2f), Quaternion.Identity)!;
         // As all weapons, past the zones in which one can do something with a body.
         projectileInfo shot = ShotLane.Shot();
         shot.targetToDamageLayer = ~LayerMask.Of(game.Scene.Project.FindLayer("Ignore Rays")!.Value);
@@ -216,7 +221,8 @@ public sealed class ProjectileKindTests : IDisposable
         playerController player = game.Scene.Find<playerController>()!;
         ragdollActivator body = player.Get<ragdollActivator>()!;
         Transform hips = body.getRootMotion()!, skeleton = hips.Parent!;
-        game.Scene.Create("Wall", player.Transform.Position + new Vector3(0f, 1f, 4f)).Add<BoxCollider>(static box => box.Size = new Vector3(4f, 4f, 0.4f));
+        game.Scene.Create("Wall", player.Transform.Position + new Vector3(0f, 1f, 4f))
+            .Add<BoxCollider>(static box => box.Size = new Vector3(4f, 4f, 0.4f));
         projectileSystem spear = Fire(game, player, "spear");
         game.Run(3);
         Assert.True(applyDamage.checkIfDead(player.Object));

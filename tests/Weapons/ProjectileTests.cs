@@ -26,7 +26,8 @@ public sealed class ProjectileTests : IDisposable
     public void AMissileLeavesAScorchOnWhatItMayHit()
     {
         SceneObject wall = lane.Box(6f, 0.4f);
-        projectileSystem missile = projectileSystem.create(lane.Scene.Templates.Find("missile")!, new Vector3(0f, 1f, 0f), Quaternion.Identity)!;
+        projectileSystem missile =
+            projectileSystem.create(lane.Scene.Templates.Find("missile")!, new Vector3(0f, 1f, 0f), Quaternion.Identity)!;
         missile.setTargetToDamageLayer(LayerMask.Everything);
         lane.Game.Run(1);
         List<Marks> marks = [];
@@ -165,7 +166,8 @@ public sealed class ProjectileTests : IDisposable
         SceneObject target = lane.Box(5f, 0.4f);
         int entered = 0, hits = 0;
         SceneObject? hit = null;
-        target.Add<checkCollisionType>(relay => (relay.onTriggerEnter, relay.useEvents) = (true, true)).onTriggerEnterEvent.Add(() => entered++);
+        target.Add<checkCollisionType>(relay => (relay.onTriggerEnter, relay.useEvents) = (true, true)).onTriggerEnterEvent.Add(
+            () => entered++);
         projectileSystem projectile = lane.Fire(ShotLane.Shot());
         (projectile.useEventOnImpact, projectile.useLayerMaskImpact, projectile.sendObjectDetectedOnImpactEvent) = (true, true, true);
         projectile.layerMaskImpact = LayerMask.Of(lane.Scene.Project.FindLayer(layer)!.Value);
@@ -217,7 +219,8 @@ public sealed class ProjectileTests : IDisposable
     public void WhoStandsInAZoneShootsOutOfIt(string template)
     {
         health target = lane.Target(8f);
-        lane.Scene.Create("Zone", new Vector3(0f, 1f, 0f)).Add<BoxCollider>(static zone => (zone.IsTrigger, zone.Size) = (true, new Vector3(4f, 4f, 4f)));
+        lane.Scene.Create("Zone", new Vector3(0f, 1f, 0f))
+            .Add<BoxCollider>(static zone => (zone.IsTrigger, zone.Size) = (true, new Vector3(4f, 4f, 4f)));
         lane.Fire(ShotLane.Shot(speed: 20f), template);
         lane.Game.Run(0.6);
         Assert.Equal(90f, target.healthAmount);
@@ -250,7 +253,8 @@ public sealed class ProjectileTests : IDisposable
     {
         health near = lane.Target(8f), beside = lane.Target(8f, x: 2f), far = lane.Target(8f, x: 9f);
         projectileInfo shot = ShotLane.Shot(speed: 20f, damage: 0f);
-        (shot.isExplosive, shot.useExplosionDelay, shot.explosionDelay, shot.explosionRadius, shot.explosionDamage) = (true, true, 0.5f, 4f, 30f);
+        (shot.isExplosive, shot.useExplosionDelay, shot.explosionDelay,
+            shot.explosionRadius, shot.explosionDamage) = (true, true, 0.5f, 4f, 30f);
         projectileSystem grenade = lane.Fire(shot, "grenade");
         lane.Game.Run(0.7);
         Assert.Equal(100f, near.healthAmount);
@@ -259,7 +263,9 @@ public sealed class ProjectileTests : IDisposable
         Assert.False(grenade.IsAlive());
     }
 
-    /// <summary>Who is struck at a weak spot by something that blows up is hurt by the worse of the two, once; the explosion knows no weak spots.</summary>
+    /// <summary>
+    /// Who is struck at a weak spot by something that blows up is hurt by the worse of the two, once; the explosion knows no weak spots.
+    /// </summary>
     [Theory]
     [InlineData(0f, 70f)]
     [InlineData(10f, 70f)]
@@ -349,7 +355,8 @@ public sealed class ProjectileTests : IDisposable
         lane.Game.FrameLength = 1.0 / framesASecond;
         health near = lane.Target(8f);
         projectileInfo shot = ShotLane.Shot(speed: 20f, damage: 0f);
-        (shot.isExplosive, shot.useExplosionDelay, shot.explosionDelay, shot.explosionRadius, shot.explosionDamage) = (true, true, 0.48f, 4f, 30f);
+        (shot.isExplosive, shot.useExplosionDelay, shot.explosionDelay,
+            shot.explosionRadius, shot.explosionDamage) = (true, true, 0.48f, 4f, 30f);
         projectileSystem charge = lane.Fire(shot);
         lane.Game.Run(3);
         Assert.Equal((70f, false), (near.healthAmount, charge.IsAlive()));

@@ -12,8 +12,10 @@ public sealed class RandomArms : IDisposable
 {
     private static readonly KeyCode[] Keys =
     [
-        KeyCode.H, KeyCode.H, KeyCode.Alpha1, KeyCode.Alpha2, KeyCode.Alpha3, KeyCode.Alpha4, KeyCode.Alpha5, KeyCode.Alpha6, KeyCode.RightBracket,
-        KeyCode.LeftBracket, KeyCode.X, KeyCode.V, KeyCode.V, KeyCode.R, KeyCode.F, KeyCode.J, KeyCode.C, KeyCode.Space, KeyCode.Mouse0, KeyCode.Mouse1,
+        KeyCode.H, KeyCode.H, KeyCode.Alpha1, KeyCode.Alpha2, KeyCode.Alpha3,
+        KeyCode.Alpha4, KeyCode.Alpha5, KeyCode.Alpha6, KeyCode.RightBracket,
+        KeyCode.LeftBracket, KeyCode.X, KeyCode.V, KeyCode.V, KeyCode.R, KeyCode.F,
+        KeyCode.J, KeyCode.C, KeyCode.Space, KeyCode.Mouse0, KeyCode.Mouse1,
         KeyCode.Escape, KeyCode.Q, KeyCode.U, KeyCode.I, KeyCode.N, KeyCode.W, KeyCode.S,
     ];
 

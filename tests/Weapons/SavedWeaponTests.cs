@@ -180,5 +180,6 @@ public sealed class SavedWeaponTests
         weapon.getWeaponSystemManager()!.weaponSettings is var settings ? settings.clipSize + settings.remainAmmo : 0;
 
     private static string Describe(IKWeaponSystem weapon) =>
-        string.Join(", ", weapon.getWeaponAttachmentSystem()!.attachmentInfoList.Select(static place => $"{place.Name}: {place.chosen?.Name ?? "nothing"}"));
+        string.Join(", ", weapon.getWeaponAttachmentSystem()!.attachmentInfoList.Select(
+            static place => $"{place.Name}: {place.chosen?.Name ?? "nothing"}"));
 }

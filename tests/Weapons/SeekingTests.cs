@@ -11,7 +11,8 @@ public sealed class SeekingTests
     {
         using var gun = new PostedGun(static settings =>
         {
-            (settings.isSeeker, settings.projectileSpeed, settings.useRaycastCheckingOnRigidbody, settings.noImpactDisableTimer) = (true, 20f, true, 5f);
+            (settings.isSeeker, settings.projectileSpeed, settings.useRaycastCheckingOnRigidbody,
+                settings.noImpactDisableTimer) = (true, 20f, true, 5f);
             settings.tagToLocate.Add("enemy");
         });
         gun.Weapon.weaponProjectile = gun.Lane.Scene.Templates.Find("rocket");

@@ -31,7 +31,8 @@ public sealed class ShotLane : IDisposable
 
     public projectileSystem Fire(projectileInfo shot, string template = "bullet", float x = 0f)
     {
-        projectileSystem projectile = projectileSystem.create(Scene.Templates.Find(template)!, new Vector3(x, 1f, 0f), Quaternion.Identity)!;
+        projectileSystem projectile =
+            projectileSystem.create(Scene.Templates.Find(template)!, new Vector3(x, 1f, 0f), Quaternion.Identity)!;
         projectile.setProjectileInfo(shot);
         return projectile;
     }

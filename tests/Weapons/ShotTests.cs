@@ -43,7 +43,8 @@ public sealed class ShotTests
     public void AShotgunThrowsEightPelletsOutOfEachBarrel()
     {
         using var gun = new PostedGun(
-            static settings => (settings.projectilesPerShoot, settings.useProjectileSpread, settings.spreadAmount) = (8, true, 5f), muzzles: 2);
+            static settings => (settings.projectilesPerShoot, settings.useProjectileSpread, settings.spreadAmount) = (8, true, 5f),
+            muzzles: 2);
         gun.Press();
         Assert.Equal((16, 28), (gun.ShotsInTheAir, gun.Settings.clipSize));
     }
@@ -183,7 +184,8 @@ public sealed class ShotTests
     public void TheTracerArrivesWithTheImpactAndVanishes()
     {
         using var gun = new PostedGun(static settings =>
-            (settings.useRayCastShoot, settings.useFakeProjectileTrails, settings.useRaycastShootDelay, settings.getDelayWithDistance, settings.delayWithDistanceSpeed)
+            (settings.useRayCastShoot, settings.useFakeProjectileTrails, settings.useRaycastShootDelay,
+                settings.getDelayWithDistance, settings.delayWithDistanceSpeed)
                 = (true, true, true, true, 100f));
         gun.Weapon.weaponProjectile = gun.Lane.Scene.Templates.Find("traced-bullet");
         health wall = gun.Lane.Target(50f);

@@ -11,15 +11,20 @@ public sealed class SwitchTests
     public void EachSwitchChangesTheNextShotAndGoesBackToWhatTheLevelSays()
     {
         using var gun = new PostedGun(static settings =>
-            (settings.projectileDamage, settings.isExplosive, settings.damageTargetOverTime, settings.explosionRadius) = (10f, true, true, 1f));
+            (settings.projectileDamage, settings.isExplosive, settings.damageTargetOverTime,
+                settings.explosionRadius) = (10f, true, true, 1f));
         playerWeaponSystem weapon = gun.Weapon;
         (Action Set, Action GoBack, Func<projectileInfo, object> Read, object Changed, object Own)[] switches =
         [
-            (() => weapon.setProjectileDamageMultiplier(3f), weapon.setOriginalProjectileDamage, static shot => shot.projectileDamage, 30f, 10f),
+            (() => weapon.setProjectileDamageMultiplier(3f), weapon.setOriginalProjectileDamage,
+                static shot => shot.projectileDamage, 30f, 10f),
             (() => weapon.setExplosiveAmmoState(false), weapon.setOriginalExplosiveAmmoState, static shot => shot.isExplosive, false, true),
-            (() => weapon.setPushCharacterState(true), weapon.setOriginalPushCharacterState, static shot => shot.pushCharacter, true, false),
-            (() => weapon.setSedateAmmoState(true), weapon.setOriginalSedateAmmoState, static shot => (shot.sedateCharacters, shot.projectileDamage, shot.isExplosive, shot.damageTargetOverTime), (true, 0f, false, false), (false, 10f, true, true)),
-            (() => weapon.setRemoveDamageOverTimeAmmoState(true), weapon.setOriginalRemoveDamageOverTimeAmmoState, static shot => (shot.removeDamageOverTimeState, shot.projectileDamage), (true, 0f), (false, 10f)),
+            (() => weapon.setPushCharacterState(true), weapon.setOriginalPushCharacterState,
+                static shot => shot.pushCharacter, true, false),
+            (() => weapon.setSedateAmmoState(true), weapon.setOriginalSedateAmmoState, static shot => (shot.sedateCharacters,
+                shot.projectileDamage, shot.isExplosive, shot.damageTargetOverTime), (true, 0f, false, false), (false, 10f, true, true)),
+            (() => weapon.setRemoveDamageOverTimeAmmoState(true), weapon.setOriginalRemoveDamageOverTimeAmmoState,
+                static shot => (shot.removeDamageOverTimeState, shot.projectileDamage), (true, 0f), (false, 10f)),
         ];
         foreach ((Action set, Action goBack, Func<projectileInfo, object> read, object changed, object own) in switches)
         {
@@ -60,7 +65,8 @@ public sealed class SwitchTests
     [Fact]
     public void APickupGivesWhatStillFits()
     {
-        using var gun = new PostedGun(static settings => (settings.useAmmoLimit, settings.ammoLimit, settings.remainAmmo) = (true, 100, 90));
+        using var gun = new PostedGun(
+            static settings => (settings.useAmmoLimit, settings.ammoLimit, settings.remainAmmo) = (true, 100, 90));
         playerWeaponSystem weapon = gun.Weapon;
         int taken = Math.Min(weapon.ammoAmountToMaximumLimit(), 25);
         Assert.Equal((10, true), (taken, weapon.canIncreaseRemainAmmo()));

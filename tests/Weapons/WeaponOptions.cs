@@ -26,7 +26,8 @@ internal static class WeaponOptions
         weapons.canGrabObjectsCarryingWeapons = IsSet();
         weapons.pivotPointRotationActive = IsSet();
         weapons.changeToNextWeaponIfAmmoEmpty = IsSet();
-        (weapons.keepWeaponAfterDelayThirdPerson, weapons.keepWeaponAfterDelayFirstPerson, weapons.keepWeaponDelay) = (IsSet(), IsSet(), 0.5f);
+        (weapons.keepWeaponAfterDelayThirdPerson, weapons.keepWeaponAfterDelayFirstPerson,
+            weapons.keepWeaponDelay) = (IsSet(), IsSet(), 0.5f);
         weapons.weaponsList.ForEach(weapon => Choose(weapon, IsSet));
 
         bool IsSet() => random.Next(2) == 0;
@@ -76,7 +77,8 @@ internal static class WeaponOptions
         third.deactivateIKIfNotAiming = isSet();
         third.useRunPosition = isSet();
         bool isDirect = isSet(), walksFirst = isSet();
-        foreach (IKWeaponSystem.weaponPoses side in new IKWeaponSystem.weaponPoses[] { third, third.rightHandDualWeaopnInfo, third.leftHandDualWeaponInfo })
+        foreach (IKWeaponSystem.weaponPoses side in new IKWeaponSystem.weaponPoses[] { third,
+            third.rightHandDualWeaopnInfo, third.leftHandDualWeaponInfo })
         {
             side.useQuickDrawKeepWeapon = isDirect;
             side.placeWeaponOnWalkPositionBeforeDeactivateIK = walksFirst;

@@ -21,7 +21,8 @@ internal static class WeaponPlaces
 
             if (!weapon.carryingWeapon)
             {
-                Compare(weapon, "is put away", isFirstPerson ? gun.LocalPosition : view.keepPosition!.LocalPosition, gun.LocalPosition, 0.01f);
+                Compare(weapon, "is put away",
+                    isFirstPerson ? gun.LocalPosition : view.keepPosition!.LocalPosition, gun.LocalPosition, 0.01f);
                 continue;
             }
 

@@ -17,7 +17,8 @@ public sealed class WheelTests : IDisposable
     public void ThreeWeaponsLieOnThirdsOfTheWheelAndTheOneUnderTheArrowIsTaken()
     {
         Open();
-        Assert.Equal([0f, 120f, 240f], Slots().ConvertAll(static slot => MathF.Round((slot.slot!.Transform.LocalEulerAngles.Z + 360f) % 360f)));
+        Assert.Equal([0f, 120f, 240f],
+            Slots().ConvertAll(static slot => MathF.Round((slot.slot!.Transform.LocalEulerAngles.Z + 360f) % 360f)));
         Assert.InRange(Game.Scene.Time.Scale, 0.01f, 0.5f);
 
         PointAt("Launcher");
@@ -145,7 +146,8 @@ public sealed class WheelTests : IDisposable
         Assert.True(Game[$"{Wheel}/Wheel"].IsActive);
     }
 
-    private List<wheelSlots.weaponSlotInfo> Slots() => Game.Get<weaponListManager>(Wheel).weaponSlotInfoList.FindAll(static slot => slot.slotActive);
+    private List<wheelSlots.weaponSlotInfo> Slots() =>
+        Game.Get<weaponListManager>(Wheel).weaponSlotInfoList.FindAll(static slot => slot.slotActive);
 
     private void PointAt(string name)
     {

@@ -1,6 +1,8 @@
 namespace Tarnwick.Tests;
 
-/// <summary>A test that needs a virtual display. Where there is none it says so and is skipped, but never in continuous integration.</summary>
+/// <summary>
+/// A test that needs a virtual display. Where there is none it says so and is skipped, but never in continuous integration.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 internal sealed class DisplayFactAttribute : FactAttribute
 {
@@ -19,7 +21,8 @@ internal sealed class DisplayFactAttribute : FactAttribute
         init
         {
             field = value;
-            if (value && !(Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(static folder => File.Exists(Path.Combine(folder, "cc"))))
+            if (value && !(Environment.GetEnvironmentVariable("PATH") ?? "").Split(':')
+                .Any(static folder => File.Exists(Path.Combine(folder, "cc"))))
             {
                 Skip ??= "A C compiler is missing (cc).";
             }

@@ -8,7 +8,9 @@ public sealed partial class GamepadTests
 {
     private const ushort Synchronise = 0, Key = 1, Axis = 3;
 
-    /// <summary>A gamepad that is plugged in and held when the game starts: the whole way from the system's device to the game's axes.</summary>
+    /// <summary>
+    /// A gamepad that is plugged in and held when the game starts: the whole way from the system's device to the game's axes.
+    /// </summary>
     [DisplayFact(NeedsCompiler = true)]
     public void TheGameHearsARealGamepad()
     {
@@ -28,7 +30,8 @@ public sealed partial class GamepadTests
         // Left stick up, right stick to the left, right trigger pulled, pad pushed down, and A.
         Report(device, (Axis, 1, -32767), (Axis, 3, -32767), (Axis, 5, 255), (Axis, 17, 1), (Key, 0x130, 1));
         Directory.CreateDirectory(Path.Combine(folder.Path, "levels"));
-        File.WriteAllText(Path.Combine(folder.Path, "levels", "pad.json"), """{ "objects": [{ "name": "Witness", "Camera": {}, "gamepadWitness": {} }] }""");
+        File.WriteAllText(Path.Combine(folder.Path, "levels", "pad.json"),
+            """{ "objects": [{ "name": "Witness", "Camera": {}, "gamepadWitness": {} }] }""");
         using Process game = Process.Start(new ProcessStartInfo(
             "dotnet", [Path.Combine(AppContext.BaseDirectory, "Tarnwick.Desktop.dll"), "--content", folder.Path, "--level", "pad"])
         {
@@ -44,10 +47,13 @@ public sealed partial class GamepadTests
         }
 
         Assert.Equal(
-            "Test gamepad: Vertical Y1 1.0, Mouse X1 -1.0, DPad Y1 1.0, Right Trigger 1 1.0, mouse held", File.ReadAllText(folder.Find(gamepadWitness.File)));
+            "Test gamepad: Vertical Y1 1.0, Mouse X1 -1.0, DPad Y1 1.0, Right Trigger 1 1.0, mouse held",
+            File.ReadAllText(folder.Find(gamepadWitness.File)));
     }
 
-    /// <summary>As the kernel writes it: seconds, microseconds, kind, code and value of each change, and at last that this is all.</summary>
+    /// <summary>
+    /// As the kernel writes it: seconds, microseconds, kind, code and value of each change, and at last that this is all.
+    /// </summary>
     private static void Report(Stream device, params (ushort Kind, ushort Code, int Value)[] changes)
     {
         using var writer = new BinaryWriter(new MemoryStream());

@@ -5,7 +5,9 @@ namespace Tarnwick.Tests.Window;
 
 public sealed class HorizonTests
 {
-    /// <summary>Looks for boxes all over the land from eyes here and there: whatever is called hidden has solid ground before each of its corners.</summary>
+    /// <summary>
+    /// Looks for boxes all over the land from eyes here and there: whatever is called hidden has solid ground before each of its corners.
+    /// </summary>
     [Fact]
     public void OnlyWhatTheGroundCoversIsHidden()
     {

@@ -33,7 +33,9 @@ public sealed class PictureTests
         Assert.True(picture.ColourAt(20, 100).X < 0.1f);
     }
 
-    /// <summary>The same evenly lit wall, half of it in a room: light dies away towards the room's corner, and outside nothing changes.</summary>
+    /// <summary>
+    /// The same evenly lit wall, half of it in a room: light dies away towards the room's corner, and outside nothing changes.
+    /// </summary>
     [DisplayFact]
     public void RoomsAreDarkerInTheirCorners()
     {
@@ -70,8 +72,10 @@ public sealed class PictureTests
     [DisplayFact]
     public void LabelsAreWrittenInTheWorldAndHiddenByWhatIsNearer()
     {
-        const string label = """{ "position": [0, 0, 8], "TextLabel": { "value": "IIIIIIII", "size": 6, "colour": "#ff0000", "hasShadow": false } },""";
-        const string wall = """{ "position": [0, 0, 7], "MeshRenderer": { "shape": "box", "size": [9, 9, 1], "material": { "shader": "Unlit" }, "colour": "#0000ff" } },""";
+        const string label =
+            """{ "position": [0, 0, 8], "TextLabel": { "value": "IIIIIIII", "size": 6, "colour": "#ff0000", "hasShadow": false } },""";
+        const string wall =
+            """{ "position": [0, 0, 7], "MeshRenderer": { "shape": "box", "size": [9, 9, 1], "material": { "shader": "Unlit" }, "colour": "#0000ff" } },""";
         Assert.InRange(Count(Studio.Photograph(label), static colour => colour.X > 0.9f), 1000, 30000);
         Assert.Equal(0, Count(Studio.Photograph(label + wall), static colour => colour.X > 0.9f));
     }
@@ -85,14 +89,16 @@ public sealed class PictureTests
         string Board(string texts) => $$"""
             { "position": [0, 0, 3], "scale": 0.01, "Canvas": { "mode": "world", "referenceSize": [300, 200] }, "children": [{{texts}}] },
             """;
-        int Letters(string others) => Count(Studio.Photograph(Board(Text("OO", 100, -60) + others + Text("OO", 100, 60))), static colour => colour.X > 0.5f);
+        int Letters(string others) =>
+            Count(Studio.Photograph(Board(Text("OO", 100, -60) + others + Text("OO", 100, 60))), static colour => colour.X > 0.5f);
         Assert.Equal(Letters(""), Letters(Text("ABCDEFGHIJKLMNOPQRSTUVWXYZ", 300, 9000)));
     }
 
     [DisplayFact]
     public void ALabelRightBeforeTheCameraDoesNotCoverTheView()
     {
-        const string label = """{ "position": [0, 0, 0.4], "TextLabel": { "value": "I", "colour": "#ff0000", "hasShadow": false, "facesViewer": FACES } },""";
+        const string label =
+            """{ "position": [0, 0, 0.4], "TextLabel": { "value": "I", "colour": "#ff0000", "hasShadow": false, "facesViewer": FACES } },""";
         Assert.Equal(0, Count(Studio.Photograph(label.Replace("FACES", "true")), static colour => colour.X > 0.5f));
         Assert.NotEqual(0, Count(Studio.Photograph(label.Replace("FACES", "false")), static colour => colour.X > 0.5f));
     }
@@ -101,7 +107,8 @@ public sealed class PictureTests
     public void AMeshThatChangesInEachFrameIsShownAsItIsNow()
     {
         Picture picture = Studio.Photograph(
-            """{ "position": [0, 0, 3], "MeshRenderer": { "material": { "shader": "Unlit" } }, "growingFan": {} },""", """{ "frames": 30 }""");
+            """{ "position": [0, 0, 3], "MeshRenderer": { "material": { "shader": "Unlit" } }, "growingFan": {} },""",
+            """{ "frames": 30 }""");
         foreach ((int x, int y) in ((int, int)[])[(120, 70), (180, 70), (120, 130), (180, 130)])
         {
             Assert.Equal(Vector3.One, picture.ColourAt(x, y));
@@ -179,8 +186,10 @@ public sealed class PictureTests
     [DisplayFact]
     public void OfTwoPanesTheNearOneLiesOnTop()
     {
-        const string near = """{ "position": [0, 0, 5], "MeshRenderer": { "shape": "panel", "size": [4, 4, 1], "material": { "shader": "Unlit Blended" }, "colour": "#ff0000e0" } },""";
-        const string far = """{ "position": [0, 0, 9], "MeshRenderer": { "shape": "panel", "size": [9, 9, 1], "material": { "shader": "Unlit Blended" }, "colour": "#0000ffe0" } },""";
+        const string near =
+            """{ "position": [0, 0, 5], "MeshRenderer": { "shape": "panel", "size": [4, 4, 1], "material": { "shader": "Unlit Blended" }, "colour": "#ff0000e0" } },""";
+        const string far =
+            """{ "position": [0, 0, 9], "MeshRenderer": { "shape": "panel", "size": [9, 9, 1], "material": { "shader": "Unlit Blended" }, "colour": "#0000ffe0" } },""";
         foreach (string scene in new[] { near + far, far + near })
         {
             Assert.True(Studio.Photograph(scene).ColourAt(150, 100) is { X: > 0.8f, Z: < 0.6f });

@@ -35,7 +35,9 @@ public sealed class QualityTests
         Assert.Equal(PictureQuality.Fine, keeper.Quality);
     }
 
-    /// <summary>Where a whole picture takes too long, it gets just so much smaller that thirty frames a second hold, and stays like that.</summary>
+    /// <summary>
+    /// Where a whole picture takes too long, it gets just so much smaller that thirty frames a second hold, and stays like that.
+    /// </summary>
     [Theory]
     [InlineData(34, 0.9f)]
     [InlineData(42, 0.8f)]

@@ -20,7 +20,8 @@ public sealed class SceneryPieceTests
         };
         var place = Instance.Of(new Vector3(1f, 0f, 5f), Quaternion.Identity, new Vector3(scale), Vector4.One);
         Bounds bounds = strip.Bounds.At(new Vector3(1f, 0f, 5f), Quaternion.Identity, new Vector3(scale));
-        SceneryPiece[] cut = [.. SceneryPiece.Of(strip, new MeshPart(0, strip.Triangles.Length), bounds, place, isWhole: false, isAmongLamps)];
+        SceneryPiece[] cut =
+            [.. SceneryPiece.Of(strip, new MeshPart(0, strip.Triangles.Length), bounds, place, isWhole: false, isAmongLamps)];
 
         Assert.Equal(pieces, cut.Length);
         Assert.Equal(strip.Triangles, cut.OrderBy(static piece => piece.Square.X).SelectMany(static piece => piece.Corners.ToArray()));
@@ -45,7 +46,8 @@ public sealed class SceneryPieceTests
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 0.2f);
         var place = Instance.Of(position, turn, Vector3.One, Vector4.One);
         float surface = 0f;
-        foreach (SceneryPiece piece in SceneryPiece.Of(floor, new MeshPart(0, 6), floor.Bounds.At(position, turn, Vector3.One), place, isWhole: true, isAmongLamps: true))
+        foreach (SceneryPiece piece in SceneryPiece.Of(
+            floor, new MeshPart(0, 6), floor.Bounds.At(position, turn, Vector3.One), place, isWhole: true, isAmongLamps: true))
         {
             foreach (int[] triangle in piece.Corners.ToArray().Chunk(3))
             {
@@ -57,7 +59,8 @@ public sealed class SceneryPieceTests
                     Vector3 world = place.ToWorld(corner);
                     Assert.InRange(world.X, (piece.Square.X * 8f) - 0.02f, (piece.Square.X * 8f) + 8.02f);
                     Assert.InRange(world.Z, (piece.Square.Z * 8f) - 0.02f, (piece.Square.Z * 8f) + 8.02f);
-                    Assert.Equal(new Vector2(corner.X, corner.Z), piece.Mesh.TextureCoordinates[index], (one, other) => Vector2.Distance(one, other) < 1e-3f);
+                    Assert.Equal(new Vector2(corner.X, corner.Z), piece.Mesh.TextureCoordinates[index],
+                        (one, other) => Vector2.Distance(one, other) < 1e-3f);
                 }
             }
         }

@@ -20,11 +20,12 @@ internal sealed partial class VirtualDisplay : IDisposable
     public VirtualDisplay(int width, int height)
     {
         (this.width, this.height) = (width, height);
-        server = Process.Start(new ProcessStartInfo(Server, ["-displayfd", "1", "-screen", "0", $"{width}x{height}x24", "+extension", "GLX"])
-        {
-            RedirectStandardOutput = true,
-            RedirectStandardError = true,
-        })!;
+        server = Process.Start(
+            new ProcessStartInfo(Server, ["-displayfd", "1", "-screen", "0", $"{width}x{height}x24", "+extension", "GLX"])
+            {
+                RedirectStandardOutput = true,
+                RedirectStandardError = true,
+            })!;
         server.BeginErrorReadLine();
         Name = ":" + server.StandardOutput.ReadLine();
         display = Open(Name);
@@ -42,7 +43,8 @@ internal sealed partial class VirtualDisplay : IDisposable
             return "Virtual displays are only to be had on Linux.";
         }
 
-        bool hasServer = (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':').Any(static folder => File.Exists(Path.Combine(folder, Server)));
+        bool hasServer = (Environment.GetEnvironmentVariable("PATH") ?? "").Split(':')
+            .Any(static folder => File.Exists(Path.Combine(folder, Server)));
         bool hasLibraries = NativeLibrary.TryLoad("libX11.so.6", out _) && NativeLibrary.TryLoad("libXtst.so.6", out _);
         return hasServer && hasLibraries ? null : "A virtual display is missing (Debian: apt-get install xvfb libxtst6 libgl1-mesa-dri).";
     }

@@ -2,7 +2,9 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Tests.Window;
 
-/// <summary>Rests for ten frames, long enough to be merged with other resting things; then moves once and takes one colour and another.</summary>
+/// <summary>
+/// Rests for ten frames, long enough to be merged with other resting things; then moves once and takes one colour and another.
+/// </summary>
 public sealed class changer : Component
 {
     private const int RestingFrames = 10;

@@ -27,7 +27,8 @@ public sealed class gamepadWitness : Component
         }
         else if (framesHeld == 4)
         {
-            string[] axes = ["Horizontal X1", "Vertical Y1", "Mouse X1", "Mouse Y1", "DPad X1", "DPad Y1", "Left Trigger 1", "Right Trigger 1"];
+            string[] axes = ["Horizontal X1", "Vertical Y1", "Mouse X1", "Mouse Y1",
+                "DPad X1", "DPad Y1", "Left Trigger 1", "Right Trigger 1"];
             string pushed = string.Join(", ", axes.Where(axis => input.Axis(axis) != 0f)
                 .Select(axis => string.Create(CultureInfo.InvariantCulture, $"{axis} {input.Axis(axis):0.0}")));
             string mouse = input.IsHeld(KeyCode.Mouse0) ? "held" : "let go";

@@ -2,7 +2,9 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Tests.Window;
 
-/// <summary>A mesh that code makes anew in each frame, as a cone of sight is: one more slice of a disc each time, until it is whole.</summary>
+/// <summary>
+/// A mesh that code makes anew in each frame, as a cone of sight is: one more slice of a disc each time, until it is whole.
+/// </summary>
 public sealed class growingFan : Component
 {
     public int slices = 12;

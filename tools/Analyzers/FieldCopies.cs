@@ -31,5 +31,6 @@ public sealed class FieldCopies : IIncrementalGenerator
     }
 
     private static IEnumerable<IFieldSymbol> Fields(INamedTypeSymbol? type) =>
-        type == null ? [] : Fields(type.BaseType).Concat(type.GetMembers().OfType<IFieldSymbol>().Where(static field => !field.IsStatic && !field.IsConst));
+        type == null ? [] : Fields(type.BaseType)
+            .Concat(type.GetMembers().OfType<IFieldSymbol>().Where(static field => !field.IsStatic && !field.IsConst));
 }

@@ -35,7 +35,8 @@ public sealed class HiddenState : DiagnosticAnalyzer
             OperationKind.CoalesceAssignment,
             OperationKind.DeconstructionAssignment);
         context.RegisterOperationAction(
-            static asked => Check(asked, ((IIncrementOrDecrementOperation)asked.Operation).Target), OperationKind.Increment, OperationKind.Decrement);
+            static asked => Check(asked, ((IIncrementOrDecrementOperation)asked.Operation).Target),
+            OperationKind.Increment, OperationKind.Decrement);
         context.RegisterOperationAction(
             static asked =>
             {

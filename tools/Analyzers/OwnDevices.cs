@@ -28,7 +28,8 @@ public sealed class OwnDevices : DiagnosticAnalyzer
 
     private static readonly HashSet<string> Hands = new()
     {
-        "MousePosition", "MouseMovement", "MouseWheel", "MouseTouch", "Touches", "PressedKeys", "IsHeld", "WentDown", "WentUp", "WasTyped", "Axis", "RawAxis",
+        "MousePosition", "MouseMovement", "MouseWheel", "MouseTouch", "Touches",
+        "PressedKeys", "IsHeld", "WentDown", "WentUp", "WasTyped", "Axis", "RawAxis",
     };
 
     private static readonly HashSet<string> Players = new() { "playerInputManager", "playerController", "playerCamera", "menuPause" };
@@ -39,20 +40,25 @@ public sealed class OwnDevices : DiagnosticAnalyzer
     {
         context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
         context.EnableConcurrentExecution();
-        context.RegisterOperationAction(static asked => Check(asked, ((IPropertyReferenceOperation)asked.Operation).Property), OperationKind.PropertyReference);
-        context.RegisterOperationAction(static asked => Check(asked, ((IInvocationOperation)asked.Operation).TargetMethod), OperationKind.Invocation);
+        context.RegisterOperationAction(
+            static asked => Check(asked, ((IPropertyReferenceOperation)asked.Operation).Property), OperationKind.PropertyReference);
+        context.RegisterOperationAction(
+            static asked => Check(asked, ((IInvocationOperation)asked.Operation).TargetMethod), OperationKind.Invocation);
     }
 
     private static void Check(OperationAnalysisContext context, ISymbol asked)
     {
         string owner = asked.ContainingType.Name;
         string? instead = owner == "InputState" && Hands.Contains(asked.Name) ? "his playerInputManager"
-            : (owner, asked.Name) is ("RenderingWorld", "MainCamera") or ("gameManager", "mainCamera") or ("gameManager", "getMainCamera") ? "his playerCamera"
+            : (owner, asked.Name) is ("RenderingWorld", "MainCamera") or ("gameManager", "mainCamera") or ("gameManager", "getMainCamera")
+                ? "his playerCamera"
             : null;
-        if (instead != null && context.ContainingSymbol.ContainingNamespace.Name == "Game" && context.ContainingSymbol.ContainingType?.Name != owner
+        if (instead != null && context.ContainingSymbol.ContainingNamespace.Name == "Game"
+            && context.ContainingSymbol.ContainingType?.Name != owner
             && !IsFallback(context.Operation) && !IsAtHome(context.Operation) && KnowsPlayer(context.ContainingSymbol.ContainingType))
         {
-            context.ReportDiagnostic(Diagnostic.Create(Rule, context.Operation.Syntax.GetLocation(), context.Operation.Syntax.ToString(), instead));
+            context.ReportDiagnostic(
+                Diagnostic.Create(Rule, context.Operation.Syntax.GetLocation(), context.Operation.Syntax.ToString(), instead));
         }
     }
 
@@ -78,7 +84,8 @@ public sealed class OwnDevices : DiagnosticAnalyzer
         for (; type != null; type = type.BaseType)
         {
             if (Players.Contains(type.Name) || type.GetMembers().Any(static member => Players.Contains(TypeOf(member)?.Name ?? ""))
-                || (type.Name == "ComponentPart" && type.TypeArguments.Length == 1 && KnowsPlayer(type.TypeArguments[0] as INamedTypeSymbol)))
+                || (type.Name == "ComponentPart" && type.TypeArguments.Length == 1
+                    && KnowsPlayer(type.TypeArguments[0] as INamedTypeSymbol)))
             {
                 return true;
             }

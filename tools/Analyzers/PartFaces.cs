@@ -22,11 +22,13 @@ public sealed class PartFaces : IIncrementalGenerator
     public void Initialize(IncrementalGeneratorInitializationContext context)
     {
         IncrementalValueProvider<ImmutableArray<IFieldSymbol>> parts = context.SyntaxProvider
-            .ForAttributeWithMetadataName(Marker, static (node, _) => node is VariableDeclaratorSyntax, static (found, _) => (IFieldSymbol)found.TargetSymbol)
+            .ForAttributeWithMetadataName(
+                Marker, static (node, _) => node is VariableDeclaratorSyntax, static (found, _) => (IFieldSymbol)found.TargetSymbol)
             .Collect();
         context.RegisterSourceOutput(parts, static (output, fields) =>
         {
-            foreach (IGrouping<ISymbol, IFieldSymbol> component in fields.GroupBy(static field => field.ContainingType, SymbolEqualityComparer.Default)!)
+            foreach (IGrouping<ISymbol, IFieldSymbol> component in fields.GroupBy(
+                static field => field.ContainingType, SymbolEqualityComparer.Default)!)
             {
                 var owner = (INamedTypeSymbol)component.Key;
                 output.AddSource(owner.ToDisplayString() + FileEnding, SourceText.From(Write(owner, component), Encoding.UTF8));
@@ -45,7 +47,8 @@ public sealed class PartFaces : IIncrementalGenerator
         HashSet<string> own = new(owner.GetMembers().Where(static member => !member.IsImplicitlyDeclared).Select(PartMember.Signature));
         foreach (IFieldSymbol part in parts)
         {
-            foreach (ISymbol member in PartMember.Of((INamedTypeSymbol)part.Type).Where(member => !own.Contains(PartMember.Signature(member))))
+            foreach (ISymbol member in PartMember.Of((INamedTypeSymbol)part.Type)
+                .Where(member => !own.Contains(PartMember.Signature(member))))
             {
                 text.AppendLine().Append(PartMember.Forward(part.Name, member));
             }

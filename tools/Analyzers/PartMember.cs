@@ -17,7 +17,8 @@ internal static class PartMember
     /// <summary>The members that the part and its own base classes declare, without what every part has.</summary>
     public static IEnumerable<ISymbol> Of(INamedTypeSymbol part)
     {
-        for (INamedTypeSymbol? type = part; type != null && type.Name != "ComponentPart" && type.SpecialType != SpecialType.System_Object; type = type.BaseType)
+        for (INamedTypeSymbol? type = part; type != null && type.Name != "ComponentPart"
+            && type.SpecialType != SpecialType.System_Object; type = type.BaseType)
         {
             foreach (ISymbol member in type.GetMembers().Where(IsForwarded))
             {
@@ -35,7 +36,8 @@ internal static class PartMember
         StringBuilder text = new();
         WriteSummary(text, member);
         IEnumerable<AttributeData> ofAll = member is IMethodSymbol ? member.ContainingType.GetAttributes().Where(IsOfOperations) : [];
-        foreach (AttributeData attribute in member.GetAttributes().Concat(ofAll).Where(static attribute => attribute.ApplicationSyntaxReference != null))
+        foreach (AttributeData attribute in member.GetAttributes().Concat(ofAll)
+            .Where(static attribute => attribute.ApplicationSyntaxReference != null))
         {
             text.AppendLine($"    [{attribute}]");
         }
@@ -53,13 +55,14 @@ internal static class PartMember
     /// <summary>A part may say once what holds for all its operations.</summary>
     private static bool IsOfOperations(AttributeData attribute) => attribute.AttributeClass?.Name is "ActsOnceAttribute" or "KeptAttribute";
 
-    private static bool IsForwarded(ISymbol member) => member is { DeclaredAccessibility: Accessibility.Public, IsStatic: false, IsOverride: false } && member switch
-    {
-        IFieldSymbol => true,
-        IPropertySymbol property => !property.IsIndexer,
-        IMethodSymbol method => method.MethodKind == MethodKind.Ordinary && !method.IsGenericMethod,
-        _ => false,
-    };
+    private static bool IsForwarded(ISymbol member) =>
+        member is { DeclaredAccessibility: Accessibility.Public, IsStatic: false, IsOverride: false } && member switch
+        {
+            IFieldSymbol => true,
+            IPropertySymbol property => !property.IsIndexer,
+            IMethodSymbol method => method.MethodKind == MethodKind.Ordinary && !method.IsGenericMethod,
+            _ => false,
+        };
 
     private static string Setter(IPropertySymbol property) => property.SetMethod?.DeclaredAccessibility switch
     {

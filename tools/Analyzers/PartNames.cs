@@ -57,7 +57,8 @@ public sealed class PartNames : DiagnosticAnalyzer
         if (IsItself(instance) && FindPart(member) is { } part)
         {
             string owner = instance is IPropertyReferenceOperation ? "Owner." : "";
-            context.ReportDiagnostic(Diagnostic.Create(Rule, context.Operation.Syntax.GetLocation(), member.Name, $"{owner}{part}.{member.Name}"));
+            context.ReportDiagnostic(
+                Diagnostic.Create(Rule, context.Operation.Syntax.GetLocation(), member.Name, $"{owner}{part}.{member.Name}"));
         }
     }
 

@@ -19,5 +19,6 @@ internal static class PartialClass
         return text.AppendLine($"partial class {type.Name}").AppendLine("{");
     }
 
-    public static string Close(StringBuilder text, INamedTypeSymbol type) => text.AppendLine(type.ContainingType == null ? "}" : "}}").ToString();
+    public static string Close(StringBuilder text, INamedTypeSymbol type) =>
+        text.AppendLine(type.ContainingType == null ? "}" : "}}").ToString();
 }

@@ -17,7 +17,8 @@ switch (args)
             Pose stand = new Poser(figure.Skeleton).Apply(new Stance());
             File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-rest.png"), Strips.Around(figure, rest, 620, 0, 1.95f));
             File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-stand.png"), Strips.Around(figure, stand, 620, 0, 1.95f));
-            File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-head.png"), Strips.Around(figure, stand, 620, 1.35f, figure.Skeleton[Bone.Head].Y + 0.32f));
+            File.WriteAllBytes(Path.Combine(folder, $"{figure.Name}-head.png"),
+                Strips.Around(figure, stand, 620, 1.35f, figure.Skeleton[Bone.Head].Y + 0.32f));
         }
 
         return 0;

@@ -20,15 +20,18 @@ internal static class Traces
     {
         float side = MathF.Abs(x - 0.5f), along = MathF.Abs(y - 0.5f);
         float splinter = (0.12f + (0.34f * Noise.At((int)(x * 22f), y > 0.5f ? 1 : 0, 71))) * Fade(side, 0.3f, 0.08f);
-        float torn = Fade(along, splinter + 0.03f, splinter) * Fade(side, 0.26f, 0.2f), depth = Fade(Oval(x, y - 0.5f, 0.13f, 0.2f), 1f, 0.65f);
-        return new Colour(Maths.Lerp(0.88f, 0.07f, depth), Maths.Lerp(0.72f, 0.04f, depth), Maths.Lerp(0.5f, 0.02f, depth), MathF.Max(depth, torn * 0.8f));
+        float torn = Fade(along, splinter + 0.03f, splinter) * Fade(side, 0.26f, 0.2f),
+            depth = Fade(Oval(x, y - 0.5f, 0.13f, 0.2f), 1f, 0.65f);
+        return new Colour(Maths.Lerp(0.88f, 0.07f, depth), Maths.Lerp(0.72f, 0.04f, depth),
+            Maths.Lerp(0.5f, 0.02f, depth), MathF.Max(depth, torn * 0.8f));
     }
 
     /// <summary>In metal: round, with a bright lip, in a dent whose paint has gone.</summary>
     public static Colour MetalHole(float x, float y)
     {
         float distance = Ragged(x, y, 0.02f, 72);
-        float dent = Fade(distance, 0.4f, 0.26f), lip = Fade(MathF.Abs(distance - 0.19f), 0.05f, 0.01f), depth = Fade(distance, 0.17f, 0.14f);
+        float dent = Fade(distance, 0.4f, 0.26f),
+            lip = Fade(MathF.Abs(distance - 0.19f), 0.05f, 0.01f), depth = Fade(distance, 0.17f, 0.14f);
 
         // Light comes from above.
         float light = (0.3f + (0.6f * lip * (0.75f + (0.9f * (0.5f - y))))) * (1f - depth);
@@ -36,7 +39,8 @@ internal static class Traces
     }
 
     /// <summary>In earth: dark crumbs around a soft pit.</summary>
-    public static Colour EarthHole(float x, float y) => Pit(x, y, new Colour(0.5f, 0.37f, 0.25f), new Colour(0.13f, 0.08f, 0.05f), 0.85f, 73);
+    public static Colour EarthHole(float x, float y) =>
+        Pit(x, y, new Colour(0.5f, 0.37f, 0.25f), new Colour(0.13f, 0.08f, 0.05f), 0.85f, 73);
 
     /// <summary>In sand: a pit that runs full again.</summary>
     public static Colour SandHole(float x, float y) => Pit(x, y, new Colour(0.8f, 0.68f, 0.48f), new Colour(0.42f, 0.32f, 0.2f), 0.75f, 74);
@@ -81,7 +85,8 @@ internal static class Traces
         }
 
         // Light in the middle of each crack, dark beside it: so they show before the sky and before a dark room.
-        float near = Fade(distance, 0.48f, 0.2f), crack = Fade(nearest, 0.024f, 0.012f) * near, core = Fade(nearest, 0.012f, 0.004f), depth = Fade(distance, 0.05f, 0.03f);
+        float near = Fade(distance, 0.48f, 0.2f), crack = Fade(nearest, 0.024f, 0.012f) * near,
+            core = Fade(nearest, 0.012f, 0.004f), depth = Fade(distance, 0.05f, 0.03f);
         float light = (0.35f + (0.65f * core)) * (1f - (0.85f * depth));
         return new Colour(light, light, light, MathF.Max(depth, crack * 0.8f));
     }
@@ -116,7 +121,9 @@ internal static class Traces
     {
         float edge = Ragged(x, y, 0.12f, seed), depth = Fade(edge, 0.24f, 0.06f);
         float crumbs = Fade(edge, 0.5f, 0.4f) * Maths.Clamp01((Noise.Hills(x, y, 14, 1, seed) - 0.55f) * 6f);
-        return new Colour(Vector4.Lerp(heap.Channels, bottom.Channels, depth)) with { A = strength * MathF.Max(Fade(edge, 0.36f, 0.2f), crumbs) };
+        return new Colour(
+            Vector4.Lerp(heap.Channels, bottom.Channels, depth)) with
+        { A = strength * MathF.Max(Fade(edge, 0.36f, 0.2f), crumbs) };
     }
 
     private static float Oval(float x, float y, float halfWidth, float halfHeight) =>

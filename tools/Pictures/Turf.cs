@@ -3,7 +3,9 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Pictures;
 
-/// <summary>Three metres of ground as seen from a person's height: short blades that lie in all directions, and pebbles between them.</summary>
+/// <summary>
+/// Three metres of ground as seen from a person's height: short blades that lie in all directions, and pebbles between them.
+/// </summary>
 internal static class Turf
 {
     private const int BladeCells = 54;

@@ -29,7 +29,8 @@ internal static class Bodies
         for (int drop = 0; drop < 26; drop++)
         {
             float high = 600 + (1300 * random.NextSingle());
-            wave.Add(0.15f + (1.05f * random.NextSingle()), 0.08f, t => Tone.Sine((high * t) + (high * 8 * t * t)) * Tone.Fade(t, 0.06f) * MathF.Min(1, t * 500), 0.1f + (0.2f * random.NextSingle()));
+            wave.Add(0.15f + (1.05f * random.NextSingle()), 0.08f, t => Tone.Sine((high * t) + (high * 8 * t * t))
+                * Tone.Fade(t, 0.06f) * MathF.Min(1, t * 500), 0.1f + (0.2f * random.NextSingle()));
         }
 
         return wave.Through(Room.Of(0.7f, 0.5f, 0.45f, 0.16f));

@@ -76,7 +76,8 @@ internal static class Devices
     public static Wave LampOn() => new Wave(0.9f)
         .Add(0, 0.1f, Tone.Struck(0.04f, (860, 0.5f), (2150, 0.5f), (3640, 0.3f)), 0.8f)
         .Add(0.07f, 0.05f, Tone.Struck(0.03f, (1210, 0.5f), (2900, 0.4f)), 0.35f)
-        .Add(0.075f, 0.8f, t => MathF.Tanh(2.2f * Tone.Sine(100 * t)) * (0.4f + (0.6f * Tone.Fade(t, 0.25f))) * Tone.Swell(0.03f, 0.76f)(t), 0.2f)
+        .Add(0.075f, 0.8f,
+            t => MathF.Tanh(2.2f * Tone.Sine(100 * t)) * (0.4f + (0.6f * Tone.Fade(t, 0.25f))) * Tone.Swell(0.03f, 0.76f)(t), 0.2f)
         .Add(0.075f, 0.8f, Tone.Bell(1975.5f, 0.55f), 0.16f)
         .Through(Filter.Low(6500));
 
@@ -105,7 +106,8 @@ internal static class Devices
 
     public static Wave Saved() => Notes(1.3f, 0.6f, (0, A5, 0.8f), (0.13f, Fs6, 0.75f)).Through(Room.Of(1, 1, 0.45f, 0.28f));
 
-    public static Wave Pickup() => Notes(0.55f, 0.2f, (0, A5, 0.7f), (0.05f, D6, 0.8f), (0.10f, A6, 0.9f)).Through(Room.Of(0.6f, 0.4f, 0.5f, 0.15f));
+    public static Wave Pickup() =>
+        Notes(0.55f, 0.2f, (0, A5, 0.7f), (0.05f, D6, 0.8f), (0.10f, A6, 0.9f)).Through(Room.Of(0.6f, 0.4f, 0.5f, 0.15f));
 
     private static Wave Notes(float length, float ring, params ReadOnlySpan<(float Start, float Hertz, float Gain)> notes)
     {

@@ -20,7 +20,8 @@ internal static partial class Music
                 if (step % 2 == 0)
                 {
                     // A low string that is struck again and again, a little harder before each beat.
-                    pulse.Add(start, 0.5f, Tone.String(random.Next(), Hertz(roots[bar] + (step % 8 == 6 ? 12 : 0)), 0.7f), step % 4 == 2 ? 0.5f : 0.36f);
+                    pulse.Add(start, 0.5f, Tone.String(random.Next(), Hertz(roots[bar] + (step % 8 == 6 ? 12 : 0)), 0.7f),
+                        step % 4 == 2 ? 0.5f : 0.36f);
                 }
 
                 if (step is 0 or 6 or 8 or 13)
@@ -57,6 +58,7 @@ internal static partial class Music
             }
         }
 
-        return all.Add(Beat * 3.5f, 3.4f, Tone.Bell(Hertz(33), 2.8f), 0.3f).Through(Room.Of(1.5f, 2.8f, 0.38f, 0.4f)).Through(Filter.High(38));
+        return all.Add(Beat * 3.5f, 3.4f, Tone.Bell(Hertz(33), 2.8f), 0.3f).Through(Room.Of(1.5f, 2.8f, 0.38f, 0.4f))
+            .Through(Filter.High(38));
     }
 }

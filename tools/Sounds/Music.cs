@@ -65,7 +65,8 @@ internal static partial class Music
     public static float Hertz(int halfSteps) => 110 * MathF.Pow(2, halfSteps / 12f);
 
     public static Func<float, float> Bass(float hertz) => t =>
-        (Tone.Sine(hertz * t) + (0.22f * Tone.Sine(2 * hertz * t))) * MathF.Min(1, t * 9) * Tone.Fade(t, Bar * 2.4f) * Release(t, Bar * 1.7f);
+        (Tone.Sine(hertz * t) + (0.22f * Tone.Sine(2 * hertz * t)))
+        * MathF.Min(1, t * 9) * Tone.Fade(t, Bar * 2.4f) * Release(t, Bar * 1.7f);
 
     /// <summary>Three voices slightly out of tune, swelling in and out under the next chord.</summary>
     public static Func<float, float> Pad(float hertz) => t =>

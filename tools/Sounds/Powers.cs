@@ -21,7 +21,8 @@ internal static class Powers
     /// <summary>Plates of light close to a wall, from the middle outward.</summary>
     public static Wave ShieldUp() => new Wave(0.9f)
         .Add(0, 0.5f, t => Tone.Sine((170 * t) + (150 * t * t)) * Tone.Swell(0.14f, 0.48f)(t), 0.6f)
-        .Add(0.02f, 0.4f, Tone.Bell(660, 0.25f), 0.35f).Add(0.07f, 0.4f, Tone.Bell(880, 0.25f), 0.35f).Add(0.12f, 0.5f, Tone.Bell(1320, 0.35f), 0.35f)
+        .Add(0.02f, 0.4f, Tone.Bell(660, 0.25f), 0.35f).Add(0.07f, 0.4f, Tone.Bell(880, 0.25f), 0.35f)
+        .Add(0.12f, 0.5f, Tone.Bell(1320, 0.35f), 0.35f)
         .Through(Room.Of(0.9f, 0.8f, 0.4f, 0.22f));
 
     public static Wave ShieldDown() => new Wave(0.7f)
@@ -37,5 +38,6 @@ internal static class Powers
 
     /// <summary>There isn't energy enough.</summary>
     public static Wave Spent() => new Wave(0.35f)
-        .Add(0, 0.12f, t => Tone.Sine(190 * t) * Tone.Fade(t, 0.09f), 0.8f).Add(0.1f, 0.2f, t => Tone.Sine(142 * t) * Tone.Fade(t, 0.12f), 0.8f);
+        .Add(0, 0.12f, t => Tone.Sine(190 * t) * Tone.Fade(t, 0.09f), 0.8f)
+        .Add(0.1f, 0.2f, t => Tone.Sine(142 * t) * Tone.Fade(t, 0.12f), 0.8f);
 }

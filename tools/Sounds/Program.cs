@@ -127,5 +127,6 @@ Directory.CreateDirectory(folder);
     .. Grounds.Sounds(),
 ];
 
-Parallel.ForEach(sounds.Where(sound => part is not [var wanted] || sound.Name.Contains(wanted, StringComparison.Ordinal)), sound => sound.Make().Save(Path.Combine(folder, sound.Name + ".wav"), sound.Peak));
+Parallel.ForEach(sounds.Where(sound => part is not [var wanted] || sound.Name.Contains(wanted, StringComparison.Ordinal)),
+    sound => sound.Make().Save(Path.Combine(folder, sound.Name + ".wav"), sound.Peak));
 return 0;

@@ -8,7 +8,8 @@ internal static class Puzzles
         ("c4", 261.63f), ("d4", 293.66f), ("e4", 329.63f), ("f4", 349.23f), ("g4", 392f), ("a4", 440f), ("b4", 493.88f), ("c5", 523.25f),
     ];
 
-    public static Wave KeyPress() => new Wave(0.12f).Add(0, 0.1f, Tone.Bell(1318.5f, 0.09f), 0.8f).Add(0, 0.02f, Tone.Rush(61, _ => 3600, 0.8f, t => Tone.Fade(t, 0.01f)), 0.3f);
+    public static Wave KeyPress() => new Wave(0.12f).Add(0, 0.1f, Tone.Bell(1318.5f, 0.09f), 0.8f)
+        .Add(0, 0.02f, Tone.Rush(61, _ => 3600, 0.8f, t => Tone.Fade(t, 0.01f)), 0.3f);
 
     /// <summary>Twice a low buzz: no.</summary>
     public static Wave Wrong()
@@ -41,7 +42,8 @@ internal static class Puzzles
         .Add(0, 0.1f, Tone.Struck(0.04f, (1480, 0.5f), (2710, 0.4f), (4300, 0.2f)), 0.8f)
         .Add(0.035f, 0.08f, Tone.Struck(0.035f, (980, 0.6f), (2100, 0.3f)), 0.6f);
 
-    public static Wave Stone() => new Wave(1.4f).Add(0, 1.3f, Tone.Bell(392, 1.2f), 0.8f).Add(0, 0.2f, Tone.Thud(95, 0.12f), 0.7f).Through(Room.Of(1, 1.2f, 0.45f, 0.3f));
+    public static Wave Stone() => new Wave(1.4f).Add(0, 1.3f, Tone.Bell(392, 1.2f), 0.8f).Add(0, 0.2f, Tone.Thud(95, 0.12f), 0.7f)
+        .Through(Room.Of(1, 1.2f, 0.45f, 0.3f));
 
     public static Wave Shutter() => new Wave(0.24f)
         .Add(0, 0.05f, Tone.Rush(62, _ => 4600, 0.7f, t => Tone.Fade(t, 0.02f)), 0.9f)

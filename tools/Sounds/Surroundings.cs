@@ -38,7 +38,8 @@ internal static class Surroundings
             for (int hop = 0; hop < 6; hop++)
             {
                 float pitch = 900 + (700 * random.NextSingle());
-                rock.Add(at, 0.2f, Tone.Struck(0.05f, (pitch, 0.6f), (pitch * 1.7f, 0.4f), (pitch * 2.9f, 0.2f)), 0.16f * MathF.Pow(0.8f, hop));
+                rock.Add(at, 0.2f, Tone.Struck(0.05f, (pitch, 0.6f), (pitch * 1.7f, 0.4f), (pitch * 2.9f, 0.2f)),
+                    0.16f * MathF.Pow(0.8f, hop));
                 at += 0.09f + (0.16f * random.NextSingle());
             }
         }
@@ -62,14 +63,16 @@ internal static class Surroundings
         {
             for (int i = 0; i < 26; i++)
             {
-                Chirps(birds, start + (i * 0.12f), 2900 + (1500 * random.NextSingle()), 1, 0.13f, random.NextSingle() < 0.5f ? 700 : -700, 0.25f);
+                Chirps(birds, start + (i * 0.12f), 2900 + (1500 * random.NextSingle()),
+                    1, 0.13f, random.NextSingle() < 0.5f ? 700 : -700, 0.25f);
             }
         }
 
         foreach (float start in (ReadOnlySpan<float>)[8.3f, 8.95f, 17.6f])
         {
             Func<float, float> swell = Tone.Swell(0.06f, 0.36f);
-            birds.Add(start, 0.36f, Tone.Rush(random.Next(), t => 1250 - (500 * t), 5, t => (Tone.Sine(88 * t) > 0 ? 1 : 0.2f) * swell(t)), 1.6f);
+            birds.Add(start, 0.36f,
+                Tone.Rush(random.Next(), t => 1250 - (500 * t), 5, t => (Tone.Sine(88 * t) > 0 ? 1 : 0.2f) * swell(t)), 1.6f);
         }
 
         return Wind(532, 330, 1).Add(grass).Add(Far(birds), 0.3f);
@@ -89,7 +92,8 @@ internal static class Surroundings
             for (int drop = 0; drop < 7; drop++)
             {
                 float pitch = 500 + (900 * random.NextSingle());
-                water.Add(start + 0.3f + random.NextSingle(), 0.09f, t => Tone.Sine((pitch * t) + (pitch * 8 * t * t)) * Tone.Fade(t, 0.07f) * MathF.Min(1, t * 400), 0.13f * strength);
+                water.Add(start + 0.3f + random.NextSingle(), 0.09f,
+                    t => Tone.Sine((pitch * t) + (pitch * 8 * t * t)) * Tone.Fade(t, 0.07f) * MathF.Min(1, t * 400), 0.13f * strength);
             }
         }
 
@@ -98,7 +102,8 @@ internal static class Surroundings
             for (int i = 0; i < cries; i++)
             {
                 Func<float, float> swell = Tone.Swell(0.08f, 0.34f);
-                birds.Add(start + (i * 0.42f), 0.34f, t => MathF.Tanh(2 * Tone.Sine((1150 * t) + (60 * Tone.Sine(1.5f * t)))) * swell(t), 0.4f);
+                birds.Add(start + (i * 0.42f), 0.34f,
+                    t => MathF.Tanh(2 * Tone.Sine((1150 * t) + (60 * Tone.Sine(1.5f * t)))) * swell(t), 0.4f);
             }
         }
 
@@ -124,7 +129,9 @@ internal static class Surroundings
         }
 
         hall.Through(Room.Of(1.9f, 4, 0.35f, 0.7f));
-        Wave hum = new Wave(Length, true).Add(0, Length, t => (Tone.Sine(50 * t) + (0.5f * Tone.Sine(75.05f * t)) + (0.35f * Tone.Sine(100.1f * t))) * (0.8f + (0.2f * Tone.Sine(0.15f * t))), 0.3f);
+        Wave hum = new Wave(Length, true).Add(
+            0, Length, t => (Tone.Sine(50 * t) + (0.5f * Tone.Sine(75.05f * t)) + (0.35f * Tone.Sine(100.1f * t)))
+                * (0.8f + (0.2f * Tone.Sine(0.15f * t))), 0.3f);
         return hum.Add(Wind(551, 620, 0.6f, sharpness: 2)).Add(hall, 0.9f);
     }
 
@@ -132,7 +139,8 @@ internal static class Surroundings
     public static Wave Evening()
     {
         Wave birds = new(Length, true);
-        foreach ((float start, float pitch, int count) in (ReadOnlySpan<(float, float, int)>)[(1.2f, 2100, 3), (3.4f, 2600, 2), (7.8f, 1900, 4), (13.6f, 2300, 3), (15.2f, 2800, 2)])
+        foreach ((float start, float pitch, int count) in (ReadOnlySpan<(float, float, int)>)[(1.2f, 2100, 3),
+            (3.4f, 2600, 2), (7.8f, 1900, 4), (13.6f, 2300, 3), (15.2f, 2800, 2)])
         {
             Chirps(birds, start, pitch, count, 0.26f, pitch > 2200 ? -500 : 420, 0.45f);
         }
@@ -157,7 +165,8 @@ internal static class Surroundings
                 return filter.Next(x, hertz * pitch * (1 + (0.45f * gust)), sharpness).Band * (0.68f + (0.32f * gust));
             }), strength * gain);
 
-            float Gust(float t) => (0.65f * Tone.Sine((gusts * t / Length) + shift)) + (0.35f * Tone.Sine(((gusts + 2) * t / Length) + (shift * 2.7f)));
+            float Gust(float t) =>
+                (0.65f * Tone.Sine((gusts * t / Length) + shift)) + (0.35f * Tone.Sine(((gusts + 2) * t / Length) + (shift * 2.7f)));
         }
 
         return all.Through(Filter.Low(2600));

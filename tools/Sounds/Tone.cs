@@ -59,7 +59,8 @@ internal static class Tone
     public static Func<float, float> Whistle(int seed, float hertz, float seconds)
     {
         Func<float, float> breath = Rush(seed, _ => hertz * 2, 3, _ => 1);
-        return t => t > seconds + 0.3f ? 0 : ((Sine((hertz * t) + (0.02f * hertz / 50 * MathF.Min(t, 0.6f) * Sine(5.1f * t))) * 0.9f) + (0.12f * Sine(2 * hertz * t)) + (0.25f * breath(t)))
+        return t => t > seconds + 0.3f ? 0 : ((Sine((hertz * t) + (0.02f * hertz / 50 * MathF.Min(t, 0.6f) * Sine(5.1f * t))) * 0.9f)
+            + (0.12f * Sine(2 * hertz * t)) + (0.25f * breath(t)))
             * MathF.Min(1, t * 14) * Math.Clamp((seconds + 0.3f - t) / 0.35f, 0, 1);
     }
 
@@ -104,7 +105,8 @@ internal static class Tone
 
     /// <summary>Rises, then falls: highest at <paramref name="peak"/>.</summary>
     public static Func<float, float> Swell(float peak, float end) => t =>
-        t < peak ? 0.5f - (0.5f * MathF.Cos(MathF.PI * t / peak)) : t < end ? 0.5f + (0.5f * MathF.Cos(MathF.PI * (t - peak) / (end - peak))) : 0;
+        t < peak ? 0.5f - (0.5f * MathF.Cos(MathF.PI * t / peak))
+            : t < end ? 0.5f + (0.5f * MathF.Cos(MathF.PI * (t - peak) / (end - peak))) : 0;
 
     private static float Frac(float x) => x - MathF.Floor(x);
 }

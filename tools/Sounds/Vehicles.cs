@@ -25,7 +25,8 @@ internal static class Vehicles
 
     /// <summary>A steady hum with air in it; whole turns fit into the loop.</summary>
     public static Wave Hum(int seed, float hertz, float air) => new Wave(2f, loop: true)
-        .Add(0f, 2f, t => Tone.Sine(hertz * t) + (0.5f * Tone.Sine(((hertz * 2f) + 0.5f) * t)) + (0.3f * Tone.Sine(hertz * 3f * t)) + (0.2f * Tone.Sine(((hertz * 5f) + 1f) * t)), 0.5f)
+        .Add(0f, 2f, t => Tone.Sine(hertz * t) + (0.5f * Tone.Sine(((hertz * 2f) + 0.5f) * t))
+            + (0.3f * Tone.Sine(hertz * 3f * t)) + (0.2f * Tone.Sine(((hertz * 5f) + 1f) * t)), 0.5f)
         .Add(Air(2f, seed, 700f, 0.9f), air);
 
     public static Wave Jet() => new Wave(2f, loop: true)
@@ -39,7 +40,8 @@ internal static class Vehicles
         .Add(0.5f, 0.6f, Tone.Rush(602, t => 700f - (500f * t), 0.8f, t => Tone.Fade(t, 0.4f)), 0.8f);
 
     public static Wave EngineEnd() => new Wave(0.9f)
-        .Add(0f, 0.12f, Tone.Thud(62f, 0.09f), 0.9f).Add(0.11f, 0.14f, Tone.Thud(52f, 0.1f), 0.7f).Add(0.27f, 0.16f, Tone.Thud(44f, 0.1f), 0.5f)
+        .Add(0f, 0.12f, Tone.Thud(62f, 0.09f), 0.9f).Add(0.11f, 0.14f, Tone.Thud(52f, 0.1f), 0.7f)
+        .Add(0.27f, 0.16f, Tone.Thud(44f, 0.1f), 0.5f)
         .Add(0.3f, 0.5f, Tone.Rush(611, t => 2400f - (1800f * t), 1.4f, Tone.Swell(0.03f, 0.5f)), 0.16f);
 
     /// <summary>Rubber on stone: a rough tone that wavers.</summary>
@@ -62,12 +64,14 @@ internal static class Vehicles
     public static Wave Crash(int seed) => new Wave(1.1f)
         .Add(0f, 0.4f, Tone.Thud(66f - (6f * seed), 0.22f), 1f)
         .Add(0f, 0.5f, Tone.Rush(650 + seed, t => 1500f - (900f * t), 0.7f, t => Tone.Fade(t, 0.22f)), 1f)
-        .Add(0.01f, 0.9f, Tone.Struck(0.34f, (214f + (23f * seed), 0.6f), (487f, 0.5f), (853f + (40f * seed), 0.35f), (1390f, 0.25f), (2410f, 0.15f)), 0.8f)
+        .Add(0.01f, 0.9f, Tone.Struck(
+            0.34f, (214f + (23f * seed), 0.6f), (487f, 0.5f), (853f + (40f * seed), 0.35f), (1390f, 0.25f), (2410f, 0.15f)), 0.8f)
         .Add(0.12f + (0.04f * seed), 0.6f, Tone.Struck(0.16f, (1720f, 0.4f), (2950f, 0.3f), (4200f, 0.2f)), 0.35f)
         .Through(Room.Of(0.8f, 0.5f, 0.4f, 0.15f));
 
     public static Wave Horn() => new Wave(0.75f)
-        .Add(0f, 0.72f, t => (MathF.Tanh(2.5f * Tone.Sine(392f * t)) + MathF.Tanh(2.5f * Tone.Sine(494f * t))) * MathF.Min(1f, t * 60f) * (t > 0.64f ? (0.72f - t) / 0.08f : 1f), 0.4f)
+        .Add(0f, 0.72f, t => (MathF.Tanh(2.5f * Tone.Sine(392f * t)) + MathF.Tanh(2.5f * Tone.Sine(494f * t)))
+            * MathF.Min(1f, t * 60f) * (t > 0.64f ? (0.72f - t) / 0.08f : 1f), 0.4f)
         .Through(Filter.Low(3000f));
 
     public static Wave Shift() => new Wave(0.3f)

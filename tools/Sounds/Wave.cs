@@ -41,7 +41,8 @@ internal sealed class Wave(float seconds, bool loop = false)
     }
 
     public Wave Add(Wave other, float gain = 1, float start = 0) =>
-        Add(start, (float)other.Samples.Length / Rate, t => other.Samples[Math.Min((int)MathF.Round(t * Rate), other.Samples.Length - 1)], gain);
+        Add(start, (float)other.Samples.Length / Rate,
+            t => other.Samples[Math.Min((int)MathF.Round(t * Rate), other.Samples.Length - 1)], gain);
 
     /// <summary>Sends everything through a filter or a room; a loop goes round twice, so that it starts with its own tail.</summary>
     public Wave Through(Func<float, float> effect)
@@ -63,7 +64,9 @@ internal sealed class Wave(float seconds, bool loop = false)
         return this;
     }
 
-    /// <summary>Bends the loudest moments softly, so that the rest is heard better at the same peak: short knocks are quiet otherwise.</summary>
+    /// <summary>
+    /// Bends the loudest moments softly, so that the rest is heard better at the same peak: short knocks are quiet otherwise.
+    /// </summary>
     public Wave Pressed(float by)
     {
         float highest = Samples.Max(static sample => MathF.Abs(sample));
@@ -90,7 +93,8 @@ internal sealed class Wave(float seconds, bool loop = false)
         {
             for (int tap = 0; tap < taps.Length; tap++)
             {
-                half[i] += taps[tap] * (tap == 0 ? all[2 * i] : all[((2 * i) + tap) % all.Length] + all[((2 * i) - tap + all.Length) % all.Length]);
+                half[i] += taps[tap]
+                    * (tap == 0 ? all[2 * i] : all[((2 * i) + tap) % all.Length] + all[((2 * i) - tap + all.Length) % all.Length]);
             }
         }
 

@@ -4,7 +4,8 @@ namespace Tarnwick.Sounds;
 internal static class Weapons
 {
     /// <summary>One weapon's shots: no two have the same colour.</summary>
-    public static IEnumerable<(string Name, float Peak, Func<Wave> Make)> Shots(string name, float peak, int seed, float deep, float length, float crack) =>
+    public static IEnumerable<(string Name, float Peak, Func<Wave> Make)> Shots(
+        string name, float peak, int seed, float deep, float length, float crack) =>
     [
         (name, peak, () => Shot(seed, deep, length, crack)),
         (name + "-2", peak, () => Shot(seed + 5000, deep * 0.93f, length * 1.12f, crack * 0.75f)),
@@ -47,22 +48,26 @@ internal static class Weapons
 
     /// <summary>Out, in, and the bolt.</summary>
     public static Wave Reload() => new Wave(1.5f)
-        .Add(0.02f, 0.2f, Catch(240, 900), 0.6f).Add(0.10f, 0.3f, Tone.Rush(241, t => 700 + (t * 1800), 1.4f, Tone.Swell(0.1f, 0.25f)), 0.35f)
+        .Add(0.02f, 0.2f, Catch(240, 900), 0.6f)
+        .Add(0.10f, 0.3f, Tone.Rush(241, t => 700 + (t * 1800), 1.4f, Tone.Swell(0.1f, 0.25f)), 0.35f)
         .Add(0.62f, 0.2f, Tone.Thud(150, 0.05f), 0.6f).Add(0.62f, 0.2f, Catch(242, 760), 0.9f)
         .Add(1.02f, 0.2f, Catch(243, 1250), 0.7f).Add(1.13f, 0.3f, Catch(244, 980), 1)
         .Through(Room.Of(0.5f, 0.3f, 0.45f, 0.1f));
 
     /// <summary>A moment after the shot: back, and home.</summary>
     public static Wave Pump() => new Wave(0.9f)
-        .Add(0.22f, 0.14f, Tone.Rush(245, t => 900 + (t * 5000), 1.3f, Tone.Swell(0.06f, 0.12f)), 0.35f).Add(0.33f, 0.2f, Catch(246, 820), 0.9f)
+        .Add(0.22f, 0.14f, Tone.Rush(245, t => 900 + (t * 5000), 1.3f, Tone.Swell(0.06f, 0.12f)), 0.35f)
+        .Add(0.33f, 0.2f, Catch(246, 820), 0.9f)
         .Add(0.46f, 0.2f, Catch(247, 1150), 1).Add(0.46f, 0.2f, Tone.Thud(170, 0.04f), 0.5f)
         .Through(Room.Of(0.5f, 0.3f, 0.45f, 0.1f));
 
     public static Wave Draw() => new Wave(0.5f)
-        .Add(0, 0.25f, Tone.Rush(250, t => 1100 + (t * 6000), 1.1f, Tone.Swell(0.09f, 0.22f)), 0.6f).Add(0.16f, 0.2f, Catch(251, 1500), 0.55f);
+        .Add(0, 0.25f, Tone.Rush(250, t => 1100 + (t * 6000), 1.1f, Tone.Swell(0.09f, 0.22f)), 0.6f)
+        .Add(0.16f, 0.2f, Catch(251, 1500), 0.55f);
 
     public static Wave Keep() => new Wave(0.5f)
-        .Add(0, 0.3f, Tone.Rush(252, t => 2300 - (t * 5000), 1.1f, Tone.Swell(0.06f, 0.26f)), 0.5f).Add(0.21f, 0.2f, Tone.Thud(170, 0.05f), 0.5f);
+        .Add(0, 0.3f, Tone.Rush(252, t => 2300 - (t * 5000), 1.1f, Tone.Swell(0.06f, 0.26f)), 0.5f)
+        .Add(0.21f, 0.2f, Tone.Thud(170, 0.05f), 0.5f);
 
     public static Wave Empty() => new Wave(0.16f).Add(0, 0.14f, Catch(253, 1900), 1);
 
@@ -82,10 +87,12 @@ internal static class Weapons
     }
 
     public static Wave Swing() => new Wave(0.42f)
-        .Add(0, 0.38f, Tone.Rush(270, t => 350 + (1500 * MathF.Sin(MathF.PI * MathF.Min(1f, t / 0.36f))), 1.8f, Tone.Swell(0.15f, 0.36f)), 1);
+        .Add(0, 0.38f, Tone.Rush(270, t => 350 + (1500 * MathF.Sin(MathF.PI * MathF.Min(1f, t / 0.36f))), 1.8f, Tone.Swell(0.15f, 0.36f)),
+            1);
 
     public static Wave Strike() => new Wave(0.6f)
-        .Add(0, 0.2f, Tone.Thud(110, 0.08f), 1.1f).Add(0, 0.1f, Tone.Rush(271, t => 2400 - (t * 14000), 0.7f, t => Tone.Fade(t, 0.04f)), 1.2f)
+        .Add(0, 0.2f, Tone.Thud(110, 0.08f), 1.1f)
+        .Add(0, 0.1f, Tone.Rush(271, t => 2400 - (t * 14000), 0.7f, t => Tone.Fade(t, 0.04f)), 1.2f)
         .Add(0.005f, 0.4f, Tone.Struck(0.16f, (1720, 0.3f), (2910, 0.25f), (4480, 0.15f)), 0.3f)
         .Through(Room.Of(0.5f, 0.3f, 0.45f, 0.12f));
 

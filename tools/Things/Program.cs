@@ -8,9 +8,11 @@ if (args is not [var content])
 }
 
 string models = Directory.CreateDirectory(Path.Combine(content, "models")).FullName;
-string templates = string.Concat(Directory.EnumerateFiles(Path.Combine(content, "templates"), "*.json", SearchOption.AllDirectories).Select(File.ReadAllText));
+string templates = string.Concat(
+    Directory.EnumerateFiles(Path.Combine(content, "templates"), "*.json", SearchOption.AllDirectories).Select(File.ReadAllText));
 string icons = Directory.CreateDirectory(Path.Combine(content, "pictures")).FullName;
-foreach (Thing thing in (IEnumerable<Thing>)[.. Weapons.All(), .. Attachments.All(), .. Supplies.All(), .. Furniture.All(), .. Vehicles.All()])
+foreach (Thing thing in (IEnumerable<Thing>)[.. Weapons.All(),
+    .. Attachments.All(), .. Supplies.All(), .. Furniture.All(), .. Vehicles.All()])
 {
     ThingFile.Write(thing, Path.Combine(models, $"{thing.Name}.glb"));
     string icon = $"icon-{thing.Name}";

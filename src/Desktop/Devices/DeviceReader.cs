@@ -4,7 +4,9 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Desktop;
 
-/// <summary>Tells the scene what the player does with keyboard, mouse, gamepads and fingers. Call <see cref="Read"/> before each frame.</summary>
+/// <summary>
+/// Tells the scene what the player does with keyboard, mouse, gamepads and fingers. Call <see cref="Read"/> before each frame.
+/// </summary>
 public sealed class DeviceReader
 {
     private readonly Scene scene;

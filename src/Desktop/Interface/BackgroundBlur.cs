@@ -5,7 +5,8 @@ using Raylib_cs;
 namespace Tarnwick.Desktop;
 
 /// <summary>
-/// Makes a soft copy of what has been drawn so far: halved again and again, then drawn back up, each smaller picture over the next larger one.
+/// Makes a soft copy of what has been drawn so far: halved again and again, then drawn back up, each smaller picture over the next larger
+/// one.
 /// </summary>
 internal sealed partial class BackgroundBlur : IDisposable
 {
@@ -15,7 +16,10 @@ internal sealed partial class BackgroundBlur : IDisposable
     /// <summary>The first is half as wide and high as the screen, each further one half as large as the one before.</summary>
     private readonly RenderTexture2D[] levels = new RenderTexture2D[MostHalvings];
 
-    /// <summary>The softened picture, stretched over the whole screen, its rows from bottom to top. How much of it counts is <paramref name="share"/>.</summary>
+    /// <summary>
+    /// The softened picture, stretched over the whole screen, its rows from bottom to top. How much of it counts is
+    /// <paramref name="share"/>.
+    /// </summary>
     /// <param name="size">0 is sharp; 4 leaves only colours and large shapes.</param>
     public uint Take(int width, int height, float size, out float share)
     {
@@ -94,7 +98,8 @@ internal sealed partial class BackgroundBlur : IDisposable
         // The pictures stay opaque whatever is mixed into them.
         Rlgl.ColorMask(true, true, true, alpha >= 1f);
         Raylib.DrawTexturePro(
-            from.Texture, new Rectangle(0f, 0f, from.Texture.Width, -from.Texture.Height), new Rectangle(0f, 0f, to.Texture.Width, to.Texture.Height),
+            from.Texture, new Rectangle(0f, 0f, from.Texture.Width, -from.Texture.Height),
+            new Rectangle(0f, 0f, to.Texture.Width, to.Texture.Height),
             Vector2.Zero, 0f, Raylib.Fade(Color.White, alpha));
         Rlgl.DrawRenderBatchActive();
         Rlgl.ColorMask(true, true, true, true);

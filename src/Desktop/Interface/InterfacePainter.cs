@@ -63,7 +63,10 @@ internal sealed class InterfacePainter : IDisposable
         quads.Finish();
     }
 
-    /// <summary>Draws the boards and labels that stand in the world as a camera sees them. Call it while the camera's finished scene and its depths are at hand.</summary>
+    /// <summary>
+    /// Draws the boards and labels that stand in the world as a camera sees them. Call it while the camera's finished scene and its depths
+    /// are at hand.
+    /// </summary>
     public void DrawBoards(Camera camera, in View seen)
     {
         IReadOnlyList<Canvas> canvases = scene.Interface.Canvases;

@@ -43,24 +43,28 @@ internal sealed class LabelPainter(Scene scene, QuadWriter quads, LetterPainter 
     {
         Transform transform = label.Transform;
         float depth = camera.IsOrthographic ? 1f : Vector3.Dot(transform.Position - view.Eye, view.Forward);
-        float opacity = label.FacesViewer && !camera.IsOrthographic ? Math.Clamp((depth - NearestSeen) / (NearestClear - NearestSeen), 0f, 1f) : 1f;
+        float opacity = label.FacesViewer && !camera.IsOrthographic
+            ? Math.Clamp((depth - NearestSeen) / (NearestClear - NearestSeen), 0f, 1f) : 1f;
         if (opacity <= 0f)
         {
             return;
         }
 
-        float seen = label.LineSize * MathF.Abs(camera.Projection.M22) * scene.Screen.Height * camera.Viewport.Height * 0.5f / MathF.Max(depth, 0.1f);
+        float seen = label.LineSize * MathF.Abs(camera.Projection.M22)
+            * scene.Screen.Height * camera.Viewport.Height * 0.5f / MathF.Max(depth, 0.1f);
         int lineHeight = ReadableHeight(seen);
         SetDepthTest(!label.IsAlwaysInFront);
 
         float pixel = label.LineSize / lineHeight;
-        Vector3 right = (label.FacesViewer ? view.SideUnit : transform.Right) * pixel, up = (label.FacesViewer ? view.UpUnit : transform.Up) * pixel;
+        Vector3 right = (label.FacesViewer ? view.SideUnit : transform.Right) * pixel,
+            up = (label.FacesViewer ? view.UpUnit : transform.Up) * pixel;
         TextBlock text = label.Lay(lineHeight);
         Colour colour = label.Colour.WithAlpha(label.Colour.A * label.Opacity * opacity);
         if (label.HasShadow)
         {
             float away = MathF.Max(1f, lineHeight * ShadowDistance);
-            Write(text, new Board(transform.Position + ((right - up) * away), right, up), ShadowColour.WithAlpha(ShadowColour.A * colour.A));
+            Write(text, new Board(transform.Position + ((right - up) * away), right, up),
+                ShadowColour.WithAlpha(ShadowColour.A * colour.A));
         }
 
         Write(text, new Board(transform.Position, right, up), colour);

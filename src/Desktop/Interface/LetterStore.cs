@@ -62,7 +62,8 @@ internal sealed class LetterStore(MaskAtlas atlas)
                 int baseline = (int)(face.Baseline * lineHeight * scale);
                 int top = drawn->OffsetY + ((int)MathF.Round(baseline / (float)scale) * scale) - baseline;
                 int shift = ((place * scale) + (Places / 2)) / Places;
-                made = Shrink(new ReadOnlySpan<byte>(image.Data, image.Width * image.Height), image.Width, drawn->OffsetX + shift, top, scale);
+                made = Shrink(new ReadOnlySpan<byte>(image.Data, image.Width * image.Height),
+                    image.Width, drawn->OffsetX + shift, top, scale);
             }
 
             Raylib.UnloadFontData(drawn, 1);

@@ -29,7 +29,10 @@ internal sealed class MaskAtlas : IDisposable
 
     public uint Texture => texture;
 
-    /// <summary>Before it starts afresh: whoever is in the midst of drawing with it has to begin anew, though the next texture may have the same number.</summary>
+    /// <summary>
+    /// Before it starts afresh: whoever is in the midst of drawing with it has to begin anew, though the next texture may have the same
+    /// number.
+    /// </summary>
     public Action? EndQuads { get; set; }
 
     /// <summary>Adds a mask of 0..255 a pixel, row by row from the top, and returns where it lies: texture coordinates, y down.</summary>

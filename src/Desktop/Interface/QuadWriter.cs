@@ -5,7 +5,9 @@ using Rectangle = Tarnwick.Engine.Rectangle;
 
 namespace Tarnwick.Desktop;
 
-/// <summary>Hands textured rectangles to the graphics library: clipped, turned, and from y up to y down, or onto a board in the world.</summary>
+/// <summary>
+/// Hands textured rectangles to the graphics library: clipped, turned, and from y up to y down, or onto a board in the world.
+/// </summary>
 internal sealed class QuadWriter(Screen screen)
 {
     private uint texture;
@@ -57,7 +59,9 @@ internal sealed class QuadWriter(Screen screen)
         Write(new Vector2(right, top), new Vector2(part.To.X, part.From.Y));
     }
 
-    /// <summary>Only the part that a clock's hand has passed, from the top on. A texture made for the top left quarter serves the others mirrored.</summary>
+    /// <summary>
+    /// Only the part that a clock's hand has passed, from the top on. A texture made for the top left quarter serves the others mirrored.
+    /// </summary>
     public void AddSwept(uint source, Rectangle area, MaskPlace part, float sweep, bool isQuarter)
     {
         Use(source);

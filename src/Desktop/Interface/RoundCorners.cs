@@ -20,8 +20,10 @@ internal sealed class RoundCorners : IDisposable
     public void Begin(Vector2 size, float radius, MaskPlace shown)
     {
         Raylib.BeginShaderMode(shader);
-        Raylib.SetShaderValue(shader, part, new Vector4(shown.From, shown.To.X - shown.From.X, shown.To.Y - shown.From.Y), ShaderUniformDataType.Vec4);
-        Raylib.SetShaderValue(shader, shape, new Vector3(size, MathF.Min(radius, MathF.Min(size.X, size.Y) * 0.5f)), ShaderUniformDataType.Vec3);
+        Raylib.SetShaderValue(
+            shader, part, new Vector4(shown.From, shown.To.X - shown.From.X, shown.To.Y - shown.From.Y), ShaderUniformDataType.Vec4);
+        Raylib.SetShaderValue(
+            shader, shape, new Vector3(size, MathF.Min(radius, MathF.Min(size.X, size.Y) * 0.5f)), ShaderUniformDataType.Vec3);
     }
 
     public static void End() => Raylib.EndShaderMode();

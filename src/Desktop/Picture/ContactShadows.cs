@@ -41,7 +41,8 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
         squares.Clear();
         foreach (DrawnSurface surface in surfaces)
         {
-            if (surface is { IsSkinned: true, Mesh: not null } && surface.Renderer is { CastsShadow: true } figure && figure.OpacityIn(view.Camera) > 0f
+            if (surface is { IsSkinned: true, Mesh: not null }
+                && surface.Renderer is { CastsShadow: true } figure && figure.OpacityIn(view.Camera) > 0f
                 && surface.Bounds.DistanceSquared(view.Eye) < Visible * Visible && view.Layers.Contains(figure.Object.Layer))
             {
                 Add(figure, surface.Bounds.Centre, figure.OpacityIn(view.Camera));
@@ -109,7 +110,8 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
         {
             float height = Vector3.Dot(foot.Position - ground.Point, ground.Normal);
             float near = 1f - Maths.Clamp01(MathF.Abs(height - AnkleHeight) * 2.5f);
-            Write(foot.Position - (ground.Normal * height), ground.Normal, SideOf(ground.Normal) * FootSize, FootSize, FootStrength * near * opacity);
+            Write(foot.Position - (ground.Normal * height), ground.Normal,
+                SideOf(ground.Normal) * FootSize, FootSize, FootStrength * near * opacity);
         }
     }
 

@@ -79,7 +79,9 @@ internal sealed class DrawQueue(Statistics statistics) : IDisposable
 
     public void Dispose() => instances.Dispose();
 
-    /// <summary>Software renderers paint only when told to: this way they do while the rest is still being prepared, and nobody waits at the end.</summary>
+    /// <summary>
+    /// Software renderers paint only when told to: this way they do while the rest is still being prepared, and nobody waits at the end.
+    /// </summary>
     private void Tell(int triangles)
     {
         told += triangles;
@@ -94,7 +96,8 @@ internal sealed class DrawQueue(Statistics statistics) : IDisposable
 
     /// <summary>A run of a mesh's triangles in one look at one place.</summary>
     /// <param name="Lamps">Those that reach it: see <see cref="Desktop.Lamps.Reaching"/>.</param>
-    public readonly record struct Item(GpuMesh Mesh, int FirstEntry, int Entries, MaterialLook Look, bool IsSkinned, UInt128 Lamps, Instance Instance)
+    public readonly record struct Item(
+        GpuMesh Mesh, int FirstEntry, int Entries, MaterialLook Look, bool IsSkinned, UInt128 Lamps, Instance Instance)
     {
         public bool IsDrawnWith(in Item other) => Mesh == other.Mesh && FirstEntry == other.FirstEntry && IsSkinned == other.IsSkinned
             && Look.Key == other.Look.Key && Lamps == other.Lamps;

@@ -4,7 +4,9 @@ using Material = Tarnwick.Engine.Material;
 
 namespace Tarnwick.Desktop;
 
-/// <summary>Draws the short grass around the eye in one call. Towards the edge of what is drawn it gets lower, so that none pops up.</summary>
+/// <summary>
+/// Draws the short grass around the eye in one call. Towards the edge of what is drawn it gets lower, so that none pops up.
+/// </summary>
 internal sealed class GrassPainter(Lamps lamps, Statistics statistics) : IDisposable
 {
     private const int Blades = 3;
@@ -61,7 +63,9 @@ internal sealed class GrassPainter(Lamps lamps, Statistics statistics) : IDispos
 
     private static int[] TwoSides(int first) => [first, first + 1, first + 2, first, first + 2, first + 1];
 
-    /// <summary>Three bent blades, each a flat triangle with two sides. They are lit as the ground is, which lets them grow out of it.</summary>
+    /// <summary>
+    /// Three bent blades, each a flat triangle with two sides. They are lit as the ground is, which lets them grow out of it.
+    /// </summary>
     private static Vertex[] MakeTuft()
     {
         List<Vertex> vertices = [];
@@ -70,7 +74,8 @@ internal sealed class GrassPainter(Lamps lamps, Statistics statistics) : IDispos
             (float sin, float cos) = MathF.SinCos(blade * MathF.Tau / Blades);
             Vector3 side = new(cos, 0f, sin), ahead = new(-sin, 0f, cos);
             Vector3 foot = ahead * 0.12f, tip = (ahead * 0.5f) + (Vector3.UnitY * (1f - (blade * 0.2f)));
-            foreach ((Vector3 position, float light) in ((Vector3, float)[])[(foot - (side * 0.11f), 0.72f), (tip, 1.3f), (foot + (side * 0.11f), 0.72f)])
+            foreach ((Vector3 position, float light) in ((Vector3, float)[])[(foot - (side * 0.11f), 0.72f),
+                (tip, 1.3f), (foot + (side * 0.11f), 0.72f)])
             {
                 vertices.Add(new Vertex(position, Vector3.UnitY, default, new Vector4(light, light, light, 1f)));
             }

@@ -23,7 +23,9 @@ internal sealed class Horizon
     private Vector3 middle;
     private Vector3 eye;
 
-    /// <summary>Only who stands above the ground sees hills: nothing is hidden from other eyes, nor in pictures without perspective.</summary>
+    /// <summary>
+    /// Only who stands above the ground sees hills: nothing is hidden from other eyes, nor in pictures without perspective.
+    /// </summary>
     public void BeginView(IReadOnlyList<Landscape> grounds, in View view)
     {
         relief = null;

@@ -4,8 +4,8 @@ using Tarnwick.Engine;
 namespace Tarnwick.Desktop;
 
 /// <summary>
-/// The point and spot lights of a view, and the rooms that dim them. Each surface is drawn with those that reach it, as values of its shader:
-/// a processor that paints takes many times longer to look them up in textures.
+/// The point and spot lights of a view, and the rooms that dim them. Each surface is drawn with those that reach it, as values of its
+/// shader: a processor that paints takes many times longer to look them up in textures.
 /// </summary>
 internal sealed class Lamps
 {
@@ -151,7 +151,9 @@ internal sealed class Lamps
         public float Weight { get; } = light.Intensity * light.Range * light.Range
             / MathF.Pow(MathF.Max(Vector3.Distance(position, eye) - (light.Range * 0.5f), 1f), 2f);
 
-        /// <summary>Where it is, and what makes of a squared distance a part of its range; its colour; its cone, and where that ends.</summary>
+        /// <summary>
+        /// Where it is, and what makes of a squared distance a part of its range; its colour; its cone, and where that ends.
+        /// </summary>
         public void Write(Span<Vector4> values)
         {
             values[0] = new Vector4(Position, 1f / (Light.Range * Light.Range));

@@ -91,7 +91,8 @@ internal sealed class MarkPainter(Lamps lamps, Statistics statistics) : IDisposa
             for (int corner = 0; corner < 3; corner++)
             {
                 (Vector3 place, Vector3 normal, Vector2 picture) = patch.Corners[i + corner];
-                square[corner] = new Vertex(position + Vector3.Transform(place * growth, rotation), Vector3.Transform(normal, rotation), picture, colour);
+                square[corner] = new Vertex(
+                    position + Vector3.Transform(place * growth, rotation), Vector3.Transform(normal, rotation), picture, colour);
             }
 
             // A triangle is a square of which two corners are one.

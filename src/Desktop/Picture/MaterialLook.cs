@@ -75,7 +75,8 @@ internal sealed class MaterialLook
         bool isLit = shader != Shader.Unlit && shader != Shader.UnlitTransparent && shader != Shader.Beam;
         Features = (isLit ? SurfaceFeatures.Lit : 0) | (Texture != null ? SurfaceFeatures.Textured : 0)
             | (shader == Shader.Beam ? SurfaceFeatures.Additive : 0) | (shader == Shader.Dissolve ? SurfaceFeatures.Dissolve : 0)
-            | (shader == Shader.Water ? SurfaceFeatures.Water : 0) | (shader == Shader.SkidMarks ? SurfaceFeatures.Decal : 0) | (isLit && Roughness < ShinyBelow ? SurfaceFeatures.Shiny : 0);
+            | (shader == Shader.Water ? SurfaceFeatures.Water : 0) | (shader == Shader.SkidMarks ? SurfaceFeatures.Decal : 0)
+            | (isLit && Roughness < ShinyBelow ? SurfaceFeatures.Shiny : 0);
         IsTransparent = shader.IsTransparent;
         IsTwoSided = shader == Shader.Dissolve || (IsTransparent && !isLit);
         TextureArea = new Vector4(material.TextureScale, material.TextureOffset.X, material.TextureOffset.Y);
@@ -84,7 +85,8 @@ internal sealed class MaterialLook
         TakeEffects(material);
         Colour = (shader == Shader.Beam && material.Has(BeamColour) ? material.GetColour(BeamColour) : material.Colour).ToLinear();
         Key = HashCode.Combine(
-            shader, Texture, TextureArea, IsWorldTextured, Roughness, Glow, DissolveAmount, HashCode.Combine(DissolveColour, DissolveTexture, OutlineWidth, OutlineColour));
+            shader, Texture, TextureArea, IsWorldTextured, Roughness, Glow, DissolveAmount,
+            HashCode.Combine(DissolveColour, DissolveTexture, OutlineWidth, OutlineColour));
     }
 
     private static Vector3 Light(Colour colour) => colour.ToLinear().AsVector3();

@@ -26,7 +26,8 @@ internal static unsafe partial class OpenGl
 
     private const string Library = "OpenGL";
 
-    private static readonly string[] PaintersWithoutCard = ["llvmpipe", "softpipe", "swrast", "software", "swiftshader", "basic render", "gdi generic"];
+    private static readonly string[] PaintersWithoutCard = ["llvmpipe", "softpipe",
+        "swrast", "software", "swiftshader", "basic render", "gdi generic"];
 
     private static bool? hasCard;
 

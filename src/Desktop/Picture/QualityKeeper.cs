@@ -52,7 +52,8 @@ internal sealed class QualityKeeper(bool hasCard)
         average += (Math.Min(work, 0.1) - average) * 0.05;
         bool isCoarse = Quality == PictureQuality.Coarse;
         bool isTooLong = average > TooLong;
-        bool isEasy = isCoarse ? average * PixelsAfter(SizeStep) < InTimeWhenCoarse : Quality != Best && average < (hasCard ? EasyWithCard : Easy);
+        bool isEasy = isCoarse ? average * PixelsAfter(SizeStep) < InTimeWhenCoarse
+            : Quality != Best && average < (hasCard ? EasyWithCard : Easy);
         strained = isTooLong || isEasy ? strained + Math.Min(work, 0.1) : 0.0;
         double patience = isTooLong ? Quality > PictureQuality.Plain ? PatienceWhenSlow : PatienceWhenBelowThirty
             : isCoarse ? PatienceWhenCoarse : patienceWhenEasy;

@@ -30,7 +30,8 @@ internal sealed class RibbonPainter : IDisposable
         }
 
         // Equal looks together, and of these the far before the near.
-        seen.Sort(static (one, other) => one.Look.Key != other.Look.Key ? one.Look.Key.CompareTo(other.Look.Key) : other.Distance.CompareTo(one.Distance));
+        seen.Sort(static (one, other) => one.Look.Key != other.Look.Key
+            ? one.Look.Key.CompareTo(other.Look.Key) : other.Distance.CompareTo(one.Distance));
         for (int i = 0, first = 0; i < seen.Count; i++)
         {
             Add(seen[i]);
@@ -116,8 +117,10 @@ internal sealed class RibbonPainter : IDisposable
             Vector3 x = ((right * cos) + (up * sin)) * half, y = ((up * cos) - (right * sin)) * half;
             Vector4 tint = Vector4.Lerp(from, to, particle.Age);
             AddQuad(
-                new Vertex(centre - x - y, Vector3.UnitY, new Vector2(0f, 0f), tint), new Vertex(centre - x + y, Vector3.UnitY, new Vector2(0f, 1f), tint),
-                new Vertex(centre + x + y, Vector3.UnitY, new Vector2(1f, 1f), tint), new Vertex(centre + x - y, Vector3.UnitY, new Vector2(1f, 0f), tint));
+                new Vertex(centre - x - y, Vector3.UnitY, new Vector2(0f, 0f), tint),
+                new Vertex(centre - x + y, Vector3.UnitY, new Vector2(0f, 1f), tint),
+                new Vertex(centre + x + y, Vector3.UnitY, new Vector2(1f, 1f), tint),
+                new Vertex(centre + x - y, Vector3.UnitY, new Vector2(1f, 0f), tint));
         }
     }
 

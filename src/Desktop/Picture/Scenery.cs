@@ -53,7 +53,8 @@ internal sealed class Scenery(RenderingWorld world) : IDisposable
             Remove(surface);
             members.Remove(surface);
         }
-        else if (!surface.IsRestless && !surface.IsFaded && (surface.FramesAtRest >= FramesUntilResting || members.Count == 0) && CanMerge(surface))
+        else if (!surface.IsRestless && !surface.IsFaded
+            && (surface.FramesAtRest >= FramesUntilResting || members.Count == 0) && CanMerge(surface))
         {
             waiting.Add(surface);
         }
@@ -138,7 +139,8 @@ internal sealed class Scenery(RenderingWorld world) : IDisposable
                 foreach (SceneryPiece piece in SceneryPiece.Of(mesh, part, surface.Bounds, surface.Instance, hasSimplerForm, isAmongLamps))
                 {
                     (int, int, bool, (int, int), float) key = (look.Key, layer, shadow, piece.Square, piece.Side);
-                    if (!open.TryGetValue(key, out SceneryBlock? block) || !block.HasRoomFor(Math.Min(piece.Mesh.Vertices.Length, piece.Corners.Length)))
+                    if (!open.TryGetValue(key, out SceneryBlock? block)
+                        || !block.HasRoomFor(Math.Min(piece.Mesh.Vertices.Length, piece.Corners.Length)))
                     {
                         open[key] = block = new SceneryBlock(look, layer, shadow);
                         blocks.Add(block);

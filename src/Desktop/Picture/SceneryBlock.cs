@@ -45,8 +45,8 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
     public bool HasRoomFor(int vertices) => near.HasRoomFor(vertices);
 
     /// <summary>
-    /// What to draw into a map of coarse shadows: all but rails, ropes and the like. Ground that is simpler than what is seen would lay shadows
-    /// on itself.
+    /// What to draw into a map of coarse shadows: all but rails, ropes and the like. Ground that is simpler than what is seen would lay
+    /// shadows on itself.
     /// </summary>
     public (GpuMesh Mesh, IReadOnlyList<MeshPart> Runs) FarShadow =>
         isRoughFromAfar ? (near.Mesh, [new MeshPart(0, near.Mesh.TriangleEntries)]) : (far.Mesh, wide);

@@ -19,7 +19,9 @@ internal readonly record struct SceneryPiece((int X, int Z) Square, float Side, 
     /// <summary>A thing of fewer triangles stays whole: to draw it in many pieces would cost more than what they spare.</summary>
     private const int WorthCutting = 2000;
 
-    /// <summary>Floors and walls have fewer triangles than this. Ground has more: to draw it in small squares would cost more than lamps do.</summary>
+    /// <summary>
+    /// Floors and walls have fewer triangles than this. Ground has more: to draw it in small squares would cost more than lamps do.
+    /// </summary>
     private const int FewTriangles = 100;
 
     /// <summary>
@@ -55,5 +57,6 @@ internal readonly record struct SceneryPiece((int X, int Z) Square, float Side, 
         return squares.Select(square => new SceneryPiece(square.Key, side, mesh, square.Value.ToArray()));
     }
 
-    private static (int X, int Z) SquareOf(Vector3 place, float side) => ((int)MathF.Floor(place.X / side), (int)MathF.Floor(place.Z / side));
+    private static (int X, int Z) SquareOf(Vector3 place, float side) =>
+        ((int)MathF.Floor(place.X / side), (int)MathF.Floor(place.Z / side));
 }

@@ -5,7 +5,9 @@ namespace Tarnwick.Desktop;
 /// <summary>Small things on the picture need fewer triangles.</summary>
 internal static class SimplerForms
 {
-    /// <summary>What takes less of the picture's height than this is drawn in its first simpler form. The player's own figure takes more.</summary>
+    /// <summary>
+    /// What takes less of the picture's height than this is drawn in its first simpler form. The player's own figure takes more.
+    /// </summary>
     private const float FirstShare = 0.55f;
 
     /// <summary>So many times smaller it is drawn in each next one.</summary>

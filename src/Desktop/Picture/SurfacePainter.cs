@@ -139,7 +139,8 @@ internal sealed class SurfacePainter : IDisposable
         faded.Clear();
         foreach (DrawnSurface surface in surfaces)
         {
-            if (surface.Mesh != null && surface.Renderer.OpacityIn(view.Camera) > 0f && MaySee(surface.Renderer.Object.Layer, surface.Bounds))
+            if (surface.Mesh != null && surface.Renderer.OpacityIn(view.Camera) > 0f
+                && MaySee(surface.Renderer.Object.Layer, surface.Bounds))
             {
                 Add(surface, surface.Mesh);
             }
@@ -272,7 +273,9 @@ internal sealed class SurfacePainter : IDisposable
         }
     }
 
-    /// <summary>Equal things stand together, and among them the near before the far, which then needs no painting where it is hidden.</summary>
+    /// <summary>
+    /// Equal things stand together, and among them the near before the far, which then needs no painting where it is hidden.
+    /// </summary>
     private static ulong KeyOf(MaterialLook look, GpuMesh mesh, int part, float distance) =>
         ((ulong)((uint)look.Key >> 1) << 32) | ((uint)(RuntimeHelpers.GetHashCode(mesh) & 0xFFFF) << 16)
         | ((uint)(part & 15) << 12) | (uint)Math.Min(distance * 16f, 4095f);

@@ -86,7 +86,8 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
         }
     }
 
-    private ShaderProgram UseProgram(SurfaceFeatures features, bool isSkinned) => Programs.Use(isSkinned ? features | SurfaceFeatures.Skinned : features);
+    private ShaderProgram UseProgram(SurfaceFeatures features, bool isSkinned) =>
+        Programs.Use(isSkinned ? features | SurfaceFeatures.Skinned : features);
 
     private void DescribeView(ShaderProgram program)
     {

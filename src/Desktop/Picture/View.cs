@@ -75,7 +75,9 @@ internal readonly struct View
     /// <summary>What is smaller than this from so far away isn't worth drawing.</summary>
     public float SmallestFrom(float distance) => HasPerspective ? distance * FewPixels * 2f / (FullHeight * zoom) : 0f;
 
-    /// <summary>How much of the picture's height a thing takes, seen from its longest side; less in a low picture, which shows less of it.</summary>
+    /// <summary>
+    /// How much of the picture's height a thing takes, seen from its longest side; less in a low picture, which shows less of it.
+    /// </summary>
     public float ShareOf(in Bounds box)
     {
         float longest = MathF.Max(box.Size.X, MathF.Max(box.Size.Y, box.Size.Z));

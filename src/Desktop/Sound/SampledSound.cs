@@ -12,7 +12,8 @@ internal sealed record SampledSound(short[] Samples, int Channels, int Rate)
     /// <summary>Samples in each channel.</summary>
     public int Length { get; } = Samples.Length / Channels;
 
-    public static SampledSound? Load(AudioClip clip) => clip.Read is { } read ? Take(Raylib.LoadWaveFromMemory(".wav", read())) : Load(clip.File);
+    public static SampledSound? Load(AudioClip clip) =>
+        clip.Read is { } read ? Take(Raylib.LoadWaveFromMemory(".wav", read())) : Load(clip.File);
 
     /// <summary>Null when the file can't be decoded. Needs no sound card.</summary>
     public static SampledSound? Load(string file) => Take(Raylib.LoadWave(file));

@@ -5,7 +5,9 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Desktop;
 
-/// <summary>Plays the sounds of a scene. Call <see cref="Update"/> after each frame. Without a sound card it says so once and stays silent.</summary>
+/// <summary>
+/// Plays the sounds of a scene. Call <see cref="Update"/> after each frame. Without a sound card it says so once and stays silent.
+/// </summary>
 public sealed class SoundPlayer : IDisposable
 {
     private const int Rate = 44100;

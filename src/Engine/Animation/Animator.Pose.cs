@@ -9,7 +9,8 @@ public sealed partial class Animator
     private float between;
 
     /// <summary>How much farther this figure moves than the one the clips were made on.</summary>
-    private float Size => Skeleton is { HipsHeight: > 0f } bones && Plan is { Clips.HipsHeight: > 0f } made ? bones.HipsHeight / made.Clips.HipsHeight : 1f;
+    private float Size =>
+        Skeleton is { HipsHeight: > 0f } bones && Plan is { Clips.HipsHeight: > 0f } made ? bones.HipsHeight / made.Clips.HipsHeight : 1f;
 
     /// <summary>
     /// The bones no longer stand where they should. Nobody may ever ask: most of a crowd is out of sight.
@@ -62,7 +63,8 @@ public sealed partial class Animator
         {
             LimbPlan limb = LimbPlan.All[i];
             animated[i] = bones.Bone(limb.Tip) is { } tip
-                ? (Transform.ToLocalPoint(tip.Position), Transform.Rotation.Inverse() * tip.Rotation * bones.Stand(limb.Tip).Inverse() * limb.End)
+                ? (Transform.ToLocalPoint(tip.Position),
+                    Transform.Rotation.Inverse() * tip.Rotation * bones.Stand(limb.Tip).Inverse() * limb.End)
                 : (Vector3.Zero, Quaternion.Identity);
         }
     }
@@ -134,7 +136,9 @@ public sealed partial class Animator
         }
     }
 
-    /// <summary>Where a limb will be at a later time of a state, seen from the object as it stands now, and how it will be turned.</summary>
+    /// <summary>
+    /// Where a limb will be at a later time of a state, seen from the object as it stands now, and how it will be turned.
+    /// </summary>
     private (Vector3 Position, Quaternion Rotation) LimbAt(StatePlay play, IkGoal goal, float now, float time)
     {
         if (Skeleton is not { } bones)

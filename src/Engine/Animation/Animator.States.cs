@@ -42,7 +42,8 @@ public sealed partial class Animator
     public void CrossFade(string state) => CrossFade(state, 0.25f);
 
     /// <summary>The names of a layer's states.</summary>
-    public IEnumerable<string> GetStates(int layer = 0) => Plan != null && (uint)layer < layers.Length ? plan!.Layers[layer].States.Select(static state => state.Name) : [];
+    public IEnumerable<string> GetStates(int layer = 0) =>
+        Plan != null && (uint)layer < layers.Length ? plan!.Layers[layer].States.Select(static state => state.Name) : [];
 
     /// <summary>The current state plays something that doesn't loop, and came to its end.</summary>
     public bool HasEnded(int layer = 0) => Layer(layer)?.Current is { Time: >= 1f, Plan.Clips: [{ Loops: false }] };

@@ -30,7 +30,9 @@ public sealed partial class Animator : Component, IAnimated
     /// </summary>
     public bool ApplyRootMotion { get; set; } = true;
 
-    /// <summary>The bones that are posed: found below this object by name. Set it to another animator's to pose the model that hangs there.</summary>
+    /// <summary>
+    /// The bones that are posed: found below this object by name. Set it to another animator's to pose the model that hangs there.
+    /// </summary>
     public HumanSkeleton? Skeleton
     {
         get

@@ -34,7 +34,8 @@ internal sealed class AnimatorReader
         Dictionary<object, DataNode> sources = new(ReferenceEqualityComparer.Instance);
         if (file.IsReadable)
         {
-            new ValueReader(scene, file, scene.TemplateStore) { Sources = sources }.Fill(values, file.Root, scene.TemplateStore.Object, "animator");
+            new ValueReader(scene, file, scene.TemplateStore) { Sources = sources }.Fill(
+                values, file.Root, scene.TemplateStore.Object, "animator");
         }
 
         Result<HumanClips> clips = problems.Count == 0 ? HumanClips.Find(scene, values.Clips) : Result<HumanClips>.Failed("");
@@ -76,7 +77,12 @@ internal sealed class AnimatorReader
             mask[i] = values.Bones.Count == 0 || values.Bones.Exists(top => HumanBones.IsAtOrBelow((HumanBone)i, top)) ? 1f : 0f;
         }
 
-        var layer = new LayerPlan { Name = values.Name, Mask = mask, States = [.. values.States.Select(state => ReadState(state, values.Name))] };
+        var layer = new LayerPlan
+        {
+            Name = values.Name,
+            Mask = mask,
+            States = [.. values.States.Select(state => ReadState(state, values.Name))]
+        };
         for (int i = 0; i < layer.States.Length; i++)
         {
             layer.States[i].Exits = ReadExits(values.States[i].Exits, layer, $"{values.Name}/{values.States[i].Name}");

@@ -19,7 +19,8 @@ internal static class BoneNames
 
     private static readonly (string Word, HumanBone Bone)[] Middle =
     [
-        ("hips", HumanBone.Hips), ("pelvis", HumanBone.Hips), ("chest", HumanBone.Chest), ("spine1", HumanBone.Chest), ("spine2", HumanBone.Chest),
+        ("hips", HumanBone.Hips), ("pelvis", HumanBone.Hips), ("chest", HumanBone.Chest),
+        ("spine1", HumanBone.Chest), ("spine2", HumanBone.Chest),
         ("spine", HumanBone.Spine), ("neck", HumanBone.Neck), ("head", HumanBone.Head),
     ];
 

@@ -27,8 +27,10 @@ internal static class HumanBones
         Chain(HumanBone.Hips, HumanBone.Spine, HumanBone.Chest, HumanBone.Neck, HumanBone.Head);
         Chain(HumanBone.Hips, HumanBone.LeftUpperLeg, HumanBone.LeftLowerLeg, HumanBone.LeftFoot, HumanBone.LeftToes);
         Chain(HumanBone.Hips, HumanBone.RightUpperLeg, HumanBone.RightLowerLeg, HumanBone.RightFoot, HumanBone.RightToes);
-        Chain(HumanBone.Chest, HumanBone.LeftShoulder, HumanBone.LeftUpperArm, HumanBone.LeftLowerArm, HumanBone.LeftHand, HumanBone.LeftThumb);
-        Chain(HumanBone.Chest, HumanBone.RightShoulder, HumanBone.RightUpperArm, HumanBone.RightLowerArm, HumanBone.RightHand, HumanBone.RightThumb);
+        Chain(HumanBone.Chest, HumanBone.LeftShoulder, HumanBone.LeftUpperArm,
+            HumanBone.LeftLowerArm, HumanBone.LeftHand, HumanBone.LeftThumb);
+        Chain(HumanBone.Chest, HumanBone.RightShoulder, HumanBone.RightUpperArm,
+            HumanBone.RightLowerArm, HumanBone.RightHand, HumanBone.RightThumb);
         Chain(HumanBone.LeftHand, HumanBone.LeftFingers, HumanBone.LeftFingerTips);
         Chain(HumanBone.RightHand, HumanBone.RightFingers, HumanBone.RightFingerTips);
         return parents;

@@ -18,8 +18,10 @@ internal static partial class HumanClipReader
         try
         {
             ModelRoot file = GltfFile.Open(path);
-            ClipNotes notes = JsonSerializer.Deserialize(File.ReadAllText(Path.ChangeExtension(path, ".json")), NotesFormat.Default.ClipNotes)!;
-            Dictionary<string, Node> nodes = GltfFile.Order(file).ToDictionary(static one => one.Node.Name, static one => one.Node, StringComparer.Ordinal);
+            ClipNotes notes =
+                JsonSerializer.Deserialize(File.ReadAllText(Path.ChangeExtension(path, ".json")), NotesFormat.Default.ClipNotes)!;
+            Dictionary<string, Node> nodes = GltfFile.Order(file)
+                .ToDictionary(static one => one.Node.Name, static one => one.Node, StringComparer.Ordinal);
             Node hips = nodes[nameof(HumanBone.Hips)];
             float hipsHeight = hips.WorldMatrix.Translation.Y - nodes[nameof(HumanBone.LeftFoot)].WorldMatrix.Translation.Y;
             return new HumanClips(notes.Clips.Select(note => ReadClip(file, nodes, note)), hipsHeight);
@@ -61,7 +63,8 @@ internal static partial class HumanClipReader
 
         Node? root = nodes.GetValueOrDefault(RootName);
         return new HumanClip(
-            note.Name, note.Length, turns, places, Positions(animation, root, note.Length, count), Rotations(animation, root, note.Length, count))
+            note.Name, note.Length, turns, places, Positions(animation, root, note.Length, count),
+            Rotations(animation, root, note.Length, count))
         {
             Loops = note.Loop,
             Speed = note.Speed,
@@ -132,7 +135,8 @@ internal static partial class HumanClipReader
 
     private static FootContact[] Contacts(float[][] spans) => [.. spans.Select(static span => new FootContact(span[0], span[1]))];
 
-    private static bool TakesStep(float[][] spans, float length) => spans.Length > 0 && spans.Sum(static span => span[1] - span[0]) < length * 0.95f;
+    private static bool TakesStep(float[][] spans, float length) =>
+        spans.Length > 0 && spans.Sum(static span => span[1] - span[0]) < length * 0.95f;
 
     internal sealed record ClipNotes(ClipNote[] Clips);
 

@@ -19,7 +19,9 @@ public sealed class HumanClips
 
     public IReadOnlyCollection<string> Names => clips.Keys;
 
-    /// <summary>How far the hips of the figure stand above its ankles: others move as much more or less as they are taller or smaller.</summary>
+    /// <summary>
+    /// How far the hips of the figure stand above its ankles: others move as much more or less as they are taller or smaller.
+    /// </summary>
     internal float HipsHeight { get; }
 
     /// <summary>Reads content/animations/NAME.glb with what NAME.json says of each clip.</summary>

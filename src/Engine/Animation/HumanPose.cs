@@ -31,7 +31,8 @@ internal sealed class HumanPose
     }
 
     /// <summary>The way of the ball of a foot from rest and the foot's turn, as they should be once the legs are bent for it.</summary>
-    public (Vector3 Place, Quaternion Turn) Foot(IkGoal foot) => (places[1 + (int)foot], turns[HumanBones.Count + (int)foot].AsQuaternion());
+    public (Vector3 Place, Quaternion Turn) Foot(IkGoal foot) =>
+        (places[1 + (int)foot], turns[HumanBones.Count + (int)foot].AsQuaternion());
 
     /// <summary>Begins a new mix.</summary>
     public void Clear()
@@ -91,5 +92,6 @@ internal sealed class HumanPose
         }
     }
 
-    private void BlendPlace(HumanPose other, int index, float part) => places[index] = Vector3.Lerp(places[index], other.places[index], part);
+    private void BlendPlace(HumanPose other, int index, float part) =>
+        places[index] = Vector3.Lerp(places[index], other.places[index], part);
 }

@@ -49,7 +49,8 @@ public sealed class HumanSkeleton
             stand[i] = lift * rest.Rotation(bone);
             Quaternion liftAbove = LiftAbove((HumanBone)i, rest);
             hang[i] = (bone.Parent is { } above ? liftAbove * rest.Rotation(above) : Quaternion.Identity).Inverse();
-            ways[i] = Vector3.Transform(rest.Position(bone) - (PresentAbove((HumanBone)i) is { } from ? rest.Position(from) : Vector3.Zero), liftAbove);
+            ways[i] = Vector3.Transform(
+                rest.Position(bone) - (PresentAbove((HumanBone)i) is { } from ? rest.Position(from) : Vector3.Zero), liftAbove);
             rests[i] = ways[i] + (i > 0 ? rests[(int)HumanBones.Parent((HumanBone)i)] : Vector3.Zero);
         }
 
@@ -219,7 +220,8 @@ public sealed class HumanSkeleton
     /// <summary>Where everything stood before any animation: known from the model, or as it stands now for bones made by code.</summary>
     private sealed class RestPose(ModelInstance? model)
     {
-        public Vector3 LocalPosition(Transform transform) => model == null ? transform.LocalPosition : model.NodeOf(transform)?.Position ?? Vector3.Zero;
+        public Vector3 LocalPosition(Transform transform) =>
+            model == null ? transform.LocalPosition : model.NodeOf(transform)?.Position ?? Vector3.Zero;
 
         public Quaternion Rotation(Transform transform) => IsOutside(transform)
             ? Quaternion.Identity
@@ -227,17 +229,20 @@ public sealed class HumanSkeleton
 
         public Vector3 Position(Transform transform) => IsOutside(transform)
             ? Vector3.Zero
-            : transform.Parent is { } above ? Position(above) + Vector3.Transform(LocalPosition(transform) * Scale(above), Rotation(above)) : LocalPosition(transform);
+            : transform.Parent is { } above
+                ? Position(above) + Vector3.Transform(LocalPosition(transform) * Scale(above), Rotation(above)) : LocalPosition(transform);
 
         public float Scale(Transform transform) => IsOutside(transform)
             ? 1f
             : (transform.Parent is { } above ? Scale(above) : 1f) * LocalScale(transform);
 
         // Places that code put between the nodes count as unturned.
-        private Quaternion LocalRotation(Transform transform) => model == null ? transform.LocalRotation : model.NodeOf(transform)?.Rotation ?? Quaternion.Identity;
+        private Quaternion LocalRotation(Transform transform) =>
+            model == null ? transform.LocalRotation : model.NodeOf(transform)?.Rotation ?? Quaternion.Identity;
 
         private float LocalScale(Transform transform) => model == null ? transform.LocalScale.Y : model.NodeOf(transform)?.Scale.Y ?? 1f;
 
-        private bool IsOutside(Transform transform) => model == null ? transform.Object.Get<Animator>() != null : transform == model.Transform;
+        private bool IsOutside(Transform transform) =>
+            model == null ? transform.Object.Get<Animator>() != null : transform == model.Transform;
     }
 }

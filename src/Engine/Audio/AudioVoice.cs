@@ -87,7 +87,8 @@ public sealed class AudioVoice
             return;
         }
 
-        Pitch = IsHeld || (world.IsPaused && !Source.PlaysInPause) ? 0f : MathF.Max(0f, Source.Pitch) * (Source.PlaysInPause ? 1f : world.Speed);
+        Pitch = IsHeld || (world.IsPaused && !Source.PlaysInPause)
+            ? 0f : MathF.Max(0f, Source.Pitch) * (Source.PlaysInPause ? 1f : world.Speed);
         (float loudness, Pan) = world.Place(Source);
         Volume = Source.Volume * Factor * Share * loudness * world.Volume;
     }

@@ -77,7 +77,9 @@ public sealed class AudioWorld
         return null;
     }
 
-    /// <summary>Plays a clip once, from no place in the world and also while all sound is held: for menus. A missing clip is skipped.</summary>
+    /// <summary>
+    /// Plays a clip once, from no place in the world and also while all sound is held: for menus. A missing clip is skipped.
+    /// </summary>
     public void PlayOnce(AudioClip? clip, float volume)
     {
         if (clip != null)
@@ -120,8 +122,8 @@ public sealed class AudioWorld
     }
 
     /// <summary>
-    /// Ten crates that break at once are ten times the same wave, as loud as a hundred. Each gives way to the others, so that together they are
-    /// as loud as ten different sounds.
+    /// Ten crates that break at once are ten times the same wave, as loud as a hundred. Each gives way to the others, so that together they
+    /// are as loud as ten different sounds.
     /// </summary>
     private void Thin()
     {
@@ -150,8 +152,8 @@ public sealed class AudioWorld
     }
 
     /// <summary>
-    /// How loud a source arrives, and from which side. Players who share the screen share the loudspeakers, too: it is as loud as it is for the
-    /// nearest, and what one has on his left and the other on his right sounds from between.
+    /// How loud a source arrives, and from which side. Players who share the screen share the loudspeakers, too: it is as loud as it is for
+    /// the nearest, and what one has on his left and the other on his right sounds from between.
     /// </summary>
     internal (float Loudness, float Pan) Place(AudioSource source)
     {

@@ -12,7 +12,9 @@ public sealed class Cursor(InputState input)
 
     public CursorLock Lock { get; set; }
 
-    /// <summary>Whose keys and gamepad lead through the menus: those of the last who opened one. Null while nobody holds the cursor.</summary>
+    /// <summary>
+    /// Whose keys and gamepad lead through the menus: those of the last who opened one. Null while nobody holds the cursor.
+    /// </summary>
     public MenuDevices? Leader => holders.Count > 0 ? holders[^1].Devices : null;
 
     /// <summary>All who have a menu open, each once; the last to open one comes last.</summary>

@@ -2,7 +2,9 @@ using System.Collections.Frozen;
 
 namespace Tarnwick.Engine;
 
-/// <summary>The named axes: two made of keys, three of the mouse, and eight for each gamepad, whose number ends the name ("Left Trigger 2").</summary>
+/// <summary>
+/// The named axes: two made of keys, three of the mouse, and eight for each gamepad, whose number ends the name ("Left Trigger 2").
+/// </summary>
 internal sealed class InputAxes(InputState input)
 {
     /// <summary>Change of a key axis in a second: from rest to full in a twelfth of one. What moves has a softness of its own.</summary>

@@ -22,7 +22,9 @@ public sealed partial class InputState
         Release(key);
     }
 
-    /// <summary>What the keyboard writes with the key that was pressed. Whoever reports none has the letters that stand on American keys.</summary>
+    /// <summary>
+    /// What the keyboard writes with the key that was pressed. Whoever reports none has the letters that stand on American keys.
+    /// </summary>
     public void Write(char letter) => written.Report(letter);
 
     /// <summary>For a window that loses the focus: no key, button, stick or finger stays where it was.</summary>

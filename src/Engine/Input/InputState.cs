@@ -48,7 +48,9 @@ public sealed partial class InputState
     /// <summary>Any key, mouse or gamepad button is held, or a finger is on the screen.</summary>
     public bool IsAnythingHeld => keys.AnyHeld || Touches.Count > 0;
 
-    /// <summary>One name for each slot, empty for an empty one; the list ends with the last gamepad. A new list whenever one comes or goes.</summary>
+    /// <summary>
+    /// One name for each slot, empty for an empty one; the list ends with the last gamepad. A new list whenever one comes or goes.
+    /// </summary>
     public IReadOnlyList<string> GamepadNames { get; private set; } = [];
 
     /// <summary>A gamepad is connected in this slot, from 1 on.</summary>
@@ -62,7 +64,9 @@ public sealed partial class InputState
     /// </summary>
     public IReadOnlyList<KeyCode> WrittenKeys => written.Keys;
 
-    /// <summary>In this frame somebody presses a button of the gamepad in this slot, or holds a stick, a trigger or the pad aside.</summary>
+    /// <summary>
+    /// In this frame somebody presses a button of the gamepad in this slot, or holds a stick, a trigger or the pad aside.
+    /// </summary>
     public bool IsGamepadUsed(int slot)
     {
         bool isUsed = HasGamepad(slot) && gamepads[slot - 1].IsPushed;

@@ -3,7 +3,8 @@ using System.Collections.Frozen;
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// Short names of keys: "a", "1", "up", "space", "left shift", "mouse 0", "joystick 2 button 3" (gamepad 2), "joystick button 3" (any gamepad).
+/// Short names of keys: "a", "1", "up", "space", "left shift", "mouse 0", "joystick 2 button 3" (gamepad 2), "joystick button 3" (any
+/// gamepad).
 /// </summary>
 internal static class KeyNames
 {

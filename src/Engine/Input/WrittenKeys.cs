@@ -1,8 +1,8 @@
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// The keys of a frame as somebody reads them who types words: each stands for the letter or digit that this keyboard writes with it, wherever
-/// it lies. Keys that write nothing, such as Return, stand for themselves.
+/// The keys of a frame as somebody reads them who types words: each stands for the letter or digit that this keyboard writes with it,
+/// wherever it lies. Keys that write nothing, such as Return, stand for themselves.
 /// </summary>
 internal sealed class WrittenKeys
 {

@@ -79,7 +79,8 @@ public sealed class InterfaceWorld
         Navigation owner = navigations[^1];
         foreach (Navigation navigation in navigations)
         {
-            owner = control != null && navigation.Devices.Canvas != null && navigation.Devices.Canvas == control.Element.Canvas ? navigation : owner;
+            owner = control != null && navigation.Devices.Canvas != null && navigation.Devices.Canvas == control.Element.Canvas
+                ? navigation : owner;
         }
 
         owner.Focused = control;
@@ -104,7 +105,8 @@ public sealed class InterfaceWorld
     {
         foreach (Navigation navigation in navigations)
         {
-            if (navigation is { IsInUse: true, Focused: { } focused } && focused != control && focused.Element.Canvas == control.Element.Canvas)
+            if (navigation is { IsInUse: true, Focused: { } focused }
+                && focused != control && focused.Element.Canvas == control.Element.Canvas)
             {
                 return true;
             }

@@ -118,7 +118,9 @@ public sealed class Landscape : Component
             && MathF.Abs(own.X) < Size.X * 0.5f && MathF.Abs(own.Z) < Size.Y * 0.5f && own.Y > HeightAt(own.X, own.Z);
     }
 
-    /// <summary>Metres between a place of the world and the face of the ground above or below it, negative inside the ground; false beyond the edge.</summary>
+    /// <summary>
+    /// Metres between a place of the world and the face of the ground above or below it, negative inside the ground; false beyond the edge.
+    /// </summary>
     internal bool FindHeight(Vector3 place, out float height, out Vector3 face)
     {
         height = 0f;

@@ -19,7 +19,8 @@ internal sealed class LandscapeTrack
         List<Vector3> points = way.Points;
         for (int i = 0; i + 1 < points.Count; i++)
         {
-            Vector3 before = points[Math.Max(i - 1, 0)], from = points[i], to = points[i + 1], after = points[Math.Min(i + 2, points.Count - 1)];
+            Vector3 before = points[Math.Max(i - 1, 0)], from = points[i],
+                to = points[i + 1], after = points[Math.Min(i + 2, points.Count - 1)];
             for (int piece = 0; piece < PiecesBetweenPoints; piece++)
             {
                 course.Add(Between(before, from, to, after, (float)piece / PiecesBetweenPoints));

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Tarnwick.Engine;
 
-/// <summary>Short grass on the landscape above this object. It grows where somebody looks, on open ground that nothing is built on.</summary>
+/// <summary>
+/// Short grass on the landscape above this object. It grows where somebody looks, on open ground that nothing is built on.
+/// </summary>
 public sealed class Meadow : Renderer
 {
     /// <summary>Side of the squares that it grows in, in metres.</summary>

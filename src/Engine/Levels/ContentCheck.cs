@@ -30,7 +30,8 @@ public static class ContentCheck
 
         foreach (string part in new[] { "levels", "templates" })
         {
-            foreach (IGrouping<string, string> same in ContentFiles.All(content, part).GroupBy(ContentFiles.NameOf).Where(group => group.Count() > 1))
+            foreach (IGrouping<string, string> same in ContentFiles.All(content, part).GroupBy(ContentFiles.NameOf)
+                .Where(group => group.Count() > 1))
             {
                 problems.Add(new DataProblem($"content/{same.Last()}", 0, "", $"content/{same.First()} has the same name"));
             }
@@ -64,7 +65,8 @@ public static class ContentCheck
 
         scene.IsCheckingContent = false;
         scene.Templates.ForgetAll();
-        return [.. problems.Distinct().OrderBy(static problem => problem.File, StringComparer.Ordinal).ThenBy(static problem => problem.Line)];
+        return [.. problems.Distinct().OrderBy(static problem => problem.File, StringComparer.Ordinal)
+            .ThenBy(static problem => problem.Line)];
     }
 
     /// <summary>The names of all levels and rooms.</summary>

@@ -78,7 +78,8 @@ internal static class ContentFiles
     public static IEnumerable<string> NamesIn(string content, string part, params string[] endings)
     {
         string folder = Path.Combine(content, part);
-        return Directory.Exists(folder) ? Directory.EnumerateFiles(folder).Where(file => endings.Contains(Path.GetExtension(file))).Select(NameOf) : [];
+        return Directory.Exists(folder)
+            ? Directory.EnumerateFiles(folder).Where(file => endings.Contains(Path.GetExtension(file))).Select(NameOf) : [];
     }
 
     public static string NameOf(string path) => Path.GetFileNameWithoutExtension(path);

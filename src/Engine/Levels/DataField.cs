@@ -38,7 +38,8 @@ internal sealed class DataField
 
     /// <summary>False for a picture, material or the like without which its owner can't be.</summary>
     public bool TakesNothing => !DataType.IsAsset(Type) || (Member is FieldInfo plain
-        ? new NullabilityInfoContext().Create(plain) : new NullabilityInfoContext().Create(property!)).WriteState != NullabilityState.NotNull;
+        ? new NullabilityInfoContext().Create(plain)
+        : new NullabilityInfoContext().Create(property!)).WriteState != NullabilityState.NotNull;
 
     /// <summary>Null where a copy may have the same value.</summary>
     public Func<object, TreeCopier, object?>? WayToCopy { get; }

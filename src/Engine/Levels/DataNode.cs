@@ -35,7 +35,8 @@ internal sealed class DataNode(DataKind kind, int line)
     /// <summary>The first place in it that says exactly this, or null.</summary>
     public DataNode? FindText(string text) => Kind == DataKind.Text && Text == text
         ? this
-        : Items.Concat(Members.Select(static member => member.Value)).Select(part => part.FindText(text)).FirstOrDefault(static found => found != null);
+        : Items.Concat(Members.Select(static member => member.Value)).Select(part => part.FindText(text))
+            .FirstOrDefault(static found => found != null);
 
     public DataNode? Find(string name)
     {

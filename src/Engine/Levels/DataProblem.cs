@@ -7,9 +7,12 @@ namespace Tarnwick.Engine;
 /// <param name="Text">What is wrong, and what was expected.</param>
 public readonly record struct DataProblem(string File, int Line, string Place, string Text)
 {
-    /// <summary>One line for each, in the order of the files. What repeats an object repeats its mistakes, and they are told once.</summary>
+    /// <summary>
+    /// One line for each, in the order of the files. What repeats an object repeats its mistakes, and they are told once.
+    /// </summary>
     internal static string Join(IEnumerable<DataProblem> problems) =>
-        string.Join('\n', problems.Distinct().OrderBy(static problem => problem.File, StringComparer.Ordinal).ThenBy(static problem => problem.Line));
+        string.Join('\n',
+            problems.Distinct().OrderBy(static problem => problem.File, StringComparer.Ordinal).ThenBy(static problem => problem.Line));
 
     public override string ToString() => $"{File}{(Line > 0 ? $":{Line}" : "")}: {(Place.Length > 0 ? $"{Place}: " : "")}{Text}";
 }

@@ -42,19 +42,24 @@ internal sealed class DataType
     public DataField? Find(string name) => fields.GetValueOrDefault(name);
 
     /// <summary>The field whose record has this setting, which somebody wrote one level too high.</summary>
-    public DataField? FindRecordWith(string name) => fields.Values.FirstOrDefault(field => IsRecord(field.Type) && Of(field.Type).Find(name) != null);
+    public DataField? FindRecordWith(string name) =>
+        fields.Values.FirstOrDefault(field => IsRecord(field.Type) && Of(field.Type).Find(name) != null);
 
-    /// <summary>The switch of an event, as `useEventOnTaken` is that of `eventOnTaken`, or null. While it is off, nobody is called.</summary>
+    /// <summary>
+    /// The switch of an event, as `useEventOnTaken` is that of `eventOnTaken`, or null. While it is off, nobody is called.
+    /// </summary>
     public DataField? FindSwitch(DataField told) => told.Member.GetCustomAttribute<SwitchedByAttribute>() is { } switched
         ? Find(DataField.NameOf(switched.Field))
         : fields.Values.FirstOrDefault(field => field.Type == typeof(bool)
-            && (field.Name.Equals("use" + told.Name, StringComparison.OrdinalIgnoreCase) || field.Name.Equals("call" + told.Name, StringComparison.OrdinalIgnoreCase)));
+            && (field.Name.Equals("use" + told.Name, StringComparison.OrdinalIgnoreCase)
+                || field.Name.Equals("call" + told.Name, StringComparison.OrdinalIgnoreCase)));
 
     /// <summary>True for what a level can write down: numbers, texts, references, events, lists and records of such.</summary>
     public static bool IsData(Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        return FlatType.Of(type) != null || typeof(SceneItem).IsAssignableFrom(type) || typeof(SceneEventBase).IsAssignableFrom(type) || IsAsset(type)
+        return FlatType.Of(type) != null || typeof(SceneItem).IsAssignableFrom(type)
+            || typeof(SceneEventBase).IsAssignableFrom(type) || IsAsset(type)
             || (ElementOf(type) is { } element ? IsData(element) : IsRecord(type));
     }
 

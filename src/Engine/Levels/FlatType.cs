@@ -30,13 +30,16 @@ internal sealed record FlatType(Func<ValueReader, DataNode, string, object?> Rea
         [typeof(float)] = new(static (reader, node, what) => reader.ReadNumber(typeof(float), node, what), static () => Typed("number")),
         [typeof(double)] = new(static (reader, node, what) => reader.ReadNumber(typeof(double), node, what), static () => Typed("number")),
         [typeof(Vector2)] = new(static (reader, node, what) =>
-            reader.Numbers(node, 2, what, "[x, y] or one number for both") is { } parts ? new Vector2(parts) : null, static () => Numbers(2, orOne: true)),
+            reader.Numbers(node, 2, what, "[x, y] or one number for both") is { } parts ? new Vector2(parts) : null,
+                static () => Numbers(2, orOne: true)),
         [typeof(Vector3)] = new(static (reader, node, what) =>
-            reader.Numbers(node, 3, what, "[x, y, z] or one number for all") is { } parts ? new Vector3(parts) : null, static () => Numbers(3, orOne: true)),
+            reader.Numbers(node, 3, what, "[x, y, z] or one number for all") is { } parts ? new Vector3(parts) : null,
+                static () => Numbers(3, orOne: true)),
         [typeof(Vector4)] = new(static (reader, node, what) =>
             reader.Numbers(node, 4, what, "[x, y, z, w]") is { } parts ? new Vector4(parts) : null, static () => Numbers(4)),
         [typeof(Rectangle)] = new(static (reader, node, what) =>
-            reader.Numbers(node, 4, what, "[x, y, width, height]") is [var x, var y, var width, var height] ? new Rectangle(x, y, width, height) : null,
+            reader.Numbers(node, 4, what, "[x, y, width, height]") is [var x, var y, var width, var height]
+                ? new Rectangle(x, y, width, height) : null,
             static () => Numbers(4)),
         [typeof(Quaternion)] = new(static (reader, node, what) => reader.ReadTurn(node, what), static () => Numbers(3, orOne: true)),
         [typeof(Colour)] = new(static (reader, node, what) => reader.ReadColour(node, what), static () =>

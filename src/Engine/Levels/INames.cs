@@ -1,6 +1,8 @@
 namespace Tarnwick.Engine;
 
-/// <summary>A kind of thing that components ask for by its name, such as levels, tags or actions. See <see cref="NameOfAttribute{T}"/>.</summary>
+/// <summary>
+/// A kind of thing that components ask for by its name, such as levels, tags or actions. See <see cref="NameOfAttribute{T}"/>.
+/// </summary>
 public interface INames
 {
     /// <summary>What the kind is called: "level".</summary>

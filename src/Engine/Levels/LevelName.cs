@@ -8,5 +8,6 @@ public sealed class LevelName : INames
     public static string Kind => "level";
 
     public static IEnumerable<string> In(NameScope place) =>
-        ContentFiles.Names(place.Scene.Options.ContentFolder, "levels").Concat(Enumerable.Range(0, place.Scene.Project.Levels.Count).Select(static i => $"{i}"));
+        ContentFiles.Names(place.Scene.Options.ContentFolder, "levels")
+            .Concat(Enumerable.Range(0, place.Scene.Project.Levels.Count).Select(static i => $"{i}"));
 }

@@ -56,7 +56,8 @@ public sealed class LevelSchema
         {
             JsonObject values = DescribeRecord(component);
             words[component.Name] = Explained(
-                Either(values, new JsonObject { ["type"] = "array", ["items"] = values.DeepClone() }, Typed("null")), summaries.Of(component));
+                Either(values, new JsonObject { ["type"] = "array", ["items"] = values.DeepClone() }, Typed("null")),
+                summaries.Of(component));
         }
 
         definitions["object"] = Record(words);
@@ -67,7 +68,8 @@ public sealed class LevelSchema
             ["allowTrailingCommas"] = true,
             ["definitions"] = definitions,
             ["if"] = new JsonObject { ["required"] = new JsonArray("objects") },
-            ["then"] = Record(new JsonObject { ["$schema"] = Typed("string"), ["objects"] = objects, ["templates"] = Named(Reference("object")) }),
+            ["then"] = Record(
+                new JsonObject { ["$schema"] = Typed("string"), ["objects"] = objects, ["templates"] = Named(Reference("object")) }),
             ["else"] = Reference("object"),
         };
     }
@@ -143,7 +145,8 @@ public sealed class LevelSchema
             var properties = new JsonObject();
             foreach (DataField field in DataType.Of(type).Fields)
             {
-                JsonNode value = field.Type == typeof(string) && field.Names is { InBraces: false } names && names.In(new NameScope(scene, null)) is { } known
+                JsonNode value = field.Type == typeof(string) && field.Names is { InBraces: false } names
+                    && names.In(new NameScope(scene, null)) is { } known
                     ? Either(Choice(known), Typed("string")) : Describe(field.Type);
                 properties[field.Name] = Explained(value, summaries.Of(field.Member));
             }

@@ -1,6 +1,8 @@
 namespace Tarnwick.Engine;
 
-/// <summary>The names that a check has read. It asks for them when all is there: what they mean may stand below them, or in another file.</summary>
+/// <summary>
+/// The names that a check has read. It asks for them when all is there: what they mean may stand below them, or in another file.
+/// </summary>
 internal sealed class NameCheck(Scene scene)
 {
     private readonly List<(NameOfAttribute Of, string Name, DataFile File, int Line, string Path, string Field)> read = [];

@@ -23,7 +23,9 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
     /// <summary>Reads values that refer to nothing else in the file.</summary>
     public ValueReader Values { get; } = new(scene, file, top);
 
-    /// <summary>Makes the one object of a template, which has the name of its holder unless it says another; null if there is none.</summary>
+    /// <summary>
+    /// Makes the one object of a template, which has the name of its holder unless it says another; null if there is none.
+    /// </summary>
     public static SceneObject? BuildTemplate(Scene scene, DataFile file, DataNode node, Transform holder)
     {
         var builder = new ObjectBuilder(scene, file, holder);
@@ -67,7 +69,8 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
 
         foreach ((Component component, DataNode node) in toFill)
         {
-            if (component.IsAlive() && (component.FindMistake() ?? (scene.IsCheckingContent ? component.FindOversight() : null)) is var (field, text))
+            if (component.IsAlive()
+                && (component.FindMistake() ?? (scene.IsCheckingContent ? component.FindOversight() : null)) is var (field, text))
             {
                 Report(node.Find(field)?.Line ?? node.Line, component.Object, $"`{component.GetType().Name}.{field}` {text}");
             }
@@ -92,7 +95,8 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
     {
         foreach ((string key, int line, DataNode value) in body.Members)
         {
-            using SceneLog.ErrorScope _ = scene.Log.ReadErrors(text => Report(line, item, $"`{key}`: {ValueReader.WithoutPath(text, item)}"));
+            using SceneLog.ErrorScope _ = scene.Log.ReadErrors(
+                text => Report(line, item, $"`{key}`: {ValueReader.WithoutPath(text, item)}"));
             if (ObjectWords.All.TryGetValue(key, out ObjectWord? word))
             {
                 word.Apply?.Invoke(this, item, value);
@@ -134,7 +138,8 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         if (!isFull && scene.ObjectsMade - objectsBefore > MostObjects)
         {
             isFull = true;
-            Report(node.Line, parent.Object, $"here the level passes {MostObjects} objects, more than it can have; look for a `repeat` inside another");
+            Report(node.Line, parent.Object,
+                $"here the level passes {MostObjects} objects, more than it can have; look for a `repeat` inside another");
         }
 
         return !isFull;
@@ -227,7 +232,8 @@ internal sealed class ObjectBuilder(Scene scene, DataFile file, Transform top)
         foreach (Message message in messages.Where(static message => message is { Target: not null, Operation: not "", IsAnswered: false }))
         {
             DataNode? written = filled.Values.FindText(message.Operation);
-            IEnumerable<string> names = message.Target!.Components.SelectMany(static component => component.Kind.Operations.Names).Select(DataField.NameOf);
+            IEnumerable<string> names = message.Target!.Components.SelectMany(static component => component.Kind.Operations.Names)
+                .Select(DataField.NameOf);
             ReportMissing((written ?? filled.Values).Line, filled.Component.Object,
                 $"`{message.Target.Name}` never answers \"{message.Operation}\"", message.Operation, names);
         }

@@ -4,8 +4,8 @@ namespace Tarnwick.Engine;
 internal static class ReferenceFinder
 {
     /// <summary>
-    /// "." is the object itself, ".." the one that carries it. Any other path is looked for below the object, then below each of its parents in turn,
-    /// up to <paramref name="top"/>: what is near wins.
+    /// "." is the object itself, ".." the one that carries it. Any other path is looked for below the object, then below each of its
+    /// parents in turn, up to <paramref name="top"/>: what is near wins.
     /// </summary>
     /// <param name="twins">The name on the way that several objects share, so that nobody can tell which one is meant; else null.</param>
     public static SceneObject? Find(SceneObject from, string path, Transform top, out string? twins)

@@ -36,15 +36,19 @@ public sealed partial class Scene
     public T Copy<T>(T original, Vector3 position, Quaternion rotation, Transform? parent = null)
         where T : Component
     {
-        int index = original.Object.Components.Where(static component => !component.IsLeaving).TakeWhile(component => component != original).Count();
+        int index = original.Object.Components.Where(static component => !component.IsLeaving).TakeWhile(component => component != original)
+            .Count();
         return (T)Copy(original.Object, position, rotation, parent).Components[index];
     }
 
     /// <summary>The template of the level, or else of the game, that bears this name; null if there is none.</summary>
     public SceneObject? FindTemplate(string name) =>
-        levelTemplates?.Find(name)?.Transform is { ChildCount: > 0 } own ? own.Child(0).Object : Templates.Exists(name) ? Templates.Find(name) : null;
+        levelTemplates?.Find(name)?.Transform is { ChildCount: > 0 } own
+            ? own.Child(0).Object : Templates.Exists(name) ? Templates.Find(name) : null;
 
-    /// <summary>The name under which <see cref="FindTemplate"/> finds it, or that of which it is a copy. Null for what a level brought.</summary>
+    /// <summary>
+    /// The name under which <see cref="FindTemplate"/> finds it, or that of which it is a copy. Null for what a level brought.
+    /// </summary>
     public string? NameOfTemplate(SceneObject original)
     {
         // Each hangs below a holder that bears its name.

@@ -37,7 +37,8 @@ public sealed class TemplateLibrary
     internal void ForgetChanged()
     {
         string folder = scene.Options.ContentFolder;
-        if (loaded.Count > 0 && ContentFiles.All(folder, "templates").Any(file => File.GetLastWriteTimeUtc(Path.Combine(folder, file)) > readSince))
+        if (loaded.Count > 0
+            && ContentFiles.All(folder, "templates").Any(file => File.GetLastWriteTimeUtc(Path.Combine(folder, file)) > readSince))
         {
             ForgetAll();
         }

@@ -102,7 +102,8 @@ internal sealed partial class ValueReader
 
     private bool ReadArgument(EventListener listener, (string Name, Operation Operation)[] choices, DataNode node, string what)
     {
-        Type[] types = [.. choices.Select(static choice => choice.Operation.ParameterType).OfType<Type>().Where(DataType.IsData).Distinct()];
+        Type[] types = [.. choices.Select(static choice => choice.Operation.ParameterType).OfType<Type>().Where(DataType.IsData)
+            .Distinct()];
         if (types.Length == 0)
         {
             Report(node.Line, $"`{what}` takes no argument");
@@ -140,7 +141,8 @@ internal sealed partial class ValueReader
     private void CheckArgument(EventListener listener, SceneObject caller, int line, string what)
     {
         IEnumerable<Component> called = listener.Target is SceneObject item ? item.Components : [(Component)listener.Target!];
-        if (called.Select(component => component.FindOversight(listener.Operation, listener.Argument)).FirstOrDefault(static text => text != null) is { } text)
+        if (called.Select(component => component.FindOversight(listener.Operation, listener.Argument))
+            .FirstOrDefault(static text => text != null) is { } text)
         {
             file.Report(line, ReferenceFinder.PathBelow(top, caller), $"`{what}`: {text}");
         }

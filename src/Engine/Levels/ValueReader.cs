@@ -11,7 +11,9 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
 
     private SceneObject owner = null!;
 
-    /// <summary>Where each record of a list stood, for readers that find mistakes in them later. Null unless somebody wants to know.</summary>
+    /// <summary>
+    /// Where each record of a list stood, for readers that find mistakes in them later. Null unless somebody wants to know.
+    /// </summary>
     public Dictionary<object, DataNode>? Sources { get; init; }
 
     /// <summary>Writes the given values into a component; the others stay as they are.</summary>
@@ -77,7 +79,8 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         DataType type = DataType.Of(target.GetType());
         foreach ((string name, int line, _) in values.Members.Where(member => type.Find(member.Name) == null))
         {
-            string hint = type.FindRecordWith(name) is { } deeper ? $"; it is in `{deeper.Name}`" : Nearest.Hint(name, type.Fields.Select(static f => f.Name));
+            string hint = type.FindRecordWith(name) is { } deeper
+                ? $"; it is in `{deeper.Name}`" : Nearest.Hint(name, type.Fields.Select(static f => f.Name));
             Report(line, $"no field `{name}` on `{what}`{hint}");
         }
 

@@ -187,7 +187,8 @@ public static class Maths
     {
         first = first.Normalized();
         Vector3 upright = second.OnPlane(first).Normalized();
-        second = upright != Vector3.Zero ? upright : (MathF.Abs(first.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX).OnPlane(first).Normalized();
+        second = upright != Vector3.Zero
+            ? upright : (MathF.Abs(first.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX).OnPlane(first).Normalized();
     }
 
     /// <summary>0..180 degrees, exactly 0 below 0.05: flat ground is told from slopes by "exactly 0".</summary>
@@ -211,7 +212,8 @@ public static class Maths
     /// <summary>-1 or +1; the sign of 0 is +1.</summary>
     public static float Sign(float value) => value < 0f ? -1f : 1f;
 
-    public static bool Approximately(float a, float b) => MathF.Abs(a - b) <= MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 1e-7f);
+    public static bool Approximately(float a, float b) =>
+        MathF.Abs(a - b) <= MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 1e-7f);
 
     public static bool Approximately(Vector2 a, Vector2 b) => (a - b).LengthSquared() < EqualSquared;
 

@@ -48,7 +48,9 @@ public static class Rotation
     public static Quaternion AngleAxis(float degrees, Vector3 axis) =>
         Quaternion.CreateFromAxisAngle(SafeAxis(axis), degrees * Maths.DegreesToRadians);
 
-    /// <summary>Faces <paramref name="forward"/> with <paramref name="up"/> as near to up as it can be; zero forward gives no rotation.</summary>
+    /// <summary>
+    /// Faces <paramref name="forward"/> with <paramref name="up"/> as near to up as it can be; zero forward gives no rotation.
+    /// </summary>
     public static Quaternion Look(Vector3 forward, Vector3 up)
     {
         Vector3 z = forward.Normalized();

@@ -45,7 +45,8 @@ internal sealed class CallChain(SceneLog log)
     {
         int start = Array.FindLastIndex(calls, call => call.Target == target && call.Operation == operation);
         IEnumerable<(SceneItem Target, string Operation)> ring = start < 0 ? calls.TakeLast(10) : calls.Skip(start);
-        return string.Join(" → ", ring.Append((Target: target, Operation: operation)).Select(static call => $"{PathOf(call.Target)}: {DataField.NameOf(call.Operation)}"));
+        return string.Join(" → ", ring.Append((Target: target, Operation: operation))
+            .Select(static call => $"{PathOf(call.Target)}: {DataField.NameOf(call.Operation)}"));
     }
 
     private static string PathOf(SceneItem target) => target is SceneObject item ? item.Path : ((Component)target).Object.Path;

@@ -29,11 +29,13 @@ public abstract class Operation
         var caller = (Operation)Activator.CreateInstance(CallerType(owner, parameter?.ParameterType, method.ReturnType), method)!;
         caller.Name = method.Name;
         caller.ActsOnce = Says<ActsOnceAttribute>(owner, method)
-            || owner.Assembly.GetCustomAttribute<ActsOnceAttribute>() is { } all && method.Name.StartsWith(all.Beginning, StringComparison.Ordinal);
+            || owner.Assembly.GetCustomAttribute<ActsOnceAttribute>() is { } all
+                && method.Name.StartsWith(all.Beginning, StringComparison.Ordinal);
         caller.IsKept = Says<KeptAttribute>(owner, method);
         caller.Property = method.IsSpecialName ? method.DeclaringType!.GetProperty(method.Name[4..]) : null;
         caller.Lasts = !caller.ActsOnce && !caller.IsKept
-            && (caller.Property is { GetMethod.IsPublic: true } set ? FlatType.Of(set.PropertyType) != null && !set.IsDefined(typeof(BeginsAnewAttribute)) : method.IsDefined(typeof(LastsAttribute)));
+            && (caller.Property is { GetMethod.IsPublic: true } set ? FlatType.Of(set.PropertyType) != null
+                && !set.IsDefined(typeof(BeginsAnewAttribute)) : method.IsDefined(typeof(LastsAttribute)));
         if (parameter is { HasDefaultValue: true })
         {
             caller.SetDefault(parameter.DefaultValue);
@@ -48,7 +50,9 @@ public abstract class Operation
     /// <summary>True if a value can be handed over as it is, or as a whole number to a real one.</summary>
     internal abstract bool Accepts(object? argument);
 
-    /// <summary>Does nothing when calls like this one have set each other off without end, nor when it was done before the game was saved.</summary>
+    /// <summary>
+    /// Does nothing when calls like this one have set each other off without end, nor when it was done before the game was saved.
+    /// </summary>
     internal void Call(SceneItem target, object? argument)
     {
         if (target.Scene.IsReplay && (ActsOnce || (IsKept && target is Component keeper && target.Scene.KnowsBetter(keeper))))

@@ -87,7 +87,9 @@ public sealed class OperationTable
 
     private static string NameOf(MethodInfo method) => method.IsSpecialName ? method.Name[4..] : method.Name;
 
-    /// <summary>Each message asks every component for its name: reading it letter by letter would take longer than most of what is called.</summary>
+    /// <summary>
+    /// Each message asks every component for its name: reading it letter by letter would take longer than most of what is called.
+    /// </summary>
     private readonly record struct Key(string Name)
     {
         public override int GetHashCode() => Name.Length == 0 ? 0

@@ -3,7 +3,9 @@ using SharpGLTF.Validation;
 
 namespace Tarnwick.Engine;
 
-/// <summary>Opens binary glTF files that come from anybody: what they claim without holding it is refused before anything is made for it.</summary>
+/// <summary>
+/// Opens binary glTF files that come from anybody: what they claim without holding it is refused before anything is made for it.
+/// </summary>
 internal static class GltfFile
 {
     public static ModelRoot Open(string path)

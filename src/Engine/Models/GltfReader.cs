@@ -5,7 +5,8 @@ using Source = SharpGLTF.Schema2;
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// Reads a binary glTF file. Its space has x to the left when z is forward: everything is mirrored once here, and nobody else needs to know.
+/// Reads a binary glTF file. Its space has x to the left when z is forward: everything is mirrored once here, and nobody else needs to
+/// know.
 /// </summary>
 internal static class GltfReader
 {
@@ -81,7 +82,8 @@ internal static class GltfReader
         }
 
         /// <summary>By the usual names: beside a node "tree" stand "tree_LOD1", "tree_LOD2" and so on.</summary>
-        private static bool IsSimplerForm(Node node) => node.Mesh != null && node.Name?.LastIndexOf(SimplerForm, StringComparison.Ordinal) is >= 1
+        private static bool IsSimplerForm(Node node) =>
+            node.Mesh != null && node.Name?.LastIndexOf(SimplerForm, StringComparison.Ordinal) is >= 1
             and var at && int.TryParse(node.Name.AsSpan(at + SimplerForm.Length), out int number) && number > 0;
 
         private Mesh[] ReadSimplerForms(Node node)

@@ -15,7 +15,8 @@ public sealed class Model : IAsset<Model>
     internal static Model Block { get; } = new()
     {
         Name = "Damaged",
-        Nodes = [new ModelNode { Name = "Block", Parent = -1, Position = Vector3.UnitY * 0.5f, Mesh = new ShapeForm(Shape.Box, Vector3.One).Build(), Materials = [new Material { Colour = new Colour(0.5f, 0.5f, 0.5f) }] }],
+        Nodes = [new ModelNode { Name = "Block", Parent = -1, Position = Vector3.UnitY * 0.5f,
+            Mesh = new ShapeForm(Shape.Box, Vector3.One).Build(), Materials = [new Material { Colour = new Colour(0.5f, 0.5f, 0.5f) }] }],
     };
 
     /// <summary>The name that level data uses: that of the file, without its ending.</summary>
@@ -90,7 +91,8 @@ public sealed class Model : IAsset<Model>
         for (int i = 0; i < places.Length; i++)
         {
             ModelNode node = Nodes[i];
-            places[i] = Matrix4x4.CreateScale(node.Scale) * Matrix4x4.CreateFromQuaternion(node.Rotation) * Matrix4x4.CreateTranslation(node.Position)
+            places[i] = Matrix4x4.CreateScale(node.Scale) * Matrix4x4.CreateFromQuaternion(node.Rotation)
+                * Matrix4x4.CreateTranslation(node.Position)
                 * (node.Parent < 0 ? Matrix4x4.Identity : places[node.Parent]);
             if (node.Mesh is { } mesh)
             {

@@ -18,7 +18,14 @@ public sealed class GroundPlan
     {
         var survey = new LevelSurvey(scene);
         NavigationRules rules = survey.Rules;
-        floors = survey.FindFloors(new NavigationRules { Cell = cell, Radius = 0f, Height = rules.Height, Step = MathF.Max(rules.Step, cell), Slope = rules.Slope });
+        floors = survey.FindFloors(new NavigationRules
+        {
+            Cell = cell,
+            Radius = 0f,
+            Height = rules.Height,
+            Step = MathF.Max(rules.Step, cell),
+            Slope = rules.Slope
+        });
     }
 
     public float Cell => floors.Cell;

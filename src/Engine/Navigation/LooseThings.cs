@@ -72,7 +72,8 @@ internal sealed class LooseThings(Scene scene)
         Vector3 low = foot + (up * (Knee + Room)), high = foot + (up * (Head - Room));
         foreach ((Collider collider, Bounds bounds) in near)
         {
-            if (bounds.DistanceSquared(Vector3.Clamp(bounds.Centre, Vector3.Min(low, high), Vector3.Max(low, high))) < Room * Room && collider.IsAlive())
+            if (bounds.DistanceSquared(Vector3.Clamp(bounds.Centre, Vector3.Min(low, high), Vector3.Max(low, high))) < Room * Room
+                && collider.IsAlive())
             {
                 scene.Physics.OverlapCapsule(low, high, Room, touched, LayerMask.Of(collider.Object.Layer));
                 if (touched.Contains(collider))
@@ -99,7 +100,8 @@ internal sealed class LooseThings(Scene scene)
 
     /// <summary>Walkers mind each other by themselves, and a door that somebody can open has its gate.</summary>
     private static bool IsLoose(Collider collider) =>
-        !collider.IsTrigger && !collider.IsOnMesh && collider.Sim is { } sim && !IsWalker(sim.Owner) && collider.Object.GetInParents<NavigationGate>() == null;
+        !collider.IsTrigger && !collider.IsOnMesh && collider.Sim is { } sim
+        && !IsWalker(sim.Owner) && collider.Object.GetInParents<NavigationGate>() == null;
 
     /// <summary>Holds itself upright, and carries its own weight.</summary>
     private static bool IsWalker(Rigidbody? body) =>

@@ -98,7 +98,8 @@ public sealed class NavigationAgent : Component
     }
 
     /// <summary>The way to a place, without going there.</summary>
-    public bool FindPath(Vector3 to, NavigationPath found) => Scene.Navigation.FindPath(Transform.Position, to, found, Areas, Physics.UpOf(Object));
+    public bool FindPath(Vector3 to, NavigationPath found) =>
+        Scene.Navigation.FindPath(Transform.Position, to, found, Areas, Physics.UpOf(Object));
 
     /// <summary>The place nearest to a point on which it could walk, as it stands now.</summary>
     public bool FindNearest(Vector3 point, float reach, out Vector3 position) =>

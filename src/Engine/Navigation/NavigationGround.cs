@@ -106,7 +106,8 @@ internal sealed class NavigationGround
 
     /// <summary>Whether something loose stands on a straight piece of a way.</summary>
     public bool IsInTheWay(Vector3 from, Vector3 to, uint areas, LayerMask obstacles) =>
-        obstacles != LayerMask.Nothing && Mesh is { } mesh && DetourOf(mesh).IsInTheWay(toMesh.Rotate(from), toMesh.Rotate(to), areas, obstacles);
+        obstacles != LayerMask.Nothing && Mesh is { } mesh
+        && DetourOf(mesh).IsInTheWay(toMesh.Rotate(from), toMesh.Rotate(to), areas, obstacles);
 
     /// <summary>One far-off rock is enough to make the ground so large that guards no longer find its doors.</summary>
     private void TellWideSquares(FloorGrid floors)

@@ -78,7 +78,8 @@ internal sealed class NavigationMesh
         }
 
         // A patch may slope; the place lies on its floor.
-        return found is { } place && FloorAt(place) is var floor && floor != FloorGrid.None ? place with { Y = floors.HeightOf(floor) } : found;
+        return found is { } place && FloorAt(place) is var floor && floor != FloorGrid.None
+            ? place with { Y = floors.HeightOf(floor) } : found;
     }
 
     /// <summary>The place of a patch that is nearest to a point as seen from above, at about its height.</summary>
@@ -116,7 +117,8 @@ internal sealed class NavigationMesh
     {
         float least = float.PositiveInfinity;
         int found = FloorGrid.None;
-        int x = (int)MathF.Floor((position.X - floors.Corner.X) / floors.Cell), z = (int)MathF.Floor((position.Z - floors.Corner.Y) / floors.Cell);
+        int x = (int)MathF.Floor((position.X - floors.Corner.X) / floors.Cell),
+            z = (int)MathF.Floor((position.Z - floors.Corner.Y) / floors.Cell);
         if (x < 0 || z < 0 || x >= floors.Width || z >= floors.Depth)
         {
             return found;

@@ -5,7 +5,9 @@ namespace Tarnwick.Engine;
 /// </summary>
 public sealed class NavigationRules : Component
 {
-    /// <summary>Width of the squares into which the level is cut, in metres. Half of it halves the finest gap, and takes four times as long.</summary>
+    /// <summary>
+    /// Width of the squares into which the level is cut, in metres. Half of it halves the finest gap, and takes four times as long.
+    /// </summary>
     public float Cell { get; set; } = 0.2f;
 
     /// <summary>Ways keep this far from walls and edges.</summary>

@@ -12,7 +12,9 @@ public sealed class NavigationView(Scene scene)
 
     private readonly HashSet<NavigationMesh> shown = [];
 
-    /// <summary>Shows each mesh once it is made: the level's own, those of walls where somebody walks, and those of the next level.</summary>
+    /// <summary>
+    /// Shows each mesh once it is made: the level's own, those of walls where somebody walks, and those of the next level.
+    /// </summary>
     public void Update()
     {
         if (scene.ActiveLevel == null || !scene.Navigation.IsReady)

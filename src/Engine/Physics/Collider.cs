@@ -36,7 +36,9 @@ public abstract partial class Collider : Component
     /// </summary>
     public LayerMask Notices { get; set; } = LayerMask.Everything;
 
-    /// <summary>For bodies that pass through walls at times, such as somebody on a zipline: looks and shots meet it as a trigger, too.</summary>
+    /// <summary>
+    /// For bodies that pass through walls at times, such as somebody on a zipline: looks and shots meet it as a trigger, too.
+    /// </summary>
     public bool IsAlwaysSeen
     {
         get;

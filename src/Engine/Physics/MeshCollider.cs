@@ -5,12 +5,14 @@ using Jitter2.LinearMath;
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// Triangles for floors and walls, solid from their front only. On a body that tumbles, and as a trigger, the mesh counts as its convex hull,
-/// and so does a round shape everywhere.
+/// Triangles for floors and walls, solid from their front only. On a body that tumbles, and as a trigger, the mesh counts as its convex
+/// hull, and so does a round shape everywhere.
 /// </summary>
 public sealed class MeshCollider : Collider
 {
-    /// <summary>Null takes that of the <see cref="MeshRenderer"/> on the same object, or all meshes of the model that stands there.</summary>
+    /// <summary>
+    /// Null takes that of the <see cref="MeshRenderer"/> on the same object, or all meshes of the model that stands there.
+    /// </summary>
     public Mesh? Mesh
     {
         get;

@@ -24,7 +24,8 @@ public sealed partial class PhysicsWorld
 
     /// <summary>The first collider that a flying ball meets; those it touches at the start are not hit.</summary>
     public bool SphereCast(
-        Vector3 origin, float radius, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? layers = null) =>
+        Vector3 origin, float radius, Vector3 direction, out RayHit hit,
+        float distance = float.PositiveInfinity, LayerMask? layers = null) =>
         Caster.Find(new CastQuery(origin, direction, radius, distance, layers), out hit);
 
     /// <summary>Every collider that a flying ball would meet, in any order.</summary>
@@ -44,7 +45,9 @@ public sealed partial class PhysicsWorld
     public void OverlapSphere(Vector3 centre, float radius, List<Collider> found, LayerMask? layers = null) =>
         OverlapCapsule(centre, centre, radius, found, layers);
 
-    /// <summary>Every collider that reaches into a capsule, each once. The ends are the centres of its caps; one place gives a ball.</summary>
+    /// <summary>
+    /// Every collider that reaches into a capsule, each once. The ends are the centres of its caps; one place gives a ball.
+    /// </summary>
     public void OverlapCapsule(Vector3 end, Vector3 otherEnd, float radius, List<Collider> found, LayerMask? layers = null) =>
         Caster.FindWithin(end, otherEnd, radius, found, layers ?? LayerMask.Everything);
 }

@@ -9,7 +9,8 @@ namespace Tarnwick.Engine;
 public sealed partial class PhysicsWorld
 {
     /// <summary>The nearest thing on a straight line.</summary>
-    public bool Look(Vector3 origin, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? layers = null) =>
+    public bool Look(
+        Vector3 origin, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? layers = null) =>
         Caster.Find(new CastQuery(origin, direction, 0f, distance, layers) { PassesTriggers = true }, out hit);
 
     /// <inheritdoc cref="Look(Vector3, Vector3, out RayHit, float, LayerMask?)"/>
@@ -18,7 +19,8 @@ public sealed partial class PhysicsWorld
 
     /// <summary>The nearest thing on a straight line that is no part of <paramref name="own"/>.</summary>
     public bool LookPast(
-        Transform? own, Vector3 origin, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? layers = null) =>
+        Transform? own, Vector3 origin, Vector3 direction, out RayHit hit,
+        float distance = float.PositiveInfinity, LayerMask? layers = null) =>
         Caster.Find(new CastQuery(origin, direction, 0f, distance, layers) { PassesTriggers = true, Except = own.OrNull() }, out hit);
 
     /// <summary>The nearest thing between two points.</summary>
@@ -27,12 +29,17 @@ public sealed partial class PhysicsWorld
 
     /// <summary>The first thing that a ball would meet; those it touches at the start don't count.</summary>
     public bool LookWide(
-        Vector3 origin, float radius, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? layers = null) =>
+        Vector3 origin, float radius, Vector3 direction, out RayHit hit,
+        float distance = float.PositiveInfinity, LayerMask? layers = null) =>
         Caster.Find(new CastQuery(origin, direction, radius, distance, layers) { PassesTriggers = true }, out hit);
 
-    /// <summary>As <see cref="Look(Vector3, Vector3, out RayHit, float, LayerMask?)"/>, for a body that feels its way: what it passes through isn't there.</summary>
+    /// <summary>
+    /// As <see cref="Look(Vector3, Vector3, out RayHit, float, LayerMask?)"/>, for a body that feels its way: what it passes through isn't
+    /// there.
+    /// </summary>
     public bool Feel(
-        Collider own, Vector3 origin, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? layers = null) =>
+        Collider own, Vector3 origin, Vector3 direction, out RayHit hit,
+        float distance = float.PositiveInfinity, LayerMask? layers = null) =>
         Caster.Find(new CastQuery(origin, direction, 0f, distance, layers) { PassesTriggers = true, Feeler = own }, out hit);
 
     /// <summary>As <see cref="LookWide"/>, for a body that feels its way.</summary>

@@ -40,8 +40,8 @@ public sealed partial class Rigidbody
     }
 
     /// <summary>
-    /// A single push, as strong as this force is in one step of the usual length. The steps of slow motion are shorter, and the push would be
-    /// too weak there.
+    /// A single push, as strong as this force is in one step of the usual length. The steps of slow motion are shorter, and the push would
+    /// be too weak there.
     /// </summary>
     public void AddPush(Vector3 force, ForceMode mode = ForceMode.Force) =>
         AddForce(IsOverTime(mode) ? force * (SceneTime.UsualStep / Time.StepLength) : force, mode);

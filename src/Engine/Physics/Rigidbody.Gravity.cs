@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// Each body has its own down, and knows who says where that is: the world, what lasts, and over that whoever needs another one for a while.
-/// The last of them counts. Whoever lets go uncovers what lies below.
+/// Each body has its own down, and knows who says where that is: the world, what lasts, and over that whoever needs another one for a
+/// while. The last of them counts. Whoever lets go uncovers what lies below.
 /// </summary>
 public sealed partial class Rigidbody
 {
@@ -21,8 +21,8 @@ public sealed partial class Rigidbody
     private Vector3? feltGravity;
 
     /// <summary>
-    /// Pulls this body instead of the gravity of the world, until somebody changes it; metres a second squared, zero for what floats. It also
-    /// says where down is for those that <see cref="UseGravity"/> doesn't pull.
+    /// Pulls this body instead of the gravity of the world, until somebody changes it; metres a second squared, zero for what floats. It
+    /// also says where down is for those that <see cref="UseGravity"/> doesn't pull.
     /// </summary>
     public Vector3? OwnGravity
     {

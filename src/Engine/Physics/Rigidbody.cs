@@ -178,7 +178,8 @@ public sealed partial class Rigidbody : Component
 
     /// <summary>How something else turns in the coming step, seen from this body: what stands on it turns along.</summary>
     public Quaternion TurnOf(Collider other) =>
-        other.Sim is not { } carrier || Transform.IsAtOrBelow(carrier.Home.Transform) ? Quaternion.Identity : carrier.TurnInStep(Time.StepLength);
+        other.Sim is not { } carrier || Transform.IsAtOrBelow(carrier.Home.Transform)
+            ? Quaternion.Identity : carrier.TurnInStep(Time.StepLength);
 
     protected internal override void OnEnable() => Physics.Enter(this);
 

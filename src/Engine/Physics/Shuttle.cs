@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// Moves its object softly there and back again, for ever. What stands on it rides along; before somebody who stays in the way it turns back.
+/// Moves its object softly there and back again, for ever. What stands on it rides along; before somebody who stays in the way it turns
+/// back.
 /// </summary>
 [Order(-30)]
 public sealed class Shuttle : Component

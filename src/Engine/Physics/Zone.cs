@@ -78,7 +78,9 @@ public abstract class Zone<T> : Component, IZone
         base.EndRunning();
     }
 
-    /// <summary>Whom this collider belongs to, or null if it doesn't count here. By default looks at its object, then at its body's.</summary>
+    /// <summary>
+    /// Whom this collider belongs to, or null if it doesn't count here. By default looks at its object, then at its body's.
+    /// </summary>
     protected virtual T? Identify(Collider other) => other.Get<T>() ?? other.Body?.Get<T>();
 
     protected virtual void OnEntered(T who) { }

@@ -1,6 +1,8 @@
 namespace Tarnwick.Engine;
 
-/// <summary>Removes its object after so many real seconds, or as soon as somebody does more than walk: then other texts want the place.</summary>
+/// <summary>
+/// Removes its object after so many real seconds, or as soon as somebody does more than walk: then other texts want the place.
+/// </summary>
 internal sealed class PassingNote : Component
 {
     public float Seconds { get; set; }

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Tarnwick.Engine;
 
-/// <summary>From the world to the picture and back. The picture's origin is at its bottom left; z is metres in front of the camera.</summary>
+/// <summary>
+/// From the world to the picture and back. The picture's origin is at its bottom left; z is metres in front of the camera.
+/// </summary>
 public sealed partial class Camera
 {
     /// <summary>

@@ -79,7 +79,8 @@ public sealed class CameraScreen : Component
         Rectangle area = element.Area;
         return Bounds.Of(
         [
-            element.Transform.ToWorldPoint(new Vector3(area.X, area.Y, 0f)), element.Transform.ToWorldPoint(new Vector3(area.X + area.Width, area.Y, 0f)),
+            element.Transform.ToWorldPoint(new Vector3(area.X, area.Y, 0f)),
+            element.Transform.ToWorldPoint(new Vector3(area.X + area.Width, area.Y, 0f)),
             element.Transform.ToWorldPoint(new Vector3(area.X, area.Y + area.Height, 0f)),
             element.Transform.ToWorldPoint(new Vector3(area.X + area.Width, area.Y + area.Height, 0f)),
         ]);

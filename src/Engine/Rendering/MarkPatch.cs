@@ -40,7 +40,8 @@ internal sealed class MarkPatch
         Rigidbody? body = carrier?.Object.GetInParents<Rigidbody>();
         foreach (Renderer renderer in scene.Rendering.RendererSpan)
         {
-            if (renderer is MeshRenderer { Mesh: { } mesh } && !renderer.SharedMaterials[0].Shader.IsTransparent && Touch(renderer.Bounds, box)
+            if (renderer is MeshRenderer { Mesh: { } mesh }
+                && !renderer.SharedMaterials[0].Shader.IsTransparent && Touch(renderer.Bounds, box)
                 && renderer.Object.GetInParents<Rigidbody>() == body)
             {
                 patch.Take(mesh, renderer.Transform, position, rotation.Inverse());

@@ -17,7 +17,9 @@ public sealed class Marks : Renderer
     /// <summary>The oldest make room for new ones beyond this number.</summary>
     public int Most { get; set; } = 1000;
 
-    /// <summary>For large ones: they lie on all that is seen there, and end where it does. Small ones are flat squares, which cost nothing.</summary>
+    /// <summary>
+    /// For large ones: they lie on all that is seen there, and end where it does. Small ones are flat squares, which cost nothing.
+    /// </summary>
     public bool Bends { get; set; }
 
     /// <summary>Seconds until a mark begins to fade; 0 keeps it for ever.</summary>
@@ -88,7 +90,8 @@ public sealed class Marks : Renderer
         }
 
         marks[next++ % marks.Length] = new Mark(
-            carrier?.ToLocalPoint(position) ?? position, carrier == null ? rotation : carrier.Rotation.Inverse() * rotation, size, Colour, carrier, Time.Now,
+            carrier?.ToLocalPoint(position) ?? position,
+            carrier == null ? rotation : carrier.Rotation.Inverse() * rotation, size, Colour, carrier, Time.Now,
             Bends ? MarkPatch.Cut(Scene, position, rotation, size, carrier) : null);
         if (next >= marks.Length * 2)
         {
@@ -137,7 +140,8 @@ public sealed class Marks : Renderer
 }
 
 /// <summary>One of the flat pictures, in its carrier's space if it has one.</summary>
-internal readonly struct Mark(Vector3 position, Quaternion rotation, Vector2 size, Colour colour, Transform? carrier, double born, MarkPatch? patch)
+internal readonly struct Mark(
+    Vector3 position, Quaternion rotation, Vector2 size, Colour colour, Transform? carrier, double born, MarkPatch? patch)
 {
     public Vector2 Size { get; } = size;
 

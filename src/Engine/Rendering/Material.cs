@@ -35,7 +35,9 @@ public sealed partial class Material
 
     public string Name { get; set; } = "";
 
-    /// <summary>What a thing of this look is made of, by a name that the game understands: how it sounds and what hits leave on it.</summary>
+    /// <summary>
+    /// What a thing of this look is made of, by a name that the game understands: how it sounds and what hits leave on it.
+    /// </summary>
     public string Surface { get; set; } = "";
 
     public Shader Shader

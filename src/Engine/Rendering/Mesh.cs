@@ -48,7 +48,9 @@ public sealed class Mesh : IAsset
     /// <summary>For each bone: from the mesh's space into that of the bone as it was modelled.</summary>
     public Matrix4x4[] BindPoses { get; set => Change(field = value); } = [];
 
-    /// <summary>The same thing with fewer and fewer triangles, for views from afar and for shadows. The first material covers all of them.</summary>
+    /// <summary>
+    /// The same thing with fewer and fewer triangles, for views from afar and for shadows. The first material covers all of them.
+    /// </summary>
     public Mesh[] Simpler { get; set; } = [];
 
     /// <summary>Counts up with each change.</summary>

@@ -54,7 +54,8 @@ public sealed class MeshRenderer : Renderer
     public override Bounds Bounds => (Mesh?.Bounds ?? default).At(Transform.Position, Transform.Rotation, Transform.Scale);
 
     /// <summary>Only a `solid` is a box by itself.</summary>
-    protected internal override (string Field, string Text)? FindOversight() => form.Shape == Shape.None && form.Size != Vector3.One && mesh == null
+    protected internal override (string Field, string Text)? FindOversight() =>
+        form.Shape == Shape.None && form.Size != Vector3.One && mesh == null
         ? ("size", "has no effect without a `shape`, such as \"box\"")
         : null;
 

@@ -66,7 +66,9 @@ public sealed class ParticleSystem : Renderer
     /// <summary>Metres a second squared downwards; negative rises.</summary>
     public float Gravity { get; set; }
 
-    /// <summary>Up for the particles that come from now on. Left out, it is that of what carries the object, see <see cref="PhysicsWorld.UpOf"/>.</summary>
+    /// <summary>
+    /// Up for the particles that come from now on. Left out, it is that of what carries the object, see <see cref="PhysicsWorld.UpOf"/>.
+    /// </summary>
     [NotLevelData]
     public Vector3? Up { get; set; }
 
@@ -76,7 +78,9 @@ public sealed class ParticleSystem : Renderer
     /// <summary>The part of the object's own speed that new particles have, as dust that a wheel drags along.</summary>
     public float Momentum { get; set; }
 
-    /// <summary>Clouds rest on the ground below the object instead of sinking into it, which would cut them off in a straight line.</summary>
+    /// <summary>
+    /// Clouds rest on the ground below the object instead of sinking into it, which would cut them off in a straight line.
+    /// </summary>
     public bool StaysAboveGround { get; set; }
 
     /// <summary>Particles move with the object instead of staying behind.</summary>

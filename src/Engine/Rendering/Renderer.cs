@@ -25,15 +25,22 @@ public abstract class Renderer : Component
     [NotLevelData]
     public float Opacity { get; set; } = 1f;
 
-    /// <summary>The only camera in whose picture <see cref="Opacity"/> counts, or null for all: on a shared screen, one sees past what the other looks at.</summary>
+    /// <summary>
+    /// The only camera in whose picture <see cref="Opacity"/> counts, or null for all: on a shared screen, one sees past what the other
+    /// looks at.
+    /// </summary>
     [NotLevelData]
     public Camera? FadedFor { get; set; }
 
-    /// <summary>The camera that doesn't see it, though its shadow: nobody has his own head before his eyes, and his friends see it.</summary>
+    /// <summary>
+    /// The camera that doesn't see it, though its shadow: nobody has his own head before his eyes, and his friends see it.
+    /// </summary>
     [NotLevelData]
     [BeginsAnew("hidden from whoever looks out of it")] public Camera? HiddenFrom { get; set; }
 
-    /// <summary>The cameras in whose pictures it has the line of its material's outline, or null for all: a friend isn't offered what one stands at.</summary>
+    /// <summary>
+    /// The cameras in whose pictures it has the line of its material's outline, or null for all: a friend isn't offered what one stands at.
+    /// </summary>
     [NotLevelData]
     public IReadOnlySet<Camera>? OutlinedFor { get; set; }
 

@@ -42,7 +42,8 @@ public sealed class RenderingWorld
         Camera? front = null;
         foreach (Camera camera in cameras)
         {
-            if (camera.Target == null && camera.Background != CameraBackground.Picture && (front == null || camera.DrawOrder >= front.DrawOrder)
+            if (camera.Target == null && camera.Background != CameraBackground.Picture
+                && (front == null || camera.DrawOrder >= front.DrawOrder)
                 && camera.Viewport.Contains(pixel / screen))
             {
                 front = camera;
@@ -52,7 +53,9 @@ public sealed class RenderingWorld
         return front;
     }
 
-    /// <summary>Whether something of this layer within the box may be on the screen now. What nobody sees need not be kept up to date.</summary>
+    /// <summary>
+    /// Whether something of this layer within the box may be on the screen now. What nobody sees need not be kept up to date.
+    /// </summary>
     public bool IsInView(in Bounds box, int layer)
     {
         foreach (Camera camera in cameras)

@@ -23,7 +23,8 @@ public sealed class Room : Component
         get
         {
             Vector3 half = Size * 0.5f;
-            return new Bounds(new Vector3(-half.X, 0f, -half.Z), half with { Y = Size.Y }).At(Transform.Position, Transform.Rotation, Transform.Scale);
+            return new Bounds(new Vector3(-half.X, 0f, -half.Z), half with { Y = Size.Y }).At(
+                Transform.Position, Transform.Rotation, Transform.Scale);
         }
     }
 

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Tarnwick.Engine;
 
-/// <summary>A short text in the world that turns to whoever looks at it: names, numbers, hints. Its middle is where the object is.</summary>
+/// <summary>
+/// A short text in the world that turns to whoever looks at it: names, numbers, hints. Its middle is where the object is.
+/// </summary>
 public sealed class TextLabel : Renderer
 {
     private const int MeasuredLine = 100;

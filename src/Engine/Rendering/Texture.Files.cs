@@ -7,7 +7,9 @@ public sealed partial class Texture : IAsset<Texture>
 
     private static readonly SharedFiles<Picture> Pictures = new(ReadPicture);
 
-    /// <summary>The picture content/pictures/NAME.png or .jpg, or null. A damaged file gives a line in the log too. A scene reads each only once.</summary>
+    /// <summary>
+    /// The picture content/pictures/NAME.png or .jpg, or null. A damaged file gives a line in the log too. A scene reads each only once.
+    /// </summary>
     public static Texture? Find(Scene scene, string name)
     {
         Dictionary<string, Texture?> known = scene.Single<Files>().Known;

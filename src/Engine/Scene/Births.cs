@@ -10,7 +10,9 @@ internal sealed class Births(Scene scene)
     private readonly List<SceneObject> heldBack = [];
     private int holds;
 
-    /// <summary>Something is being built: what is made waits for its creation callbacks, so that all references can be filled first.</summary>
+    /// <summary>
+    /// Something is being built: what is made waits for its creation callbacks, so that all references can be filled first.
+    /// </summary>
     public bool AreHeldBack => holds > 0;
 
     /// <summary>Holds all births back until the result is disposed of. Within another hold, they wait for the outer one.</summary>

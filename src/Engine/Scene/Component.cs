@@ -77,7 +77,9 @@ public abstract class Component : SceneItem
     public T? Get<T>()
         where T : class => Object.Get<T>();
 
-    /// <summary>Runs the routine at once up to its first wait. Ends with the object's deactivation or this component's destruction.</summary>
+    /// <summary>
+    /// Runs the routine at once up to its first wait. Ends with the object's deactivation or this component's destruction.
+    /// </summary>
     public Routine? StartRoutine(IEnumerator<Wait> steps) => Scene.Routines.Start(this, steps);
 
     /// <summary>Stops a routine; a missing or ended one is no error.</summary>
@@ -116,12 +118,16 @@ public abstract class Component : SceneItem
     /// <summary>Called in every step for each collider that is in a trigger of this object, also if it sleeps.</summary>
     protected internal virtual void OnTriggerStay(Collider other) { }
 
-    /// <summary>Another collider begins to touch this object or body. The collision is used again: keep what you need of it, not itself.</summary>
+    /// <summary>
+    /// Another collider begins to touch this object or body. The collision is used again: keep what you need of it, not itself.
+    /// </summary>
     protected internal virtual void OnCollisionEnter(Collision collision) { }
 
     protected internal virtual void OnCollisionExit(Collision collision) { }
 
-    /// <summary>Called in every step for each collider that touches this object or body, also if it sleeps. The collision is used again.</summary>
+    /// <summary>
+    /// Called in every step for each collider that touches this object or body, also if it sleeps. The collision is used again.
+    /// </summary>
     protected internal virtual void OnCollisionStay(Collision collision) { }
 
     /// <summary>The animator on this object moved by this much in this step; it moves nothing itself.</summary>
@@ -141,10 +147,14 @@ public abstract class Component : SceneItem
 
     protected internal virtual void OnPointerClick(PointerEvent pointer) { }
 
-    /// <summary>For the engine's own components: the item leaves the scene now, though it is destroyed only at the end of the frame.</summary>
+    /// <summary>
+    /// For the engine's own components: the item leaves the scene now, though it is destroyed only at the end of the frame.
+    /// </summary>
     internal virtual void OnLeaving() { }
 
-    /// <summary>For the engine's own components: it lives on after all, since its object was taken out of the one that is destroyed.</summary>
+    /// <summary>
+    /// For the engine's own components: it lives on after all, since its object was taken out of the one that is destroyed.
+    /// </summary>
     internal virtual void OnStaying() { }
 
     /// <summary>
@@ -152,7 +162,9 @@ public abstract class Component : SceneItem
     /// </summary>
     internal virtual void OnCopied(Component original) { }
 
-    /// <summary>Which value makes no sense beside the others that a level gave, and why: such a level doesn't begin. Null if all do.</summary>
+    /// <summary>
+    /// Which value makes no sense beside the others that a level gave, and why: such a level doesn't begin. Null if all do.
+    /// </summary>
     protected internal virtual (string Field, string Text)? FindMistake() => null;
 
     /// <summary>
@@ -161,10 +173,14 @@ public abstract class Component : SceneItem
     /// </summary>
     protected internal virtual (string Field, string Text)? FindOversight() => null;
 
-    /// <summary>Why an event that calls this operation with this argument would have no effect; null if it has. Asked when levels are checked.</summary>
+    /// <summary>
+    /// Why an event that calls this operation with this argument would have no effect; null if it has. Asked when levels are checked.
+    /// </summary>
     protected internal virtual string? FindOversight(string operation, object? argument) => null;
 
-    /// <summary>For the engine's own components: the last moment to add what they can't be without, so that it stands before them.</summary>
+    /// <summary>
+    /// For the engine's own components: the last moment to add what they can't be without, so that it stands before them.
+    /// </summary>
     internal virtual void OnAttaching() { }
 
     /// <summary>Written by the build for components made of parts: gives each part its owner.</summary>

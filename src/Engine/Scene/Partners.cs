@@ -11,7 +11,9 @@ internal sealed class Partners
     /// <summary>Takes the nearest where nobody is named.</summary>
     public void Fill(Component component) => Fill(component, null);
 
-    /// <summary>Fills many at once. They stand close together and ask for the same few: each place is searched once for each of those.</summary>
+    /// <summary>
+    /// Fills many at once. They stand close together and ask for the same few: each place is searched once for each of those.
+    /// </summary>
     public static void FillAll(List<Component> components)
     {
         var known = new Dictionary<(SceneObject, Type), Component?>();
@@ -89,7 +91,9 @@ internal sealed class Partners
             return null;
         }
 
-        /// <summary>Objects that are switched off count: a menu is closed when its partners look for it. Another family keeps to itself.</summary>
+        /// <summary>
+        /// Objects that are switched off count: a menu is closed when its partners look for it. Another family keeps to itself.
+        /// </summary>
         private Component? Search(SceneObject item)
         {
             if (item.Get(Type) is { } own)

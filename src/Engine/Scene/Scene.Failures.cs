@@ -17,7 +17,8 @@ public sealed partial class Scene
     }
 
     /// <inheritdoc cref="Call{T}"/>
-    internal void Call(Component component, Action<Component> callback) => Call(component, callback, static (called, inner) => inner(called));
+    internal void Call(Component component, Action<Component> callback) =>
+        Call(component, callback, static (called, inner) => inner(called));
 
     internal void SwitchOff(Component component, Exception failure)
     {

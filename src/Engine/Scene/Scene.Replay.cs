@@ -8,8 +8,8 @@ public sealed partial class Scene
     private readonly ConditionalWeakTable<Component, object> reminded = [];
 
     /// <summary>
-    /// That is being told. Doors open and lamps light up as they did then, but nobody hears or sees it happen. Operations that do more than that say
-    /// so by <see cref="ActsOnceAttribute"/> or <see cref="KeptAttribute"/>, and are left out.
+    /// That is being told. Doors open and lamps light up as they did then, but nobody hears or sees it happen. Operations that do more than
+    /// that say so by <see cref="ActsOnceAttribute"/> or <see cref="KeptAttribute"/>, and are left out.
     /// </summary>
     public bool IsReplay { get; private set; }
 

@@ -72,8 +72,8 @@ public sealed partial class Scene
     public GameFolder Folder { get; }
 
     /// <summary>
-    /// The same for a level that keeps its files where the game was started. They have a folder of their own there: a level from somebody else
-    /// could name the program's files.
+    /// The same for a level that keeps its files where the game was started. They have a folder of their own there: a level from somebody
+    /// else could name the program's files.
     /// </summary>
     public GameFolder FolderHere => field ??= new GameFolder("saves", Log.Error);
 

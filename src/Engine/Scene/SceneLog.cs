@@ -48,7 +48,9 @@ public sealed class SceneLog
         }
     }
 
-    /// <summary>Until the result is disposed of, errors go to the reader instead: who reads a file knows the line that caused them.</summary>
+    /// <summary>
+    /// Until the result is disposed of, errors go to the reader instead: who reads a file knows the line that caused them.
+    /// </summary>
     internal ErrorScope ReadErrors(Action<string> reader)
     {
         var scope = new ErrorScope(this, errorReader);

@@ -67,7 +67,10 @@ public sealed partial class SceneObject : SceneItem
 
     public IReadOnlyList<Component> Components => components;
 
-    /// <summary>The name of the template that it was copied from while the game ran, for <see cref="Scene.FindTemplate"/>. Null for what a level brought.</summary>
+    /// <summary>
+    /// The name of the template that it was copied from while the game ran, for <see cref="Scene.FindTemplate"/>. Null for what a level
+    /// brought.
+    /// </summary>
     public string? Template { get; internal set; }
 
     /// <summary>Counts up with each component that comes or goes, for those who remember which there are.</summary>

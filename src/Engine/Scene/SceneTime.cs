@@ -23,7 +23,9 @@ public sealed class SceneTime
     /// <summary>How fast game time runs; 0 stands still.</summary>
     public float Scale { get; set => field = float.IsFinite(value) ? MathF.Max(0f, value) : field; } = 1f;
 
-    /// <summary>How many times slower than real time the game runs; 1 while it stands still. Times <see cref="Delta"/>, these are real seconds.</summary>
+    /// <summary>
+    /// How many times slower than real time the game runs; 1 while it stands still. Times <see cref="Delta"/>, these are real seconds.
+    /// </summary>
     public float Slowness => Scale > 0f ? 1f / Scale : 1f;
 
     /// <summary>Game seconds of one physics step. Slow motion shortens it, so that a real second always has 50 steps.</summary>

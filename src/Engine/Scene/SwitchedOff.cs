@@ -1,8 +1,8 @@
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// A component that is off for a while, and then as it was before. What somebody else switches meanwhile stays as he left it: a lock that was
-/// opened in somebody's hands isn't offered again when he puts it back.
+/// A component that is off for a while, and then as it was before. What somebody else switches meanwhile stays as he left it: a lock that
+/// was opened in somebody's hands isn't offered again when he puts it back.
 /// </summary>
 public readonly struct SwitchedOff
 {

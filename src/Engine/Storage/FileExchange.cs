@@ -10,7 +10,8 @@ internal sealed class FileExchange(string folder, IReadOnlyList<(string Path, Re
     private const string NoteExtension = ".exchange" + SafeFile.UnfinishedExtension;
 
     // The names are new each time: a second game that saves at the same moment must not write into our half of a file.
-    private readonly string[] unfinished = [.. files.Select(static file => $"{file.Path}.{Guid.NewGuid():N}{SafeFile.UnfinishedExtension}")];
+    private readonly string[] unfinished =
+        [.. files.Select(static file => $"{file.Path}.{Guid.NewGuid():N}{SafeFile.UnfinishedExtension}")];
     private readonly string note = Path.Combine(folder, $"{DateTime.UtcNow.Ticks:x16}{Guid.NewGuid():N}{NoteExtension}");
     private bool isDecided;
 
@@ -24,7 +25,8 @@ internal sealed class FileExchange(string folder, IReadOnlyList<(string Path, Re
             foreach (string name in Read(note))
             {
                 string path = Path.GetFullPath(name, folder);
-                if (path.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal) && path.EndsWith(SafeFile.UnfinishedExtension, StringComparison.Ordinal))
+                if (path.StartsWith(folder + Path.DirectorySeparatorChar, StringComparison.Ordinal)
+                    && path.EndsWith(SafeFile.UnfinishedExtension, StringComparison.Ordinal))
                 {
                     Swap(path);
                 }
@@ -52,7 +54,8 @@ internal sealed class FileExchange(string folder, IReadOnlyList<(string Path, Re
         {
             // Under its own name only once it is whole.
             string draft = note + SafeFile.UnfinishedExtension;
-            WriteNew(draft, System.Text.Encoding.UTF8.GetBytes(string.Join('\n', unfinished.Select(path => Path.GetRelativePath(folder, path)))));
+            WriteNew(draft, System.Text.Encoding.UTF8.GetBytes(
+                string.Join('\n', unfinished.Select(path => Path.GetRelativePath(folder, path)))));
             yield return draft;
             File.Move(draft, note);
             isDecided = true;

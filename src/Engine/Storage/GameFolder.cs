@@ -40,7 +40,8 @@ public sealed class GameFolder
         }
 
         string all = System.IO.Path.Combine(
-            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tarnwick");
+            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+            "Tarnwick");
         string place = System.IO.Path.TrimEndingDirectorySeparator(System.IO.Path.GetFullPath(content));
         if (place == System.IO.Path.GetFullPath(ContentFiles.FindFolder()))
         {
@@ -92,7 +93,9 @@ public sealed class GameFolder
     /// <summary>Replaces or creates the file, and its folder if needed. The old file stays whole until the new one is.</summary>
     public bool Write(string name, ReadOnlyMemory<byte> content) => WriteAll([(name, content)]);
 
-    /// <summary>Replaces or creates files that belong together: all of them or, when the disk is full or the game is killed, none.</summary>
+    /// <summary>
+    /// Replaces or creates files that belong together: all of them or, when the disk is full or the game is killed, none.
+    /// </summary>
     public bool WriteAll(IReadOnlyList<(string Name, ReadOnlyMemory<byte> Content)> files)
     {
         // Else it would later put older files in the place of these.

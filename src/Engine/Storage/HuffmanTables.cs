@@ -1,6 +1,8 @@
 namespace Tarnwick.Engine;
 
-/// <summary>Many film cameras leave out the tables that every picture of theirs shares: those that the JPEG standard prints as examples.</summary>
+/// <summary>
+/// Many film cameras leave out the tables that every picture of theirs shares: those that the JPEG standard prints as examples.
+/// </summary>
 internal static class HuffmanTables
 {
     private const byte Marker = 0xff;

@@ -1,8 +1,8 @@
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// 8-bit RGB or RGBA pixels, row by row from the top left. It needs no graphics library, so that saved games carry pictures without a window
-/// too.
+/// 8-bit RGB or RGBA pixels, row by row from the top left. It needs no graphics library, so that saved games carry pictures without a
+/// window too.
 /// </summary>
 public sealed class Picture
 {

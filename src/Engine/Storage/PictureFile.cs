@@ -24,7 +24,8 @@ internal static class PictureFile
         try
         {
             // The library takes a PNG that is too large for it for something else.
-            if (PngFile.ReadSize(whole.GetBuffer().AsSpan(0, (int)whole.Length)) is var (width, height) && width * height > PngFile.MostPixels)
+            if (PngFile.ReadSize(whole.GetBuffer().AsSpan(0, (int)whole.Length)) is var (width, height)
+                && width * height > PngFile.MostPixels)
             {
                 return TooLarge(width, height);
             }
@@ -41,7 +42,8 @@ internal static class PictureFile
             }
 
             bool hasAlpha = info.ColorComponents is ColorComponents.GreyAlpha or ColorComponents.RedGreenBlueAlpha;
-            ImageResult picture = ImageResult.FromMemory(whole.ToArray(), hasAlpha ? ColorComponents.RedGreenBlueAlpha : ColorComponents.RedGreenBlue);
+            ImageResult picture = ImageResult.FromMemory(
+                whole.ToArray(), hasAlpha ? ColorComponents.RedGreenBlueAlpha : ColorComponents.RedGreenBlue);
             return new Picture(picture.Width, picture.Height, picture.Data);
         }
         catch (Exception problem) when (problem is not OutOfMemoryException)

@@ -10,7 +10,9 @@ public static class SafeFile
 
     private static readonly TimeSpan Abandoned = TimeSpan.FromMinutes(10);
 
-    /// <summary>Puts <paramref name="content"/> in the place of the file. Throws as the file system does; the old file then stays.</summary>
+    /// <summary>
+    /// Puts <paramref name="content"/> in the place of the file. Throws as the file system does; the old file then stays.
+    /// </summary>
     public static void Write(string path, ReadOnlyMemory<byte> content)
     {
         path = Path.GetFullPath(path);

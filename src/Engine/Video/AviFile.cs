@@ -40,13 +40,15 @@ internal sealed class AviFile
         var avi = new AviFile(path);
         using FileStream file = File.OpenRead(path);
         byte[] start = new byte[12];
-        if (file.ReadAtLeast(start, 12, throwOnEndOfStream: false) < 12 || !start.AsSpan().StartsWith("RIFF"u8) || !start.AsSpan(8).SequenceEqual("AVI "u8))
+        if (file.ReadAtLeast(start, 12, throwOnEndOfStream: false) < 12
+            || !start.AsSpan().StartsWith("RIFF"u8) || !start.AsSpan(8).SequenceEqual("AVI "u8))
         {
             return Result<AviFile>.Failed("is no AVI file");
         }
 
         avi.ReadChunks(file, 12, file.Length, depth: 0);
-        return avi.codec is not ("MJPG" or "") ? Result<AviFile>.Failed($"its pictures are written as \"{avi.codec}\"; only Motion JPEG can be shown")
+        return avi.codec is not ("MJPG" or "")
+            ? Result<AviFile>.Failed($"its pictures are written as \"{avi.codec}\"; only Motion JPEG can be shown")
             : avi.pictures.Count == 0 ? Result<AviFile>.Failed("has no pictures")
             : avi.soundFormat.Length >= 16 && BinaryPrimitives.ReadInt16LittleEndian(avi.soundFormat) != PlainSound
                 ? Result<AviFile>.Failed("its sound is pressed; write it as plain samples (pcm_s16le)")
@@ -135,7 +137,8 @@ internal sealed class AviFile
             {
                 pictureStream = streams;
                 codec = System.Text.Encoding.ASCII.GetString(header, 4, 4).Trim('\0', ' ').ToUpperInvariant();
-                uint scale = BinaryPrimitives.ReadUInt32LittleEndian(header.AsSpan(20)), rate = BinaryPrimitives.ReadUInt32LittleEndian(header.AsSpan(24));
+                uint scale = BinaryPrimitives.ReadUInt32LittleEndian(header.AsSpan(20)),
+                    rate = BinaryPrimitives.ReadUInt32LittleEndian(header.AsSpan(24));
                 PictureSeconds = rate > 0 && scale > 0 ? Math.Clamp(scale / (float)rate, 0.001f, 10f) : PictureSeconds;
             }
             else if (header.AsSpan().StartsWith("auds"u8) && soundStream < 0)

@@ -24,7 +24,9 @@ public sealed class VideoClip : IAsset<VideoClip>
 
     internal int PictureCount => file.PictureCount;
 
-    /// <summary>The film content/videos/NAME.avi, or null. What can't be shown gives a line in the log too. A scene reads each only once.</summary>
+    /// <summary>
+    /// The film content/videos/NAME.avi, or null. What can't be shown gives a line in the log too. A scene reads each only once.
+    /// </summary>
     public static VideoClip? Find(Scene scene, string name)
     {
         Dictionary<string, VideoClip?> known = scene.Single<Films>().Known;

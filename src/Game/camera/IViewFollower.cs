@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// A component of a character or of its camera rig that looks or works differently in another view. The character's camera finds it by itself.
+/// A component of a character or of its camera rig that looks or works differently in another view. The character's camera finds it by
+/// itself.
 /// </summary>
 public interface IViewFollower
 {

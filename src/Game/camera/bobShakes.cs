@@ -68,7 +68,8 @@ public sealed class bobShakes : ComponentPart<headBob>
 
         if (Owner.externalShakeInfoList.FindLast(element => element.name == shakeName) is not { } found)
         {
-            Scene.Log.Info($"WARNING: the shake type called {shakeName} wasn't found, make sure the name exist in the external shake list manager "
+            Scene.Log.Info(
+                $"WARNING: the shake type called {shakeName} wasn't found, make sure the name exist in the external shake list manager "
                 + "and it is assigned in the head bod manager");
             return;
         }
@@ -180,7 +181,8 @@ public sealed class bobShakes : ComponentPart<headBob>
     {
         StopRoutine(fade);
         shakeState.Name = Owner.externalForceStateName;
-        shakeState.enableBobIn = Owner.bobStatesList.FindLast(state => state.Name == Owner.externalForceStateName)?.enableBobIn ?? headBob.viewTypes.both;
+        shakeState.enableBobIn = Owner.bobStatesList.FindLast(state => state.Name == Owner.externalForceStateName)?.enableBobIn
+            ?? headBob.viewTypes.both;
         shakeState.bobTransformStyle = Owner.firstPersonMode ? headBob.bobTransformType.both : headBob.bobTransformType.onlyRotation;
         shakeState.posAmount = position;
         shakeState.posSpeed = speed;

@@ -31,7 +31,8 @@ public sealed class cameraFloating : ComponentPart<playerCamera>
 
     private void roll(float direction)
     {
-        bool canRoll = Owner.modes.isCameraTypeFree() && Owner.modes.cameraCanBeUsed && Owner.modes.zeroGravityModeOn && canRotateForwardOnZeroGravityModeOn;
+        bool canRoll = Owner.modes.isCameraTypeFree() && Owner.modes.cameraCanBeUsed
+            && Owner.modes.zeroGravityModeOn && canRotateForwardOnZeroGravityModeOn;
         if (canRoll || direction == 0f)
         {
             setForwardRotationValue(direction);

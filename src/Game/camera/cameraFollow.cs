@@ -62,7 +62,9 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
         }
     }
 
-    /// <summary>Makes the character and its camera rig children of something that moves; none brings them back to where they belong.</summary>
+    /// <summary>
+    /// Makes the character and its camera rig children of something that moves; none brings them back to where they belong.
+    /// </summary>
     public void setPlayerAndCameraParent(Transform? newParent)
     {
         Vector3 up = Owner.playerControllerManager?.currentNormal ?? Physics.Up;
@@ -101,7 +103,8 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
         if (Owner.showsCharacter && !Owner.modes.dead && !Owner.usedByAI)
         {
             Owner.pivotCameraTransform!.LocalPosition = Maths.Lerp(
-                Owner.pivotCameraTransform.LocalPosition, Owner.states.currentState.pivotPositionOffset, pace.glide(Owner.movementLerpSpeed, deltaTime));
+                Owner.pivotCameraTransform.LocalPosition, Owner.states.currentState.pivotPositionOffset,
+                pace.glide(Owner.movementLerpSpeed, deltaTime));
         }
     }
 
@@ -129,7 +132,8 @@ public sealed class cameraFollow : ComponentPart<playerCamera>
     {
         Vector3 stumble = lastPlace + (targetVelocity * deltaTime) - place;
         bool isCalmed = Owner.playerControllerManager?.wayAhead.isGrazing == true && stumble.Length() < FarthestStumble;
-        calm = isCalmed ? stumble * (1f - pace.glide(Steadiness, deltaTime)) : Maths.MoveTowards(calm, Vector3.Zero, FarthestStumble * deltaTime);
+        calm = isCalmed ? stumble * (1f - pace.glide(Steadiness, deltaTime))
+            : Maths.MoveTowards(calm, Vector3.Zero, FarthestStumble * deltaTime);
         lastPlace = place + calm;
         return lastPlace;
     }

@@ -16,10 +16,14 @@ public sealed class cameraLoan : ComponentPart<playerCamera>
     private lockedCameraSystem.cameraAxis? viewLeft;
     private (Vector3 Position, Quaternion Rotation) shown;
 
-    /// <summary>What the borrower shows, if anything may stand before it: crowns and signs fade there as before the player himself.</summary>
+    /// <summary>
+    /// What the borrower shows, if anything may stand before it: crowns and signs fade there as before the player himself.
+    /// </summary>
     internal Vector3? subject { get; set; }
 
-    /// <summary>The picture comes from elsewhere now. A locked view of the level goes before any other, unless the player is busy far from it.</summary>
+    /// <summary>
+    /// The picture comes from elsewhere now. A locked view of the level goes before any other, unless the player is busy far from it.
+    /// </summary>
     internal bool isAway { get; private set; }
 
     /// <summary>Somebody shows the picture, or it is still on its way home.</summary>
@@ -32,7 +36,8 @@ public sealed class cameraLoan : ComponentPart<playerCamera>
     /// <param name="waySpeed">Metres a second on the way there; 0 takes the usual time.</param>
     /// <param name="lookSpeed">Turns a second; 0 turns along with the way.</param>
     /// <param name="isFarAway">The player steers something from where he stands.</param>
-    public void lendView(Component who, Transform from, bool atOnce = false, float waySpeed = 0f, float lookSpeed = 0f, bool isFarAway = false)
+    public void lendView(
+        Component who, Transform from, bool atOnce = false, float waySpeed = 0f, float lookSpeed = 0f, bool isFarAway = false)
     {
         subject = null;
         viewLeft = isFarAway ? Owner.lockedView.previousLockedCameraAxisInfo : null;

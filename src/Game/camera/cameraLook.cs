@@ -95,7 +95,8 @@ public sealed class cameraLook : ComponentPart<playerCamera>
             return Maths.MoveTowards(pitch, inside, PitchReturnSpeed * deltaTime);
         }
 
-        if (onGround ? Owner.turning.horizontalCameraLimitActiveOnGround : Owner.turning.horizontalCameraLimitActiveOnAir && !Owner.modes.zeroGravityModeOn)
+        if (onGround ? Owner.turning.horizontalCameraLimitActiveOnGround
+            : Owner.turning.horizontalCameraLimitActiveOnAir && !Owner.modes.zeroGravityModeOn)
         {
             return Maths.Clamp(pitch, lowest, highest);
         }
@@ -155,7 +156,8 @@ public sealed class cameraLook : ComponentPart<playerCamera>
 
     /// <summary>Whoever walks needs his view, and so does whoever aims or looks closely, however still he stands.</summary>
     private bool isHandBusy() =>
-        Owner.zoom.usingZoomOn || (Owner.playerControllerManager is { } character && (character.isPlayerMoving(0f) || character.isPlayerAiming()));
+        Owner.zoom.usingZoomOn
+        || (Owner.playerControllerManager is { } character && (character.isPlayerMoving(0f) || character.isPlayerAiming()));
 
     /// <summary>
     /// A stick says how fast to turn, a mouse how far it went since the last frame. That counts as a push too, so that the way of a hand
@@ -193,7 +195,8 @@ public sealed class cameraLook : ComponentPart<playerCamera>
         if (Owner.targets.lookingAtTarget)
         {
             float speed = Owner.flatWorld.using2_5ViewActive ? Owner.targets.lookAtTargetSpeed2_5dView
-                : Maths.Angle(Owner.mainCameraTransform!.Forward, direction) > 0.5f ? Owner.targets.lookAtTargetSpeed : Owner.targets.lookCloserAtTargetSpeed;
+                : Maths.Angle(Owner.mainCameraTransform!.Forward, direction) > 0.5f
+                    ? Owner.targets.lookAtTargetSpeed : Owner.targets.lookCloserAtTargetSpeed;
             horizontalInput *= speed;
             verticalInput *= speed;
         }

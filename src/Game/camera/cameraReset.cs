@@ -16,7 +16,8 @@ public sealed class cameraReset : ComponentPart<playerCamera>
 
     public void inputResetCameraRotation() => resetCameraRotation();
 
-    public void resetCameraRotation() => isActive |= Owner.modes.isCameraTypeFree() && !Owner.firstPersonActive && Owner.modes.cameraCanBeUsed;
+    public void resetCameraRotation() => isActive |= Owner.modes.isCameraTypeFree()
+        && !Owner.firstPersonActive && Owner.modes.cameraCanBeUsed;
 
     /// <summary>The player turns the view.</summary>
     internal void stop() => isActive = false;

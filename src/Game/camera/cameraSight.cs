@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Keeps the line from the eye to the character's chest, or to the vehicle that he is in, free: signs, crowns, poles and guards that cut it fade
-/// away. What is thick and solid the camera avoids by itself.
+/// Keeps the line from the eye to the character's chest, or to the vehicle that he is in, free: signs, crowns, poles and guards that cut it
+/// fade away. What is thick and solid the camera avoids by itself.
 /// </summary>
 public sealed class cameraSight : ComponentPart<playerCamera>
 {
@@ -23,7 +23,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Of the part of the figure that is kept in sight.</summary>
     private const float HalfWidth = 0.12f;
 
-    /// <summary>Metres from the middle of a vehicle to the sides that are kept in sight, too: a crown may hide all but its middle.</summary>
+    /// <summary>
+    /// Metres from the middle of a vehicle to the sides that are kept in sight, too: a crown may hide all but its middle.
+    /// </summary>
     private const float HalfVehicle = 1f;
 
     /// <summary>Of those who stand between, in metres: half of the width that they and their arms need, and how tall they are.</summary>
@@ -80,7 +82,8 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 }
             }
 
-            if (!Owner.loan.isAway && Owner.walls.isShoulderInTheWay && Owner.playerControllerGameObject.OrNull()?.Get<Rigidbody>() is { } own)
+            if (!Owner.loan.isAway && Owner.walls.isShoulderInTheWay
+                && Owner.playerControllerGameObject.OrNull()?.Get<Rigidbody>() is { } own)
             {
                 hide(own, fades, sightFades.Himself);
             }
@@ -91,7 +94,8 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 var half = new Vector3(canvas.ReferenceSize * 0.5f, 0.01f);
                 if (canvas.Mode == CanvasMode.World && cuts(canvas.Transform, new Bounds(-half, half), start, chest))
                 {
-                    fades.hide(canvas.Object.Get<Element>()!, Time.Now, restOf(canvas.Transform, new Bounds(-half, half), eye), Owner.mainCamera!);
+                    fades.hide(canvas.Object.Get<Element>()!, Time.Now,
+                        restOf(canvas.Transform, new Bounds(-half, half), eye), Owner.mainCamera!);
                 }
             }
         }
@@ -149,7 +153,8 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             for (int i = 0; i < whole.ChildCount; i++)
             {
                 Transform other = whole.Child(i);
-                if (other != part.Transform && isNear(other, part.Transform.Position, SmallThing) && other.Object.Get<MeshRenderer>() is { } rest)
+                if (other != part.Transform && isNear(other, part.Transform.Position, SmallThing)
+                    && other.Object.Get<MeshRenderer>() is { } rest)
                 {
                     fades.hide(rest, Time.Now, least, Owner.mainCamera!);
                 }
@@ -172,7 +177,8 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         }
     }
 
-    private static bool isNear(Transform thing, Vector3 eye, float distance) => Vector3.DistanceSquared(thing.Position, eye) < distance * distance;
+    private static bool isNear(Transform thing, Vector3 eye, float distance) =>
+        Vector3.DistanceSquared(thing.Position, eye) < distance * distance;
 
     /// <summary>From so near, even a faded board would be a veil over half of the picture.</summary>
     private static float restOf(Transform thing, Bounds box, Vector3 eye)
@@ -211,7 +217,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         return enter <= leave;
     }
 
-    /// <summary>What the camera keeps in front of only seems to be in the way, such as the air over a ramp. Nobody's own things fade.</summary>
+    /// <summary>
+    /// What the camera keeps in front of only seems to be in the way, such as the air over a ramp. Nobody's own things fade.
+    /// </summary>
     private bool isPassable(SceneObject thing) =>
         (thing.Get<Collider>() is not { } collider || !Owner.settings.layer.Contains(thing.Layer) || isSlim(collider, Transform.Up))
         && thing.GetInParents<Family>() == null && heldThing.Of(thing) == null;

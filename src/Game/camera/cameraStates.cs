@@ -62,7 +62,8 @@ public sealed class cameraStates : ComponentPart<playerCamera>
         to.originalCamPositionOffset = from.originalCamPositionOffset;
     }
 
-    public void slerpCameraStateAtOnce(playerCamera.cameraStateInfo to, playerCamera.cameraStateInfo from) => slerpCameraState(to, from, 1f);
+    public void slerpCameraStateAtOnce(playerCamera.cameraStateInfo to, playerCamera.cameraStateInfo from) =>
+        slerpCameraState(to, from, 1f);
 
     public void resetCurrentCameraStateAtOnce() => slerpCameraStateAtOnce(currentState, lerpState);
 

@@ -17,7 +17,9 @@ public sealed class cameraTurning : ComponentPart<playerCamera>
     public bool horizontalCameraLimitActiveOnGround = true;
     public bool horizontalCameraLimitActiveOnAir = true;
 
-    /// <summary>The view glides after the player's hand; from a speed of 50 on it doesn't lag. Needed for returning behind the character.</summary>
+    /// <summary>
+    /// The view glides after the player's hand; from a speed of 50 on it doesn't lag. Needed for returning behind the character.
+    /// </summary>
     public bool useSmoothCameraRotation;
     public bool useSmoothCameraRotationThirdPerson;
     public bool useSmoothCameraRotationFirstPerson;
@@ -79,12 +81,14 @@ public sealed class cameraTurning : ComponentPart<playerCamera>
         if (Owner.firstPersonActive)
         {
             firstPersonVerticalRotationSpeed = state ? firstPersonVerticalRotationSpeedZoomIn : original.firstPersonVerticalRotationSpeed;
-            firstPersonHorizontalRotationSpeed = state ? firstPersonHorizontalRotationSpeedZoomIn : original.firstPersonHorizontalRotationSpeed;
+            firstPersonHorizontalRotationSpeed = state
+                ? firstPersonHorizontalRotationSpeedZoomIn : original.firstPersonHorizontalRotationSpeed;
         }
         else
         {
             thirdPersonVerticalRotationSpeed = state ? thirdPersonVerticalRotationSpeedZoomIn : original.thirdPersonVerticalRotationSpeed;
-            thirdPersonHorizontalRotationSpeed = state ? thirdPersonHorizontalRotationSpeedZoomIn : original.thirdPersonHorizontalRotationSpeed;
+            thirdPersonHorizontalRotationSpeed = state
+                ? thirdPersonHorizontalRotationSpeedZoomIn : original.thirdPersonHorizontalRotationSpeed;
         }
     }
 
@@ -97,7 +101,8 @@ public sealed class cameraTurning : ComponentPart<playerCamera>
     {
         float steps = deltaTime / pace.UsualStep;
         turnSpeed = Maths.Lerp(turnSpeed, Owner.look.lookAngle.X / pace.UsualStep, pace.glide(20f, deltaTime));
-        if (!useSmoothCameraRotation || !(Owner.firstPersonActive ? useSmoothCameraRotationFirstPerson : useSmoothCameraRotationThirdPerson))
+        if (!useSmoothCameraRotation
+            || !(Owner.firstPersonActive ? useSmoothCameraRotationFirstPerson : useSmoothCameraRotationThirdPerson))
         {
             Owner.pivotCameraTransform!.LocalRotation = Rotation.Euler(Owner.look.lookAngle.Y, 0f, 0f);
             Transform.Turn(Vector3.UnitY, Owner.look.lookAngle.X * steps);
@@ -111,11 +116,13 @@ public sealed class cameraTurning : ComponentPart<playerCamera>
             return;
         }
 
-        float vertical = Owner.firstPersonActive ? smoothCameraRotationSpeedVerticalFirstPerson : smoothCameraRotationSpeedVerticalThirdPerson;
+        float vertical = Owner.firstPersonActive
+            ? smoothCameraRotationSpeedVerticalFirstPerson : smoothCameraRotationSpeedVerticalThirdPerson;
         float horizontal = Owner.firstPersonActive
             ? smoothCameraRotationSpeedHorizontalFirstPerson : smoothCameraRotationSpeedHorizontalThirdPerson;
         Owner.pivotCameraTransform!.LocalRotation = Rotation.Lerp(
-            Owner.pivotCameraTransform.LocalRotation, Rotation.Euler(Owner.look.lookAngle.Y, 0f, 0f), pace.share(vertical * pace.UsualStep, deltaTime));
+            Owner.pivotCameraTransform.LocalRotation, Rotation.Euler(Owner.look.lookAngle.Y, 0f, 0f),
+            pace.share(vertical * pace.UsualStep, deltaTime));
         float part = pace.share(horizontal * pace.UsualStep, deltaTime);
         if (Owner.modes.zeroGravityModeOn && !Owner.look.onGround)
         {

@@ -18,9 +18,11 @@ public sealed class cameraViews : ComponentPart<playerCamera>
 
     public bool moveAwayActive { get; private set; }
 
-    private string standingStateName => Owner.firstPersonActive ? Owner.states.defaultFirstPersonStateName : Owner.states.defaultThirdPersonStateName;
+    private string standingStateName =>
+        Owner.firstPersonActive ? Owner.states.defaultFirstPersonStateName : Owner.states.defaultThirdPersonStateName;
 
-    private string crouchingStateName => Owner.firstPersonActive ? Owner.states.defaultFirstPersonCrouchStateName : Owner.states.defaultThirdPersonCrouchStateName;
+    private string crouchingStateName =>
+        Owner.firstPersonActive ? Owner.states.defaultFirstPersonCrouchStateName : Owner.states.defaultThirdPersonCrouchStateName;
 
     /// <summary>How he sees who neither aims nor steps back.</summary>
     internal string usualStateName => crouching ? crouchingStateName : standingStateName;
@@ -40,7 +42,8 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     public void deactivateFirstPersonCamera() => changeView(false);
 
     /// <summary>
-    /// Goes to first (true) or third person, if the rig isn't there yet; below a camera in the level, as soon as the player has his own view back.
+    /// Goes to first (true) or third person, if the rig isn't there yet; below a camera in the level, as soon as the player has his own
+    /// view back.
     /// </summary>
     [ActsOnce]
     public void changeCameraToThirdOrFirstView(bool state)
@@ -115,7 +118,8 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         }
 
         moveAwayActive = !moveAwayActive;
-        Owner.states.setCameraState(moveAwayActive ? Owner.states.defaultMoveCameraAwayStateName : Owner.states.defaultThirdPersonStateName);
+        Owner.states.setCameraState(
+            moveAwayActive ? Owner.states.defaultMoveCameraAwayStateName : Owner.states.defaultThirdPersonStateName);
     }
 
     internal void comeNear()
@@ -167,7 +171,8 @@ public sealed class cameraViews : ComponentPart<playerCamera>
 
     [ActsOnce]
     public void changeAimSide(otherPowers.sideToAim value) =>
-        Owner.states.setCameraState(value == otherPowers.sideToAim.Right ? Owner.states.defaultThirdPersonAimRightStateName : Owner.states.defaultThirdPersonAimLeftStateName);
+        Owner.states.setCameraState(value == otherPowers.sideToAim.Right
+            ? Owner.states.defaultThirdPersonAimRightStateName : Owner.states.defaultThirdPersonAimLeftStateName);
 
     private void changeView(bool firstPerson)
     {

@@ -24,7 +24,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private const float NearestToShoulder = 1.2f;
     private const float PushedTo = 0.6f;
 
-    /// <summary>Whoever stands nearer before the character would be hidden behind its back, so the camera looks from here instead for a while.</summary>
+    /// <summary>
+    /// Whoever stands nearer before the character would be hidden behind its back, so the camera looks from here instead for a while.
+    /// </summary>
     private const float ArmsLength = 1.6f;
     private const float StaysAside = 1f;
 
@@ -79,7 +81,8 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
         shownPlace = freePlace * reach;
         if (reach < 1f && (freePlace.X != 0f || freePlace.Y != 0f))
         {
-            shownPlace = new Vector3(Maths.Lerp(shownPlace.X, freePlace.X, Maths.Clamp01((NearestByChoice - reach) / 0.2f)), freePlace.Y, shownPlace.Z);
+            shownPlace = new Vector3(
+                Maths.Lerp(shownPlace.X, freePlace.X, Maths.Clamp01((NearestByChoice - reach) / 0.2f)), freePlace.Y, shownPlace.Z);
             shownPlace *= findRoom(pivot, shownPlace, 0f);
         }
 
@@ -108,7 +111,8 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     }
 
     /// <summary>
-    /// From below, a lake's surface can't be seen and its bed looks dry: whoever wades and looks up, or crouches there, sees from above the water.
+    /// From below, a lake's surface can't be seen and its bed looks dry: whoever wades and looks up, or crouches there, sees from above the
+    /// water.
     /// </summary>
     private Vector3 stayAboveWater(Vector3 pivot, Vector3 place)
     {
@@ -124,8 +128,8 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     }
 
     /// <summary>
-    /// Along a wall on that side, the camera goes from over the shoulder to behind the head instead of coming near. Who aims would see nothing but
-    /// his own head from there, so he looks over the other shoulder.
+    /// Along a wall on that side, the camera goes from over the shoulder to behind the head instead of coming near. Who aims would see
+    /// nothing but his own head from there, so he looks over the other shoulder.
     /// </summary>
     private Vector3 chooseSide(Vector3 pivot)
     {

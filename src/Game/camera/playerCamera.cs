@@ -128,7 +128,8 @@ public sealed partial class playerCamera : Component, ISavedProgress
 
         if (cameraType == typeOfCamera.locked)
         {
-            Scene.Log.Error($"{Object.Path}: playerCamera begins free, whatever cameraType says: a lockedCameraSystem leads to its locked views");
+            Scene.Log.Error(
+                $"{Object.Path}: playerCamera begins free, whatever cameraType says: a lockedCameraSystem leads to its locked views");
             cameraType = typeOfCamera.free;
         }
 

@@ -3,7 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>What is faded because it stands before somebody's eyes: things for him alone, boards for all players of the scene.</summary>
 internal sealed class sightFades
 {
-    /// <summary>What is left to see of things, and of people who don't fill the picture: whoever strikes from there must not be a ghost.</summary>
+    /// <summary>
+    /// What is left to see of things, and of people who don't fill the picture: whoever strikes from there must not be a ghost.
+    /// </summary>
     internal const float Thing = 0.15f;
     internal const float Somebody = 0.5f;
 

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>A soft cut from one view to another, also when the new one is on the move: what is left of the way is kept as seen from there.</summary>
+/// <summary>
+/// A soft cut from one view to another, also when the new one is on the move: what is left of the way is kept as seen from there.
+/// </summary>
 /// <param name="usualSeconds">How long it takes, unless a cut asks for something else.</param>
 internal sealed class viewGlide(float usualSeconds)
 {

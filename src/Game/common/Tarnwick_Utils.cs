@@ -5,7 +5,9 @@ public static class Tarnwick_Utils
 {
     public static float distance(Vector3 positionA, Vector3 positionB) => Vector3.Distance(positionA, positionB);
 
-    /// <summary>A factor that undoes slow motion, and no seconds, as others of this name answer: <see cref="SceneTime.Slowness"/> says what it is.</summary>
+    /// <summary>
+    /// A factor that undoes slow motion, and no seconds, as others of this name answer: <see cref="SceneTime.Slowness"/> says what it is.
+    /// </summary>
     public static float getCurrentDeltaTime() => Scene.Current.Time.Slowness;
 
     /// <summary>What undoes a shortened physics step: 1 at normal speed.</summary>

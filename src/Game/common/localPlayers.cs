@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>The characters of all who play on this machine, for a <c>foreach</c> that may run in each frame. Who is gone is passed over.</summary>
+/// <summary>
+/// The characters of all who play on this machine, for a <c>foreach</c> that may run in each frame. Who is gone is passed over.
+/// </summary>
 public readonly struct localPlayers
 {
     private readonly List<playerCharactersManager.playerInfo>? players;

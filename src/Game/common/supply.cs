@@ -39,7 +39,9 @@ public sealed class supply(float full) : ComponentPart<Component>
 
     internal bool recovers { get; set; }
 
-    /// <summary>The supply flows back by <see cref="recoveryPerSecond"/>; else <see cref="recoveryStep"/> comes back after each rest.</summary>
+    /// <summary>
+    /// The supply flows back by <see cref="recoveryPerSecond"/>; else <see cref="recoveryStep"/> comes back after each rest.
+    /// </summary>
     internal bool recoversSteadily { get; set; }
 
     internal float recoveryPerSecond { get; set; }

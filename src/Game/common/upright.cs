@@ -13,7 +13,9 @@ internal static class upright
     internal static Quaternion standAt(Transform place, Vector3 usualUp) =>
         Maths.Angle(place.Up, usualUp) < Slope ? stand(place.Rotation, usualUp) : place.Rotation;
 
-    /// <summary>The turn that makes somebody stand on a surface. On the head it rolls about what lies ahead, so that one goes on seeing it.</summary>
+    /// <summary>
+    /// The turn that makes somebody stand on a surface. On the head it rolls about what lies ahead, so that one goes on seeing it.
+    /// </summary>
     internal static Quaternion findTurn(Vector3 up, Vector3 normal, Vector3 ahead) =>
         Maths.Angle(up, normal) < 179f ? Rotation.FromTo(up, normal) : Rotation.AngleAxis(180f, ahead);
 
@@ -24,8 +26,8 @@ internal static class upright
     }
 
     /// <summary>
-    /// How a camera rig stands on a surface so that its picture turns as little as possible. Whoever looked at the surface sees it lie ahead;
-    /// whoever didn't goes on seeing the same thing while the world rolls.
+    /// How a camera rig stands on a surface so that its picture turns as little as possible. Whoever looked at the surface sees it lie
+    /// ahead; whoever didn't goes on seeing the same thing while the world rolls.
     /// </summary>
     internal static Quaternion standAndLook(Quaternion rig, float pitch, Vector3 normal)
     {

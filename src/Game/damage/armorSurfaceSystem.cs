@@ -32,7 +32,8 @@ public sealed class armorSurfaceSystem : Component
 
             if (catchParticles.IsAlive())
             {
-                particleEmitters.Emit(catchParticles, decalManager.decalParent(), newProjectile.Transform.Position, -newProjectile.Transform.Forward, Object);
+                particleEmitters.Emit(
+                    catchParticles, decalManager.decalParent(), newProjectile.Transform.Position, -newProjectile.Transform.Forward, Object);
             }
         }
     }

@@ -48,7 +48,8 @@ public sealed class characterDamageReceiver : Component, IDamageable, IHealthPic
     public int getDecalImpactIndex() => healthManager.OrNull()?.impactDecalIndex ?? -1;
 
     public void setDamageTargetOverTimeState(
-        float damageOverTimeDelay, float damageOverTimeDuration, float damageOverTimeAmount, float damageOverTimeRate, bool damageOverTimeToDeath) =>
+        float damageOverTimeDelay, float damageOverTimeDuration,
+        float damageOverTimeAmount, float damageOverTimeRate, bool damageOverTimeToDeath) =>
         healthManager.OrNull()?.setDamageTargetOverTimeState(
             damageOverTimeDelay, damageOverTimeDuration, damageOverTimeAmount, damageOverTimeRate, damageOverTimeToDeath);
 

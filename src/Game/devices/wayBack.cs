@@ -20,7 +20,9 @@ public sealed class wayBack : Component
     private readonly ConditionalWeakTable<Rigidbody, place> firstPlaces = [];
     private readonly List<(Rigidbody Body, double Since)> waiting = [];
 
-    /// <summary>Where the level has its players. A loaded game puts them elsewhere, which may be high in the air, in a flyer that will be gone.</summary>
+    /// <summary>
+    /// Where the level has its players. A loaded game puts them elsewhere, which may be high in the air, in a flyer that will be gone.
+    /// </summary>
     protected override void OnCreate()
     {
         List<playerController> players = [];

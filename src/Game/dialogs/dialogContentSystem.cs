@@ -122,10 +122,13 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
         {
             for (int i = 0; i < lines.Count; i++)
             {
-                IEnumerable<int> ends = lines[i].dialogLineInfoList.SelectMany(static answer => answer.ends).Concat(lines[i].changeToDialogInfoID ? lines[i].ends : []);
-                if (ends.FirstOrDefault(end => end < 0 || end >= lines.Count, -1) is var missing && ends.Any(end => end < 0 || end >= lines.Count))
+                IEnumerable<int> ends = lines[i].dialogLineInfoList.SelectMany(static answer => answer.ends)
+                    .Concat(lines[i].changeToDialogInfoID ? lines[i].ends : []);
+                if (ends.FirstOrDefault(end => end < 0 || end >= lines.Count, -1) is var missing
+                    && ends.Any(end => end < 0 || end >= lines.Count))
                 {
-                    return ("completeDialogInfoList", $"leads from line {i} to line {missing}, which isn't there: its conversation has 0 to {lines.Count - 1}");
+                    return ("completeDialogInfoList",
+                        $"leads from line {i} to line {missing}, which isn't there: its conversation has 0 to {lines.Count - 1}");
                 }
             }
         }
@@ -161,7 +164,8 @@ public sealed class dialogContentSystem : Component, ISavedProgress, IServesOneP
             {
                 string name = $"{conversation.ID}/{line.ID}";
                 visit(name, line.dialogInfoDisabled, () => line.dialogInfoDisabled = true);
-                line.dialogLineInfoList.ForEach(answer => visit($"{name}/{answer.ID}", answer.lineDisabled, () => answer.lineDisabled = true));
+                line.dialogLineInfoList.ForEach(
+                    answer => visit($"{name}/{answer.ID}", answer.lineDisabled, () => answer.lineDisabled = true));
             }
         }
     }

@@ -32,7 +32,8 @@ internal sealed class dialogEffects(dialogContentSystem content)
         for (int i = 0; kept.has($"{Entry} {i}"); i++)
         {
             // The level may have fewer lines than it had.
-            if (content.completeDialogInfoList.ElementAtOrDefault(kept.whole($"{Entry} {i}"))?.dialogInfoList.ElementAtOrDefault(kept.whole($"{Entry} {i} line")) is { } line)
+            if (content.completeDialogInfoList.ElementAtOrDefault(kept.whole($"{Entry} {i}"))
+                ?.dialogInfoList.ElementAtOrDefault(kept.whole($"{Entry} {i} line")) is { } line)
             {
                 (string player, int deed) = (kept.text($"{Entry} {i} by"), savedDeeds.numberOf($"{Entry} {i}", kept));
                 happened.Add((line, player, deed));

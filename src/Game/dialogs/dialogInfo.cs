@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>A line of a conversation, with what can be answered to it. Lines and answers name each other by their places in the list.</summary>
+/// <summary>
+/// A line of a conversation, with what can be answered to it. Lines and answers name each other by their places in the list.
+/// </summary>
 public sealed class dialogInfo : dialogJump
 {
     /// <summary>Who says it; left out, the one who was spoken to. The picture shows who speaks.</summary>

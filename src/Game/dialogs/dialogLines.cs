@@ -108,7 +108,8 @@ public sealed class dialogLines : ComponentPart<dialogSystem>
     {
         if (find(place) is not { } line)
         {
-            Scene.Log.Error($"{Owner.currentDialogContentSystem.OrNull()?.Object.Path}: line {currentDialogContentIndex} leads to line {place}, which isn't there");
+            Scene.Log.Error(
+                $"{Owner.currentDialogContentSystem.OrNull()?.Object.Path}: line {currentDialogContentIndex} leads to line {place}, which isn't there");
             Owner.closeDialog();
             return;
         }

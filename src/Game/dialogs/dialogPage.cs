@@ -56,7 +56,8 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
         if (asks)
         {
             bool hasLine = repeats || line.dialogContent.Length > 0;
-            copyPlace(hasLine ? dialogOptionsWithDialogLinePosition : dialogOptionsWithoutDialogLinePosition, dialogOptionsPanelRectTransform);
+            copyPlace(hasLine ? dialogOptionsWithDialogLinePosition : dialogOptionsWithoutDialogLinePosition,
+                dialogOptionsPanelRectTransform);
             copyPlace(hasLine ? dialogOptionsListSizeWithDialog : dialogOptionsListSizeWithoutDialog, dialogOptionsScrollRectRectTransform);
         }
 
@@ -87,7 +88,8 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
     {
         if (Time.Now > timeOfPage + SecondsToSee)
         {
-            buttons.Find(static answer => answer is { dialogOptionGameObject.IsActive: true, dialogOptionButton.IsFocused: true })?.dialogOptionButton!.Click();
+            buttons.Find(static answer => answer is { dialogOptionGameObject.IsActive: true, dialogOptionButton.IsFocused: true })
+                ?.dialogOptionButton!.Click();
         }
     }
 
@@ -161,8 +163,10 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
     /// <summary>Two answers need not hide whoever asked.</summary>
     private void takeOnlyTheRoomNeeded()
     {
-        if (dialogOptionsScrollRectRectTransform.OrNull() is not { } window || dialogOptionsParent.OrNull()?.Get<LayoutList>() is not { } list
-            || dialogOptionPrefab.OrNull()?.Get<Element>() is not { } answer || dialogContentWithOptions.OrNull()?.Get<Element>() is not { } ground)
+        if (dialogOptionsScrollRectRectTransform.OrNull() is not { } window
+            || dialogOptionsParent.OrNull()?.Get<LayoutList>() is not { } list
+            || dialogOptionPrefab.OrNull()?.Get<Element>() is not { } answer
+            || dialogContentWithOptions.OrNull()?.Get<Element>() is not { } ground)
         {
             return;
         }
@@ -186,5 +190,6 @@ public sealed class dialogPage : ComponentPart<dialogSystem>
     }
 
     /// <summary>A button for answers.</summary>
-    public sealed record dialogPanelInfo(string Name, SceneObject dialogOptionGameObject, Button? dialogOptionButton, Text? dialogOptionText, Text? keyText);
+    public sealed record dialogPanelInfo(
+        string Name, SceneObject dialogOptionGameObject, Button? dialogOptionButton, Text? dialogOptionText, Text? keyText);
 }

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Whoever speaks moves a hand and his head, and who listens nods now and then. A conversation puts it on both and takes it off.</summary>
+/// <summary>
+/// Whoever speaks moves a hand and his head, and who listens nods now and then. A conversation puts it on both and takes it off.
+/// </summary>
 public sealed class talkingBody : Component
 {
     /// <summary>Seconds to begin or end a gesture.</summary>
@@ -33,7 +35,8 @@ public sealed class talkingBody : Component
         float time = (float)(Time.Now - began), listening = 1f - effort;
 
         // Two rhythms that never meet: nobody sees a loop.
-        float nod = (effort * MathF.Sin(time * 2.3f) * MathF.Sin(time * 0.9f)) + (listening * MathF.Max(0f, MathF.Sin(time * 5.5f)) * pulse(time * 0.8f));
+        float nod = (effort * MathF.Sin(time * 2.3f) * MathF.Sin(time * 0.9f))
+            + (listening * MathF.Max(0f, MathF.Sin(time * 5.5f)) * pulse(time * 0.8f));
         turn(HumanBone.Head, Transform.Right, nod * NodAngle);
         float hand = effort * pulse(time * 1.1f), beat = 1f + (0.18f * MathF.Sin(time * 4.7f));
         turn(HumanBone.RightUpperArm, Transform.Right, -hand * ElbowAngle);

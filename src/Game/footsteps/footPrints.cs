@@ -58,11 +58,13 @@ public sealed class footPrints : ComponentPart<footStepManager>
 
         bool isOwn = useFootPrintsFromStates && surface.useFootPrints;
         SceneObject? template = isRight ? (isOwn ? surface.rightFootPrint : rightFootPrint) : isOwn ? surface.leftFootPrint : leftFootPrint;
-        if (template.IsAlive() && Physics.Look(from + (Transform.Up * 0.1f), -Transform.Up, out RayHit hit, maxFootPrintDistance + 0.1f, layer)
+        if (template.IsAlive()
+            && Physics.Look(from + (Transform.Up * 0.1f), -Transform.Up, out RayHit hit, maxFootPrintDistance + 0.1f, layer)
             && findSheet(template) is { } sheet)
         {
             Vector3 size = template.Transform.LocalScale;
-            sheet.Add(hit.Point + (hit.Normal * 0.013f), surfacePlace.Lay(Transform.Rotation, hit.Normal), new Vector2(size.X, size.Z), hit.Transform);
+            sheet.Add(hit.Point + (hit.Normal * 0.013f), surfacePlace.Lay(Transform.Rotation, hit.Normal),
+                new Vector2(size.X, size.Z), hit.Transform);
         }
     }
 

@@ -10,5 +10,7 @@ public sealed class footStepSurfaceSystem : Component
     protected override (string Field, string Text)? FindOversight() =>
         writtenLevel.find<decalManager>(this) is { } hits && writtenLevel.find<footStepManager>(this) is { } steps
         && !hits.impactListInfo.Exists(kind => kind.name == surfaceName) && !steps.footSteps.Exists(kind => kind.Name == surfaceName)
-            ? ("surfaceName", $"is `{surfaceName}`, but there are only {string.Join(", ", hits.impactListInfo.Select(static kind => $"`{kind.name}`"))}") : null;
+            ? ("surfaceName",
+                $"is `{surfaceName}`, but there are only {string.Join(", ", hits.impactListInfo.Select(static kind => $"`{kind.name}`"))}")
+                    : null;
 }

@@ -24,7 +24,8 @@ public sealed class rayedSteps : ComponentPart<footStepManager>
 
         bool isOnGround = Physics.Look(Transform.Position + (Transform.Up * 0.1f), -Transform.Up, out RayHit hit, 0.5f, Owner.prints.layer);
         currentSurface = isOnGround ? hit.Object : currentSurface;
-        if ((!isOnGround && state.checkPlayerOnGround) || Time.Now <= lastFootstepTime + (state.stepInterval / Owner.playerManager.animSpeedMultiplier))
+        if ((!isOnGround && state.checkPlayerOnGround)
+            || Time.Now <= lastFootstepTime + (state.stepInterval / Owner.playerManager.animSpeedMultiplier))
         {
             return;
         }
@@ -33,6 +34,7 @@ public sealed class rayedSteps : ComponentPart<footStepManager>
         state.soundPlayed = true;
         AudioClip? clip = state.playCustomSound ? state.customSound
             : currentSurface.IsAlive() ? Owner.surfaces.getSound(Transform.Position, currentSurface, footStep.footType.center) : null;
-        (cameraAudioSource.OrNull() ?? Owner.Get<AudioSource>())?.PlayOnce(clip, Scene.Random.Range(state.feetVolumeRange.X, state.feetVolumeRange.Y));
+        (cameraAudioSource.OrNull()
+            ?? Owner.Get<AudioSource>())?.PlayOnce(clip, Scene.Random.Range(state.feetVolumeRange.X, state.feetVolumeRange.Y));
     }
 }

@@ -23,7 +23,8 @@ public sealed class stepSurfaces : ComponentPart<footStepManager>
         AudioClip? sound = null;
         foreach (footStepsLayer layer in footSteps)
         {
-            if (terrain != null && waterLevel == null ? layer.checkTerrain && layer.terrainTextureIndex == texture : layer.checkSurfaceSystem && layer.Name == name)
+            if (terrain != null && waterLevel == null
+                ? layer.checkTerrain && layer.terrainTextureIndex == texture : layer.checkSurfaceSystem && layer.Name == name)
             {
                 found = layer;
                 sound = layer.next(Scene.Random);

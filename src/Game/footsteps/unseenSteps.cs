@@ -22,7 +22,8 @@ public sealed class unseenSteps : ComponentPart<footStepManager>
             return;
         }
 
-        bool isDue = state.playSoundOnce ? !state.soundPlayed : Time.Now > lastTimeStep + (state.stepInterval / Owner.playerManager.animSpeedMultiplier);
+        bool isDue = state.playSoundOnce
+            ? !state.soundPlayed : Time.Now > lastTimeStep + (state.stepInterval / Owner.playerManager.animSpeedMultiplier);
         if (isDue && Owner.playerManager.playerOnGround && Owner.playerManager.getCurrentSurfaceBelowPlayer() is { } ground)
         {
             lastTimeStep = Time.Now;

@@ -21,7 +21,8 @@ internal struct besideFigure
     public Vector2 place(Vector2 wanted, Vector2 size, playerCamera rig, Vector2 canvas)
     {
         if (rig.firstPersonActive || rig.mainCamera.OrNull() is not { } camera
-            || rig.playerControllerManager?.occupation.presence is not { } body || body.Object.Get<playerController>()?.head.OrNull() is not { } head)
+            || rig.playerControllerManager?.occupation.presence is not { } body
+            || body.Object.Get<playerController>()?.head.OrNull() is not { } head)
         {
             return wanted;
         }

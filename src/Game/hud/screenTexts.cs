@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Signs over things in the world leave the texts of a player's screen to be read. Places count from the middle of the canvas.</summary>
+/// <summary>
+/// Signs over things in the world leave the texts of a player's screen to be read. Places count from the middle of the canvas.
+/// </summary>
 internal static class screenTexts
 {
     /// <summary>Beside whichever text the sign would cover, on the side that is nearer to the middle of the screen.</summary>
@@ -46,7 +48,8 @@ internal static class screenTexts
     {
         for (int i = 0; i < buttons.Count; i++)
         {
-            if (buttons[i].OrNull()?.Get<Element>() is { } button && isCovering(place, halfSize, button, out Vector2 middle, out Vector2 room))
+            if (buttons[i].OrNull()?.Get<Element>() is { } button
+                && isCovering(place, halfSize, button, out Vector2 middle, out Vector2 room))
             {
                 // Perhaps onto one that was asked before.
                 place.X = middle.X - room.X - 1f;

@@ -13,7 +13,8 @@ public sealed class sharedScreenLines : Component
     protected override void OnFrame()
     {
         Rectangle area = canvas.IsAlive() ? canvas.PixelArea : default;
-        right.OrNull()?.Enabled = area.X + area.Width < Scene.Screen.Width - 1f && isParted(new Vector2(area.X + area.Width, area.Centre.Y));
+        right.OrNull()?.Enabled = area.X + area.Width < Scene.Screen.Width - 1f
+            && isParted(new Vector2(area.X + area.Width, area.Centre.Y));
         bottom.OrNull()?.Enabled = area.Y > 1f && isParted(new Vector2(area.Centre.X, area.Y));
     }
 

@@ -46,7 +46,8 @@ public sealed partial class inventoryManager : Component, IHudPart
 
     void IHudPart.showHudPart(bool state) => weaponBar.enableOrDisableWeaponSlotsParentOutOfInventory(state);
 
-    internal inventoryListManager? findCatalogue() => mainInventoryListManager = mainInventoryListManager.OrNull() ?? Scene.Find<inventoryListManager>();
+    internal inventoryListManager? findCatalogue() =>
+        mainInventoryListManager = mainInventoryListManager.OrNull() ?? Scene.Find<inventoryListManager>();
 
     internal void showUseMessage(string message) => messages.showUseMessage(message);
 

@@ -87,7 +87,8 @@ public sealed class aimedBlows : ComponentPart<closeCombatSystem>
         float least = float.PositiveInfinity;
         foreach (Collider other in near)
         {
-            if (other.IsTrigger || other.Tag == "friend" || other.Object.GetInParents<health>() is not { dead: false } life || life.Object == Object)
+            if (other.IsTrigger || other.Tag == "friend"
+                || other.Object.GetInParents<health>() is not { dead: false } life || life.Object == Object)
             {
                 continue;
             }

@@ -27,8 +27,8 @@ public sealed class hitCombat : Component
     private const float GroundHeight = 0.3f;
 
     /// <summary>
-    /// One of them sounds at each blow that lands on a body; it needs an `AudioSource` beside it. Things sound like their surface, also those
-    /// that can be hurt, such as cars and barrels.
+    /// One of them sounds at each blow that lands on a body; it needs an `AudioSource` beside it. Things sound like their surface, also
+    /// those that can be hurt, such as cars and barrels.
     /// </summary>
     public List<AudioClip> sounds = [];
 
@@ -94,7 +94,8 @@ public sealed class hitCombat : Component
     internal void strike(Collider other, Vector3 place)
     {
         SceneObject target = other.Object;
-        if (other.IsTrigger || !layerMask.Contains(target.Layer) || !currentPlayer.IsAlive() || target.Transform.IsAtOrBelow(currentPlayer.Transform)
+        if (other.IsTrigger || !layerMask.Contains(target.Layer) || !currentPlayer.IsAlive()
+            || target.Transform.IsAtOrBelow(currentPlayer.Transform)
             || isBehindWall(currentPlayer.Transform, other, place))
         {
             return;
@@ -107,7 +108,8 @@ public sealed class hitCombat : Component
         Vector3 source = (currentPlayer.Transform.Position - place).OnPlane(currentPlayer.Transform.Up).Normalized();
         SceneObject whole = applyDamage.getCharacterOrVehicle(target) ?? target;
         bool isBody = whole.Get<ragdollActivator>() != null;
-        applyDamage.checkCanBeDamage(Object, target, hitDamage, source, place, currentPlayer, damageConstant: false, searchClosestWeakSpot: true);
+        applyDamage.checkCanBeDamage(
+            Object, target, hitDamage, source, place, currentPlayer, damageConstant: false, searchClosestWeakSpot: true);
         if (currentPlayer.Get<closeCombatSystem>()?.limbs.touchFirst(whole) != false)
         {
             show(target, place, source, isBody);
@@ -119,7 +121,8 @@ public sealed class hitCombat : Component
     private void touch(Collider other)
     {
         // Whoever looks through his own eyes strikes into the middle of the picture, and his body only shows it to others.
-        if (currentlyEnabled && currentPlayer.IsAlive() && !isGround(other, currentPlayer.Transform) && currentPlayer.Get<closeCombatSystem>() is not { view.isActive: true })
+        if (currentlyEnabled && currentPlayer.IsAlive() && !isGround(other, currentPlayer.Transform)
+            && currentPlayer.Get<closeCombatSystem>() is not { view.isActive: true })
         {
             strike(other, Transform.Position);
         }

@@ -48,7 +48,8 @@ public sealed class strikingLimbs : ComponentPart<closeCombatSystem>
         }
 
         combatLimbList.Clear();
-        foreach (HumanBone bone in (ReadOnlySpan<HumanBone>)[HumanBone.LeftFoot, HumanBone.RightFoot, HumanBone.LeftHand, HumanBone.RightHand])
+        foreach (HumanBone bone in (ReadOnlySpan<HumanBone>)[HumanBone.LeftFoot,
+            HumanBone.RightFoot, HumanBone.LeftHand, HumanBone.RightHand])
         {
             if (body.Bone(bone) is { } place)
             {

@@ -57,7 +57,8 @@ public abstract class countdown<TOwner> : ComponentPart<TOwner>
     {
         float before = totalSecondsTimer;
         totalSecondsTimer -= Time.Delta * timerSpeed;
-        if (totalSecondsTimer - 1f <= secondSoundTimerLowerThan && MathF.Floor(before - TickAhead) > MathF.Floor(totalSecondsTimer - TickAhead))
+        if (totalSecondsTimer - 1f <= secondSoundTimerLowerThan
+            && MathF.Floor(before - TickAhead) > MathF.Floor(totalSecondsTimer - TickAhead))
         {
             screens.play(secondTimerSound);
         }

@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// When a mission began, when each step was done, and when it ended. A loaded game tells each in its turn, among all that others did meanwhile.
+/// When a mission began, when each step was done, and when it ended. A loaded game tells each in its turn, among all that others did
+/// meanwhile.
 /// </summary>
 public sealed class missionDeeds : ComponentPart<objectiveEventSystem>
 {

@@ -26,7 +26,10 @@ public sealed class missionPlaces : ComponentPart<objectiveEventSystem>
         }
     }
 
-    /// <summary>The places of what is left to do, or only the next from this step on. Those before it come last: who took a short cut isn't sent back.</summary>
+    /// <summary>
+    /// The places of what is left to do, or only the next from this step on. Those before it come last: who took a short cut isn't sent
+    /// back.
+    /// </summary>
     internal void showNext(int from = 0)
     {
         List<objectiveEventSystem.objectiveInfo> steps = Owner.steps.objectiveInfoList;
@@ -48,7 +51,8 @@ public sealed class missionPlaces : ComponentPart<objectiveEventSystem>
         }
     }
 
-    internal void hideSteps() => Owner.steps.objectiveInfoList.ForEach(static step => step.currentMapObjectInformation.OrNull()?.removeMapObject());
+    internal void hideSteps() =>
+        Owner.steps.objectiveInfoList.ForEach(static step => step.currentMapObjectInformation.OrNull()?.removeMapObject());
 
     internal void hideExtra()
     {

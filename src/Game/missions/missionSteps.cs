@@ -18,7 +18,8 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
 
     /// <summary>What the last of the steps that are done says to do next.</summary>
     internal string? taskAhead =>
-        objectiveInfoList.FindLast(static step => step is { subObjectiveComplete: true, setObjectiveDescriptionOnScreen: true })?.objectiveDescription;
+        objectiveInfoList.FindLast(static step => step is { subObjectiveComplete: true, setObjectiveDescriptionOnScreen: true })
+            ?.objectiveDescription;
 
     /// <summary>Reports a step as done. It counts once, however often it is reported.</summary>
     public void addSubObjectiveComplete(string subObjectiveName)
@@ -70,7 +71,8 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
         }
 
         Owner.texts.change(
-            step.setObjectiveNameOnScreen ? step.objectiveName : null, step.setObjectiveDescriptionOnScreen ? step.objectiveDescription : null);
+            step.setObjectiveNameOnScreen ? step.objectiveName : null,
+            step.setObjectiveDescriptionOnScreen ? step.objectiveDescription : null);
         if (areDone && Owner.isTakenUp)
         {
             Owner.setObjectiveComplete();
@@ -95,8 +97,10 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
 
     /// <summary>What is the matter with a step that an event reports.</summary>
     internal string? findOversight(string operation, object? argument) =>
-        operation is nameof(addSubObjectiveComplete) or nameof(removeSubObjectiveComplete) && argument is string name && !objectiveInfoList.Exists(step => step.Name == name)
-            ? $"the mission has no step `{name}`, only {string.Join(", ", objectiveInfoList.Select(static step => $"`{step.Name}`"))}" : null;
+        operation is nameof(addSubObjectiveComplete) or nameof(removeSubObjectiveComplete)
+        && argument is string name && !objectiveInfoList.Exists(step => step.Name == name)
+            ? $"the mission has no step `{name}`, only {string.Join(", ", objectiveInfoList.Select(static step => $"`{step.Name}`"))}"
+            : null;
 
     /// <summary>A step that was done no longer is. In order, that is a failure.</summary>
     [ActsOnce]

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>What the mission tells its players on their screens. While somebody is after one, his text waits, unless the level wants it else.</summary>
+/// <summary>
+/// What the mission tells its players on their screens. While somebody is after one, his text waits, unless the level wants it else.
+/// </summary>
 public sealed class missionTexts : ComponentPart<objectiveEventSystem>
 {
     public bool showObjectiveName;

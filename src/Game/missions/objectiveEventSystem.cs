@@ -20,7 +20,9 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     public bool useEventOnObjectiveStart;
     public SceneEvent eventOnObjectiveStart = new();
 
-    /// <summary>A loaded level stands as at its beginning. Raises the events of all that was done once more, for those that open gates and the like.</summary>
+    /// <summary>
+    /// A loaded level stands as at its beginning. Raises the events of all that was done once more, for those that open gates and the like.
+    /// </summary>
     public bool raiseEventsAgainWhenLoaded;
 
     /// <summary>For the end of the whole mission.</summary>
@@ -188,7 +190,9 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         }
     }
 
-    /// <summary>Ends it without a sign of failure: for another one, or because its player wants to. What is over already stays as it was done.</summary>
+    /// <summary>
+    /// Ends it without a sign of failure: for another one, or because its player wants to. What is over already stays as it was done.
+    /// </summary>
     [ActsOnce]
     public void cancelPreviousObjective()
     {
@@ -338,7 +342,8 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
     }
 
     private void findScreens() => screens.find(
-        this, currentPlayer, new(clock.screenTimerText, texts.currentObjectiveNameText, texts.currentObjectiveDescriptionText, texts.objectiveInfoPanel));
+        this, currentPlayer,
+        new(clock.screenTimerText, texts.currentObjectiveNameText, texts.currentObjectiveDescriptionText, texts.objectiveInfoPanel));
 
     private void enterLogs(bool isCurrent) => forLogs((log, mission) =>
     {

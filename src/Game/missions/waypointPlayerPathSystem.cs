@@ -100,7 +100,8 @@ public sealed partial class waypointPlayerPathSystem : Component, ISavedProgress
         {
             end();
             int tenths = (int)(secondsRun * 10f);
-            screens.tell(Object.Name, string.Create(CultureInfo.InvariantCulture, $"Done in {tenths / 600}:{tenths / 10 % 60:00}.{tenths % 10}"));
+            screens.tell(Object.Name,
+                string.Create(CultureInfo.InvariantCulture, $"Done in {tenths / 600}:{tenths / 10 % 60:00}.{tenths % 10}"));
             screens.play(pathCompleteAudioSound);
             wasWon = true;
             savedDeeds.count(this);

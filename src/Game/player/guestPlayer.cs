@@ -23,7 +23,8 @@ public sealed class guestPlayer : Component, ISavedProgress
     private bool hasGuest;
 
     /// <summary>Older games call the second player as the level's file calls the first one.</summary>
-    internal static string nameNow(string saved) => saved.Replace("/Players/Player/", $"/Players/{SecondPlayer}/", StringComparison.Ordinal);
+    internal static string nameNow(string saved) =>
+        saved.Replace("/Players/Player/", $"/Players/{SecondPlayer}/", StringComparison.Ordinal);
 
     void ISavedProgress.write(savedValues kept) => kept.put(SavedCount, hasGuest ? 2 : 1);
 

@@ -33,7 +33,9 @@ public sealed class leapSounds : Component
         fallingSpeed = isOnGround ? 0f : -climb;
     }
 
-    /// <summary>Stepping off an edge makes no sound, and neither does a landing from a step's height. Water has a splash of its own.</summary>
+    /// <summary>
+    /// Stepping off an edge makes no sound, and neither does a landing from a step's height. Water has a splash of its own.
+    /// </summary>
     private void play(float climb)
     {
         if (!wasOnGround)

@@ -66,7 +66,9 @@ public sealed partial class playerCharactersManager : Component
         }
     }
 
-    /// <summary>The character of the player who is this body at the moment: his own, or one that he steers from afar. Null for anybody else's.</summary>
+    /// <summary>
+    /// The character of the player who is this body at the moment: his own, or one that he steers from afar. Null for anybody else's.
+    /// </summary>
     public SceneObject? findPlayerIn(SceneObject body)
     {
         foreach (playerInfo player in playerList)

@@ -90,7 +90,9 @@ public sealed partial class playerController : Component, ISavedProgress
     /// <summary>Dead, or knocked down and not up again.</summary>
     public bool isDead => !activity.isFree(claims.dead);
 
-    /// <summary>The object that holds the character, its camera rig and its HUD. A guard has none, though he may stand in a group of the level's.</summary>
+    /// <summary>
+    /// The object that holds the character, its camera rig and its HUD. A guard has none, though he may stand in a group of the level's.
+    /// </summary>
     public SceneObject? playerManagersParentGameObject { get; private set; }
 
     public Transform? playerCameraTransform { get; private set; }

@@ -58,7 +58,8 @@ public sealed class launchedObjects : Component
         }
 
         float speed = body.Velocity.Length(), way = speed * Time.Delta;
-        if (way > Girth && Physics.LookPast(Transform, Transform.Position, body.Velocity / speed, out RayHit hit, way + Girth, LayerMask.Everything)
+        if (way > Girth
+            && Physics.LookPast(Transform, Transform.Position, body.Velocity / speed, out RayHit hit, way + Girth, LayerMask.Everything)
             && !applyDamage.isCharacter(hit.Object) && hit.Object != currentPlayer)
         {
             body.Velocity *= MathF.Max((hit.Distance - Girth) / Time.Delta, LeastImpact) / speed;
@@ -83,7 +84,8 @@ public sealed class launchedObjects : Component
         float speed = collision.OwnVelocity.Length();
         speed = speed > 0f ? speed : collision.RelativeVelocity.Length();
         applyDamage.checkHealth(
-            Object, struck, speed, -Transform.Forward, Transform.Position, currentPlayer, damageConstant: false, searchClosestWeakSpot: true);
+            Object, struck, speed, -Transform.Forward, Transform.Position,
+            currentPlayer, damageConstant: false, searchClosestWeakSpot: true);
         if (vehicle != null && collision.Body is { } body && body.IsAlive() && collision.Points.Count > 0)
         {
             body.AddForce((collision.Points[0] - Transform.Position).Normalized() * speed * body.Mass, ForceMode.Impulse);

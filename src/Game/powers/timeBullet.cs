@@ -72,7 +72,9 @@ public sealed class timeBullet : Component
         }
     }
 
-    /// <summary>Ends slow motion for a pause. The player's own comes back afterwards; wheels and moments end with what wanted them.</summary>
+    /// <summary>
+    /// Ends slow motion for a pause. The player's own comes back afterwards; wheels and moments end with what wanted them.
+    /// </summary>
     public void disableTimeBullet()
     {
         if (timeBulletActivated)

@@ -28,7 +28,8 @@ public sealed class radioWindow : ComponentPart<radioSystem>
                 Owner.setOnlyRadioActiveState(true);
             }
 
-            Scene.Interface.Focus((Owner.playButton.OrNull() is { IsActiveSelf: true } play ? play : Owner.pauseButton.OrNull())?.Get<Button>(), isSeen: true);
+            Scene.Interface.Focus((Owner.playButton.OrNull() is { IsActiveSelf: true } play
+                ? play : Owner.pauseButton.OrNull())?.Get<Button>(), isSeen: true);
         }
     }
 }

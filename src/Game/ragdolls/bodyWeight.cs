@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>What pulls a body that lies or falls: as its character falls now, so do its limbs, but for those that a zone has taken.</summary>
+/// <summary>
+/// What pulls a body that lies or falls: as its character falls now, so do its limbs, but for those that a zone has taken.
+/// </summary>
 public sealed class bodyWeight : ComponentPart<ragdollActivator>
 {
     /// <summary>Metres round the hips.</summary>

@@ -14,7 +14,8 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
         checkpointSystem? checkpoints = Owner.usedByAI ? null : Scene.Find<checkpointSystem>();
         if (checkpoints?.thereIsLasCheckpoint() != true)
         {
-            if (checkpoints is { deathLoackCheckpointType: checkpointSystem.deathLoadCheckpoint.respawn } && Scene.Find<wayBack>() is { } way)
+            if (checkpoints is { deathLoackCheckpointType: checkpointSystem.deathLoadCheckpoint.respawn }
+                && Scene.Find<wayBack>() is { } way)
             {
                 // Up from where he lies, he would stand among his killers.
                 quickGetUp();

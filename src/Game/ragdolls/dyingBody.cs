@@ -20,7 +20,9 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     /// <summary>Told by the health, right before <see cref="die"/>.</summary>
     public void deathDirection(Vector3 direction) => Owner.limbs.damageDirection = direction;
 
-    /// <summary>The character dies of a hit at this place. No code calls this: the message does that <see cref="dying.deadFuncion"/> names.</summary>
+    /// <summary>
+    /// The character dies of a hit at this place. No code calls this: the message does that <see cref="dying.deadFuncion"/> names.
+    /// </summary>
     [ActsOnce]
     public void die(Vector3 position)
     {

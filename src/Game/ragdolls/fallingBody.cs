@@ -100,7 +100,8 @@ public sealed class fallingBody : ComponentPart<ragdollActivator>
 
         // Where nothing has weight, a body never comes to rest, and needs none.
         Owner.onGround = isSlow();
-        bool mayGetUp = Owner.onGround || Owner.playerControllerManager is { zeroGravityModeOn: true } || Time.Now > Owner.model.lastTimeRagdolled + dyingBody.LongestWait;
+        bool mayGetUp = Owner.onGround || Owner.playerControllerManager is { zeroGravityModeOn: true }
+            || Time.Now > Owner.model.lastTimeRagdolled + dyingBody.LongestWait;
         if (!checkGetUpPaused && mayGetUp && Owner.deadMenuTimer > 0f)
         {
             Owner.deadMenuTimer -= Time.Delta;

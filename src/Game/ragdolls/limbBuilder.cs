@@ -116,7 +116,8 @@ public sealed class limbBuilder : ComponentPart<ragdollBuilder>
     private void addHead(boneFinder found)
     {
         SphereCollider ball = found.head!.Object.Add<SphereCollider>();
-        ball.Radius = Vector3.Distance(found.head.ToLocalPoint(found.leftArm!.Position), found.head.ToLocalPoint(found.rightArm!.Position)) * 0.25f;
+        ball.Radius = Vector3.Distance(
+            found.head.ToLocalPoint(found.leftArm!.Position), found.head.ToLocalPoint(found.rightArm!.Position)) * 0.25f;
         Owner.axes.getOrientation(found.head.ToLocalPoint(found.pelvis!.Position));
         Vector3 centre = Vector3.Zero;
         centre[Owner.axes.direction] = Owner.axes.distance > 0f ? -ball.Radius : ball.Radius;

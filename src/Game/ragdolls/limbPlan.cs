@@ -10,7 +10,8 @@ public sealed class limbPlan : ComponentPart<ragdollBuilder>
 
     /// <summary>Adds one bone below the one of that name.</summary>
     public void createLimb(
-        string name, Transform limb, string parentName, string colliderType, Vector3 axis, Vector3 swingAxis, Vector2 limits, float swingLimit,
+        string name, Transform limb, string parentName, string colliderType,
+        Vector3 axis, Vector3 swingAxis, Vector2 limits, float swingLimit,
         float scale, float massPercentage)
     {
         boneParts? parent = getBoneParent(parentName)
@@ -35,7 +36,8 @@ public sealed class limbPlan : ComponentPart<ragdollBuilder>
 
     /// <summary>Adds a bone to either side. The right one moves as the left one does in a mirror.</summary>
     public void createDoubleLimb(
-        string name, Transform left, Transform right, string parentName, string colliderType, Vector3 axis, Vector3 swingAxis, Vector2 limits,
+        string name, Transform left, Transform right, string parentName,
+        string colliderType, Vector3 axis, Vector3 swingAxis, Vector2 limits,
         float swingLimit, float scale, float massPercentage)
     {
         createLimb("left " + name, left, parentName, colliderType, axis, swingAxis, limits, swingLimit, scale, massPercentage);

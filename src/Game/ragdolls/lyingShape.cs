@@ -20,8 +20,10 @@ public sealed class lyingShape : ComponentPart<ragdollActivator>
             return;
         }
 
-        bool isDown = Owner.playerState == ragdollActivator.healthState.dead && Owner.currentState == ragdollActivator.ragdollState.animated;
-        if (isDown && Owner.body.headTransform.IsAlive() && Owner.body.leftFootTransform.IsAlive() && Owner.body.rightFootTransform.IsAlive())
+        bool isDown = Owner.playerState == ragdollActivator.healthState.dead
+            && Owner.currentState == ragdollActivator.ragdollState.animated;
+        if (isDown && Owner.body.headTransform.IsAlive()
+            && Owner.body.leftFootTransform.IsAlive() && Owner.body.rightFootTransform.IsAlive())
         {
             lie(shape, Transform.ToLocalPoint(Owner.body.headTransform.Position),
                 Transform.ToLocalPoint((Owner.body.leftFootTransform.Position + Owner.body.rightFootTransform.Position) * 0.5f));

@@ -48,7 +48,8 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         (ragdolledHipPosition, ragdolledHipRotation) = (Owner.body.rootMotion.Position, Owner.body.rootMotion.Rotation);
         ragdolledHeadPosition = headPlace();
         ragdolledFeetPosition = feetPlace();
-        Owner.mainAnimator?.SetBool(isOnItsBack(Owner.body.rootMotion) ? Owner.rise.getUpFromBackName : Owner.rise.getUpFromBellyName, true);
+        Owner.mainAnimator
+            ?.SetBool(isOnItsBack(Owner.body.rootMotion) ? Owner.rise.getUpFromBackName : Owner.rise.getUpFromBellyName, true);
     }
 
     /// <summary>Each frame, after the animation has posed the bones.</summary>
@@ -64,7 +65,8 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         foreach (ragdollBody.bodyPart part in Owner.body.bodyParts)
         {
             // No clip poses the root above the hips: it would stay turned, and the figure would face another way than its character.
-            if (!part.transform.IsAlive() || part.transform.Object == Owner.body.characterBody || part.transform.Object == Owner.body.skeleton)
+            if (!part.transform.IsAlive() || part.transform.Object == Owner.body.characterBody
+                || part.transform.Object == Owner.body.skeleton)
             {
                 continue;
             }
@@ -72,7 +74,8 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
             if (part.transform == Owner.body.rootMotion)
             {
                 part.transform.SetPose(
-                    Vector3.Lerp(part.transform.Position, part.storedPosition, blend), Rotation.Slerp(part.transform.Rotation, ragdolledHipRotation, blend));
+                    Vector3.Lerp(part.transform.Position, part.storedPosition, blend),
+                    Rotation.Slerp(part.transform.Rotation, ragdolledHipRotation, blend));
             }
             else
             {
@@ -110,7 +113,8 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
     /// <summary>Down may be elsewhere where the body came to lie.</summary>
     private void standWhereBodyFell()
     {
-        if (Owner.body.hipsRigidbody is { } hips && hips.IsAlive() && !hips.IsWeightless && !Maths.Approximately(hips.Up, Physics.UpOf(Object)))
+        if (Owner.body.hipsRigidbody is { } hips && hips.IsAlive() && !hips.IsWeightless
+            && !Maths.Approximately(hips.Up, Physics.UpOf(Object)))
         {
             Owner.gravityManager?.setNormal(hips.Up);
         }

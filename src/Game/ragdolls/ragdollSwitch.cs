@@ -92,7 +92,8 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
     /// <summary>A spear that pinned the bones to a wall keeps them no longer.</summary>
     internal void takeBones()
     {
-        if (Owner.body.rootMotion.IsAlive() && Owner.body.skeleton.IsAlive() && Owner.body.rootMotion.Parent != Owner.body.skeleton.Transform)
+        if (Owner.body.rootMotion.IsAlive() && Owner.body.skeleton.IsAlive()
+            && Owner.body.rootMotion.Parent != Owner.body.skeleton.Transform)
         {
             Owner.body.rootMotion.SetParent(Owner.body.skeleton.Transform, keepPose: true);
         }

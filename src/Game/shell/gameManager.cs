@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// The one per scene that starts it: frame rate, platform, a handed-over save. Counts play time and knows the names of all files of the game.
+/// The one per scene that starts it: frame rate, platform, a handed-over save. Counts play time and knows the names of all files of the
+/// game.
 /// </summary>
 [Order(-100)]
 public sealed partial class gameManager : Component, ISavedProgress

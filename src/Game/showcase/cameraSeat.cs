@@ -18,7 +18,8 @@ public sealed class cameraSeat : Component
         for (float time = 0f; time < seconds && camera.IsAlive() && camera.Parent == parent; time += Time.Delta)
         {
             float part = 1f - MathF.Pow(LeftAfterSecond, Time.Delta);
-            camera.SetPose(Vector3.Lerp(camera.Position, Transform.Position, part), Rotation.Slerp(camera.Rotation, Transform.Rotation, part));
+            camera.SetPose(Vector3.Lerp(camera.Position, Transform.Position, part),
+                Rotation.Slerp(camera.Rotation, Transform.Rotation, part));
             yield return Wait.NextFrame;
         }
     }

@@ -26,7 +26,8 @@ public sealed class flyingView : Component
         }
 
         float rise = (input.IsHeld(KeyCode.E) ? 1f : 0f) - (input.IsHeld(KeyCode.Q) ? 1f : 0f);
-        Vector3 wanted = Transform.ToWorldDirection(new Vector3(input.RawAxis("Horizontal"), 0f, input.RawAxis("Vertical"))) + (Vector3.Up * rise);
+        Vector3 wanted = Transform.ToWorldDirection(new Vector3(input.RawAxis("Horizontal"), 0f, input.RawAxis("Vertical")))
+            + (Vector3.Up * rise);
         velocity = Maths.SmoothDamp(velocity, wanted.ClampLength(1f) * speed, ref acceleration, 0.1f, Time.Delta);
         Transform.Position += velocity * Time.Delta;
     }

@@ -29,7 +29,8 @@ public sealed class sampleGun : Component
         {
             bullet = bullet.OrNull() ?? Scene.Create("Bullet", Transform);
             bullet.Transform.SetPose(hit.Point, Transform.Rotation);
-            decalManager.setImpactDecal(decalManager.checkIfHasDecalImpact(hit.Object), bullet, hit.Object, projectileRayDistance: 2f, layers);
+            decalManager.setImpactDecal(
+                decalManager.checkIfHasDecalImpact(hit.Object), bullet, hit.Object, projectileRayDistance: 2f, layers);
         }
 
         if (hits && isPoisonous)

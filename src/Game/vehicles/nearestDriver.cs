@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Is always where the nearest player drives or flies; as long as nobody does, where it was at first. Whatever falls toward it hunts that player.
+/// Is always where the nearest player drives or flies; as long as nobody does, where it was at first. Whatever falls toward it hunts that
+/// player.
 /// </summary>
 [BeginsAnew("is where somebody drives now", Reach = AnewReach.Place)]
 public sealed class nearestDriver : Component

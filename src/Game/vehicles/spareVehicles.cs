@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Nobody is left without wheels: when a player on foot has no vehicle near that still runs, another one comes to the nearest of some places.
+/// Nobody is left without wheels: when a player on foot has no vehicle near that still runs, another one comes to the nearest of some
+/// places.
 /// </summary>
 public sealed class spareVehicles : Component, ISavedProgress
 {
@@ -100,7 +101,8 @@ public sealed class spareVehicles : Component, ISavedProgress
     {
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (player.Object.IsActive && !player.isDead && !player.driving && standsUpright(player) && !isServed(player.Transform.Position, reach)
+            if (player.Object.IsActive && !player.isDead && !player.driving
+                && standsUpright(player) && !isServed(player.Transform.Position, reach)
                 && !isServed(findPlace(player).Position, Room))
             {
                 return player;
@@ -148,7 +150,8 @@ public sealed class spareVehicles : Component, ISavedProgress
 
         // Those that were left behind don't pile up. The one next to another player isn't.
         made.RemoveAll(static old => !old.IsAlive() || old.destroyed);
-        if (made.Count >= places.Count && made.FindAll(static old => !old.boarding.passengersOnVehicle).MaxBy(distanceToPlayers) is { } left)
+        if (made.Count >= places.Count
+            && made.FindAll(static old => !old.boarding.passengersOnVehicle).MaxBy(distanceToPlayers) is { } left)
         {
             made.Remove(left);
             left.wreck.destroyVehicleAtOnce();

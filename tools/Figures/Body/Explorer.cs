@@ -19,7 +19,8 @@ internal static class Explorer
     /// <summary>Somebody old and small, with white hair and a long coat.</summary>
     public static Figure MakeElder() => Make("elder", 0x6C5B9E, 0x3D3A45, 0x7C8B6A, 0xE6E2DA, hasBun: true, 0.92f, hasLongCoat: true);
 
-    private static Figure Make(string name, int coatColour, int trouserColour, int packColour, int hairColour, bool hasBun = false, float height = 1f, Hat hat = Hat.None, bool hasLongCoat = false)
+    private static Figure Make(string name, int coatColour, int trouserColour, int packColour,
+        int hairColour, bool hasBun = false, float height = 1f, Hat hat = Hat.None, bool hasLongCoat = false)
     {
         var palette = new Palette();
         int orange = palette.Add(coatColour), navy = palette.Add(trouserColour), leather = palette.Add(0x5A3C2B),
@@ -31,7 +32,8 @@ internal static class Explorer
         Field sleeves = build.Sleeves();
         Field coat = Form.Join(0.055f, torso, sleeves);
         // Below the jacket they are narrow, or they would come through its back when he crouches.
-        Field trousers = Form.Common(build.Trousers(), Form.Join(0.02f, Form.Behind(new(0, 0.905f, 0), Vector3.UnitY), Form.Grow(torso, -0.034f)));
+        Field trousers = Form.Common(
+            build.Trousers(), Form.Join(0.02f, Form.Behind(new(0, 0.905f, 0), Vector3.UnitY), Form.Grow(torso, -0.034f)));
         Field cargo = Form.Join(0.010f, trousers, Form.Both(Form.Turned(
             Form.Block(new(0.166f, 0.70f, -0.004f), new(0.018f, 0.070f, 0.046f), 0.014f), new(0.166f, 0.70f, 0), Turn.Roll(3))));
 
@@ -41,12 +43,15 @@ internal static class Explorer
             new("zip", coat.Raised(0.010f).Within(new(0, 1.17f, 0.15f), new(0.008f, 0.29f, 0.15f)), cream, 130, 0.004f),
             new("cuffs", Form.Both(Loft.Sideways(0.008f,
                 new(0.640f, 1.418f, -0.014f, 0.043f, 0.042f), new(0.684f, 1.418f, -0.014f, 0.040f, 0.039f))), cream, 180, 0.006f),
-            new("bands", Form.Both(Form.Common(Form.Grow(sleeves, 0.004f), Form.Block(new(0.318f, 1.41f, 0), new(0.011f, 0.1f, 0.1f), 0.002f), 0.002f)),
+            new("bands", Form.Both(
+                Form.Common(Form.Grow(sleeves, 0.004f), Form.Block(new(0.318f, 1.41f, 0), new(0.011f, 0.1f, 0.1f), 0.002f), 0.002f)),
                 cyan, 160, 0.005f, null, true),
             new("trousers", cargo, navy, 1100),
-            new("knees", Form.Both(Form.Common(Form.Grow(trousers, 0.010f), Form.Egg(new(0.098f, 0.520f, 0.070f), new(0.046f, 0.068f, 0.060f)), 0.008f)), leather, 160, 0.006f),
+            new("knees", Form.Both(Form.Common(Form.Grow(trousers, 0.010f),
+                Form.Egg(new(0.098f, 0.520f, 0.070f), new(0.046f, 0.068f, 0.060f)), 0.008f)), leather, 160, 0.006f),
             new("boots", Form.Both(Form.Join(0.004f, build.Boot(0.335f), Loft.Upright(0.010f,
-                new(0.300f, 0.098f, -0.014f, 0.063f, 0.062f, 0.070f), new(0.350f, 0.098f, -0.012f, 0.068f, 0.066f, 0.076f)))), leather, 760),
+                new(0.300f, 0.098f, -0.014f, 0.063f, 0.062f, 0.070f), new(0.350f, 0.098f, -0.012f, 0.068f, 0.066f, 0.076f)))),
+                    leather, 760),
             new("soles", Form.Both(build.Sole()), dark, 260, 0.006f),
             new("hands", build.Hands(), leather, 1300, 0.0045f),
             .. Head(skin, hair, dark, cyan, lips, build, hasBun && hat == Hat.None),
@@ -75,14 +80,16 @@ internal static class Explorer
             return [];
         }
 
-        Field crown = Form.Common(Form.Egg(new(0, 1.752f, -0.014f), new(0.112f, 0.096f, 0.124f)), Form.Block(new(0, 1.83f, 0), new(0.2f, 0.085f, 0.2f), 0.01f), 0.012f);
+        Field crown = Form.Common(Form.Egg(new(0, 1.752f, -0.014f), new(0.112f, 0.096f, 0.124f)),
+            Form.Block(new(0, 1.83f, 0), new(0.2f, 0.085f, 0.2f), 0.01f), 0.012f);
         Field brim = hat == Hat.Straw
             ? Form.Egg(new(0, 1.752f, -0.010f), new(0.235f, 0.014f, 0.245f))
             : Form.Turned(Form.Egg(new(0, 1.755f, 0.125f), new(0.088f, 0.010f, 0.075f)), new(0, 1.755f, 0.08f), Turn.Pitch(14));
         return
         [
             new("hat", Build.Head(Form.Join(0.008f, crown, brim)), colour, 620, 0.006f, Bone.Head),
-            new("hat band", Build.Head(Form.Common(Form.Grow(crown, 0.006f), Form.Block(new(0, 1.772f, 0), new(0.2f, 0.012f, 0.2f), 0.003f), 0.003f)), band, 160, 0.005f, Bone.Head),
+            new("hat band", Build.Head(Form.Common(Form.Grow(crown, 0.006f),
+                Form.Block(new(0, 1.772f, 0), new(0.2f, 0.012f, 0.2f), 0.003f), 0.003f)), band, 160, 0.005f, Bone.Head),
         ];
     }
 
@@ -91,13 +98,15 @@ internal static class Explorer
             Form.Hoop(new(0, 1.490f, -0.010f), 0.072f, 0.072f, 0.029f, 0.033f),
             Form.Hoop(new(0, 1.522f, -0.016f), 0.062f, 0.064f, 0.021f, 0.022f),
             Form.Common(torso.Raised(0.016f), Form.Turned(
-                Form.Egg(new(0.050f, 1.400f, 0.10f), new(0.030f, 0.095f, 0.08f)), new(0.050f, 1.400f, 0), Turn.Roll(10)), 0.012f)), colour, 460);
+                Form.Egg(new(0.050f, 1.400f, 0.10f), new(0.030f, 0.095f, 0.08f)), new(0.050f, 1.400f, 0), Turn.Roll(10)), 0.012f)),
+                    colour, 460);
 
     /// <summary>The lower half of a coat that reaches to the knees.</summary>
     private static Part[] Skirt(int colour, int hem) =>
     [
         new("skirt", Loft.Upright(0.012f,
-            new(0.560f, 0, -0.012f, 0.215f, 0.170f), new(0.760f, 0, -0.010f, 0.198f, 0.152f), new(0.930f, 0, -0.008f, 0.186f, 0.140f)), colour, 620, 0.010f),
+            new(0.560f, 0, -0.012f, 0.215f, 0.170f), new(0.760f, 0, -0.010f, 0.198f, 0.152f), new(0.930f, 0, -0.008f, 0.186f, 0.140f)),
+                colour, 620, 0.010f),
         new("hem", Loft.Upright(0.006f,
             new(0.552f, 0, -0.012f, 0.220f, 0.175f), new(0.580f, 0, -0.012f, 0.218f, 0.173f)), hem, 160, 0.008f),
     ];
@@ -105,9 +114,12 @@ internal static class Explorer
     internal static Part[] Head(int skin, int hair, int dark, int cyan, int lips, Build build, bool hasBun)
     {
         Field nose = Form.Egg(new(0, 1.640f, 0.11f), new(0.017f, 0.017f, 0.05f));
-        Field frame = Form.Cut(Form.Common(Form.Grow(Build.Skull, 0.014f), Form.Block(new(0, 1.677f, 0.08f), new(0.1f, 0.031f, 0.085f), 0.014f), 0.006f), nose, 0.006f);
-        Field lens = Form.Cut(Form.Common(Form.Grow(Build.Skull, 0.020f), Form.Block(new(0, 1.678f, 0.085f), new(0.086f, 0.022f, 0.075f), 0.012f), 0.008f), nose, 0.006f);
-        Field strap = Form.Common(Form.Grow(Build.Skull, 0.021f), Form.Block(new(0, 1.680f, -0.05f), new(0.12f, 0.012f, 0.085f), 0.004f), 0.004f);
+        Field frame = Form.Cut(Form.Common(
+            Form.Grow(Build.Skull, 0.014f), Form.Block(new(0, 1.677f, 0.08f), new(0.1f, 0.031f, 0.085f), 0.014f), 0.006f), nose, 0.006f);
+        Field lens = Form.Cut(Form.Common(
+            Form.Grow(Build.Skull, 0.020f), Form.Block(new(0, 1.678f, 0.085f), new(0.086f, 0.022f, 0.075f), 0.012f), 0.008f), nose, 0.006f);
+        Field strap = Form.Common(
+            Form.Grow(Build.Skull, 0.021f), Form.Block(new(0, 1.680f, -0.05f), new(0.12f, 0.012f, 0.085f), 0.004f), 0.004f);
         Field locks = Form.Join(0.016f,
             Form.Egg(new(0, 1.700f, -0.016f), new(0.093f, 0.098f, 0.108f)),
             Form.Rod(new(-0.046f, 1.758f, 0.066f), new(-0.060f, 1.776f, -0.040f), 0.026f, 0.019f),
@@ -125,7 +137,8 @@ internal static class Explorer
         return
         [
             new("face", Form.Join(0.02f, Build.Head(Build.Face), build.Neck()), skin, 860, 0.006f),
-            new("mouth", Build.Head(Form.Egg(Form.Front(Build.Skull, 0, 1.604f) - new Vector3(0, 0, 0.002f), new(0.021f, 0.0042f, 0.004f))), lips, 44, 0.0025f, Bone.Head),
+            new("mouth", Build.Head(Form.Egg(Form.Front(Build.Skull, 0, 1.604f) - new Vector3(0, 0, 0.002f), new(0.021f, 0.0042f, 0.004f))),
+                lips, 44, 0.0025f, Bone.Head),
             new("hair", Build.Head(hairdo), hair, 620, 0.006f, Bone.Head),
             new("frame", Build.Head(frame), dark, 220, 0.004f, Bone.Head),
             new("lens", Build.Head(lens), cyan, 240, 0.004f, Bone.Head, true),
@@ -149,7 +162,8 @@ internal static class Explorer
         [
             new("pack", bag, teal, 460, 0.007f, Bone.Chest),
             new("roll", roll, cream, 160, 0.008f, Bone.Chest),
-            new("ties", Form.Both(Form.Common(Form.Grow(roll, 0.005f), Form.Block(new(0.070f, 1.408f, -0.16f), new(0.010f, 0.1f, 0.1f), 0.002f), 0.003f)), leather, 150, 0.005f, Bone.Chest),
+            new("ties", Form.Both(Form.Common(Form.Grow(roll, 0.005f),
+                Form.Block(new(0.070f, 1.408f, -0.16f), new(0.010f, 0.1f, 0.1f), 0.002f), 0.003f)), leather, 150, 0.005f, Bone.Chest),
             new("straps", Form.Both(Form.Join(0, over, under)), leather, 460, 0.005f),
             new("clip", torso.Raised(0.009f).Within(new(0, 1.300f, 0.15f), new(0.085f, 0.008f, 0.12f)), leather, 60, 0.004f),
         ];

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Tarnwick.Figures;
 
-/// <summary>Triangles of one material, ready for a file: skinned, and coloured corner by corner: that needs no texture, whose reading costs much without a graphics card.</summary>
+/// <summary>
+/// Triangles of one material, ready for a file: skinned, and coloured corner by corner: that needs no texture, whose reading costs much
+/// without a graphics card.
+/// </summary>
 internal sealed class Mesh
 {
     public readonly List<Vector3> Points = [];
@@ -57,14 +60,17 @@ internal sealed class Figure
 
     public Mesh Glass { get; } = new();
 
-    /// <summary>The whole figure for views from afar, and for shadows: each with fewer triangles than the one before, all of one material.</summary>
+    /// <summary>
+    /// The whole figure for views from afar, and for shadows: each with fewer triangles than the one before, all of one material.
+    /// </summary>
     public Mesh[] Simpler { get; } = [.. SimplerForms.Select(static _ => new Mesh())];
 
     private void Add(Part part, IReadOnlyList<Part> all, Palette palette, Skinning skinning)
     {
         (Vector3 min, Vector3 max) = Bounds(part.Shape);
         Field[] others = all.Where(p => p != part).Select(p => p.Shape).ToArray();
-        var simplifier = new Simplifier(Surface.Of(part.Shape, min, max, new(part.Fine)), part.Shape, part.Bone == null ? EdgeAt : _ => 0.15f);
+        var simplifier = new Simplifier(
+            Surface.Of(part.Shape, min, max, new(part.Fine)), part.Shape, part.Bone == null ? EdgeAt : _ => 0.15f);
         simplifier.Reduce(part.Triangles);
         Mesh mesh = part.Glass ? Glass : Cloth;
         int before = mesh.Indices.Count;
@@ -103,7 +109,8 @@ internal sealed class Figure
                 mesh.Points.Add(point);
                 mesh.Normals.Add(normal);
                 mesh.Colours.Add(palette.Shade(part.Colour, Math.Clamp(lights[index], 0, 1)));
-                (Vector4 bones, Vector4 weights) = part.Bone is { } bone ? Skinning.Rigid(point.X >= 0 ? bone : Skeleton.Mirror(bone)) : skinning.At(point);
+                (Vector4 bones, Vector4 weights) = part.Bone is { } bone
+                    ? Skinning.Rigid(point.X >= 0 ? bone : Skeleton.Mirror(bone)) : skinning.At(point);
                 mesh.Bones.Add(bones);
                 mesh.Weights.Add(weights);
             }
@@ -116,7 +123,8 @@ internal sealed class Figure
     private float EdgeAt(Vector3 point)
     {
         float nearest = 1f;
-        foreach (Bone bone in (ReadOnlySpan<Bone>)[Bone.LeftUpperArm, Bone.LeftLowerArm, Bone.LeftUpperLeg, Bone.LeftLowerLeg, Bone.LeftHand])
+        foreach (Bone bone in (ReadOnlySpan<Bone>)[Bone.LeftUpperArm,
+            Bone.LeftLowerArm, Bone.LeftUpperLeg, Bone.LeftLowerLeg, Bone.LeftHand])
         {
             nearest = MathF.Min(nearest, (Skeleton[bone] - point with { X = MathF.Abs(point.X) }).Length());
         }
@@ -124,7 +132,9 @@ internal sealed class Figure
         return Math.Clamp(0.012f + (nearest * 0.35f), 0.034f, 0.085f);
     }
 
-    /// <summary>The light at each point, evened out with its neighbours: long triangles would turn single dark points into streaks.</summary>
+    /// <summary>
+    /// The light at each point, evened out with its neighbours: long triangles would turn single dark points into streaks.
+    /// </summary>
     private static float[] Lights(Surface surface, IReadOnlyList<Part> all)
     {
         float[] lights = [.. surface.Points.Select((p, i) => Light(p, surface.Normals[i], all))];

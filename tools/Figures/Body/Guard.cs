@@ -7,7 +7,9 @@ internal static class Guard
 {
     public static Figure Make() => Make("guard", 0x75508F, 0xFFBE3D);
 
-    /// <summary>One of the player's side: a face, a scarf and a broad hat, which nobody takes for an enemy even from afar or behind.</summary>
+    /// <summary>
+    /// One of the player's side: a face, a scarf and a broad hat, which nobody takes for an enemy even from afar or behind.
+    /// </summary>
     public static Figure Friend() => Make("comrade", 0x2F9C8A, 0xBFF6FF, isFriend: true);
 
     private static Figure Make(string name, int plates, int light, bool isFriend = false)
@@ -54,7 +56,8 @@ internal static class Guard
             Form.Common(keel, Form.Block(new(0, 1.298f, 0), new(0.18f, 0.150f, 0.3f), 0.03f), 0.008f),
             Form.Join(0.01f,
                 Form.Both(Form.Egg(new(0.228f, 1.405f, -0.01f), new(0.085f, 0.130f, 0.3f))),
-                Form.Both(Form.Turned(Form.Block(new(0.16f, 1.125f, 0), new(0.17f, 0.040f, 0.4f), 0.01f), new(0, 1.125f, 0), Turn.Roll(20)))), 0.008f);
+                Form.Both(Form.Turned(
+                    Form.Block(new(0.16f, 1.125f, 0), new(0.17f, 0.040f, 0.4f), 0.01f), new(0, 1.125f, 0), Turn.Roll(20)))), 0.008f);
         Field bands = Form.Join(0.002f,
             torso.Raised(0.012f).Within(new(0, 1.105f, 0), new(0.3f, 0.022f, 0.3f)),
             torso.Raised(0.012f).Within(new(0, 1.050f, 0), new(0.3f, 0.022f, 0.3f)));
@@ -65,14 +68,16 @@ internal static class Guard
         [
             new("chest plate", chest, plate, 620, 0.006f),
             new("belly", bands, dark, 340, 0.006f),
-            new("lamp", Form.Turned(Form.Egg(Form.Front(chest, 0.085f, 1.345f), new(0.019f, 0.019f, 0.008f)), new(0.085f, 1.345f, 0.12f), Turn.Yaw(24)),
+            new("lamp", Form.Turned(
+                Form.Egg(Form.Front(chest, 0.085f, 1.345f), new(0.019f, 0.019f, 0.008f)), new(0.085f, 1.345f, 0.12f), Turn.Yaw(24)),
                 amber, 60, 0.004f, Bone.Chest, true),
             new("belt", torso.Raised(0.014f).Within(new(0, 0.990f, 0), new(0.3f, 0.023f, 0.3f)), brass, 220, 0.006f),
             new("boxes", Form.Join(0,
                 Form.Both(Form.Block(new(0.176f, 0.962f, 0.026f), new(0.028f, 0.052f, 0.045f), 0.010f)),
                 Form.Block(new(0, 0.990f, 0.132f), new(0.036f, 0.028f, 0.012f), 0.006f)), dark, 200, 0.006f, Bone.Hips),
             new("pack", pack, dark, 340, 0.007f, Bone.Chest),
-            new("lights", Form.Both(Form.Block(new(0.070f, 1.315f, -0.247f), new(0.008f, 0.050f, 0.006f), 0.003f)), amber, 80, 0.004f, Bone.Chest, true),
+            new("lights", Form.Both(Form.Block(new(0.070f, 1.315f, -0.247f), new(0.008f, 0.050f, 0.006f), 0.003f)),
+                amber, 80, 0.004f, Bone.Chest, true),
         ];
     }
 
@@ -81,7 +86,8 @@ internal static class Guard
         Field shoulder = Form.Cut(
             Form.Egg(new(0.226f, 1.432f, -0.018f), new(0.094f, 0.084f, 0.098f)),
             Form.Join(0.005f, Form.Behind(new(0.2f, 1.410f, 0), new(-0.25f, 1, 0)), Form.Behind(new(0.166f, 0, 0), Vector3.UnitX)), 0.010f);
-        Field forearm = Form.Both(Form.Common(sleeves.Raised(0.012f), Form.Block(new(0.612f, 1.440f, -0.014f), new(0.082f, 0.050f, 0.09f), 0.015f), 0.008f));
+        Field forearm = Form.Both(
+            Form.Common(sleeves.Raised(0.012f), Form.Block(new(0.612f, 1.440f, -0.014f), new(0.082f, 0.050f, 0.09f), 0.015f), 0.008f));
         Field thigh = Form.Common(trousers.Raised(0.014f), Form.Both(Form.Turned(
             Form.Block(new(0.165f, 0.715f, 0.020f), new(0.080f, 0.095f, 0.095f), 0.030f), new(0.165f, 0.715f, 0), Turn.Yaw(20))), 0.008f);
         Field shin = Form.Both(Form.Common(
@@ -96,7 +102,8 @@ internal static class Guard
         return
         [
             new("shoulders", Form.Both(shoulder), plate, 340, 0.006f, Bone.LeftUpperArm),
-            new("rims", Form.Both(Form.Common(Form.Grow(shoulder, 0.004f), Form.Block(new(0.278f, 1.45f, 0), new(0.010f, 0.1f, 0.2f), 0.003f), 0.003f)),
+            new("rims", Form.Both(
+                Form.Common(Form.Grow(shoulder, 0.004f), Form.Block(new(0.278f, 1.45f, 0), new(0.010f, 0.1f, 0.2f), 0.003f), 0.003f)),
                 brass, 160, 0.005f, Bone.LeftUpperArm),
             new("forearms", forearm, plate, 280, 0.006f),
             new("thighs", thigh, plate, 240, 0.006f),
@@ -123,9 +130,11 @@ internal static class Guard
         [
             new("helmet", Build.Head(shell), plate, 760, 0.0042f, Bone.Head),
             new("crest", Build.Head(crest), brass, 130, 0.005f, Bone.Head),
-            new("eye", Build.Head(Form.Common(Form.Grow(bowl, -0.007f), Form.Block(new(0, 1.672f, 0.11f), new(0.13f, 0.030f, 0.10f), 0.008f), 0.004f)), amber, 200, 0.0045f, Bone.Head, true),
+            new("eye", Build.Head(Form.Common(Form.Grow(bowl, -0.007f),
+                Form.Block(new(0, 1.672f, 0.11f), new(0.13f, 0.030f, 0.10f), 0.008f), 0.004f)), amber, 200, 0.0045f, Bone.Head, true),
             new("vents", Build.Head(vents), dark, 120, 0.0035f, Bone.Head),
-            new("ears", Build.Head(Form.Both(Form.Rod(new(0.086f, 1.650f, -0.020f), new(0.100f, 1.650f, -0.020f), 0.030f, 0.024f))), brass, 100, 0.005f, Bone.Head),
+            new("ears", Build.Head(Form.Both(Form.Rod(new(0.086f, 1.650f, -0.020f), new(0.100f, 1.650f, -0.020f), 0.030f, 0.024f))),
+                brass, 100, 0.005f, Bone.Head),
             new("neck", Form.Join(0.02f, build.Neck(), Form.Hoop(new(0, 1.500f, -0.016f), 0.076f, 0.078f, 0.024f, 0.034f)), dark, 260),
         ];
     }

@@ -51,7 +51,8 @@ internal static class Loft
             // The ends are rounded off where the side meets the cap.
             float beyond = MathF.Max(start - p.X, p.X - end);
             float s = side + cap, e = beyond + cap;
-            return MathF.Min(MathF.Max(s, e), 0) + MathF.Sqrt((MathF.Max(s, 0) * MathF.Max(s, 0)) + (MathF.Max(e, 0) * MathF.Max(e, 0))) - cap;
+            return MathF.Min(MathF.Max(s, e), 0)
+                + MathF.Sqrt((MathF.Max(s, 0) * MathF.Max(s, 0)) + (MathF.Max(e, 0) * MathF.Max(e, 0))) - cap;
         };
     }
 

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Tarnwick.Figures;
 
-/// <summary>The colours of a figure, each from its shadow to its light: creases are darker, so it has soft shading with any renderer.</summary>
+/// <summary>
+/// The colours of a figure, each from its shadow to its light: creases are darker, so it has soft shading with any renderer.
+/// </summary>
 internal sealed class Palette
 {
     private readonly List<Vector3> colours = [];

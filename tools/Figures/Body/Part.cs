@@ -7,4 +7,5 @@ namespace Tarnwick.Figures;
 /// <param name="Fine">Size of the smallest detail.</param>
 /// <param name="Bone">Set where the piece is stiff and hangs on one bone; a piece on both sides names the left one.</param>
 /// <param name="Glass">Shiny and faintly lit from within.</param>
-internal sealed record Part(string Name, Field Shape, int Colour, int Triangles, float Fine = 0.008f, Bone? Bone = null, bool Glass = false);
+internal sealed record Part(
+    string Name, Field Shape, int Colour, int Triangles, float Fine = 0.008f, Bone? Bone = null, bool Glass = false);

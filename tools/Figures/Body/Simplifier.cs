@@ -136,7 +136,8 @@ internal sealed class Simplifier
         Vector3 place = middle;
         foreach (Vector3 candidate in (ReadOnlySpan<Vector3>)[both.Lowest(middle), middle, points[a], points[b]])
         {
-            float cost = (candidate - middle).LengthSquared() > 4 * (points[a] - points[b]).LengthSquared() ? float.MaxValue : both.At(candidate);
+            float cost = (candidate - middle).LengthSquared() > 4 * (points[a] - points[b]).LengthSquared()
+                ? float.MaxValue : both.At(candidate);
             if (cost < best)
             {
                 (best, place) = (cost, candidate);

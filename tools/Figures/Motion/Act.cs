@@ -34,7 +34,8 @@ internal sealed class Act(string name, float length, bool loop = false)
         var curves = new Curve[Stance.Size];
         for (int i = 0; i < Stance.Size; i++)
         {
-            (float, float)[] set = keys.Where(k => !float.IsNaN(k.Values[i])).Select(k => (loop ? k.Time / length : k.Time, k.Values[i])).ToArray();
+            (float, float)[] set =
+                keys.Where(k => !float.IsNaN(k.Values[i])).Select(k => (loop ? k.Time / length : k.Time, k.Values[i])).ToArray();
             curves[i] = new Curve(loop, set);
         }
 

@@ -19,7 +19,8 @@ internal sealed record Carriage(
     float Sink, float Bob, float BobLow = 0.08f, float Shift = 0.02f, float HipsTurn = 0, float HipsDrop = 0, float HipsYaw = 0,
     float Lean = 0, float ChestLean = 0, float LeanBob = 0, float ChestTurn = 0, float HeadPitch = 0,
     float ArmSwing = 0, float ArmForward = 0, float ArmOut = 9, float ArmTwist = 16,
-    float Elbow = 16, float ElbowSwing = 8, float ElbowLag = 0.07f, float Fingers = 24, float ShoulderUp = 0, float Bank = 0, float Look = 0)
+    float Elbow = 16, float ElbowSwing = 8, float ElbowLag = 0.07f,
+    float Fingers = 24, float ShoulderUp = 0, float Bank = 0, float Look = 0)
 {
     public void Apply(Stance s, float phase)
     {

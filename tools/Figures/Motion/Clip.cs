@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Tarnwick.Figures;
 
-/// <summary>Time a foot bears on the ground, in seconds from the start of the clip; a span over the seam of a loop ends after the length.</summary>
+/// <summary>
+/// Time a foot bears on the ground, in seconds from the start of the clip; a span over the seam of a loop ends after the length.
+/// </summary>
 internal readonly record struct Span(float From, float To);
 
 internal sealed record Clip(string Name, bool Loop, float Length, Pose[] Frames, Span[] Left, Span[] Right)

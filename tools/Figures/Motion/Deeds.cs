@@ -46,7 +46,9 @@ internal static class Deeds
         .Key(1.35f, k => k.Hand(Side.Right, 0.3f, 0.2f, 0.98f, 0.24f))
         .Key(1.6f, k => k.Stand().Hand(Side.Right, 0, 0.2f, 1, 0.2f).Palm(Side.Right, 0, 0, 60, 30));
 
-    /// <summary>In the seat of a car. The root is where the body rests on the cushion; feet and hands are led to pedals and wheel.</summary>
+    /// <summary>
+    /// In the seat of a car. The root is where the body rests on the cushion; feet and hands are led to pedals and wheel.
+    /// </summary>
     private static Act Sit() => new Act("sit", 4, loop: true)
         .Key(0, k => k
             .Hips(0, -0.85f, 0.02f).HipsTurn(-16).Chest(0).Head(2).Shoulders(1, 4).Grip(58)
@@ -77,7 +79,8 @@ internal static class Deeds
             .Foot(Side.Left, 0.12f, 0, 0.135f, -28).Foot(Side.Right, 0.12f, 0, 0.095f, -36))
         .Key(0.72f, k => k
             .Hips(0.01f, -0.425f, 0.26f).HipsTurn(2, 6, 3).Chest(30, 6, -4).Head(44, 14).Arms(4, 10, 18)
-            .Hand(Side.Left, 0, 0.22f, 0.25f, 0.60f).Hand(Side.Right, 0, 0.24f, 0.25f, 0.50f).Palm(Side.Left, -10, 0, 0, 80).Palm(Side.Right, -10, 10, 0, 80)
+            .Hand(Side.Left, 0, 0.22f, 0.25f, 0.60f).Hand(Side.Right, 0, 0.24f, 0.25f, 0.50f).Palm(Side.Left, -10, 0, 0, 80)
+            .Palm(Side.Right, -10, 10, 0, 80)
             .Foot(Side.Left, 0.13f, 0, 0.115f, -62).Foot(Side.Right, 0.12f, 0, 0.07f, -66))
         .Key(0.88f, k => k.Hips(0, -0.448f, 0.33f).Foot(Side.Left, 0.13f, 0.01f, -0.10f, -78).Foot(Side.Right, 0.12f, 0.01f, -0.15f, -82))
         .Key(1.08f, k => k

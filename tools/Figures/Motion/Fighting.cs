@@ -47,7 +47,8 @@ internal static class Fighting
             .Key(0.10f, k => k
                 .Hips(0, -0.06f, -0.015f).HipsTurn(3, -18 + (10 * way)).Chest(7, 12 * way).Arm(fist, 14, 22, 128, 14).Hold(fist, 0))
             .Key(0.21f, k => k
-                .Hips(0, -0.065f, 0.07f).HipsTurn(9, -18 - (18 * way)).Chest(8, -26 * way).Head(6).Shoulder(fist, 8, 24).Shoulder(other, 3, -4)
+                .Hips(0, -0.065f, 0.07f).HipsTurn(9, -18 - (18 * way)).Chest(8, -26 * way).Head(6).Shoulder(fist, 8, 24)
+                .Shoulder(other, 3, -4)
                 .Hand(fist, 1, 0.015f, 1.42f, 0.72f).Palm(fist, 0, 0, 0, 75))
             .Key(0.27f, k => k.Hand(fist, 1, 0.015f, 1.415f, 0.72f))
             .Key(0.42f, k => k.Hips(0, -0.055f, 0.02f).Hold(fist, 0).Arm(fist, 34, 18, 112, 16))

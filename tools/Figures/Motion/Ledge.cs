@@ -68,7 +68,8 @@ internal static class Ledge
             .Foot(Side.Left, 0.10f, 0.68f, 0.06f, -50).Foot(Side.Right, 0.14f, 0.74f, 0.04f, -46))
         .Key(0.76f, k => k.Hands())
         .Key(0.92f, k => k
-            .Hips(0, Height - 0.97f, -0.10f).HipsTurn(40).Chest(26).Head(14).Press().Grip(14).Shoulders(12).Knee(Side.Left, 10).Knee(Side.Right, 85)
+            .Hips(0, Height - 0.97f, -0.10f).HipsTurn(40).Chest(26).Head(14).Press().Grip(14).Shoulders(12).Knee(Side.Left, 10)
+            .Knee(Side.Right, 85)
             .Foot(Side.Left, 0.10f, Height - 0.95f, -0.02f, -62).Foot(Side.Right, 0.26f, Height - 0.46f, -0.02f, -34, 40))
         .Key(1.06f, k => k.Press().Knee(Side.Right, 80).Foot(Side.Right, 0.27f, Height + 0.03f, 0.14f, -14, 40))
         .Key(1.24f, k => k

@@ -117,7 +117,8 @@ internal sealed class Poser
         Vector3 pole = Vector3.Transform(Vector3.UnitZ, On(side, Turn.Yaw((yaw * 0.75f) + s[side, Limb.KneeOut])))
             + (Vector3.Transform(Vector3.UnitZ, hips) * 0.35f) + new Vector3(0, 0.2f, 0);
         var toHips = Quaternion.Conjugate(hips);
-        (Quaternion first, Quaternion second, float _) = leg.Solve(On(side, Vector3.Transform(reach, toHips)), On(side, Vector3.Transform(pole, toHips)));
+        (Quaternion first, Quaternion second,
+            float _) = leg.Solve(On(side, Vector3.Transform(reach, toHips)), On(side, Vector3.Transform(pole, toHips)));
         pose[On(side, Bone.LeftUpperLeg)] = On(side, first);
         pose[On(side, Bone.LeftLowerLeg)] = On(side, second);
         pose[On(side, Bone.LeftFoot)] = Quaternion.Conjugate(hips * On(side, first) * On(side, second)) * foot;

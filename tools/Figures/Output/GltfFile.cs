@@ -115,11 +115,13 @@ internal static class GltfFile
         Add("WEIGHTS_0", mesh.Weights, DimensionType.VEC4);
         byte[] joints = mesh.Bones.SelectMany(b => (byte[])[(byte)b.X, (byte)b.Y, (byte)b.Z, (byte)b.W]).ToArray();
         Accessor accessor = model.CreateAccessor("JOINTS_0");
-        accessor.SetVertexData(model.UseBufferView(joints, 0, null, 0, BufferMode.ARRAY_BUFFER), 0, mesh.Bones.Count, new AttributeFormat(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE, false));
+        accessor.SetVertexData(model.UseBufferView(joints, 0, null, 0, BufferMode.ARRAY_BUFFER), 0,
+            mesh.Bones.Count, new AttributeFormat(DimensionType.VEC4, EncodingType.UNSIGNED_BYTE, false));
         primitive.SetVertexAccessor("JOINTS_0", accessor);
         Accessor indices = model.CreateAccessor("indices");
         ushort[] numbers = mesh.Indices.Select(i => (ushort)i).ToArray();
-        indices.SetIndexData(model.UseBufferView(Bytes<ushort>(numbers), 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, numbers.Length, IndexEncodingType.UNSIGNED_SHORT);
+        indices.SetIndexData(model.UseBufferView(Bytes<ushort>(numbers), 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER),
+            0, numbers.Length, IndexEncodingType.UNSIGNED_SHORT);
         primitive.SetIndexAccessor(indices);
         primitive.DrawPrimitiveType = PrimitiveType.TRIANGLES;
 
@@ -127,7 +129,8 @@ internal static class GltfFile
             where T : struct
         {
             Accessor accessor = model.CreateAccessor(name);
-            accessor.SetVertexData(model.UseBufferView(Bytes<T>(CollectionsMarshal.AsSpan(values)), 0, null, 0, BufferMode.ARRAY_BUFFER), 0, values.Count, new AttributeFormat(size, EncodingType.FLOAT, false));
+            accessor.SetVertexData(model.UseBufferView(Bytes<T>(CollectionsMarshal.AsSpan(values)), 0, null, 0, BufferMode.ARRAY_BUFFER),
+                0, values.Count, new AttributeFormat(size, EncodingType.FLOAT, false));
             primitive.SetVertexAccessor(name, accessor);
         }
     }

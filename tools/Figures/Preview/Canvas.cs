@@ -42,7 +42,8 @@ internal sealed class Canvas(int width, int height)
         pose.Place(figure.Skeleton, joints, turns, true);
 
         bool[] shadow = new bool[w * h];
-        (Mesh Mesh, (Vector3 Point, Vector3 Normal)[] Skin)[] meshes = new[] { figure.Cloth, figure.Glass }.Select(m => (Mesh: m, Skin: Skin(figure, m, joints, turns))).ToArray();
+        (Mesh Mesh, (Vector3 Point, Vector3 Normal)[] Skin)[] meshes =
+            new[] { figure.Cloth, figure.Glass }.Select(m => (Mesh: m, Skin: Skin(figure, m, joints, turns))).ToArray();
         foreach ((Mesh mesh, (Vector3 Point, Vector3 Normal)[] skin) in meshes)
         {
             Vector3[] flat = skin.Select(p => Project(p.Point - (Sun * (p.Point.Y / Sun.Y)))).ToArray();
@@ -128,8 +129,10 @@ internal sealed class Canvas(int width, int height)
                     continue;
                 }
 
-                int x0 = Math.Max(0, (int)MathF.Min(a.X, MathF.Min(b.X, c.X))), x1 = Math.Min(w - 1, (int)MathF.Max(a.X, MathF.Max(b.X, c.X)) + 1);
-                int y0 = Math.Max(0, (int)MathF.Min(a.Y, MathF.Min(b.Y, c.Y))), y1 = Math.Min(h - 1, (int)MathF.Max(a.Y, MathF.Max(b.Y, c.Y)) + 1);
+                int x0 = Math.Max(0, (int)MathF.Min(a.X, MathF.Min(b.X, c.X))),
+                    x1 = Math.Min(w - 1, (int)MathF.Max(a.X, MathF.Max(b.X, c.X)) + 1);
+                int y0 = Math.Max(0, (int)MathF.Min(a.Y, MathF.Min(b.Y, c.Y))),
+                    y1 = Math.Min(h - 1, (int)MathF.Max(a.Y, MathF.Max(b.Y, c.Y)) + 1);
                 for (int y = y0; y <= y1; y++)
                 {
                     for (int x = x0; x <= x1; x++)

@@ -37,7 +37,8 @@ internal sealed class Skeleton
     public Vector3 this[Bone bone] => positions[(int)bone];
 
     public Skeleton Scaled(float size) =>
-        new(Enumerable.Range(0, Count).Select(i => (Bone)i).Where(b => b < Bone.RightShoulder || (b >= Bone.LeftUpperLeg && b < Bone.RightUpperLeg))
+        new(Enumerable.Range(0, Count).Select(i => (Bone)i)
+            .Where(b => b < Bone.RightShoulder || (b >= Bone.LeftUpperLeg && b < Bone.RightUpperLeg))
             .ToDictionary(b => b, b => this[b] * size));
 
     public static Bone? Parent(Bone bone) => Parents[(int)bone];

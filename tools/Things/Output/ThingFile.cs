@@ -15,7 +15,8 @@ internal static class ThingFile
         model.DefaultScene = model.UseScene(thing.Name);
         Texture texture = model.UseTexture(
             model.UseImage(new MemoryImage(Paints.Picture())),
-            model.UseTextureSampler(TextureWrapMode.CLAMP_TO_EDGE, TextureWrapMode.CLAMP_TO_EDGE, TextureMipMapFilter.NEAREST, TextureInterpolationFilter.NEAREST));
+            model.UseTextureSampler(TextureWrapMode.CLAMP_TO_EDGE, TextureWrapMode.CLAMP_TO_EDGE,
+                TextureMipMapFilter.NEAREST, TextureInterpolationFilter.NEAREST));
         Dictionary<Paint, Material> lamps = [];
         Material painted = Material("painted", 0.55f);
         Node[] nodes = new Node[thing.Parts.Count];
@@ -28,9 +29,11 @@ internal static class ThingFile
             {
                 Mesh mesh = model.CreateMesh(name);
                 nodes[i].Mesh = mesh;
-                foreach (IGrouping<Material, int[]> part in solid.Triangles.Chunk(3).GroupBy(corners => MaterialOf(solid.Corners[corners[0]].Paint)))
+                foreach (IGrouping<Material, int[]> part in solid.Triangles.Chunk(3)
+                    .GroupBy(corners => MaterialOf(solid.Corners[corners[0]].Paint)))
                 {
-                    AddPrimitive(model, mesh, solid, [.. part.SelectMany(static corners => (int[])[corners[0], corners[2], corners[1]])], part.Key);
+                    AddPrimitive(model, mesh, solid,
+                        [.. part.SelectMany(static corners => (int[])[corners[0], corners[2], corners[1]])], part.Key);
                 }
             }
         }
@@ -74,20 +77,23 @@ internal static class ThingFile
         primitive.Material = material;
         primitive.DrawPrimitiveType = PrimitiveType.TRIANGLES;
         var used = triangles.Distinct().Select(corner => solid.Corners[corner]).ToList();
-        Dictionary<int, ushort> numbers = triangles.Distinct().Index().ToDictionary(static pair => pair.Item, static pair => (ushort)pair.Index);
+        Dictionary<int, ushort> numbers = triangles.Distinct().Index().ToDictionary(
+            static pair => pair.Item, static pair => (ushort)pair.Index);
         Add("POSITION", [.. used.Select(static corner => Mirror(corner.Point))], DimensionType.VEC3);
         Add("NORMAL", [.. used.Select(static corner => Mirror(corner.Normal))], DimensionType.VEC3);
         Add("TEXCOORD_0", [.. used.Select(static corner => corner.Paint.Place())], DimensionType.VEC2);
         Accessor indices = model.CreateAccessor("indices");
         ushort[] order = [.. triangles.Select(corner => numbers[corner])];
-        indices.SetIndexData(model.UseBufferView(Bytes(order), 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER), 0, order.Length, IndexEncodingType.UNSIGNED_SHORT);
+        indices.SetIndexData(model.UseBufferView(Bytes(order), 0, null, 0, BufferMode.ELEMENT_ARRAY_BUFFER),
+            0, order.Length, IndexEncodingType.UNSIGNED_SHORT);
         primitive.SetIndexAccessor(indices);
 
         void Add<T>(string name, T[] values, DimensionType size)
             where T : struct
         {
             Accessor accessor = model.CreateAccessor(name);
-            accessor.SetVertexData(model.UseBufferView(Bytes(values), 0, null, 0, BufferMode.ARRAY_BUFFER), 0, values.Length, new AttributeFormat(size, EncodingType.FLOAT, false));
+            accessor.SetVertexData(model.UseBufferView(Bytes(values), 0, null, 0, BufferMode.ARRAY_BUFFER),
+                0, values.Length, new AttributeFormat(size, EncodingType.FLOAT, false));
             primitive.SetVertexAccessor(name, accessor);
         }
     }

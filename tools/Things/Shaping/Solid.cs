@@ -15,7 +15,8 @@ internal sealed class Solid
     {
         float y = size.Y / 2f, z = size.Z / 2f;
         return Cut(paint, centre.X, size.X, edge,
-            [new(centre.Z - z, centre.Y - y), new(centre.Z + z, centre.Y - y), new(centre.Z + z, centre.Y + y), new(centre.Z - z, centre.Y + y)]);
+            [new(centre.Z - z, centre.Y - y), new(centre.Z + z, centre.Y - y),
+                new(centre.Z + z, centre.Y + y), new(centre.Z - z, centre.Y + y)]);
     }
 
     /// <summary>
@@ -55,7 +56,8 @@ internal sealed class Solid
         {
             Vector3 a = Around(i), b = Around(i + 1);
             int first = Corners.Count;
-            Corners.AddRange([(from + (a * radius), a, paint), (from + (b * radius), b, paint), (to + (b * end), b, paint), (to + (a * end), a, paint)]);
+            Corners.AddRange(
+                [(from + (a * radius), a, paint), (from + (b * radius), b, paint), (to + (b * end), b, paint), (to + (a * end), a, paint)]);
             Triangles.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
             Face(paint, from, from + (b * radius), from + (a * radius));
             Face(paint, to, to + (a * end), to + (b * end));
@@ -77,10 +79,14 @@ internal sealed class Solid
         {
             Vector3 a = Around(i), b = Around(i + 1), ahead = Vector3.UnitZ * (deep / 2f);
             float inside = radius - thick;
-            Quad(paint, centre + (a * radius) - ahead, centre + (a * radius) + ahead, centre + (b * radius) + ahead, centre + (b * radius) - ahead);
-            Quad(paint, centre + (b * inside) - ahead, centre + (b * inside) + ahead, centre + (a * inside) + ahead, centre + (a * inside) - ahead);
-            Quad(paint, centre + (a * inside) - ahead, centre + (a * radius) - ahead, centre + (b * radius) - ahead, centre + (b * inside) - ahead);
-            Quad(paint, centre + (a * radius) + ahead, centre + (a * inside) + ahead, centre + (b * inside) + ahead, centre + (b * radius) + ahead);
+            Quad(paint, centre + (a * radius) - ahead, centre + (a * radius) + ahead,
+                centre + (b * radius) + ahead, centre + (b * radius) - ahead);
+            Quad(paint, centre + (b * inside) - ahead, centre + (b * inside) + ahead,
+                centre + (a * inside) + ahead, centre + (a * inside) - ahead);
+            Quad(paint, centre + (a * inside) - ahead, centre + (a * radius) - ahead,
+                centre + (b * radius) - ahead, centre + (b * inside) - ahead);
+            Quad(paint, centre + (a * radius) + ahead, centre + (a * inside) + ahead,
+                centre + (b * inside) + ahead, centre + (b * radius) + ahead);
         }
 
         return this;

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Tarnwick.Things;
 
-/// <summary>One model: parts that can move by themselves, and named places such as a muzzle. Each becomes an object below the model's.</summary>
+/// <summary>
+/// One model: parts that can move by themselves, and named places such as a muzzle. Each becomes an object below the model's.
+/// </summary>
 internal sealed class Thing(string name)
 {
     public string Name { get; } = name;

@@ -37,7 +37,8 @@ internal sealed class MeshStore : IDisposable
                 // What changed once changes again, and grows: cones of sight, skid marks.
                 bool isChanging = gpu != null && mesh.Joints.Length == 0;
                 gpu?.Dispose();
-                gpu = isChanging ? MakeWithRoom(vertices, mesh.Triangles) : new GpuMesh(vertices, mesh.Triangles, mesh.Joints, mesh.Weights);
+                gpu = isChanging ? MakeWithRoom(vertices, mesh.Triangles)
+                    : new GpuMesh(vertices, mesh.Triangles, mesh.Joints, mesh.Weights);
             }
 
             return gpu;

@@ -36,7 +36,8 @@ internal sealed class ShadowPainter : IDisposable
         {
             if (block.CastsShadow && frustum.MaySee(block.Bounds))
             {
-                (GpuMesh mesh, IReadOnlyList<MeshPart> runs) = isCoarse ? block.FarShadow : (block.Near, [new MeshPart(0, block.Near.TriangleEntries)]);
+                (GpuMesh mesh, IReadOnlyList<MeshPart> runs) = isCoarse
+                    ? block.FarShadow : (block.Near, [new MeshPart(0, block.Near.TriangleEntries)]);
                 foreach (MeshPart run in runs)
                 {
                     Add(mesh, run, false, Instance.Origin);

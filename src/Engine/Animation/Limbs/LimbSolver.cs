@@ -8,7 +8,9 @@ namespace Tarnwick.Engine;
 /// </summary>
 internal static class LimbSolver
 {
-    /// <summary>Degrees between where the animation holds the limb and its goal: up to the first, the animated bend is carried along.</summary>
+    /// <summary>
+    /// Degrees between where the animation holds the limb and its goal: up to the first, the animated bend is carried along.
+    /// </summary>
     private const float NearGoal = 60f;
     private const float FarGoal = 120f;
 
@@ -18,7 +20,8 @@ internal static class LimbSolver
     /// <param name="straight">Where the limb points in the T-pose.</param>
     /// <param name="bend">Where its middle joint points there.</param>
     public static (Quaternion Upper, Quaternion Lower) Reach(
-        Vector3 start, Vector3 joint, Vector3 end, Vector3 goal, float weight, Vector3 straight, Vector3 bend, Vector3 hint, float hintWeight)
+        Vector3 start, Vector3 joint, Vector3 end, Vector3 goal, float weight,
+        Vector3 straight, Vector3 bend, Vector3 hint, float hintWeight)
     {
         float first = (joint - start).Length(), second = (end - joint).Length();
         if (first < Shortest || second < Shortest)
@@ -30,7 +33,8 @@ internal static class LimbSolver
         Vector3 from = DirectionOr(end - start, straight), to = DirectionOr(goal - start, from);
 
         // A straight limb has no bend of its own, so a little of the natural one is mixed in.
-        Vector3 present = (joint - start).OnPlane(from) + (NaturalBend(from, straight, bend) * (first * 0.01f * MathF.Min(1f, weight * 10f)));
+        Vector3 present = (joint - start).OnPlane(from)
+            + (NaturalBend(from, straight, bend) * (first * 0.01f * MathF.Min(1f, weight * 10f)));
         Vector3 side = DirectionOr(present, NaturalBend(from, straight, bend));
         Vector3 newSide = Vector3.Transform(side, Rotation.FromTo(from, to));
         float far = Maths.InverseLerp(NearGoal, FarGoal, Maths.Angle(from, to));

@@ -13,7 +13,9 @@ public sealed class ClipPlayer : Component, IAnimated
 
     bool IAnimated.IsListed { get; set; }
 
-    /// <summary>Starts from the clip's set time, or from the end with a negative speed at time 0; changes nothing on a clip that plays.</summary>
+    /// <summary>
+    /// Starts from the clip's set time, or from the end with a negative speed at time 0; changes nothing on a clip that plays.
+    /// </summary>
     [Lasts] public void Play(string clip) => CrossFade(clip, 0f);
 
     [Lasts] public void Play() => Play(FirstClip);

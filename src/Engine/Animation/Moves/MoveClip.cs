@@ -61,7 +61,8 @@ public sealed class MoveClip : IAsset<MoveClip>
 
         float last = values.Parts.SelectMany(static part => part.Keys).Select(static key => key.At).DefaultIfEmpty().Max();
         return new MoveClip(
-            ContentFiles.NameOf(path), values.Length > 0f ? values.Length : last, [.. values.Parts.SelectMany(part => Read(part, values.Smooth))]);
+            ContentFiles.NameOf(path), values.Length > 0f ? values.Length : last,
+            [.. values.Parts.SelectMany(part => Read(part, values.Smooth))]);
     }
 
     private static IEnumerable<MoveTrack> Read(MoveClipFile.Part part, bool smooth)

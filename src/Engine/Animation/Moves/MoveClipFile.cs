@@ -15,7 +15,9 @@ internal sealed class MoveClipFile
 
     public sealed class Part
     {
-        /// <summary>From the object with the player down to the one that moves: "Frame/Left Wing"; empty for the player's own object.</summary>
+        /// <summary>
+        /// From the object with the player down to the one that moves: "Frame/Left Wing"; empty for the player's own object.
+        /// </summary>
         public string Path { get; set; } = "";
 
         public List<Key> Keys { get; set; } = [];

@@ -81,5 +81,6 @@ internal sealed record MoveTrack(string Path, MoveKind Kind, float[] Times, Vect
     }
 
     public Vector4 Blend(Vector4 from, Vector4 to, float part) =>
-        Kind == MoveKind.Rotation ? Quaternion.Slerp(from.AsQuaternion(), to.AsQuaternion(), part).AsVector4() : Vector4.Lerp(from, to, part);
+        Kind == MoveKind.Rotation
+            ? Quaternion.Slerp(from.AsQuaternion(), to.AsQuaternion(), part).AsVector4() : Vector4.Lerp(from, to, part);
 }

@@ -19,7 +19,9 @@ public sealed class Canvas : Component
     /// <summary>For <see cref="CanvasMode.Camera"/>.</summary>
     public Camera? Camera { get; set; }
 
-    /// <summary>The units that every screen has room for. In the world, the size of the board; its object's scale makes metres of them.</summary>
+    /// <summary>
+    /// The units that every screen has room for. In the world, the size of the board; its object's scale makes metres of them.
+    /// </summary>
     public Vector2 ReferenceSize { get; set; } = new(1280f, 720f);
 
     /// <summary>Higher lies in front; between equals the later one.</summary>
@@ -47,7 +49,9 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>The point of the world that a pixel of the screen shows on this canvas, or null beside or behind a board in the world.</summary>
+    /// <summary>
+    /// The point of the world that a pixel of the screen shows on this canvas, or null beside or behind a board in the world.
+    /// </summary>
     internal Vector3? Project(Vector2 pixel)
     {
         if (Mode != CanvasMode.World)
@@ -66,7 +70,9 @@ public sealed class Canvas : Component
         return distance > 0f && float.IsFinite(distance) ? ray.Origin + (ray.Direction * distance) : null;
     }
 
-    /// <summary>The pixel of the screen at which a point of this canvas is seen, or null for a board in the world that lies behind the camera.</summary>
+    /// <summary>
+    /// The pixel of the screen at which a point of this canvas is seen, or null for a board in the world that lies behind the camera.
+    /// </summary>
     /// <param name="point">In the world.</param>
     /// <param name="own">Of the player who looks; null for everybody. A board in the world that only others see is nowhere for him.</param>
     internal Vector2? ToScreen(Vector3 point, Canvas? own)
@@ -118,7 +124,9 @@ public sealed class Canvas : Component
         return false;
     }
 
-    /// <summary>The pixel of this canvas at a point of the world: of the screen, or for a board in the world counted from its middle.</summary>
+    /// <summary>
+    /// The pixel of this canvas at a point of the world: of the screen, or for a board in the world counted from its middle.
+    /// </summary>
     internal Vector2 ToPixel(Vector3 point)
     {
         Vector3 position = Mode == CanvasMode.World ? Transform.ToLocalPoint(point) * WorldPixelsPerUnit : point;

@@ -70,7 +70,9 @@ public sealed partial class Element
     /// <summary>For a list: stands with its lower left corner at a point that counts from the list's pivot.</summary>
     internal void PlaceAt(Vector2 corner, Vector2 newSize) => Write(corner + (ActualPivot * newSize), newSize);
 
-    /// <summary>The size it would take by itself. With <paramref name="fillsWidth"/> the width is given, and only the height is free.</summary>
+    /// <summary>
+    /// The size it would take by itself. With <paramref name="fillsWidth"/> the width is given, and only the height is free.
+    /// </summary>
     internal Vector2 WantedSize(float maxWidth, bool fillsWidth = false)
     {
         Vector2 wanted = fillsWidth ? size with { X = maxWidth } : size;

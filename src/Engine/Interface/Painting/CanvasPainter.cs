@@ -9,7 +9,8 @@ internal static class CanvasPainter
     {
         list.Clear();
         list.Clip = canvas.Mode == CanvasMode.World
-            ? new Rectangle(canvas.Size.X * -0.5f, canvas.Size.Y * -0.5f, canvas.Size.X, canvas.Size.Y).Times(canvas.Scale) : canvas.PixelArea;
+            ? new Rectangle(canvas.Size.X * -0.5f, canvas.Size.Y * -0.5f, canvas.Size.X, canvas.Size.Y).Times(canvas.Scale)
+            : canvas.PixelArea;
         list.Opacity = Maths.Clamp01(canvas.Object.Get<Element>()?.Opacity ?? 1f);
         PaintBelow(canvas.Transform, canvas, list);
     }

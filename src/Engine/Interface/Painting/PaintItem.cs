@@ -5,7 +5,9 @@ namespace Tarnwick.Engine;
 /// <summary>One thing to draw. Lengths are pixels, y up.</summary>
 public readonly record struct PaintItem(PaintKind Kind, Rectangle Area, Colour Colour)
 {
-    /// <summary>Leads from the area's space to the picture, for turned elements. The identity for upright ones, whose areas lie on whole pixels.</summary>
+    /// <summary>
+    /// Leads from the area's space to the picture, for turned elements. The identity for upright ones, whose areas lie on whole pixels.
+    /// </summary>
     public Matrix3x2 Turn { get; init; } = Matrix3x2.Identity;
 
     /// <summary>Nothing shows outside of it.</summary>

@@ -88,7 +88,8 @@ public sealed class PaintList
 
     /// <summary>Places a text that was broken for the current scale inside an area.</summary>
     /// <param name="marks">Parts of the text, from left to right, that have the colour <paramref name="markColour"/>.</param>
-    internal void Letters(TextBlock text, Rectangle area, Colour colour, Alignment alignment, List<Range>? marks = null, Colour markColour = default)
+    internal void Letters(
+        TextBlock text, Rectangle area, Colour colour, Alignment alignment, List<Range>? marks = null, Colour markColour = default)
     {
         Rectangle room = ToPixels(area);
         Vector2 corner = AnchorSpan.Align(alignment, text.Size, room);

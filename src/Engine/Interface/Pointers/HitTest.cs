@@ -41,7 +41,8 @@ internal static class HitTest
         IReadOnlyList<Component> components = item.Components;
         for (int i = 0; i < components.Count; i++)
         {
-            if (components[i] is Graphic { IsHitTarget: true, IsRunning: true } or Control { IsRunning: true } and not Slider { IsDisplay: true })
+            if (components[i] is Graphic { IsHitTarget: true, IsRunning: true }
+                or Control { IsRunning: true } and not Slider { IsDisplay: true })
             {
                 return true;
             }

@@ -1,6 +1,8 @@
 namespace Tarnwick.Engine;
 
-/// <summary>Hands what pointers do on this object to the events of a level. Code overrides the pointer callbacks of a component instead.</summary>
+/// <summary>
+/// Hands what pointers do on this object to the events of a level. Code overrides the pointer callbacks of a component instead.
+/// </summary>
 public sealed class PointerListener : Component
 {
     public SceneEvent Entered { get; set; } = new();

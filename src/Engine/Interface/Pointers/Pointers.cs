@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Tarnwick.Engine;
 
 /// <summary>
-/// Leads each finger and the mouse to the front-most widget, and where there is none, to the world. A press goes to the nearest object, at or above what was hit, that listens;
-/// the same object gets the release, and a click if the pointer is still over it.
+/// Leads each finger and the mouse to the front-most widget, and where there is none, to the world. A press goes to the nearest object, at
+/// or above what was hit, that listens; the same object gets the release, and a click if the pointer is still over it.
 /// </summary>
 internal sealed class Pointers(Scene scene)
 {
@@ -133,7 +133,8 @@ internal sealed class Pointers(Scene scene)
             if (wasPressed && control!.IsUsable)
             {
                 Theme theme = scene.Interface.Theme;
-                scene.Audio.PlayOnce(control is Button { IsSilent: false } or Toggle ? scene.Audio.Find(theme.ClickSound) : null, theme.ClickVolume);
+                scene.Audio.PlayOnce(
+                    control is Button { IsSilent: false } or Toggle ? scene.Audio.Find(theme.ClickSound) : null, theme.ClickVolume);
                 control.Activate();
             }
         }

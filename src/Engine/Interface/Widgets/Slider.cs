@@ -47,7 +47,8 @@ public sealed class Slider : Control
 
     private float Part => Maths.InverseLerp(Min, Max, Value);
 
-    protected internal override (string Field, string Text)? FindMistake() => Min > Max ? ("min", $"is {Min}, above `max`, which is {Max}") : null;
+    protected internal override (string Field, string Text)? FindMistake() =>
+        Min > Max ? ("min", $"is {Min}, above `max`, which is {Max}") : null;
 
     internal override void Drag(Vector2 point)
     {

@@ -40,7 +40,9 @@ public sealed class Text : Graphic, IContent
     /// <summary>For events that hand over a number: shows it in its shortest form.</summary>
     public void ShowNumber(float number) => Value = number.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Where keys and buttons stand in the text, from left to right. They have a colour of their own, unless the text itself has one.</summary>
+    /// <summary>
+    /// Where keys and buttons stand in the text, from left to right. They have a colour of their own, unless the text itself has one.
+    /// </summary>
     [NotLevelData]
     public List<Range> Keys { get; } = [];
 
@@ -66,7 +68,8 @@ public sealed class Text : Graphic, IContent
         if (HasShadow)
         {
             float away = MathF.Max(1f, shown.LineHeight * ShadowDistance) / list.Scale;
-            list.Letters(shown, room with { X = room.X + away, Y = room.Y - away }, ShadowColour.WithAlpha(ShadowColour.A * Colour.A), alignment);
+            list.Letters(shown, room with { X = room.X + away, Y = room.Y - away },
+                ShadowColour.WithAlpha(ShadowColour.A * Colour.A), alignment);
         }
 
         if (Colour == Colour.White)

@@ -1,6 +1,8 @@
 namespace Tarnwick.Engine;
 
-/// <summary>The floors of a level and the patches into which they are cut. It never changes, so that whoever enters the same level shares it.</summary>
+/// <summary>
+/// The floors of a level and the patches into which they are cut. It never changes, so that whoever enters the same level shares it.
+/// </summary>
 internal sealed class CutGround
 {
     public CutGround(LevelSurvey survey)

@@ -3,7 +3,9 @@ using System.Runtime.InteropServices;
 
 namespace Tarnwick.Engine;
 
-/// <summary>The ground of levels that were entered, for whoever enters them again: a player who tries once more, or the next test.</summary>
+/// <summary>
+/// The ground of levels that were entered, for whoever enters them again: a player who tries once more, or the next test.
+/// </summary>
 internal static class KnownGrounds
 {
     private static readonly List<((ulong, ulong) Key, Lazy<CutGround> Ground)> Known = [];

@@ -123,7 +123,8 @@ internal sealed class PatchCutter
         }
 
         int first = corners[3];
-        patches.Add(new Patch(first, floors.ColumnOf(first), floors.RowOf(first), size[0], size[1], floors.AreaOf(seed), floors.GateOf(seed)));
+        patches.Add(
+            new Patch(first, floors.ColumnOf(first), floors.RowOf(first), size[0], size[1], floors.AreaOf(seed), floors.GateOf(seed)));
     }
 
     private bool CanPush(int floor, int side, int length)
@@ -134,7 +135,8 @@ internal sealed class PatchCutter
         for (int i = 0; i < length; i++, floor = floors.Beside(floor, along))
         {
             int next = floors.Beside(floor, side);
-            if (!IsFree(next) || floors.AreaOf(next) != area || floors.GateOf(next) != gate || (last != FloorGrid.None && floors.Beside(last, along) != next))
+            if (!IsFree(next) || floors.AreaOf(next) != area || floors.GateOf(next) != gate
+                || (last != FloorGrid.None && floors.Beside(last, along) != next))
             {
                 return false;
             }

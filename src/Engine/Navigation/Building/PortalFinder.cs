@@ -45,7 +45,9 @@ internal sealed class PortalFinder(FloorGrid floors, int[] patchOf)
         }
     }
 
-    /// <summary>Goes along an edge and opens a portal for each row of floors outside that belongs to one patch. Returns its last floor.</summary>
+    /// <summary>
+    /// Goes along an edge and opens a portal for each row of floors outside that belongs to one patch. Returns its last floor.
+    /// </summary>
     private int Follow(int floor, int along, int outwards, int length)
     {
         int runTo = FloorGrid.None, runStart = floor, last = floor;

@@ -33,7 +33,8 @@ internal sealed class Detour(NavigationMesh mesh, LooseThings things, Quaternion
     /// <summary>Changes the way where something stands on it. Returns the patch where nobody gets past, or none.</summary>
     public int Lead(NavigationPath path, uint allowed, LayerMask layers)
     {
-        if (path.Corners.Count < 2 || !Begin(path.Corners[0], allowed, layers) || !FindTrouble(path, out int trouble, out int end, out int corner))
+        if (path.Corners.Count < 2 || !Begin(path.Corners[0], allowed, layers)
+            || !FindTrouble(path, out int trouble, out int end, out int corner))
         {
             return FloorGrid.None;
         }
@@ -67,7 +68,8 @@ internal sealed class Detour(NavigationMesh mesh, LooseThings things, Quaternion
         (trouble, end, corner) = (FloorGrid.None, FloorGrid.None, 0);
         float length = 0f;
         int last = FloorGrid.None;
-        for (int i = 0; i + 1 < path.Corners.Count && path.LinkFrom(i) == null && (length < Reach || (trouble != FloorGrid.None && end == FloorGrid.None)); i++)
+        for (int i = 0; i + 1 < path.Corners.Count && path.LinkFrom(i) == null
+            && (length < Reach || (trouble != FloorGrid.None && end == FloorGrid.None)); i++)
         {
             FloorWalk walk = Follow(path.Corners[i], path.Corners[i + 1]);
             for (bool goesOn = walk.Floor != FloorGrid.None; goesOn; goesOn = walk.GoOn())
@@ -96,7 +98,9 @@ internal sealed class Detour(NavigationMesh mesh, LooseThings things, Quaternion
         return trouble != FloorGrid.None;
     }
 
-    /// <summary>A way pulled tight runs along the very edges of walls, where the squares on one side are no ground: then a little beside it.</summary>
+    /// <summary>
+    /// A way pulled tight runs along the very edges of walls, where the squares on one side are no ground: then a little beside it.
+    /// </summary>
     private FloorWalk Follow(Vector3 from, Vector3 to)
     {
         Vector3 beside = Vector3.Cross(to - from, Vector3.UnitY).Normalized() * EdgeWidth;

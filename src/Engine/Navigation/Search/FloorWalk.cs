@@ -17,7 +17,8 @@ internal struct FloorWalk
     public FloorWalk(FloorGrid floors, int floor, Vector3 from, Vector3 to)
     {
         (this.floors, Floor) = (floors, floor);
-        Vector2 start = (new Vector2(from.X, from.Z) - floors.Corner) / floors.Cell, end = (new Vector2(to.X, to.Z) - floors.Corner) / floors.Cell;
+        Vector2 start = (new Vector2(from.X, from.Z) - floors.Corner) / floors.Cell,
+            end = (new Vector2(to.X, to.Z) - floors.Corner) / floors.Cell;
         Vector2 way = end - start;
         int x = (int)MathF.Floor(start.X), z = (int)MathF.Floor(start.Y);
         left = Math.Abs((int)MathF.Floor(end.X) - x) + Math.Abs((int)MathF.Floor(end.Y) - z);

@@ -12,7 +12,9 @@ public sealed class CharacterJoint : Joint
     /// <summary>Degrees; what may swing less is held like a hinge.</summary>
     private const float Stiff = 0.5f;
 
-    /// <summary>How much a limit gives way, and the part of what it gave that is taken back in each step. Softer knees bend the wrong way.</summary>
+    /// <summary>
+    /// How much a limit gives way, and the part of what it gave that is taken back in each step. Softer knees bend the wrong way.
+    /// </summary>
     private const float Softness = 1e-4f;
     private const float Firmness = 0.5f;
 

@@ -78,7 +78,8 @@ public sealed class Mover : Component
         }
 
         Vector3 place = obstacle.WorldCentreOfMass;
-        IsClearing = obstacle.Mass <= Strength && Shove.CanMove(obstacle) && (shove ??= new Shove(this)).Clear(obstacle, Motion.ToWorld(place) - place);
+        IsClearing = obstacle.Mass <= Strength && Shove.CanMove(obstacle)
+            && (shove ??= new Shove(this)).Clear(obstacle, Motion.ToWorld(place) - place);
 
         // What it presses to the ground can't be shoved: it lets go first.
         next = IsClearing && waited == 0f ? Beyond(wanted, -Clearance * 0.5f) : planned;
@@ -121,7 +122,8 @@ public sealed class Mover : Component
     }
 
     /// <summary>What the coming simulation does to a point of the world that is fixed to it, apart from what moves its parents.</summary>
-    internal Vector3 WayOf(Vector3 point) => IsPlanned ? WorldOf(next).ToWorld(WorldOf(now).Inverse().ToWorld(point)) - point : Vector3.Zero;
+    internal Vector3 WayOf(Vector3 point) =>
+        IsPlanned ? WorldOf(next).ToWorld(WorldOf(now).Inverse().ToWorld(point)) - point : Vector3.Zero;
 
     /// <summary>The same for the simulation that runs now, after <see cref="Go"/>, in which what it carries has still to follow.</summary>
     internal Vector3 PresentWayOf(Vector3 point) =>
@@ -177,7 +179,8 @@ public sealed class Mover : Component
     /// <summary>So many metres farther on its way than this.</summary>
     private MoverPose Beyond(in MoverPose wanted, float metres)
     {
-        float way = Vector3.Distance(now.Position, wanted.Position) + (Rotation.Angle(now.Rotation, wanted.Rotation) * Maths.DegreesToRadians);
+        float way = Vector3.Distance(now.Position, wanted.Position)
+            + (Rotation.Angle(now.Rotation, wanted.Rotation) * Maths.DegreesToRadians);
         return way > 1e-6f ? MoverPose.Lerp(now, wanted, (metres < 0f ? 0f : 1f) + (metres / way)) : wanted;
     }
 

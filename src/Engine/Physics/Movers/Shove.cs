@@ -39,7 +39,8 @@ internal sealed class Shove(Mover mover)
     private double trialBegan;
 
     /// <summary>Whether somebody can be shoved at all. Who stands on their own feet, or would if they weren't in the air, walks.</summary>
-    public static bool CanMove(Rigidbody body) => !body.StandsFirm && (body.Constraints & BodyConstraints.FreezeRotation) != BodyConstraints.FreezeRotation;
+    public static bool CanMove(Rigidbody body) =>
+        !body.StandsFirm && (body.Constraints & BodyConstraints.FreezeRotation) != BodyConstraints.FreezeRotation;
 
     /// <summary>
     /// In each step in which the body stops the mover, which wants to go this way there. False when it can go nowhere; some movers then go

@@ -101,7 +101,8 @@ internal sealed class Squeeze(PhysicsWorld world)
             world.Library.DynamicTree.Query(near, box);
             foreach (IDynamicTreeProxy proxy in near)
             {
-                if (proxy is RigidBodyShape { RigidBody.Tag: SimBody { IsFree: true, Owner.StandsFirm: true } body } other && body != vehicle && IgnoredPairs.MayTouch(shape, other)
+                if (proxy is RigidBodyShape { RigidBody.Tag: SimBody { IsFree: true, Owner.StandsFirm: true } body } other
+                    && body != vehicle && IgnoredPairs.MayTouch(shape, other)
                     && FindDepth(shape, next, other, body.CentrePose, out Vector3 push) is var depth && depth > 0f
                     && MathF.Abs(Vector3.Dot(push, body.Owner.Up)) < 0.7f && !GivesWay(body, push * depth, RigidPose.Still, 1))
                 {
@@ -165,7 +166,8 @@ internal sealed class Squeeze(PhysicsWorld world)
     {
         shape.CalculateBoundingBox(Quaternion.Identity, JVector.Zero, out JBoundingBox own);
         Vector3 size = own.Max - own.Min;
-        float way = Vector3.Distance(from.Position, to.Position) + (Rotation.Angle(from.Rotation, to.Rotation) * Maths.DegreesToRadians * Vector3.Max(Vector3.Abs(own.Max), Vector3.Abs(own.Min)).Length());
+        float way = Vector3.Distance(from.Position, to.Position) + (Rotation.Angle(from.Rotation, to.Rotation)
+            * Maths.DegreesToRadians * Vector3.Max(Vector3.Abs(own.Max), Vector3.Abs(own.Min)).Length());
         float reach = MathF.Min(size.X, MathF.Min(size.Y, size.Z)) * 0.5f;
         if (way <= reach)
         {
@@ -178,14 +180,16 @@ internal sealed class Squeeze(PhysicsWorld world)
     }
 
     /// <summary>How far a body is pushed by a shape on its way, zero when it isn't.</summary>
-    private static Vector3 FindPush(RigidBodyShape shape, in RigidPose from, in RigidPose to, int glances, RigidBodyShape other, in RigidPose place)
+    private static Vector3 FindPush(
+        RigidBodyShape shape, in RigidPose from, in RigidPose to, int glances, RigidBodyShape other, in RigidPose place)
     {
         float present = FindDepth(shape, from, other, place, out _);
         Vector3 push = Vector3.Zero;
         for (int i = 1; i <= glances; i++)
         {
             RigidPose there = i == glances ? to : RigidPose.Lerp(from, to, (float)i / glances);
-            if (FindDepth(shape, there, other, place with { Position = place.Position + push }, out Vector3 way) is var depth && depth > Slack && depth > present + 1e-4f)
+            if (FindDepth(shape, there, other, place with { Position = place.Position + push }, out Vector3 way) is var depth
+                && depth > Slack && depth > present + 1e-4f)
             {
                 push += way * depth;
             }
@@ -202,7 +206,8 @@ internal sealed class Squeeze(PhysicsWorld world)
     {
         Rigidbody owner = body.Owner!;
         float length = offset.Length();
-        if (length < Slack || MathF.Abs(Vector3.Dot(offset, owner.Up)) > length * 0.7f || (!owner.StandsFirm && length < body.SmallestReach * 0.5f))
+        if (length < Slack || MathF.Abs(Vector3.Dot(offset, owner.Up)) > length * 0.7f
+            || (!owner.StandsFirm && length < body.SmallestReach * 0.5f))
         {
             return;
         }
@@ -253,7 +258,8 @@ internal sealed class Squeeze(PhysicsWorld world)
         {
             // Who gives way gives it for less, too, and who doesn't won't for more.
             (Vector3 less, Vector3 more) = gaveWay ? (push, before) : (before, push);
-            if (known == body && Vector3.Dot(less, more) >= less.LengthSquared() * 0.999f && Vector3.Dot(less, more) > less.Length() * more.Length() * 0.99f)
+            if (known == body && Vector3.Dot(less, more) >= less.LengthSquared() * 0.999f
+                && Vector3.Dot(less, more) > less.Length() * more.Length() * 0.99f)
             {
                 return gaveWay;
             }
@@ -318,7 +324,8 @@ internal sealed class Squeeze(PhysicsWorld world)
             world.Library.DynamicTree.Query(found, box);
             foreach (IDynamicTreeProxy proxy in found)
             {
-                if (proxy is not RigidBodyShape { RigidBody.Tag: SimBody other } wall || other == body || parts.Contains(other) || !IgnoredPairs.MayTouch(shape, wall))
+                if (proxy is not RigidBodyShape { RigidBody.Tag: SimBody other } wall
+                    || other == body || parts.Contains(other) || !IgnoredPairs.MayTouch(shape, wall))
                 {
                     continue;
                 }
@@ -356,7 +363,8 @@ internal sealed class Squeeze(PhysicsWorld world)
                 {
                     RigidPose there = body.CentrePose;
                     there = there with { Position = there.Position + offset };
-                    if (IgnoredPairs.MayTouch(own, shape) && FindDepth(own, next, shape, there, out Vector3 way) - Slack is var depth and > 0f)
+                    if (IgnoredPairs.MayTouch(own, shape)
+                        && FindDepth(own, next, shape, there, out Vector3 way) - Slack is var depth and > 0f)
                     {
                         worst = MathF.Max(worst, depth);
                         offset += way * depth;

@@ -46,8 +46,8 @@ internal sealed class Bedrock
     }
 
     /// <summary>
-    /// Metres over the ground that a ball's middle needs. Whoever keeps himself on the ground may stand in a slope as deep as a step: pushed
-    /// out of a bank beside his way, he would walk into it again, and tremble.
+    /// Metres over the ground that a ball's middle needs. Whoever keeps himself on the ground may stand in a slope as deep as a step:
+    /// pushed out of a bank beside his way, he would walk into it again, and tremble.
     /// </summary>
     private static float LowestOf(in Core core) =>
         (core.Radius * (1f - Deepest)) - (core.Part.Collider is CapsuleCollider feet ? feet.StepHeight : 0f);

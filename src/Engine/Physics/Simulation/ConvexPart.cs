@@ -50,7 +50,9 @@ internal sealed class ConvexPart(Collider collider, RigidBodyShape shape) : Tran
         BoxReach = OriginalShape is BoxShape box ? box.Size * 0.5f : Vector3.Zero;
     }
 
-    /// <summary>Adds balls that lie wholly in this shape: one in its middle, and one at each end or corner of what is long or flat.</summary>
+    /// <summary>
+    /// Adds balls that lie wholly in this shape: one in its middle, and one at each end or corner of what is long or flat.
+    /// </summary>
     /// <param name="origin">Seen from the body's object, the point from which shapes are measured.</param>
     /// <param name="middle">The shape's centre of mass, seen from there.</param>
     /// <param name="reach">Half the thickness of the shape.</param>

@@ -13,10 +13,12 @@ internal sealed class IgnoredPairs : IBroadPhaseFilter
     {
         Collider one = ((IColliderPart)proxyA).Collider, other = ((IColliderPart)proxyB).Collider;
         return !one.Ignores(other) && !SitsIn(one.Sim, other.Sim) && !SitsIn(other.Sim, one.Sim)
-            && !(one.Sim?.Owner is { Joints.Count: > 0 } body && other.Sim?.Owner is { Joints.Count: > 0 } neighbour && body.IsJoinedTo(neighbour));
+            && !(one.Sim?.Owner is { Joints.Count: > 0 } body
+                && other.Sim?.Owner is { Joints.Count: > 0 } neighbour && body.IsJoinedTo(neighbour));
     }
 
     /// <summary>A body that only the tree moves would push the free one that carries it, without end.</summary>
     private static bool SitsIn(SimBody? passenger, SimBody? vehicle) =>
-        passenger?.Owner is { IsKinematic: true } && vehicle is { IsFree: true } && passenger.Home.Transform.IsAtOrBelow(vehicle.Home.Transform);
+        passenger?.Owner is { IsKinematic: true } && vehicle is { IsFree: true }
+        && passenger.Home.Transform.IsAtOrBelow(vehicle.Home.Transform);
 }

@@ -27,7 +27,9 @@ internal sealed class Pairing
         return true;
     }
 
-    /// <summary>As <see cref="Add"/>, for two of whom it is known that they were apart: in a crowd, asking costs more than all else.</summary>
+    /// <summary>
+    /// As <see cref="Add"/>, for two of whom it is known that they were apart: in a crowd, asking costs more than all else.
+    /// </summary>
     public void Join(Collider one, Collider other)
     {
         ListOf(one).Add(other);

@@ -131,7 +131,8 @@ public sealed partial class PhysicsWorld
     {
         foreach (RigidBody body in island.Bodies)
         {
-            if (body.Data.Velocity.LengthSquared() + body.Data.AngularVelocity.LengthSquared() > 0.25f && body.Tag is not SimBody { IsQuivering: true })
+            if (body.Data.Velocity.LengthSquared() + body.Data.AngularVelocity.LengthSquared() > 0.25f
+                && body.Tag is not SimBody { IsQuivering: true })
             {
                 startled.Add(body);
             }

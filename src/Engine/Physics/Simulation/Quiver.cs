@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Tarnwick.Engine;
 
-/// <summary>Tells whether a limb that still moves gets anywhere: wedged in, it would quiver for ever between its joint and what presses on it.</summary>
+/// <summary>
+/// Tells whether a limb that still moves gets anywhere: wedged in, it would quiver for ever between its joint and what presses on it.
+/// </summary>
 internal struct Quiver
 {
     /// <summary>Metres.</summary>

@@ -28,7 +28,9 @@ internal readonly record struct RigidPose(Vector3 Position, Quaternion Rotation)
     public bool IsNear(in RigidPose other) =>
         (Position - other.Position).LengthSquared() < 1e-8f && MathF.Abs(Quaternion.Dot(Rotation, other.Rotation)) > 0.9999999f;
 
-    /// <summary>Within a millimetre, and so little turned that the end of a long zone moves no further: who stands still quivers that much.</summary>
+    /// <summary>
+    /// Within a millimetre, and so little turned that the end of a long zone moves no further: who stands still quivers that much.
+    /// </summary>
     public bool IsAbout(in RigidPose other) =>
         (Position - other.Position).LengthSquared() < 1e-6f && MathF.Abs(Quaternion.Dot(Rotation, other.Rotation)) > 0.9999999f;
 

@@ -75,8 +75,8 @@ internal sealed class SeamFilter : INarrowPhaseFilter
     }
 
     /// <summary>
-    /// Lets the face itself carry or stop what is round, as if there were no seams. False where another piece does, null when this contact is
-    /// none of its business.
+    /// Lets the face itself carry or stop what is round, as if there were no seams. False where another piece does, null when this contact
+    /// is none of its business.
     /// </summary>
     internal static bool? Glide(
         ConvexPart round, RigidBodyShape ground, ref JVector ownPoint, ref JVector groundPoint, ref JVector normal, float sign,

@@ -269,7 +269,8 @@ internal sealed partial class SimBody
     {
         RigidPose pose = Pose;
         ref RigidBodyData data = ref Inner.Data;
-        if (!pose.IsFinite() || data.Velocity.LengthSquared() > 4f * HighestSpeed * HighestSpeed || data.AngularVelocity.LengthSquared() > 1e8f)
+        if (!pose.IsFinite() || data.Velocity.LengthSquared() > 4f * HighestSpeed * HighestSpeed
+            || data.AngularVelocity.LengthSquared() > 1e8f)
         {
             pose = Rescue();
         }
@@ -347,7 +348,8 @@ internal sealed partial class SimBody
         bool isHeavy = owner.UseGravity && !owner.IsBorne && !owner.IsWeightless;
         float slowest = isRestless ? 0f : isHeavy ? 0.1f : 0.005f;
         isLimb = owner.Joints.Exists(static joint => joint is CharacterJoint);
-        Inner.DeactivationThreshold = IsQuivering && isHeavy && !isRestless ? (Quivering, Quivering) : (isLimb ? slowest * 5f : slowest, slowest);
+        Inner.DeactivationThreshold = IsQuivering && isHeavy && !isRestless
+            ? (Quivering, Quivering) : (isLimb ? slowest * 5f : slowest, slowest);
     }
 
     private void ReadFreePose()
@@ -415,7 +417,8 @@ internal sealed partial class SimBody
     }
 
     /// <summary>
-    /// Lies on the ground again, for the coming step to see it hit with all its speed. What is sunk again by then has nothing that stops it.
+    /// Lies on the ground again, for the coming step to see it hit with all its speed. What is sunk again by then has nothing that stops
+    /// it.
     /// </summary>
     private RigidPose ComeUp(Vector3 way, Vector3 up)
     {

@@ -24,7 +24,8 @@ internal sealed partial class SimBody
 
     /// <summary>What it gets from the moving object that it hangs on.</summary>
     public Vector3 RideVelocity => !IsFree ? Vector3.Zero
-        : Home.Transform.Parent is { } parent && world.Movers.Leads(parent) && !HangsOnFreeBody() ? world.Movers.WayOf(parent, Inner.Data.Position) / world.Time.StepLength
+        : Home.Transform.Parent is { } parent && world.Movers.Leads(parent) && !HangsOnFreeBody()
+            ? world.Movers.WayOf(parent, Inner.Data.Position) / world.Time.StepLength
         : IsLed ? rideVelocity : Vector3.Zero;
 
     /// <summary>How fast a point of the world moves that is fixed to it.</summary>
@@ -75,7 +76,8 @@ internal sealed partial class SimBody
     public Quaternion TurnInStep(float step) =>
         IsFree ? MotionTrack.Advance(Quaternion.Identity, AngularVelocity * step)
         : world.Movers.Leads(Home.Transform)
-            ? Rotation.Normalize(world.Movers.TurnOf(Home.Transform) * (FindCarrier() is { IsFree: true } carrier ? carrier.TurnInStep(step) : Quaternion.Identity))
+            ? Rotation.Normalize(world.Movers.TurnOf(Home.Transform)
+                * (FindCarrier() is { IsFree: true } carrier ? carrier.TurnInStep(step) : Quaternion.Identity))
         : track == null ? Quaternion.Identity : MotionTrack.Advance(Quaternion.Identity, track.Spin * step);
 
     /// <summary>Looks at what code did to the transform.</summary>

@@ -75,7 +75,8 @@ internal sealed partial class SimBody
         }
 
         Vector3 side = whole.Max - whole.Min;
-        IsSmall = MathF.Min(side.X, MathF.Min(side.Y, side.Z)) < ThinnestFloor && MathF.Max(side.X, MathF.Max(side.Y, side.Z)) < ShortestFloor;
+        IsSmall = MathF.Min(side.X, MathF.Min(side.Y, side.Z)) < ThinnestFloor
+            && MathF.Max(side.X, MathF.Max(side.Y, side.Z)) < ShortestFloor;
 
         // The parts report about the present centre; the simulation wants the inertia about the new one.
         Vector3 c = volume > 0f ? moment / volume : Vector3.Zero;

@@ -108,7 +108,9 @@ internal sealed partial class SimBody
         }
     }
 
-    /// <summary>A collider changed its size or place on the body: kept contacts no longer hold, and what leaned on it must notice.</summary>
+    /// <summary>
+    /// A collider changed its size or place on the body: kept contacts no longer hold, and what leaned on it must notice.
+    /// </summary>
     public void ShapeChanged()
     {
         Wake();

@@ -7,7 +7,9 @@ namespace Tarnwick.Engine;
 /// <summary>One triangle of a floor or wall, solid from its front.</summary>
 internal sealed class TrianglePart(Collider collider, TriangleMesh mesh, int index) : TriangleShape(mesh, index), IColliderPart
 {
-    /// <summary>Metres by which the next triangle may fall away and still be a continuation of this one, for each metre from their edge.</summary>
+    /// <summary>
+    /// Metres by which the next triangle may fall away and still be a continuation of this one, for each metre from their edge.
+    /// </summary>
     private const float Flat = 0.02f;
 
     /// <summary>Metres by which a face reaches over its edges, so that no ball or ray slips through between two.</summary>

@@ -187,7 +187,8 @@ internal sealed class TriggerWatch(PhysicsWorld world)
         for (int i = 0; i < item.Components.Count; i++)
         {
             Component component = item.Components[i];
-            if (component.Kind.HasTrigger && !component.IsLeaving && (!notice.IsForZones || component is IZone) && Concerns(notice, component, trigger, other))
+            if (component.Kind.HasTrigger && !component.IsLeaving
+                && (!notice.IsForZones || component is IZone) && Concerns(notice, component, trigger, other))
             {
                 isHandled = true;
                 item.Scene.Call(component, static told => told.EnsureStarted());
@@ -296,7 +297,8 @@ internal sealed class TriggerWatch(PhysicsWorld world)
                 Collider other = ((IColliderPart)proxy).Collider;
 
                 // Who was looked at in this round has found this one already, unless it only remembered what stood around it.
-                if ((other.LookedAt != round || other.Surroundings != null) && other.MetIn != looks && MayMeet(collider, other) && Overlap(part, (RigidBodyShape)proxy))
+                if ((other.LookedAt != round || other.Surroundings != null) && other.MetIn != looks
+                    && MayMeet(collider, other) && Overlap(part, (RigidBodyShape)proxy))
                 {
                     other.MetIn = looks;
                     together.Join(collider, other);

@@ -4,7 +4,9 @@ using Jitter2.LinearMath;
 
 namespace Tarnwick.Engine;
 
-/// <summary>What a <see cref="Balance"/> does in one step: turns it about the way forward, solved with the wheels, else the body trembles.</summary>
+/// <summary>
+/// What a <see cref="Balance"/> does in one step: turns it about the way forward, solved with the wheels, else the body trembles.
+/// </summary>
 internal readonly struct BalancePush
 {
     private readonly Vector3 axis;

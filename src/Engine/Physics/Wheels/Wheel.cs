@@ -34,7 +34,9 @@ public sealed class Wheel : Component
     /// <summary>Newtons against each metre a second.</summary>
     public float SpringDamping { get; set => Set(ref field, value, value >= 0f, "spring damping"); } = 4000f;
 
-    /// <summary>Newtons for each metre that this wheel is pressed in further than its <see cref="Opposite"/>: keeps a car from rolling over.</summary>
+    /// <summary>
+    /// Newtons for each metre that this wheel is pressed in further than its <see cref="Opposite"/>: keeps a car from rolling over.
+    /// </summary>
     public float AntiRoll { get; set => Set(ref field, value, value >= 0f, "anti-roll"); }
 
     /// <summary>The wheel at the other end of the axle.</summary>

@@ -32,8 +32,11 @@ internal sealed class WheelCast
         isFloor = result => result.Normal != JVector.Zero && -Vector3.Dot(result.Normal, up) > Steepest;
     }
 
-    /// <summary>The distance that the hub sinks from the place where its spring is pressed in; below 0 if there is no room for it.</summary>
-    public bool Find(Wheel wheel, SimBody sim, in RigidPose place, out Collider ground, out Vector3 point, out Vector3 normal, out float drop)
+    /// <summary>
+    /// The distance that the hub sinks from the place where its spring is pressed in; below 0 if there is no room for it.
+    /// </summary>
+    public bool Find(
+        Wheel wheel, SimBody sim, in RigidPose place, out Collider ground, out Vector3 point, out Vector3 normal, out float drop)
     {
         (own, layers) = (sim, wheel.Layers);
         up = Vector3.Transform(Vector3.UnitY, place.Rotation);
@@ -41,7 +44,8 @@ internal sealed class WheelCast
         Quaternion lying = place.Rotation * Quaternion.CreateFromAxisAngle(Vector3.UnitY, wheel.SteerAngle * Maths.DegreesToRadians)
             * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI * 0.5f);
         bool isHit = tree.SweepCastCylinder(
-            wheel.WorldRadius, wheel.WorldWidth * 0.5f, lying, top, -up, wheel.WorldRadius + wheel.WorldTravel, canTouch, isFloor, out IDynamicTreeProxy? found,
+            wheel.WorldRadius, wheel.WorldWidth * 0.5f, lying, top, -up,
+            wheel.WorldRadius + wheel.WorldTravel, canTouch, isFloor, out IDynamicTreeProxy? found,
             out _, out JVector touch, out JVector down, out float way);
         ground = isHit ? ((IColliderPart)found!).Collider : null!;
         normal = -(Vector3)down;

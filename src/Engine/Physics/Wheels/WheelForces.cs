@@ -100,7 +100,9 @@ internal static class WheelForces
         (touch.Drive, touch.Hold) = (drive, hold);
     }
 
-    /// <summary>The push along the ground that fits to how the wheel turns after this step. A brake holds the wheel if it is strong enough.</summary>
+    /// <summary>
+    /// The push along the ground that fits to how the wheel turns after this step. A brake holds the wheel if it is strong enough.
+    /// </summary>
     private static float FindDrive(Wheel wheel, in RigidBodyData data, float most, float step, out float spin)
     {
         WheelTouch touch = wheel.Touch;

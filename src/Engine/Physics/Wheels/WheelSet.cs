@@ -37,7 +37,8 @@ internal sealed class WheelSet(Rigidbody body)
 
         foreach (Wheel wheel in Wheels)
         {
-            if (wheel.MotorTorque != 0f || (wheel.Ground is { } ground && (ground.Sim is not { } below || below.CentrePose != wheel.Touch.GroundPose)))
+            if (wheel.MotorTorque != 0f
+                || (wheel.Ground is { } ground && (ground.Sim is not { } below || below.CentrePose != wheel.Touch.GroundPose)))
             {
                 sim.StayAwake();
                 return;
@@ -117,7 +118,8 @@ internal sealed class WheelSet(Rigidbody body)
     private void RideAlong(ref RigidBodyData data)
     {
         SimBody? below = FindFloor();
-        Vector3 velocity = below?.PresentVelocityAt(data.Position, data.Position) ?? Vector3.Zero, spin = below?.PresentSpin ?? Vector3.Zero;
+        Vector3 velocity = below?.PresentVelocityAt(data.Position, data.Position) ?? Vector3.Zero,
+            spin = below?.PresentSpin ?? Vector3.Zero;
         if (below != null && below == floor)
         {
             data.Velocity += velocity - floorVelocity;
@@ -147,12 +149,14 @@ internal sealed class WheelSet(Rigidbody body)
     /// <summary>Finds what a wheel stands on and how it grips there.</summary>
     private static void Stand(Wheel wheel, WheelCast cast, SimBody sim, in RigidBodyData data, in RigidPose place, float step)
     {
-        // Looks where it will be after this step, as the ground sees it: a low bump at full speed isn't the ramp that it looks from the front.
-        // Lifts and ferries have made their way in this step already.
+        // Looks where it will be after this step, as the ground sees it: a low bump at full speed isn't the ramp that it looks from the
+        // front. Lifts and ferries have made their way in this step already.
         WheelTouch touch = wheel.Touch;
         Collider? before = wheel.Ground;
-        Vector3 way = ((Vector3)data.Velocity + Vector3.Cross(data.AngularVelocity, place.Position - (Vector3)data.Position) - touch.GroundAhead) * step;
-        if (!cast.Find(wheel, sim, place with { Position = place.Position + way }, out Collider ground, out Vector3 point, out Vector3 normal, out float drop))
+        Vector3 way = ((Vector3)data.Velocity
+            + Vector3.Cross(data.AngularVelocity, place.Position - (Vector3)data.Position) - touch.GroundAhead) * step;
+        if (!cast.Find(wheel, sim, place with { Position = place.Position + way },
+            out Collider ground, out Vector3 point, out Vector3 normal, out float drop))
         {
             wheel.Ground = null;
             wheel.Drop = Maths.MoveTowards(wheel.Drop, wheel.WorldTravel, step * 3f);

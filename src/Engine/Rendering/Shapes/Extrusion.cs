@@ -66,7 +66,8 @@ internal sealed class Extrusion
             }
 
             // Hollow corners keep their place, and so do sharp tips, where a ramp meets the floor.
-            float cut = isSmooth || turn <= 0f || Vector2.Dot(entering, leaving) < -0.3f ? 0f : MathF.Min(bevel, MathF.Min(enteringLength, leavingLength) * 0.49f);
+            float cut = isSmooth || turn <= 0f || Vector2.Dot(entering, leaving) < -0.3f
+                ? 0f : MathF.Min(bevel, MathF.Min(enteringLength, leavingLength) * 0.49f);
             Vector2 inwards = -(normalBefore + normalAfter) / (1f + Vector2.Dot(normalBefore, normalAfter));
             Vector2 inset = capOutline[i] = corner + (inwards * bevel);
             for (int side = 0; side < 2; side++)

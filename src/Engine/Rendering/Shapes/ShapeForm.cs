@@ -29,7 +29,8 @@ public readonly record struct ShapeForm(Shape Shape, Vector3 Size, float Bevel =
         return Shape switch
         {
             Shape.Box => Extrusion.Build(
-                name, [new(-half.X, -half.Y), new(half.X, -half.Y), new(half.X, half.Y), new(-half.X, half.Y)], size.Z, bevel, alongX: false),
+                name, [new(-half.X, -half.Y), new(half.X, -half.Y), new(half.X, half.Y), new(-half.X, half.Y)],
+                size.Z, bevel, alongX: false),
             Shape.Ramp => Extrusion.Build(
                 name, [new(-half.Z, -half.Y), new(half.Z, -half.Y), new(half.Z, half.Y)], size.X, bevel, alongX: true),
             Shape.Wedge => Extrusion.Build(

@@ -48,7 +48,8 @@ public sealed partial class friendListManager : Component
         {
             rows.dropLost();
             pauseManager.hold(
-                this, useBlurUIPanel ? claims.fullScreenMenu : claims.fullScreenMenu & ~claims.blur, friendsMenuContent, "Friend List Manager",
+                this, useBlurUIPanel ? claims.fullScreenMenu : claims.fullScreenMenu & ~claims.blur,
+                friendsMenuContent, "Friend List Manager",
                 close: () => openOrCloseFriendMenu(false));
         }
     }

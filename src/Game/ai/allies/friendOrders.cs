@@ -38,7 +38,8 @@ public sealed class friendOrders : ComponentPart<friendListManager>
     }
 
     /// <summary>One of the buttons for all was pressed. Those who hide take different places as long as there are enough.</summary>
-    public void setGeneralOrder(Button pressedButton) => orderAll(nameOf(pressedButton, attackButton, followButton, waitButton, hideButton));
+    public void setGeneralOrder(Button pressedButton) =>
+        orderAll(nameOf(pressedButton, attackButton, followButton, waitButton, hideButton));
 
     /// <summary>Everybody comes.</summary>
     public void callToFriends() => orderAll(followTargetOrderName);

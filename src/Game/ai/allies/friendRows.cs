@@ -68,7 +68,9 @@ public sealed class friendRows : ComponentPart<friendListManager>
 
     internal void prepare() => friendListElement.OrNull()?.SetActive(false);
 
-    /// <summary>The dead are no help, allies may be destroyed without saying good-bye, and after a fight they do something else than before.</summary>
+    /// <summary>
+    /// The dead are no help, allies may be destroyed without saying good-bye, and after a fight they do something else than before.
+    /// </summary>
     internal void dropLost()
     {
         for (int i = friendsList.Count - 1; i >= 0; i--)
@@ -79,7 +81,8 @@ public sealed class friendRows : ComponentPart<friendListManager>
             }
             else if (friend.Get<AINavMesh>() is { } legs)
             {
-                setCurrentStateText(i, isFighting(legs) ? "Attacking" : legs.isCharacterWaiting() ? "Waiting" : legs.isCharacterHiding() ? "Hiding" : "Following");
+                setCurrentStateText(i, isFighting(legs)
+                    ? "Attacking" : legs.isCharacterWaiting() ? "Waiting" : legs.isCharacterHiding() ? "Hiding" : "Following");
             }
         }
     }

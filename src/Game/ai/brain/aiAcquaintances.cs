@@ -48,7 +48,8 @@ public sealed class aiAcquaintances : acquaintances<findObjectivesSystem>
     /// <summary>Who struck from behind cover is still there, or not far.</summary>
     private protected override void lookFor(SceneObject attacker)
     {
-        if (!offenders.Contains(attacker) && attacker.Get<characterFactionManager>() is { } other && !faction.isCharacterEnemy(other.factionName))
+        if (!offenders.Contains(attacker) && attacker.Get<characterFactionManager>() is { } other
+            && !faction.isCharacterEnemy(other.factionName))
         {
             offenders.Add(attacker);
         }

@@ -37,7 +37,8 @@ public sealed class aiEyes : ComponentPart<findObjectivesSystem>
         Vector3 from = rayCastPosition!.Position, way = (Owner.target.aimPointOf(target) - from).Normalized();
 
         // Friends don't hide anybody: whoever follows has his leader's back before him.
-        for (int i = 0; i < MostFriendsInTheWay && Physics.Look(from, way, out RayHit hit, float.PositiveInfinity, layerToCheckRaycastToViewTarget); i++)
+        for (int i = 0; i < MostFriendsInTheWay
+            && Physics.Look(from, way, out RayHit hit, float.PositiveInfinity, layerToCheckRaycastToViewTarget); i++)
         {
             if (aiTarget.isPartOf(hit.Collider, target))
             {

@@ -122,7 +122,8 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         {
             // A second player stands on the right. Whoever is nearer than what the player uses there would be spoken to instead.
             Quaternion back = friend.Rotation * Rotation.Euler(0f, 180f, 0f);
-            gravitySystem.place(Object, game.place.findPlaceBeside(friend.Position, back, Owner.navigation.minDistanceToFriend), friend.Rotation);
+            gravitySystem.place(
+                Object, game.place.findPlaceBeside(friend.Position, back, Owner.navigation.minDistanceToFriend), friend.Rotation);
         }
     }
 
@@ -180,7 +181,8 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
             return;
         }
 
-        bool isBusy = Owner.navigation.isCharacterAttacking() || Owner.navigation.isCharacterHiding() || (Owner.alarm.onSpotted && !characterOnVehicle);
+        bool isBusy = Owner.navigation.isCharacterAttacking() || Owner.navigation.isCharacterHiding()
+            || (Owner.alarm.onSpotted && !characterOnVehicle);
         if (vehicle == null || isBusy || vehicle == shunnedVehicle || (characterOnVehicle && vehicle != currentVehicle))
         {
             if (currentVehicle != null)

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Chooses the nearest enemy as the target, and decides when it counts as spotted: somebody unseen at its back doesn't hide whom it has before
-/// its eyes.
+/// Chooses the nearest enemy as the target, and decides when it counts as spotted: somebody unseen at its back doesn't hide whom it has
+/// before its eyes.
 /// </summary>
 [ActsOnce]
 public sealed class aiTarget : ComponentPart<findObjectivesSystem>
@@ -81,9 +81,11 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         aimPoint = null;
     }
 
-    internal Transform? aimTransformOf(SceneObject target) => target == enemyToShoot && aimPoint.IsAlive() ? aimPoint : applyDamage.getPlaceToShoot(target);
+    internal Transform? aimTransformOf(SceneObject target) =>
+        target == enemyToShoot && aimPoint.IsAlive() ? aimPoint : applyDamage.getPlaceToShoot(target);
 
-    internal Vector3 aimPointOf(SceneObject target) => aimTransformOf(target)?.Position ?? (target.Transform.Position + target.Transform.Up);
+    internal Vector3 aimPointOf(SceneObject target) =>
+        aimTransformOf(target)?.Position ?? (target.Transform.Position + target.Transform.Up);
 
     internal static bool isDead(SceneObject target) => applyDamage.checkIfDead(target);
 
@@ -98,7 +100,8 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
 
     /// <summary>Whether this is the target itself, the vehicle that he sits in, or somebody who sits in it.</summary>
     internal static bool isPartOf(Collider seen, SceneObject target) =>
-        seen.Transform.IsAtOrBelow(target.Transform) || (reachedThrough(target).Get<vehicleHUDManager>()?.checkIfDetectSurfaceBelongToVehicle(seen) ?? false);
+        seen.Transform.IsAtOrBelow(target.Transform)
+        || (reachedThrough(target).Get<vehicleHUDManager>()?.checkIfDetectSurfaceBelongToVehicle(seen) ?? false);
 
     /// <summary>How far a vehicle reaches towards him. Who shoots may keep to a circle round it; fists need its very side.</summary>
     private float reachOf(vehicleHUDManager vehicle)
@@ -137,7 +140,9 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
     /// <summary>Whether anybody sits in it, or drives it from elsewhere.</summary>
     internal static bool isManned(vehicleHUDManager vehicle) => vehicle.isVehicleBeingDriven() || vehicle.passengersOnVehicle;
 
-    /// <summary>A passenger is reached through his vehicle, and an empty one is nobody. Who drives from afar stands there for all to see.</summary>
+    /// <summary>
+    /// A passenger is reached through his vehicle, and an empty one is nobody. Who drives from afar stands there for all to see.
+    /// </summary>
     private bool isOutOfReach(SceneObject target)
     {
         if (target.Get<playerController>() is { } character)

@@ -75,11 +75,13 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
 
     protected override void OnStart()
     {
-        if (!AINavMeshManager.IsAlive() || !factionManager.IsAlive() || !playerControllerManager.IsAlive() || !eyes.rayCastPosition.IsAlive()
+        if (!AINavMeshManager.IsAlive() || !factionManager.IsAlive()
+            || !playerControllerManager.IsAlive() || !eyes.rayCastPosition.IsAlive()
             || !sphere.fovTrigger.IsAlive())
         {
             Scene.Log.Error(
-                $"{Object.Path}: findObjectivesSystem needs an AINavMesh, a characterFactionManager, a playerController, eyes and a sphere");
+                $"{Object.Path}: findObjectivesSystem needs an AINavMesh, a characterFactionManager, a playerController, eyes "
+                + "and a sphere");
             Enabled = false;
             return;
         }

@@ -63,7 +63,9 @@ public sealed class characterFactionManager : Component, ISavedProgress
 
     public void clearDetectedEnemyFromFaction() => currentDetectedEnemyList.Clear();
 
-    /// <summary>The dead, the sleeping and a turret in a player's hands are after nobody, though they still know whom they were after.</summary>
+    /// <summary>
+    /// The dead, the sleeping and a turret in a player's hands are after nobody, though they still know whom they were after.
+    /// </summary>
     internal bool isAlert =>
         !applyDamage.checkIfDead(Object) && Get<health>() is not { sedateActive: true } && Get<manageAITarget>() is not { paused: true };
 
@@ -103,7 +105,8 @@ public sealed class characterFactionManager : Component, ISavedProgress
         {
             Scene.Log.Error($"{Object.Path}: the level has no faction \"{factionName}\"");
         }
-        else if (factionIndex < 0 || factionIndex >= factionManager.factionList.Count || factionManager.factionList[factionIndex].Name != factionName)
+        else if (factionIndex < 0 || factionIndex >= factionManager.factionList.Count
+            || factionManager.factionList[factionIndex].Name != factionName)
         {
             factionIndex = index;
         }

@@ -7,7 +7,8 @@ public sealed partial class factionSystem
     {
         static string INames.Kind => "faction";
 
-        static IEnumerable<string>? INames.In(NameScope place) => place.Find<factionSystem>()?.factionList.Select(static faction => faction.Name);
+        static IEnumerable<string>? INames.In(NameScope place) =>
+            place.Find<factionSystem>()?.factionList.Select(static faction => faction.Name);
 
         public string Name = "";
 

@@ -15,10 +15,12 @@ public sealed partial class factionSystem : Component, ISavedProgress
 
     /// <summary>Strangers count as enemies, too.</summary>
     public bool isCharacterEnemy(int factionIndex, string factionName) =>
-        factionAt(factionIndex) is { } own && own.Name != factionName && own.relationWith(factionName) is null or { relation: relationType.enemy };
+        factionAt(factionIndex) is { } own && own.Name != factionName
+        && own.relationWith(factionName) is null or { relation: relationType.enemy };
 
     public bool isCharacterNeutral(int factionIndex, string factionName) =>
-        factionAt(factionIndex) is { } own && own.Name != factionName && own.relationWith(factionName) is null or { relation: relationType.neutral };
+        factionAt(factionIndex) is { } own && own.Name != factionName
+        && own.relationWith(factionName) is null or { relation: relationType.neutral };
 
     /// <summary>Whether somebody who strikes a member counts as hostile from now on. The whole faction may take offence.</summary>
     public bool isAttackerEnemy(int factionIndex, string factionName)
@@ -138,7 +140,9 @@ public sealed partial class factionSystem : Component, ISavedProgress
 
     private factionInfo? factionAt(int index) => index >= 0 && index < factionList.Count ? factionList[index] : null;
 
-    /// <summary>The last member before this place of the list. From the end, since those who are told may leave it; who is gone is dropped.</summary>
+    /// <summary>
+    /// The last member before this place of the list. From the end, since those who are told may leave it; who is gone is dropped.
+    /// </summary>
     private int members(string factionName, int before)
     {
         for (int i = Math.Min(before, characterFactionManagerList.Count) - 1; i >= 0; i--)

@@ -73,7 +73,8 @@ public sealed class characterStateIconSystem : Component, IViewFollower
     public void enableOrDisableCharacterIcon(characterStateInfo state, bool show)
     {
         turnToViewers(state.iconGameObjectThirdPerson);
-        bool isInside = playerControllerManager.IsAlive() && (playerControllerManager.firstPersonActive || playerControllerManager.usingDevice);
+        bool isInside = playerControllerManager.IsAlive()
+            && (playerControllerManager.firstPersonActive || playerControllerManager.usingDevice);
         state.iconGameObjectThirdPerson.OrNull()?.SetActive(show && !isInside);
         state.iconGameObjectFirstPerson.OrNull()?.SetActive(show && (isInside || !playerControllerManager.IsAlive()));
     }

@@ -74,7 +74,8 @@ public sealed class sleepingStateIconSystem : Component
             return;
         }
 
-        if (Time.Now > lastTimeSpawn + spawnRate && sleepIconList.Count < maxNumberOfIconsAtTime && sleepIcon.IsAlive() && spawnPosition.IsAlive())
+        if (Time.Now > lastTimeSpawn + spawnRate && sleepIconList.Count < maxNumberOfIconsAtTime
+            && sleepIcon.IsAlive() && spawnPosition.IsAlive())
         {
             spawn(sleepIcon, spawnPosition);
         }

@@ -88,7 +88,8 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
 
     /// <summary>The first that is set counts; none lifts the order.</summary>
     public void setCharacterStates(bool attackValue, bool followValue, bool waitValue, bool hideValue) =>
-        current = attackValue ? order.attacking : followValue ? order.following : waitValue ? order.waiting : hideValue ? order.hiding : order.none;
+        current = attackValue
+            ? order.attacking : followValue ? order.following : waitValue ? order.waiting : hideValue ? order.hiding : order.none;
 
     public bool isCharacterAttacking() => current == order.attacking;
 

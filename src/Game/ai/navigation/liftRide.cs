@@ -10,7 +10,8 @@ public sealed class liftRide : ComponentPart<AINavMesh>
     /// <summary>False when the way doesn't lead through a lift just now.</summary>
     internal bool ride(NavigationAgent agent)
     {
-        if (agent.Link is not { } way || way.Link.OrNull()?.Get<elevatorPassage>() is not { } passage || passage.elevator.OrNull() is not { } lift)
+        if (agent.Link is not { } way || way.Link.OrNull()?.Get<elevatorPassage>() is not { } passage
+            || passage.elevator.OrNull() is not { } lift)
         {
             return false;
         }
@@ -56,6 +57,7 @@ public sealed class liftRide : ComponentPart<AINavMesh>
     private void walk(Vector3 place)
     {
         Vector3 way = (place - Transform.Position).OnPlane(Transform.Up);
-        Owner.request.moveNavMesh(way.Length() > Near * 0.6f ? way.Normalized() * MathF.Max(0.4f, Owner.plan.navSpeed) : Vector3.Zero, crouch: false, jump: false);
+        Owner.request.moveNavMesh(way.Length() > Near * 0.6f ? way.Normalized() * MathF.Max(0.4f, Owner.plan.navSpeed) : Vector3.Zero,
+            crouch: false, jump: false);
     }
 }

@@ -36,7 +36,8 @@ public sealed class obstaclePush : ComponentPart<AINavMesh>
             pushesUntil = Time.Now + PushSeconds;
         }
 
-        if (Time.Now >= pushesUntil || move == Vector3.Zero || find(move.OnPlane(Transform.Up).Normalized(), out Vector3 way) is not { } thing)
+        if (Time.Now >= pushesUntil || move == Vector3.Zero
+            || find(move.OnPlane(Transform.Up).Normalized(), out Vector3 way) is not { } thing)
         {
             return false;
         }
@@ -58,7 +59,8 @@ public sealed class obstaclePush : ComponentPart<AINavMesh>
         foreach (float turn in (ReadOnlySpan<float>)[0f, 45f, -45f, 90f, -90f])
         {
             way = Rotation.AngleAxis(turn, Transform.Up).Rotate(ahead);
-            if (Physics.LookWide(Transform.Position + (Transform.Up * Height), Width, way, out RayHit hit, Reach, Owner.steering.dynamicObstacleLayer)
+            if (Physics.LookWide(
+                Transform.Position + (Transform.Up * Height), Width, way, out RayHit hit, Reach, Owner.steering.dynamicObstacleLayer)
                 && hit.Body is { IsKinematic: false } thing && thing.Get<vehicleHUDManager>() is not { isBeingDriven: true })
             {
                 return thing;

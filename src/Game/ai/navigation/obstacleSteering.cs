@@ -93,7 +93,8 @@ public sealed class obstacleSteering : ComponentPart<AINavMesh>
     private bool feel(float angle, float length, out float distance)
     {
         bool isHit = Physics.Look(
-                Transform.Position + (Transform.Up * FeelerHeight), turned(Transform.Forward, angle), out RayHit hit, length, dynamicObstacleLayer)
+                Transform.Position + (Transform.Up * FeelerHeight),
+                turned(Transform.Forward, angle), out RayHit hit, length, dynamicObstacleLayer)
             && NavigationAgent.IsMovingObstacle(hit) && !isTarget(hit.Collider);
         distance = isHit ? hit.Distance : length;
         return isHit;

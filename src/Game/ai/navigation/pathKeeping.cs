@@ -21,7 +21,9 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
     /// <summary>Else a way is kept so many seconds.</summary>
     public float calculatePathRate = 0.5f;
 
-    /// <summary>So many times longer it is kept while the goal stands still: of two equal ways round a wall one is as good as the other.</summary>
+    /// <summary>
+    /// So many times longer it is kept while the goal stands still: of two equal ways round a wall one is as good as the other.
+    /// </summary>
     private const float StillGoalPatience = 6f;
 
     private Vector3 lastPathTargetPosition;
@@ -98,7 +100,8 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
     {
         float age = Time.Since(lastTimeCalculatePath);
         bool isSettled = destination == lastPathTargetPosition && Owner.agent!.Path.Status == PathStatus.Complete;
-        if (age <= (isSettled ? StillGoalPatience : 1f) * calculatePathRate && Vector3.Distance(destination, lastPathTargetPosition) <= maxDistanceToRecalculatePath)
+        if (age <= (isSettled ? StillGoalPatience : 1f) * calculatePathRate
+            && Vector3.Distance(destination, lastPathTargetPosition) <= maxDistanceToRecalculatePath)
         {
             return;
         }
@@ -108,7 +111,8 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
         lastPathTargetPosition = destination;
         usingSamplePosition = !Owner.agent!.GoTo(destination)
             && Owner.agent.FindNearest(
-                destination + Transform.Up, Owner.choice.runFromTarget || standsOnAnotherWall() ? float.PositiveInfinity : SampleReach, out Vector3 place)
+                destination + Transform.Up,
+                Owner.choice.runFromTarget || standsOnAnotherWall() ? float.PositiveInfinity : SampleReach, out Vector3 place)
             && Owner.agent.GoTo(place);
     }
 

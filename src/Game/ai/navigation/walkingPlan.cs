@@ -40,7 +40,8 @@ public sealed class walkingPlan : ComponentPart<AINavMesh>
 
     /// <summary>Follows somebody, and isn't sent elsewhere.</summary>
     private bool isWithFriend =>
-        Owner.choice.targetIsFriendly && !Owner.choice.targetIsObject && !Owner.orders.isCharacterHiding() && !Owner.orders.isCharacterAttacking();
+        Owner.choice.targetIsFriendly && !Owner.choice.targetIsObject
+        && !Owner.orders.isCharacterHiding() && !Owner.orders.isCharacterAttacking();
 
     internal Vector3 destination { get; private set; }
 

@@ -12,7 +12,8 @@ public sealed class noiseMeshSystem : Component
     [BeginsAnew("a noise fades", Reach = AnewReach.All), NotLevelData] public Transform? noiseMeshesParent { get; private set; }
 
     /// <summary>The one of the scene, without a search: each step and shot asks.</summary>
-    public static noiseMeshSystem? Of(Scene scene) => scene.Single<present>().system.OrNull() is { Object.IsActive: true } system ? system : null;
+    public static noiseMeshSystem? Of(Scene scene) =>
+        scene.Single<present>().system.OrNull() is { Object.IsActive: true } system ? system : null;
 
     public void addNoiseMesh(float scaleMultiplier, Vector3 noisePosition, float noiseExpandSpeed)
     {

@@ -88,7 +88,8 @@ public sealed class AIPatrolSystem : Component
         List<AIPatrolSystem> guards = [];
         Scene.FindAll(guards);
         guards.Remove(this);
-        if ((findClosest(Transform.Position, post => !guards.Exists(other => other.isBoundFor(post))) ?? closestWaypoint(Transform.Position)) is { } nearest)
+        if ((findClosest(Transform.Position, post => !guards.Exists(other => other.isBoundFor(post)))
+            ?? closestWaypoint(Transform.Position)) is { } nearest)
         {
             StopRoutine(movement);
             patrolAssigned = true;

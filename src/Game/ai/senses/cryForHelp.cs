@@ -28,7 +28,8 @@ public sealed class cryForHelp : Component, IFeelsHits
         Scene.FindAll(listeners);
         foreach (findObjectivesSystem friend in listeners)
         {
-            if (friend.Object != attacker && friend.Object != Object && Vector3.Distance(friend.Transform.Position, Transform.Position) < radius
+            if (friend.Object != attacker && friend.Object != Object
+                && Vector3.Distance(friend.Transform.Position, Transform.Position) < radius
                 && friend.faction.isCharacterFriendly(faction.factionName) && !friend.paused)
             {
                 friend.enemyAlert(attacker);

@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Shows where somebody looks: a fan, cut where something stands in the way. It lies level, whichever way its object tilts, or on the ground.
+/// Shows where somebody looks: a fan, cut where something stands in the way. It lies level, whichever way its object tilts, or on the
+/// ground.
 /// </summary>
 public sealed class fieldOfViewMeshSystem : Component
 {
@@ -196,7 +197,9 @@ public sealed class fieldOfViewMeshSystem : Component
         }
     }
 
-    /// <summary>Behind an obstacle's edge one line goes on and its neighbour doesn't: on uneven ground what hangs between them would stand upright.</summary>
+    /// <summary>
+    /// Behind an obstacle's edge one line goes on and its neighbour doesn't: on uneven ground what hangs between them would stand upright.
+    /// </summary>
     private void cut(float one, float other)
     {
         if (!liesOnGround || MathF.Abs(one - other) <= edgeDstThreshold)

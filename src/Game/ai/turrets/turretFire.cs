@@ -36,7 +36,8 @@ public sealed class turretFire : ComponentPart<AITurret>
     public void shootWeapon(SceneObject? enemyToShoot, Transform? placeToShoot, bool checkTargetOnRaycast)
     {
         bool isCannon = Owner.weapons.typeWeaponChoosed == turretWeapons.weaponType.cannon;
-        if (Owner.weapons.typeWeaponChoosed == turretWeapons.weaponType.laser || (isCannon ? Owner.weapons.aimCannon : Owner.weapons.aimMachineGun) is not { } barrel
+        if (Owner.weapons.typeWeaponChoosed == turretWeapons.weaponType.laser
+            || (isCannon ? Owner.weapons.aimCannon : Owner.weapons.aimMachineGun) is not { } barrel
             || !barrel.IsAlive())
         {
             return;

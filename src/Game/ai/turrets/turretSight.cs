@@ -37,7 +37,8 @@ public sealed class turretSight : ComponentPart<manageAITarget>
     {
         Vector3 origin = rayCastPosition!.Position, way = turretTarget.aimPointOf(seen) - origin;
         return Physics.Look(
-                origin + (way * checkIfTargetIsPhysicallyVisibleRadius), way, out RayHit hit, float.PositiveInfinity, layerToCheckRaycastToViewTarget)
+                origin + (way * checkIfTargetIsPhysicallyVisibleRadius), way,
+                out RayHit hit, float.PositiveInfinity, layerToCheckRaycastToViewTarget)
             && aiTarget.isPartOf(hit.Collider, seen);
     }
 

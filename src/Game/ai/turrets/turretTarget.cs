@@ -77,7 +77,9 @@ public sealed class turretTarget : ComponentPart<manageAITarget>
         return nearest;
     }
 
-    /// <summary>A passenger is reached through his vehicle, and an empty one is nobody. Who drives from afar stands there for all to see.</summary>
+    /// <summary>
+    /// A passenger is reached through his vehicle, and an empty one is nobody. Who drives from afar stands there for all to see.
+    /// </summary>
     private static bool isOutOfReach(SceneObject enemy) =>
         enemy.Get<playerController>() is { } character ? character.occupation.isInVehicle
         : enemy.Get<vehicleHUDManager>() is { } vehicle && !aiTarget.isManned(vehicle);

@@ -49,7 +49,8 @@ public sealed class cursorAim : ComponentPart<playerCamera>
 
         foreach (Touch touch in fingers.of(Owner.playerInput, Scene))
         {
-            if (touch.FingerId != InputState.MouseFinger && touch.Phase == TouchPhase.Began && Scene.Interface.FrontMost(touch.Position) == null)
+            if (touch.FingerId != InputState.MouseFinger && touch.Phase == TouchPhase.Began
+                && Scene.Interface.FrontMost(touch.Position) == null)
             {
                 Owner.cursor.moveTo((touch.Position - middle) / canvas.Scale);
             }

@@ -35,7 +35,8 @@ public sealed class sideAim : ComponentPart<playerCamera>
 
     internal Vector3 point(lockedCameraSystem.cameraAxis view, Vector2 hand, bool begins, float deltaTime)
     {
-        Transform aim = Owner.stage.lookCameraDirection!, turn = Owner.stage.lookDirectionTransform!, clamped = Owner.stage.clampAimDirectionTransform!;
+        Transform aim = Owner.stage.lookCameraDirection!, turn = Owner.stage.lookDirectionTransform!,
+            clamped = Owner.stage.clampAimDirectionTransform!;
         Transform? target = Owner.targets.targetToLook.OrNull();
         if (begins)
         {
@@ -48,7 +49,8 @@ public sealed class sideAim : ComponentPart<playerCamera>
 
         if (target != null)
         {
-            aim.Position = Owner.flatWorld.moveInXAxisOn2_5d ? target.Position with { Z = aim.Position.Z } : target.Position with { X = aim.Position.X };
+            aim.Position = Owner.flatWorld.moveInXAxisOn2_5d
+                ? target.Position with { Z = aim.Position.Z } : target.Position with { X = aim.Position.X };
         }
         else
         {
@@ -73,7 +75,8 @@ public sealed class sideAim : ComponentPart<playerCamera>
     }
 
     /// <summary>A flat world can be seen from either side.</summary>
-    private Vector3 rightOnScreen => Owner.flatWorld.along * (Vector3.Dot(Owner.flatWorld.along, Owner.mainCamera!.Transform.Right) < 0f ? -1f : 1f);
+    private Vector3 rightOnScreen =>
+        Owner.flatWorld.along * (Vector3.Dot(Owner.flatWorld.along, Owner.mainCamera!.Transform.Right) < 0f ? -1f : 1f);
 
     /// <summary>The nearest of the allowed directions, on the edge of what can be aimed at: to the side, and up.</summary>
     private Vector2 chooseDirection(Vector3 aim)

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// From where, which way and at what a player aims, whatever view shows him. Whoever shoots, casts, takes, throws or points asks here. Where a
-/// camera stands in the level, the aim starts at his chest and leads to the mark, or ahead while he has none.
+/// From where, which way and at what a player aims, whatever view shows him. Whoever shoots, casts, takes, throws or points asks here.
+/// Where a camera stands in the level, the aim starts at his chest and leads to the mark, or ahead while he has none.
 /// </summary>
 public sealed class viewAim : ComponentPart<playerCamera>
 {
@@ -22,7 +22,8 @@ public sealed class viewAim : ComponentPart<playerCamera>
         get
         {
             Transform from = eye;
-            return from.Position + (from.Forward * MathF.Max(0f, Vector3.Dot(findChest(), from.Forward) - Vector3.Dot(from.Position, from.Forward)));
+            return from.Position
+                + (from.Forward * MathF.Max(0f, Vector3.Dot(findChest(), from.Forward) - Vector3.Dot(from.Position, from.Forward)));
         }
     }
 

@@ -43,7 +43,9 @@ public sealed class lockedFlatWorld : ComponentPart<playerCamera>
     /// <summary>The direction that it doesn't have.</summary>
     internal Vector3 depth => moveInXAxisOn2_5d ? Vector3.UnitZ : Vector3.UnitX;
 
-    /// <summary>The part of a direction that leads along the ground of the flat world, or up the wall on which somebody stands there.</summary>
+    /// <summary>
+    /// The part of a direction that leads along the ground of the flat world, or up the wall on which somebody stands there.
+    /// </summary>
     internal Vector3 flatten(Vector3 direction, Vector3 up)
     {
         Vector3 ground = Vector3.Cross(up, depth).Normalized();

@@ -104,6 +104,7 @@ public sealed class lockedFollow : ComponentPart<playerCamera>
             newHorizontalPosition, view.moveInXAxisOn2_5d ? goal.X : goal.Z, ref newHorizontalPositionVelocity,
             view.horizontalFollowPlayerPositionSpeed, deltaTime);
         return view.moveInXAxisOn2_5d
-            ? new Vector3(newHorizontalPosition, newVerticalPosition, place.Z) : new Vector3(place.X, newVerticalPosition, newHorizontalPosition);
+            ? new Vector3(newHorizontalPosition, newVerticalPosition, place.Z)
+            : new Vector3(place.X, newVerticalPosition, newHorizontalPosition);
     }
 }

@@ -18,7 +18,8 @@ public sealed class lockedLimits : ComponentPart<playerCamera>
 
     public void setCameraLimit(
         bool useCameraLimitValue, bool useWidthLimitValue, float newWidthLimitRight, float newWidthLimitLeft, bool useHeightLimitValue,
-        float newHeightLimitUpper, float newHeightLimitLower, Vector3 newCameraLimitPosition, bool depthLimitEnabled, float newDepthLimitFront,
+        float newHeightLimitUpper, float newHeightLimitLower,
+        Vector3 newCameraLimitPosition, bool depthLimitEnabled, float newDepthLimitFront,
         float newDepthLimitBackward)
     {
         useCameraLimit = useCameraLimitValue;
@@ -52,7 +53,8 @@ public sealed class lockedLimits : ComponentPart<playerCamera>
         if (useWidthLimit)
         {
             place = isAlongX
-                ? place with { X = clamp(place.X, centre.X - camera.X, widthLimit) } : place with { Z = clamp(place.Z, centre.Z, widthLimit) };
+                ? place with { X = clamp(place.X, centre.X - camera.X, widthLimit) }
+                : place with { Z = clamp(place.Z, centre.Z, widthLimit) };
         }
 
         if (useDepthLimit)

@@ -65,7 +65,8 @@ public sealed class lockedLook : ComponentPart<playerCamera>
     {
         lockedCameraSystem.cameraAxis view = Owner.lockedView.currentLockedCameraAxisInfo!;
         Transform axis = Owner.stage.lockedCameraAxis!;
-        Vector3 eye = Owner.stage.lockedCameraPosition!.Position + (view.usePositionOffset ? axis.ToWorldDirection(view.positionOffset) : Vector3.Zero);
+        Vector3 eye = Owner.stage.lockedCameraPosition!.Position
+            + (view.usePositionOffset ? axis.ToWorldDirection(view.positionOffset) : Vector3.Zero);
         Vector3 angles = Rotation.Look(Owner.stage.level.Inverse().Rotate(Owner.follow.targetToFollow!.Position - eye)).ToEuler();
         float pitch = Maths.AngleDifference(0f, angles.X);
         float yaw = Maths.AngleDifference(Owner.stage.yawOf(Owner.stage.lockedCameraPivot!), angles.Y);

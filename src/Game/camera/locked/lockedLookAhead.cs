@@ -29,7 +29,8 @@ public sealed class lockedLookAhead : ComponentPart<playerCamera>
             float stick = Owner.playerControllerManager.rawAxisValues.Y;
             float height = stick > 0f ? view.verticalTopOffsetOnMove : stick < 0f ? -view.verticalBottomOffsetOnMove : 0f;
             verticalOffsetOnMove = Maths.SmoothDamp(
-                verticalOffsetOnMove, new Vector3(0f, height, 0f), ref verticalOffsetOnMoveSpeed, view.verticalOffsetOnMoveSpeed, deltaTime);
+                verticalOffsetOnMove, new Vector3(0f, height, 0f),
+                ref verticalOffsetOnMoveSpeed, view.verticalOffsetOnMoveSpeed, deltaTime);
         }
 
         return horizontalOffsetOnSide + horizontalOffsetOnSideOnMoving + verticalOffsetOnMove;

@@ -10,8 +10,8 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
     private Transform? place;
 
     /// <summary>
-    /// Where the camera belongs now, with the player or in the level. Films and devices take it from here, and bring it back here: it may be
-    /// elsewhere by then.
+    /// Where the camera belongs now, with the player or in the level. Films and devices take it from here, and bring it back here: it may
+    /// be elsewhere by then.
     /// </summary>
     internal Transform home => place.OrNull() ?? Owner.mainCameraTransform!;
 
@@ -81,7 +81,9 @@ public sealed class lockedSlide : ComponentPart<playerCamera>
         arrive();
     }
 
-    /// <summary>Where somebody has taken the camera is destroyed or switched off: without it the player would see nothing any more.</summary>
+    /// <summary>
+    /// Where somebody has taken the camera is destroyed or switched off: without it the player would see nothing any more.
+    /// </summary>
     internal void saveCamera()
     {
         if (!isHome)

@@ -153,7 +153,8 @@ public sealed class lockedView : ComponentPart<playerCamera>
         Owner.controls.giveBack();
 
         // Who lies on the ground has kept his own eyes.
-        Owner.states.setCameraState(Owner.firstPersonActive || Owner.views.crouching ? Owner.views.usualStateName : previousFreeCameraStateName);
+        Owner.states.setCameraState(
+            Owner.firstPersonActive || Owner.views.crouching ? Owner.views.usualStateName : previousFreeCameraStateName);
         previousFreeCameraStateName = "";
         Owner.states.resetCurrentCameraStateAtOnce();
         Owner.states.configureCameraAndPivotPositionAtOnce();

@@ -18,7 +18,8 @@ public sealed class lockedWaypoints : ComponentPart<playerCamera>
         int closest = 0;
         for (int i = 1; i < row.Count; i++)
         {
-            if (Vector3.DistanceSquared(row[i].Position, Transform.Position) < Vector3.DistanceSquared(row[closest].Position, Transform.Position))
+            if (Vector3.DistanceSquared(row[i].Position, Transform.Position) < Vector3.DistanceSquared(
+                row[closest].Position, Transform.Position))
             {
                 closest = i;
             }

@@ -17,7 +17,8 @@ public sealed partial class playerCamera
         public float backward;
 
         public FocusArea(
-            Bounds player, float heightBoundTop, float widthBoundRight, float widthBoundLeft, float depthBoundFront, float depthBoundBackward)
+            Bounds player, float heightBoundTop, float widthBoundRight,
+            float widthBoundLeft, float depthBoundFront, float depthBoundBackward)
         {
             left = player.Centre.X - widthBoundLeft;
             right = player.Centre.X + widthBoundRight;

@@ -84,7 +84,8 @@ public sealed partial class BezierSpline
 
     private void Reset()
     {
-        points = [new(0f, 0f, newPointOffset), new(0f, 0f, newPointOffset * 2f), new(0f, 0f, newPointOffset * 3f), new(0f, 0f, newPointOffset * 4f)];
+        points = [new(0f, 0f, newPointOffset), new(0f, 0f, newPointOffset * 2f),
+            new(0f, 0f, newPointOffset * 3f), new(0f, 0f, newPointOffset * 4f)];
         modes = [BezierControlPointMode.Aligned, BezierControlPointMode.Aligned];
     }
 

@@ -22,7 +22,8 @@ public sealed class SplineWalker : Component, ISavedProgress
         kept.put("forward", goingForward);
     }
 
-    void ISavedProgress.read(savedValues kept) => (progress, goingForward) = (Maths.Clamp01(kept.number("progress")), kept.isTrue("forward"));
+    void ISavedProgress.read(savedValues kept) =>
+        (progress, goingForward) = (Maths.Clamp01(kept.number("progress")), kept.isTrue("forward"));
 
     protected override void OnCreate() => savedProgress.restore(this);
 

@@ -67,7 +67,8 @@ public sealed class cameraWaypointSystem : Component
 
     protected override (string Field, string Text)? FindOversight() =>
         !useBezierCurve && waypointList.Count > 1 && waypointList.TrueForAll(takesNoTime)
-            ? ("waypointList", "is over at once: let the camera stay somewhere by `timeOnFixedPosition`, or glide there by `smoothTransitionToNextPoint`")
+            ? ("waypointList",
+                "is over at once: let the camera stay somewhere by `timeOnFixedPosition`, or glide there by `smoothTransitionToNextPoint`")
             : null;
 
     protected override void OnDisable() => release();
@@ -90,7 +91,8 @@ public sealed class cameraWaypointSystem : Component
     {
         audience.ForEach(player => player.OrNull()?.letGo(this));
         audience.Clear();
-        if (rig.OrNull() is { } owner && owner.mainCamera.OrNull()?.Transform is { } own && own == currentCameraTransform && own.Parent == owner.slide.home)
+        if (rig.OrNull() is { } owner && owner.mainCamera.OrNull()?.Transform is { } own
+            && own == currentCameraTransform && own.Parent == owner.slide.home)
         {
             (own.LocalPosition, own.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
         }
@@ -105,7 +107,8 @@ public sealed class cameraWaypointSystem : Component
 
     private float speedTo(cameraWaypointInfo point) => point.useCustomMovementSpeed ? point.movementSpeed : movementSpeed;
 
-    private float secondsBefore(cameraWaypointInfo point) => point.useCustomWaitTimeBetweenPoint ? point.waitTimeBetweenPoints : waitTimeBetweenPoints;
+    private float secondsBefore(cameraWaypointInfo point) =>
+        point.useCustomWaitTimeBetweenPoint ? point.waitTimeBetweenPoints : waitTimeBetweenPoints;
 
     private Wait waitBefore(cameraWaypointInfo point) => Wait.Seconds(secondsBefore(point));
 

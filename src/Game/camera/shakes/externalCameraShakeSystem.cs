@@ -67,7 +67,8 @@ public sealed class externalCameraShakeSystem : Component, ISavedProgress
     protected override void OnCreate() => savedProgress.restore(this);
 
     private (SceneEvent AtStart, SceneEvent AtEnd) eventsOf(string action) =>
-        action.Length > 0 && shakeTriggeredByActionList.Find(one => one.actionName == action) is { } found ? (found.eventAtStart, found.eventAtEnd) : (eventAtStart, eventAtEnd);
+        action.Length > 0 && shakeTriggeredByActionList.Find(one => one.actionName == action) is { } found
+            ? (found.eventAtStart, found.eventAtEnd) : (eventAtStart, eventAtEnd);
 
     /// <param name="shakeName">A name from the cameras' list.</param>
     /// <param name="teller">The action whose events are raised; "" is the object itself, null nobody.</param>

@@ -6,7 +6,9 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
     /// <summary>What was found is held a little farther than it is looked for.</summary>
     private const float Play = 1.2f;
 
-    /// <summary>The camera can't face who stands nearer than it stands aside: the view would turn for ever. So much of his distance counts.</summary>
+    /// <summary>
+    /// The camera can't face who stands nearer than it stands aside: the view would turn for ever. So much of his distance counts.
+    /// </summary>
     private const float MostAside = 0.75f;
 
     /// <summary>Nobody is looked at from above because he is this close.</summary>
@@ -58,7 +60,8 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         get
         {
             Transform pivot = Owner.pivotCameraTransform!;
-            return lookingAtPoint ? pivot.Position : pivot.Position + pivot.ToWorldDirection(Owner.mainCameraTransform!.LocalPosition with { Z = 0f });
+            return lookingAtPoint
+                ? pivot.Position : pivot.Position + pivot.ToWorldDirection(Owner.mainCameraTransform!.LocalPosition with { Z = 0f });
         }
     }
 
@@ -202,7 +205,8 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         }
 
         Vector3 way = place - origin, ahead = way.OnPlane(up);
-        return (way.Length() < 1f && ahead.Length() < ArmsLength ? ahead + ((way - ahead) * (ahead.Length() / ArmsLength)) : way).Normalized();
+        return (way.Length() < 1f && ahead.Length() < ArmsLength
+            ? ahead + ((way - ahead) * (ahead.Length() / ArmsLength)) : way).Normalized();
     }
 
     /// <summary>Dead, or gone out of reach.</summary>

@@ -3,7 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>How far things are from the middle of a player's picture.</summary>
 internal static class pictureCentre
 {
-    /// <summary>Levels tell such distances in pixels of a picture of this height. On a larger screen the same things are near the middle.</summary>
+    /// <summary>
+    /// Levels tell such distances in pixels of a picture of this height. On a larger screen the same things are near the middle.
+    /// </summary>
     internal const float UsualHeight = 720f;
 
     /// <summary>To the right and up, and the metres in front of the camera.</summary>

@@ -32,7 +32,8 @@ public sealed class targetRanking : ComponentPart<playerCamera>
         originalMaxDistanceToCameraCenterValue = maxDistanceToCameraCenter;
     }
 
-    internal void forgetLimit() => setMaxDistanceToCameraCenter(originalUsemaxDistanceToCameraCenterValue, originalMaxDistanceToCameraCenterValue);
+    internal void forgetLimit() =>
+        setMaxDistanceToCameraCenter(originalUsemaxDistanceToCameraCenterValue, originalMaxDistanceToCameraCenterValue);
 
     internal Transform? chooseBest(List<Transform> targets)
     {

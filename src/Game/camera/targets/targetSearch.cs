@@ -74,7 +74,8 @@ public sealed class targetSearch : ComponentPart<playerCamera>
         }
 
         // Stable: of two that are equally far, the first found stays first.
-        Transform[] sorted = [.. targetsListToLookTransform.OrderBy(target => Vector3.DistanceSquared(target.Position, Transform.Position))];
+        Transform[] sorted =
+            [.. targetsListToLookTransform.OrderBy(target => Vector3.DistanceSquared(target.Position, Transform.Position))];
         targetsListToLookTransform.Clear();
         targetsListToLookTransform.AddRange(sorted);
         Owner.outline.checkTargetToLookShader(sorted[0].Object);
@@ -106,7 +107,8 @@ public sealed class targetSearch : ComponentPart<playerCamera>
                 Scene.FindAllWithTag(tag, candidates);
             }
 
-            candidates.RemoveAll(candidate => Vector3.Distance(candidate.Transform.Position, Transform.Position) >= maxDistanceToFindTarget);
+            candidates.RemoveAll(
+                candidate => Vector3.Distance(candidate.Transform.Position, Transform.Position) >= maxDistanceToFindTarget);
         }
 
         findPoints();

@@ -57,7 +57,8 @@ public sealed partial class lockedCameraSystem : Component, ISavedProgress
         foreach (playerController player in localPlayers.In(Scene))
         {
             Transform? eye = player.playerCameraManager?.previousLockedCameraAxisInfo?.cameraPosition.OrNull();
-            bool isHere = eye != null && lockedCameraList.Exists(zone => zone.cameraTransformList.Exists(view => view.cameraPosition == eye));
+            bool isHere = eye != null
+                && lockedCameraList.Exists(zone => zone.cameraTransformList.Exists(view => view.cameraPosition == eye));
             kept.put($"view of {player.getPlayerSaveID()}", isHere ? eye!.Object.Path : "");
         }
     }
@@ -147,7 +148,8 @@ public sealed partial class lockedCameraSystem : Component, ISavedProgress
     /// <summary>A view to start with waits until its player is there.</summary>
     private void showFirstView()
     {
-        checkCamerasConfiguration = !lockedCameraList.Exists(static zone => zone.cameraTransformList.Exists(static view => view.startGameWithThisView));
+        checkCamerasConfiguration =
+            !lockedCameraList.Exists(static zone => zone.cameraTransformList.Exists(static view => view.startGameWithThisView));
         foreach (cameraElement zone in lockedCameraList)
         {
             foreach (cameraAxis view in zone.cameraTransformList)

@@ -1,8 +1,9 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Fire, acid, a healing pool, a fuel pad, a beam that passes: gives or takes as soon as somebody is in the trigger, and then at fixed rates.
-/// Each who stands there counts for himself; whoever has all that it gives, or nothing that it takes, counts again when he comes back.
+/// Fire, acid, a healing pool, a fuel pad, a beam that passes: gives or takes as soon as somebody is in the trigger, and then at fixed
+/// rates. Each who stands there counts for himself; whoever has all that it gives, or nothing that it takes, counts again when he comes
+/// back.
 /// </summary>
 public sealed class damageOrHealTrigger : Zone<Transform>
 {
@@ -177,7 +178,8 @@ public sealed class damageOrHealTrigger : Zone<Transform>
     }
 
     /// <summary>Who drives from afar stands there himself.</summary>
-    private static bool isDriving(SceneObject who) => who.IsAlive() && who.Get<playerController>() is { driving: true, drivingRemotely: false };
+    private static bool isDriving(SceneObject who) =>
+        who.IsAlive() && who.Get<playerController>() is { driving: true, drivingRemotely: false };
 
     private bool isDue(target one, bool works, float rate) => works && Time.Now > one.lastTime + rate;
 

@@ -8,7 +8,8 @@ public sealed class damageOverTime : ComponentPart<Component>
     private IHurtsItself Victim => (IHurtsItself)Owner;
 
     public void setDamageTargetOverTimeState(
-        float damageOverTimeDelay, float damageOverTimeDuration, float damageOverTimeAmount, float damageOverTimeRate, bool damageOverTimeToDeath)
+        float damageOverTimeDelay, float damageOverTimeDuration,
+        float damageOverTimeAmount, float damageOverTimeRate, bool damageOverTimeToDeath)
     {
         if (Victim.shell is { } shell)
         {
@@ -19,7 +20,8 @@ public sealed class damageOverTime : ComponentPart<Component>
 
         stopDamageOverTime();
         damageOverTimeCoroutine =
-            StartRoutine(hurt(damageOverTimeDelay, damageOverTimeDuration, damageOverTimeAmount, damageOverTimeRate, damageOverTimeToDeath));
+            StartRoutine(
+                hurt(damageOverTimeDelay, damageOverTimeDuration, damageOverTimeAmount, damageOverTimeRate, damageOverTimeToDeath));
     }
 
     public void stopDamageOverTime() => StopRoutine(damageOverTimeCoroutine);

@@ -14,8 +14,8 @@ public sealed class dying : ComponentPart<health>
     public SceneEvent deadFuncionCall = new();
 
     /// <summary>
-    /// The message that lets the body fall: a character's template says "die" here, which is how <see cref="dyingBody.die"/> is called and the
-    /// only way to it. Empty, and nobody falls.
+    /// The message that lets the body fall: a character's template says "die" here, which is how <see cref="dyingBody.die"/> is called and
+    /// the only way to it. Empty, and nobody falls.
     /// </summary>
     public string deadFuncion = "";
     public bool useExtraDeadFunctions;

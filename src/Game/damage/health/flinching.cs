@@ -9,7 +9,8 @@ public sealed class flinching : Component, IFeelsHits
     /// <summary>The way there is this part of the whole.</summary>
     private const float Onset = 0.18f;
 
-    private static readonly (HumanBone Bone, float Part)[] Trunk = [(HumanBone.Spine, 0.35f), (HumanBone.Chest, 0.4f), (HumanBone.Head, 0.5f)];
+    private static readonly (HumanBone Bone, float Part)[] Trunk = [(HumanBone.Spine, 0.35f),
+        (HumanBone.Chest, 0.4f), (HumanBone.Head, 0.5f)];
 
     /// <summary>Of a full life; a hit that takes more bends the body all the way and makes it stagger.</summary>
     public float heavyShare = 0.25f;

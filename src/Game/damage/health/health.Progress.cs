@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// What was destroyed stays so in a loaded game, also where nothing else remembers it: a lock that somebody shot off, a lamp. Who was hurt is
-/// hurt. Players keep their own.
+/// What was destroyed stays so in a loaded game, also where nothing else remembers it: a lock that somebody shot off, a lamp. Who was hurt
+/// is hurt. Players keep their own.
 /// </summary>
 public sealed partial class health : ISavedProgress
 {

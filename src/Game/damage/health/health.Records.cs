@@ -22,7 +22,9 @@ public sealed partial class health
 
     public sealed class advancedSettingsClass
     {
-        /// <summary>A hit counts as the part that it struck does: as its weak spot says, or the part itself. The nearest spot doesn't matter.</summary>
+        /// <summary>
+        /// A hit counts as the part that it struck does: as its weak spot says, or the part itself. The nearest spot doesn't matter.
+        /// </summary>
         public bool notHuman;
         public bool useWeakSpots;
 

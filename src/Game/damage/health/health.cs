@@ -150,5 +150,6 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
     }
 
     private void hurtItself(float amount, bool damageConstant) => setDamage(
-        amount, Transform.Forward, Transform.Position + (Transform.Up * 1.5f), Object, Object, damageConstant, searchClosestWeakSpot: false);
+        amount, Transform.Forward, Transform.Position + (Transform.Up * 1.5f),
+        Object, Object, damageConstant, searchClosestWeakSpot: false);
 }

@@ -35,9 +35,11 @@ public sealed class weakSpotSearch : ComponentPart<health>
     /// <summary>A hit on the spot of this number, if there is one.</summary>
     public void damageSpot(int elementIndex, float damageAmount)
     {
-        if (elementIndex >= 0 && elementIndex < Settings.weakSpots.Count && Settings.weakSpots[elementIndex].spotTransform.OrNull() is { } spot)
+        if (elementIndex >= 0 && elementIndex < Settings.weakSpots.Count
+            && Settings.weakSpots[elementIndex].spotTransform.OrNull() is { } spot)
         {
-            Owner.setDamage(damageAmount, Transform.Forward, spot.Position, Object, Object, damageConstant: false, searchClosestWeakSpot: true);
+            Owner.setDamage(
+                damageAmount, Transform.Forward, spot.Position, Object, Object, damageConstant: false, searchClosestWeakSpot: true);
         }
     }
 
@@ -50,7 +52,9 @@ public sealed class weakSpotSearch : ComponentPart<health>
             killedWithOneShoot = killedInOneShot,
         });
 
-    /// <summary>Replaces all spots with those of a human body: the head kills, trunk and upper limbs count double, lower limbs half.</summary>
+    /// <summary>
+    /// Replaces all spots with those of a human body: the head kills, trunk and upper limbs count double, lower limbs half.
+    /// </summary>
     public void setHumanoidWeaKSpots()
     {
         if (Object.GetInChildren<Animator>() is not { IsHumanoid: true } animator)
@@ -113,7 +117,8 @@ public sealed class weakSpotSearch : ComponentPart<health>
             }
 
             Vector3 inside = spot.spotTransform.Position - damagePos;
-            float depth = Maths.Clamp(Vector3.Dot(inside, way), 0f, Depth), distance = Vector3.Distance(inside, way * depth) + (depth * Shelter);
+            float depth = Maths.Clamp(Vector3.Dot(inside, way), 0f, Depth),
+                distance = Vector3.Distance(inside, way * depth) + (depth * Shelter);
             if (distance < least)
             {
                 (struck, least) = (spot, distance);
@@ -140,7 +145,8 @@ public sealed class weakSpotSearch : ComponentPart<health>
             amount *= spot.damageMultiplier;
         }
 
-        return Settings.useHealthAmountOnSpotEnabled && spot.useHealthAmountOnSpot && !spot.healthAmountOnSpotEmtpy ? wear(spot, amount) : amount;
+        return Settings.useHealthAmountOnSpotEnabled && spot.useHealthAmountOnSpot && !spot.healthAmountOnSpotEmtpy
+            ? wear(spot, amount) : amount;
     }
 
     internal void tell(health.weakSpot? spot)

@@ -33,7 +33,8 @@ public sealed partial class decalManager : Component
             ?? objectToCheck.Get<vehicleDamageReceiver>()?.getDecalImpactIndex()
             ?? objectToCheck.Get<health>()?.impactDecalIndex
             ?? Unknown;
-        return told != Unknown ? told : Landscape.Of(objectToCheck) != null ? Terrain : findTable()?.indexOf(surfaceNames.Find(objectToCheck)) ?? Unknown;
+        return told != Unknown
+            ? told : Landscape.Of(objectToCheck) != null ? Terrain : findTable()?.indexOf(surfaceNames.Find(objectToCheck)) ?? Unknown;
     }
 
     /// <summary>

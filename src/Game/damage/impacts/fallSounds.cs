@@ -47,7 +47,8 @@ public sealed class fallSounds : ComponentPart<decalManager>
 
         float loudness = Maths.Clamp01(knock.Speed / loudestFallSpeed), mass = falling.Body!.Mass;
         bool isSoft = Owner.find(ground.Object, knock.Place) is { useNoise: false };
-        Owner.sounds.play(surface, knock.Place, isSoft ? loudness * 0.4f : loudness, Maths.Clamp(1.2f - (0.12f * MathF.Log2(1f + mass)), 0.5f, 1.2f));
+        Owner.sounds.play(
+            surface, knock.Place, isSoft ? loudness * 0.4f : loudness, Maths.Clamp(1.2f - (0.12f * MathF.Log2(1f + mass)), 0.5f, 1.2f));
     }
 
     private bool isNew(SceneObject thing)

@@ -12,7 +12,8 @@ internal sealed class markSheets
         template.Scene.SingleOfLevel<markSheets>().FindOrMake(template, parent, lasts, fades);
 
     /// <summary>A thing that broke has taken its holes with it, though what is left of it still lives for a while.</summary>
-    public static void Wipe(SceneObject thing) => thing.Scene.SingleOfLevel<markSheets>().sheets.ForEach(sheet => sheet.Marks.OrNull()?.Wipe(thing.Transform));
+    public static void Wipe(SceneObject thing) =>
+        thing.Scene.SingleOfLevel<markSheets>().sheets.ForEach(sheet => sheet.Marks.OrNull()?.Wipe(thing.Transform));
 
     private Marks? FindOrMake(SceneObject template, Transform parent, float lasts, float fades)
     {

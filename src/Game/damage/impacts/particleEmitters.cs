@@ -11,7 +11,8 @@ internal sealed class particleEmitters
     {
         foreach (ParticleSystem system in template.Scene.SingleOfLevel<particleEmitters>().Find(template, parent))
         {
-            system.Transform.SetPose(place + (normal * 0.03f), Rotation.Look(normal, MathF.Abs(normal.Y) > 0.9f ? Vector3.Forward : Vector3.Up));
+            system.Transform.SetPose(
+                place + (normal * 0.03f), Rotation.Look(normal, MathF.Abs(normal.Y) > 0.9f ? Vector3.Forward : Vector3.Up));
             system.Up = template.Scene.Physics.UpOf(source);
             system.Emit(system.Burst);
         }

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Water one wades in. Shots hit what lies in it, and feet walk on its bed, but what is seen and heard of them happens on its surface.</summary>
+/// <summary>
+/// Water one wades in. Shots hit what lies in it, and feet walk on its bed, but what is seen and heard of them happens on its surface.
+/// </summary>
 internal static class shallows
 {
     /// <summary>Metres of water over the place of a hit. Whatever lies deeper is as good as in a cellar below it.</summary>

@@ -9,7 +9,8 @@ internal static class surfaceNames
     /// </summary>
     public static string? Find(SceneObject thing)
     {
-        string? inside = thing.Get<Renderer>() == null && thing.Get<footStepSurfaceSystem>() == null ? nameOfLook(thing.GetInChildren<MeshRenderer>()) : null;
+        string? inside = thing.Get<Renderer>() == null && thing.Get<footStepSurfaceSystem>() == null
+            ? nameOfLook(thing.GetInChildren<MeshRenderer>()) : null;
         for (Transform? place = thing.Transform; place != null && inside == null; place = place.Parent)
         {
             inside = place.Object.Get<footStepSurfaceSystem>()?.surfaceName ?? nameOfLook(place.Object.Get<Renderer>());

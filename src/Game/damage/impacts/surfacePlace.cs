@@ -18,7 +18,8 @@ public static class surfacePlace
         PhysicsWorld physics = shot.Object.Scene.Physics;
         Transform? shooter = shot.Object.Get<projectileSystem>()?.currentProjectileInfo.owner.OrNull()?.Transform;
         Vector3 from = shot.Position - (shot.Forward * StepBack);
-        for (float left = reach; left > 0f && physics.LookPast(shooter, from, shot.Forward, out hit, left, layers); left -= hit.Distance + IntoPassed)
+        for (float left = reach; left > 0f
+            && physics.LookPast(shooter, from, shot.Forward, out hit, left, layers); left -= hit.Distance + IntoPassed)
         {
             if (hit.Object == target)
             {
@@ -35,7 +36,8 @@ public static class surfacePlace
     public static Quaternion Lay(Quaternion rotation, Vector3 normal)
     {
         Vector3 forward = Vector3.Cross(Vector3.Transform(Vector3.UnitX, rotation), normal);
-        return Rotation.Look(forward.LengthSquared() > 1e-6f ? forward : Vector3.Cross(Vector3.Transform(Vector3.UnitY, rotation), normal), normal);
+        return Rotation.Look(
+            forward.LengthSquared() > 1e-6f ? forward : Vector3.Cross(Vector3.Transform(Vector3.UnitY, rotation), normal), normal);
     }
 
     /// <summary>The nearest leaf of a door; everything else carries its marks itself.</summary>

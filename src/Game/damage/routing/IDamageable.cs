@@ -14,7 +14,8 @@ public interface IDamageable
     float getMaxHealthAmount();
 
     void setDamageTargetOverTimeState(
-        float damageOverTimeDelay, float damageOverTimeDuration, float damageOverTimeAmount, float damageOverTimeRate, bool damageOverTimeToDeath);
+        float damageOverTimeDelay, float damageOverTimeDuration,
+        float damageOverTimeAmount, float damageOverTimeRate, bool damageOverTimeToDeath);
 
     void endDamageOverTime();
 }

@@ -36,7 +36,8 @@ public static class applyDamage
 
     /// <summary>Takes all hit points of a character or vehicle; things stay whole.</summary>
     public static void killCharacter(
-        SceneObject? projectile, SceneObject? objectToDamage, Vector3 direction, Vector3 position, SceneObject? attacker, bool damageConstant)
+        SceneObject? projectile, SceneObject? objectToDamage, Vector3 direction,
+        Vector3 position, SceneObject? attacker, bool damageConstant)
     {
         if (find<characterDamageReceiver>(objectToDamage) is { } part)
         {
@@ -71,8 +72,8 @@ public static class applyDamage
             ?.sedateCharacter(position, sedateDelay, useWeakSpotToReduceDelay, sedateUntilReceiveDamage, sedateDuration);
 
     /// <summary>
-    /// The same as an <see cref="explosion"/>, which says what each value is: hurts or kills everything within the radius, and pushes it away or
-    /// draws it in.
+    /// The same as an <see cref="explosion"/>, which says what each value is: hurts or kills everything within the radius, and pushes it
+    /// away or draws it in.
     /// </summary>
     public static void setExplosion(
         Vector3 explosionPosition, float explosionRadius, bool userLayerMask, LayerMask layerToSearch, SceneObject? explosionOwner,
@@ -100,7 +101,8 @@ public static class applyDamage
 
     /// <inheritdoc cref="noise.makeNoise"/>
     public static void makeNoise(
-        float radius, Vector3 position, LayerMask? hearers, float expandSpeed, float sphereHeight = 1f, bool showNoiseDetectionGizmo = false) =>
+        float radius, Vector3 position, LayerMask? hearers, float expandSpeed,
+        float sphereHeight = 1f, bool showNoiseDetectionGizmo = false) =>
         noise.makeNoise(radius, position, hearers, expandSpeed, sphereHeight, showNoiseDetectionGizmo);
 
     /// <inheritdoc cref="noise.sendNoiseSignal"/>
@@ -123,7 +125,8 @@ public static class applyDamage
     public static void pushRagdoll(SceneObject? character, Vector3 direction) => bodyPush.pushRagdoll(character, direction);
 
     /// <inheritdoc cref="bodyPush.pushAnyCharacter"/>
-    public static void pushAnyCharacter(SceneObject? character, float pushCharacterForce, float pushCharacterRagdollForce, Vector3 direction) =>
+    public static void pushAnyCharacter(
+        SceneObject? character, float pushCharacterForce, float pushCharacterRagdollForce, Vector3 direction) =>
         bodyPush.pushAnyCharacter(character, pushCharacterForce, pushCharacterRagdollForce, direction);
 
     /// <inheritdoc cref="ammunitionGift.getPlayerWeaponAmmoAmountToPick"/>
@@ -148,22 +151,26 @@ public static class applyDamage
         || isUnhurt(find<characterDamageReceiver>(objectToCheck)) || isUnhurt(find<health>(objectToCheck));
 
     public static float getCurrentHealthAmount(SceneObject? character) =>
-        first<IDamageable, characterDamageReceiver, health, vehicleHUDManager, vehicleDamageReceiver>(character)?.getCurrentHealthAmount() ?? 0f;
+        first<IDamageable, characterDamageReceiver, health, vehicleHUDManager, vehicleDamageReceiver>(character)?.getCurrentHealthAmount()
+        ?? 0f;
 
     /// <summary>0 for things, which nobody heals by pickups.</summary>
     public static float getMaxHealthAmount(SceneObject? character) => healthPickupTarget(character)?.getMaxHealthAmount() ?? 0f;
 
     public static float getAuxHealthAmount(SceneObject? character) => healthPickupTarget(character)?.getAuxHealthAmount() ?? 0f;
 
-    public static void addAuxHealthAmount(SceneObject? character, float amount) => healthPickupTarget(character)?.addAuxHealthAmount(amount);
+    public static void addAuxHealthAmount(SceneObject? character, float amount) =>
+        healthPickupTarget(character)?.addAuxHealthAmount(amount);
 
     /// <summary>How much of a health pickup there is room for. It counts as promised from now on.</summary>
     public static float getHealthAmountToPick(SceneObject? character, float amount) =>
         healthPickupTarget(character) is { } target ? take(target.getHealthAmountToLimit(), amount, target.addAuxHealthAmount) : 0f;
 
-    public static void setEnergy(float energyAmount, SceneObject? objectToRecharge) => energyUser(objectToRecharge)?.getEnergy(energyAmount);
+    public static void setEnergy(float energyAmount, SceneObject? objectToRecharge) =>
+        energyUser(objectToRecharge)?.getEnergy(energyAmount);
 
-    public static void removeEnergy(float energyAmount, SceneObject? objectToRecharge) => energyUser(objectToRecharge)?.removeEnergy(energyAmount);
+    public static void removeEnergy(float energyAmount, SceneObject? objectToRecharge) =>
+        energyUser(objectToRecharge)?.removeEnergy(energyAmount);
 
     public static float getCurrentEnergyAmount(SceneObject? character) => energyUser(character)?.getCurrentEnergyAmount() ?? 0f;
 
@@ -171,14 +178,16 @@ public static class applyDamage
 
     public static float getAuxEnergyAmount(SceneObject? character) => energyPickupTarget(character)?.getAuxEnergyAmount() ?? 0f;
 
-    public static void addAuxEnergyAmount(SceneObject? character, float amount) => energyPickupTarget(character)?.addAuxEnergyAmount(amount);
+    public static void addAuxEnergyAmount(SceneObject? character, float amount) =>
+        energyPickupTarget(character)?.addAuxEnergyAmount(amount);
 
     /// <summary>How much of an energy pickup there is room for. It counts as promised from now on.</summary>
     public static float getEnergyAmountToPick(SceneObject? character, float amount) =>
         energyPickupTarget(character) is { } target ? take(target.getEnergyAmountToLimit(), amount, target.addAuxEnergyAmount) : 0f;
 
     public static bool checkIfMaxEnergy(SceneObject? character) =>
-        isCharged(find<otherPowers>(character)) || isCharged(find<vehicleHUDManager>(character)) || isCharged(find<vehicleDamageReceiver>(character));
+        isCharged(find<otherPowers>(character)) || isCharged(find<vehicleHUDManager>(character))
+        || isCharged(find<vehicleDamageReceiver>(character));
 
     public static void setFuel(float fuelAmount, SceneObject? vehicle)
     {
@@ -239,7 +248,8 @@ public static class applyDamage
 
     /// <summary>The character or vehicle that this part belongs to; null for what is no part.</summary>
     public static SceneObject? getCharacterOrVehicle(SceneObject? objectToCheck) =>
-        find<characterDamageReceiver>(objectToCheck) is { } part ? part.character.OrNull() : find<vehicleDamageReceiver>(objectToCheck)?.vehicle.OrNull();
+        find<characterDamageReceiver>(objectToCheck) is { } part
+            ? part.character.OrNull() : find<vehicleDamageReceiver>(objectToCheck)?.vehicle.OrNull();
 
     /// <summary>A limb of somebody, or a piece of a vehicle.</summary>
     internal static bool isPart(SceneObject thing) => getCharacterOrVehicle(thing) is { } whole && whole != thing;

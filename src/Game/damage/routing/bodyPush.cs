@@ -7,7 +7,8 @@ internal static class bodyPush
 {
     /// <summary>Whether the object has a free body of its own and is no part of a player, enemy or friend.</summary>
     internal static bool canApplyForce(SceneObject? objectToCheck) =>
-        freeBody(objectToCheck) != null && !(find<characterDamageReceiver>(objectToCheck)?.character is { } character && holdsItself(character));
+        freeBody(objectToCheck) != null
+        && !(find<characterDamageReceiver>(objectToCheck)?.character is { } character && holdsItself(character));
 
     /// <summary>The body that a push or an explosion may move, or null. Applies no force itself.</summary>
     internal static Rigidbody? applyForce(SceneObject? objectToCheck)
@@ -57,7 +58,8 @@ internal static class bodyPush
     }
 
     /// <summary>Pushes whatever was hit: the living fall, everything else gets an impulse that fits its mass.</summary>
-    internal static void pushAnyCharacter(SceneObject? character, float pushCharacterForce, float pushCharacterRagdollForce, Vector3 direction)
+    internal static void pushAnyCharacter(
+        SceneObject? character, float pushCharacterForce, float pushCharacterRagdollForce, Vector3 direction)
     {
         Rigidbody? own = find<Rigidbody>(character);
         if (own is { IsKinematic: true })

@@ -3,8 +3,8 @@ using static Tarnwick.Game.struckObject;
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Hurts or kills everything within its radius, all alike, and pushes it away or draws it in. It makes neither noise nor picture; the caller
-/// does.
+/// Hurts or kills everything within its radius, all alike, and pushes it away or draws it in. It makes neither noise nor picture; the
+/// caller does.
 /// </summary>
 public readonly struct explosion
 {
@@ -75,7 +75,8 @@ public readonly struct explosion
     /// <summary>Whoever has fallen lies in the limbs that are his, and no longer below him.</summary>
     private bool isSheltered(Collider collider) =>
         (sparedTree != null && collider.Transform.IsAtOrBelow(sparedTree))
-        || (!hurtsAttacker && attacker.IsAlive() && (collider.Object == attacker || applyDamage.getCharacterOrVehicle(collider.Object) == attacker));
+        || (!hurtsAttacker && attacker.IsAlive()
+            && (collider.Object == attacker || applyDamage.getCharacterOrVehicle(collider.Object) == attacker));
 
     private void strike(SceneObject target, Vector3 place, List<Rigidbody> pushedVehicles)
     {
@@ -101,7 +102,8 @@ public readonly struct explosion
             bodyPush.pushRagdoll(target, direction);
         }
 
-        if (find<ragdollActivator>(target) is { playerState: ragdollActivator.healthState.dead, currentState: ragdollActivator.ragdollState.ragdolled } fallen)
+        if (find<ragdollActivator>(
+            target) is { playerState: ragdollActivator.healthState.dead, currentState: ragdollActivator.ragdollState.ragdolled } fallen)
         {
             throwBody(fallen);
         }

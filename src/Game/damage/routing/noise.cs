@@ -6,7 +6,8 @@ internal static class noise
     /// <summary>A noise for those on the given layers, if any, and the sphere that shows how far it carries.</summary>
     /// <param name="sphereHeight">The sphere stands so many metres above the noise.</param>
     internal static void makeNoise(
-        float radius, Vector3 position, LayerMask? hearers, float expandSpeed, float sphereHeight = 1f, bool showNoiseDetectionGizmo = false)
+        float radius, Vector3 position, LayerMask? hearers, float expandSpeed,
+        float sphereHeight = 1f, bool showNoiseDetectionGizmo = false)
     {
         if (Scene.Current.IsReplay)
         {

@@ -80,7 +80,8 @@ public sealed class securityCameraControl : touchedDevice
     {
         float step = (securityCameraManager.OrNull()?.sensitivity ?? 0f) * Time.Delta * FramesASecond;
         lookAngle = new Vector2(
-            Maths.Clamp(lookAngle.X + (step * values_x), -clampTiltZ.X, clampTiltZ.Y), Maths.Clamp(lookAngle.Y + (step * values_y), -clampTiltX.X, clampTiltX.Y));
+            Maths.Clamp(lookAngle.X + (step * values_x), -clampTiltZ.X, clampTiltZ.Y),
+            Maths.Clamp(lookAngle.Y + (step * values_y), -clampTiltX.X, clampTiltX.Y));
         joystickAxisX.OrNull()?.LocalRotation = Rotation.Euler(0f, 0f, -lookAngle.X);
         joystickAxisZ.OrNull()?.LocalRotation = Rotation.Euler(lookAngle.Y, 0f, 0f);
     }
@@ -184,7 +185,8 @@ public sealed class securityCameraControl : touchedDevice
     private IEnumerator<Wait> press(Transform button, bool down)
     {
         // From wherever an interrupted press left it.
-        Vector3 rest = buttonPlaces.TryGetValue(button.Object, out Vector3 known) ? known : buttonPlaces[button.Object] = button.LocalPosition;
+        Vector3 rest = buttonPlaces.TryGetValue(button.Object, out Vector3 known)
+            ? known : buttonPlaces[button.Object] = button.LocalPosition;
         Vector3 target = down ? rest - new Vector3(0f, ButtonDepth, 0f) : rest;
         while (button.IsAlive() && button.LocalPosition != target)
         {

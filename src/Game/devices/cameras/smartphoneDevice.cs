@@ -119,7 +119,8 @@ public sealed class smartphoneDevice : Component
 
         Transform eye = raycastTransform.OrNull() ?? view.Transform;
         if (checkObjectFoundOnCapture
-            && Physics.LookPast(player?.Transform, eye.Position, eye.Forward, out RayHit hit, rayDistanceToCheckObjectFound, layerToCheckObjectFound))
+            && Physics.LookPast(
+                player?.Transform, eye.Position, eye.Forward, out RayHit hit, rayDistanceToCheckObjectFound, layerToCheckObjectFound))
         {
             hit.Object.GetInParents<eventObjectFoundOnCaptureSystem>()?.callEventOnCapture();
         }
@@ -183,7 +184,8 @@ public sealed class smartphoneDevice : Component
         if (isActivated && player.IsAlive() && smartphoneCamera.IsAlive() && player.playerCameraManager.OrNull()?.mainCamera is { } eyes)
         {
             Transform body = player.Transform;
-            Vector3 ahead = eyes.Transform.Forward.OnPlane(body.Up).Normalized(), head = body.Position + (body.Up * (player.shape.Height - BelowTop));
+            Vector3 ahead = eyes.Transform.Forward.OnPlane(body.Up).Normalized(),
+                head = body.Position + (body.Up * (player.shape.Height - BelowTop));
             float reach = Physics.FeelWide(player.shape, head, Width, ahead, out RayHit wall, ArmLength) ? wall.Distance : ArmLength;
             smartphoneCamera.Transform.SetPose(head + (ahead * reach), eyes.Transform.Rotation);
         }

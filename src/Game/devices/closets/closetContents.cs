@@ -33,7 +33,8 @@ public sealed class closetContents : ComponentPart<closetSystem>
     {
         if (carriedBy(objectToRemoveFromCloset) is { } item)
         {
-            Owner.closetDoorList.Find(other => other.doorTransform == door && other.objectsInDoor.Contains(item))?.objectsInDoor.Remove(item);
+            Owner.closetDoorList.Find(other => other.doorTransform == door && other.objectsInDoor.Contains(item))
+                ?.objectsInDoor.Remove(item);
         }
     }
 

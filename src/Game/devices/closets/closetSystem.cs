@@ -157,7 +157,8 @@ public sealed partial class closetSystem : Component, ISavedProgress
             place = leaf.Parent?.ToLocalPoint(open.Position) ?? open.Position;
         }
         else if (openType == doorOpenType.rotate
-            && (door.opens ? door.rotatedPosition : door.useCloseRotationTransform ? door.closeRotationTransform : null).OrNull() is { } turned)
+            && (door.opens ? door.rotatedPosition
+                : door.useCloseRotationTransform ? door.closeRotationTransform : null).OrNull() is { } turned)
         {
             turn = (leaf.Parent?.Rotation.Inverse() ?? Quaternion.Identity) * turned.Rotation;
         }

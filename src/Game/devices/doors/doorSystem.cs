@@ -142,7 +142,8 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
     bool IServesOnePlayer.isTakenFrom(SceneObject character) => bolt.wantsKey;
 
     void ISavedProgress.write(savedValues kept) => memory.write(
-        kept, isOpen: moving ? opens : doorState == doorCurrentState.opened, staysOpen: shallBeOpen && (doorTypeInfo == doorType.button || Inside.Length == 0));
+        kept, isOpen: moving ? opens : doorState == doorCurrentState.opened,
+        staysOpen: shallBeOpen && (doorTypeInfo == doorType.button || Inside.Length == 0));
 
     void ISavedProgress.read(savedValues kept)
     {
@@ -239,7 +240,8 @@ public sealed partial class doorSystem : Zone<Collider>, IServesOnePlayer, ISave
     }
 
     /// <summary>Whoever stands before it has no other way to open it.</summary>
-    private bool opensByItself => doorTypeInfo == doorType.trigger || (doorTypeInfo == doorType.hologram && panel.OrNull()?.openOnTrigger == true);
+    private bool opensByItself => doorTypeInfo == doorType.trigger
+        || (doorTypeInfo == doorType.hologram && panel.OrNull()?.openOnTrigger == true);
 
     /// <summary>The door opens for whoever is there, also if he came before it could.</summary>
     internal void openForVisitors()

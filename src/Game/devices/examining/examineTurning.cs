@@ -43,7 +43,8 @@ public sealed class examineTurning : ComponentPart<examineObjectSystem>
     internal void follow()
     {
         bool turnsByKeys = Owner.Get<padlockSystem>() is not { takesWalkingKeys: true };
-        Vector2 axes = turnsByKeys && Owner.input is { } hands ? turningHand.steadily(Scene, hands.getPlayerMovementAxis("keys")) * HeldUnits : Vector2.Zero;
+        Vector2 axes = turnsByKeys && Owner.input is { } hands
+            ? turningHand.steadily(Scene, hands.getPlayerMovementAxis("keys")) * HeldUnits : Vector2.Zero;
         IReadOnlyList<Touch> pointers = Scene.Interface.PointerTouches;
         pinch();
         for (int i = 0; i < pointers.Count; i++)

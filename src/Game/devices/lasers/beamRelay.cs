@@ -61,7 +61,8 @@ internal sealed class beamRelay(laser own)
         if (goal.Get<refractionCube>() is { } cube)
         {
             connector?.setCubeRefractionLaser(cube.Object);
-            cube.refractionLaser.OrNull()?.Transform.Rotation = Rotation.Look(connector?.lastWay ?? second.Transform.Forward, Vector3.UnitY);
+            cube.refractionLaser.OrNull()
+                ?.Transform.Rotation = Rotation.Look(connector?.lastWay ?? second.Transform.Forward, Vector3.UnitY);
             cube.setRefractingLaserState(true);
         }
 

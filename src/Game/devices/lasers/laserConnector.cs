@@ -45,7 +45,8 @@ public sealed class laserConnector : laser
     internal bool canReach(SceneObject to, Vector3 from, IReadOnlyList<Vector3> over, SceneObject? sender)
     {
         Vector3 way = (over.Count > 0 ? over[0] : to.Transform.Position) - from;
-        return !Physics.LookPast(sender.OrNull()?.Transform, from, way.Normalized(), out RayHit hit, way.Length() - Gap, layer) || hit.Object == to;
+        return !Physics.LookPast(sender.OrNull()?.Transform, from, way.Normalized(), out RayHit hit, way.Length() - Gap, layer)
+            || hit.Object == to;
     }
 
     /// <summary>From its own place over the bends to the goal.</summary>

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// A beam that stands in the world. Who it strikes can send it on to a <see cref="laserReceiver"/> or a <see cref="refractionCube"/>; then it
-/// stays, until something comes between.
+/// A beam that stands in the world. Who it strikes can send it on to a <see cref="laserReceiver"/> or a <see cref="refractionCube"/>; then
+/// it stays, until something comes between.
 /// </summary>
 public sealed class laserDevice : laser, ISavedProgress
 {
@@ -230,7 +230,8 @@ public sealed class laserDevice : laser, ISavedProgress
             || (canDamageCharacters && struck.GetInParents<health>() != null) || (canDamageVehicles && applyDamage.isVehicle(struck)))
         {
             float amount = canKillWithOneHit ? applyDamage.getCurrentHealthAmount(struck) : damageAmount * Time.Delta * FramesASecond;
-            applyDamage.checkHealth(Object, struck, amount, -Transform.Forward, hit.Point, Object, damageConstant: true, searchClosestWeakSpot: true);
+            applyDamage.checkHealth(
+                Object, struck, amount, -Transform.Forward, hit.Point, Object, damageConstant: true, searchClosestWeakSpot: true);
         }
     }
 

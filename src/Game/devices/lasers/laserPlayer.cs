@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>The beam of a puzzle as the player who is struck by it sends it on: along the view, straight or from surface to surface.</summary>
+/// <summary>
+/// The beam of a puzzle as the player who is struck by it sends it on: along the view, straight or from surface to surface.
+/// </summary>
 public sealed class laserPlayer : laser
 {
     private const float FramesASecond = 60f;
@@ -107,7 +109,8 @@ public sealed class laserPlayer : laser
         hitSmoke.OrNull()?.Transform.SetPose(hit.Point - (way * 0.02f), Quaternion.Identity);
         hitSparks.OrNull()?.Transform.SetPose(hit.Point, Rotation.Look(hit.Normal, Transform.Up));
         applyDamage.checkHealth(
-            Object, hit.Object, laserDamage * Time.Delta * FramesASecond, -way, hit.Point, player.OrNull(), damageConstant: true, searchClosestWeakSpot: true);
+            Object, hit.Object, laserDamage * Time.Delta * FramesASecond, -way, hit.Point,
+            player.OrNull(), damageConstant: true, searchClosestWeakSpot: true);
         if (answers(hit.Object))
         {
             connectLasers(hit.Object);

@@ -7,7 +7,9 @@ public sealed class laserReceiver : Component
 
     private Transform? children;
 
-    /// <summary>Exactly the colour of the beam. The first object below this one shows it, and glows and turns while the beam is there.</summary>
+    /// <summary>
+    /// Exactly the colour of the beam. The first object below this one shows it, and glows and turns while the beam is there.
+    /// </summary>
     public Colour colorNeeded;
 
     /// <summary>Hears <see cref="activeFunctionName"/> with true when the beam comes, and with false when it goes.</summary>

@@ -73,5 +73,6 @@ public sealed class elevatorDoors : ComponentPart<elevatorSystem>
     private doorSystem? landing(int floor) => outside(floor) is not { } door ? null
         : door.GetInChildren<doorSystem>() ?? door.GetInChildren<hologramDoor>()?.doorToOpen.OrNull()?.Get<doorSystem>();
 
-    private SceneObject? outside(int floor) => floor >= 0 && floor < Owner.floors.Count ? Owner.floors[floor].outsideElevatorDoor.OrNull() : null;
+    private SceneObject? outside(int floor) =>
+        floor >= 0 && floor < Owner.floors.Count ? Owner.floors[floor].outsideElevatorDoor.OrNull() : null;
 }

@@ -40,7 +40,8 @@ public sealed class platformRoute : ComponentPart<waypointPlatform>
             return;
         }
 
-        currentPlatformIndex = currentPlatformIndex > 0 ? wayPoints.Count - currentPlatformIndex : isUnderWay ? Math.Max(wayPoints.Count - 1, 0) : 0;
+        currentPlatformIndex = currentPlatformIndex > 0
+            ? wayPoints.Count - currentPlatformIndex : isUnderWay ? Math.Max(wayPoints.Count - 1, 0) : 0;
         fill(activateMovementForward);
     }
 

@@ -114,5 +114,6 @@ public sealed class rotatingPlatform : Component, ISavedProgress
         }
     }
 
-    private Quaternion turnAt(float share) => Rotation.Normalize(start * Rotation.AngleAxis(rotationAmount * share, rotationAxis.Normalized()));
+    private Quaternion turnAt(float share) =>
+        Rotation.Normalize(start * Rotation.AngleAxis(rotationAmount * share, rotationAxis.Normalized()));
 }

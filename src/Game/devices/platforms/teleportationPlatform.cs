@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>A pad that sends whoever steps on it to another pad, at once or with the use key. Who arrives there stays until he has stepped off.</summary>
+/// <summary>
+/// A pad that sends whoever steps on it to another pad, at once or with the use key. Who arrives there stays until he has stepped off.
+/// </summary>
 public sealed class teleportationPlatform : Zone<Rigidbody>, ISavedProgress
 {
     public bool teleportEnabled = true;

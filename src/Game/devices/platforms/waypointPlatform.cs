@@ -84,7 +84,8 @@ public sealed partial class waypointPlatform : Zone<Collider>, ISavedProgress
     public void addObjectDetectedBelow(SceneObject newObject)
     {
         objectsDetectedBelowList.RemoveAll(static item => !item.IsAlive());
-        if (!objectsDetectedBelowList.Contains(newObject) && (tagToCheckBelow.Contains(newObject.Tag) || newObject.Get<Rigidbody>() != null))
+        if (!objectsDetectedBelowList.Contains(newObject)
+            && (tagToCheckBelow.Contains(newObject.Tag) || newObject.Get<Rigidbody>() != null))
         {
             objectsDetectedBelowList.Add(newObject);
             route.restart();

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>The pointers and keys of the player who uses a device, and what lies under the pointers. As long as nobody does, everybody's count.</summary>
+/// <summary>
+/// The pointers and keys of the player who uses a device, and what lies under the pointers. As long as nobody does, everybody's count.
+/// </summary>
 public sealed class devicePointers(Component device)
 {
     public SceneObject? user { get; private set; }

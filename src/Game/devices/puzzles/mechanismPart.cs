@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// A part of a machine that turns. One of type 1 wants a gear first, see <see cref="putGear"/>: after a full turn by hand it runs by itself,
-/// and unlocks the <see cref="electronicDevice"/> on this object.
+/// A part of a machine that turns. One of type 1 wants a gear first, see <see cref="putGear"/>: after a full turn by hand it runs by
+/// itself, and unlocks the <see cref="electronicDevice"/> on this object.
 /// </summary>
 public sealed class mechanismPart : Component, ISavedProgress
 {

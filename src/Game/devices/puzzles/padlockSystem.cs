@@ -119,7 +119,8 @@ public sealed partial class padlockSystem : touchedDevice, ISavedProgress
 
     public void resetPadLock() => setAll(static (_, _) => 0);
 
-    public void setCorrectCode() => setAll(static (code, wheel) => wheel < code.Length && char.IsAsciiDigit(code[wheel]) ? code[wheel] - '0' : null);
+    public void setCorrectCode() =>
+        setAll(static (code, wheel) => wheel < code.Length && char.IsAsciiDigit(code[wheel]) ? code[wheel] - '0' : null);
 
     void ISavedProgress.write(savedValues kept)
     {

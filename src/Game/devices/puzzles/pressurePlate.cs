@@ -13,7 +13,9 @@ public sealed class pressurePlate : Zone<Rigidbody>, ISavedProgress
 
     private readonly List<Collider> frame = [];
 
-    /// <summary>Metres over the final position at which it is up again. Wheels make it tremble round the height at which it counts as pressed.</summary>
+    /// <summary>
+    /// Metres over the final position at which it is up again. Wheels make it tremble round the height at which it counts as pressed.
+    /// </summary>
     private float releaseHeight;
     private double usedUntil = double.NegativeInfinity;
     private bool activeFunctionCalled;
@@ -103,5 +105,6 @@ public sealed class pressurePlate : Zone<Rigidbody>, ISavedProgress
     private void PassFrame(Collider part) => frame.ForEach(side => part.Ignore(side));
 
     protected override Rigidbody? Identify(Collider other) =>
-        other.Body is { } body && body.Object != plate && (applyDamage.getCharacterOrVehicle(body.Object) ?? body.Object).Tag != "Player" ? body : null;
+        other.Body is { } body && body.Object != plate && (applyDamage.getCharacterOrVehicle(body.Object) ?? body.Object).Tag != "Player"
+            ? body : null;
 }

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>A slot that takes a loose thing named "gear" out of the player's hands, and hands it to a <see cref="mechanismPart"/>.</summary>
+/// <summary>
+/// A slot that takes a loose thing named "gear" out of the player's hands, and hands it to a <see cref="mechanismPart"/>.
+/// </summary>
 public sealed class putGear : Component, ISavedProgress
 {
     private const float MoveSpeed = 5f;

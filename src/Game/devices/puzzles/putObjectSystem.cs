@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// A socket for things that people bring. It takes a fitting one out of their hands, draws it in and tells; whoever takes the thing out again
-/// makes it tell that too.
+/// A socket for things that people bring. It takes a fitting one out of their hands, draws it in and tells; whoever takes the thing out
+/// again makes it tell that too.
 /// </summary>
 public sealed class putObjectSystem : socket
 {
@@ -47,7 +47,8 @@ public sealed class putObjectSystem : socket
 
     /// <summary>The thing as a whole, if this is one that fits, or a part of it.</summary>
     public SceneObject? canBeDragged(SceneObject objectToCheck) => useCertainObjectToPlace
-        ? certainObjectToPlace.IsAlive() && objectToCheck.Transform.IsAtOrBelow(certainObjectToPlace.Transform) ? certainObjectToPlace : null
+        ? certainObjectToPlace.IsAlive() && objectToCheck.Transform.IsAtOrBelow(certainObjectToPlace.Transform)
+            ? certainObjectToPlace : null
         : objectToCheck.GetInParents<objectToPlaceSystem>() is { } marker && marker.objectName == objectNameToPlace ? marker.Object : null;
 
     public void checkIfCanBePlaced(bool objectPlacedPreviously)

@@ -132,7 +132,8 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
         }
 
         float distance = currentDistanceGrabbedObject + ((Time.Now > notchEnds ? 0 : holdDirection) * Time.Delta * changeHoldDistanceSpeed);
-        currentDistanceGrabbedObject = Maths.Clamp(distance, MathF.Min(Nearest, currentDistanceGrabbedObject), MathF.Max(maxRaycastDistance, Nearest));
+        currentDistanceGrabbedObject = Maths.Clamp(
+            distance, MathF.Min(Nearest, currentDistanceGrabbedObject), MathF.Max(maxRaycastDistance, Nearest));
         Vector3 way = Owner.pointers.placeAt(pointer.Position, currentDistanceGrabbedObject) - piece.Transform.Position;
         if (body.IsAlive())
         {
@@ -142,7 +143,8 @@ public sealed class puzzleHand : ComponentPart<puzzleSystem>
         if (rotatingObject)
         {
             Vector2 axis = Owner.pointers.stick * (rotateSpeed * Time.Delta * FramesASecond);
-            piece.Transform.LocalRotation *= Rotation.Euler(verticalRotationEnabled ? axis.Y : 0f, horizontalRotationEnabled ? -axis.X : 0f, 0f);
+            piece.Transform.LocalRotation *= Rotation.Euler(
+                verticalRotationEnabled ? axis.Y : 0f, horizontalRotationEnabled ? -axis.X : 0f, 0f);
         }
         else if (rotateToCameraInFixedPosition && Owner.pointers.view.IsAlive())
         {

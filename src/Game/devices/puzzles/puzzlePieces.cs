@@ -59,7 +59,8 @@ public sealed class puzzlePieces : ComponentPart<puzzleSystem>
     }
 
     internal Quaternion findRotation(SceneObject piece) =>
-        grabableObjectsInfoList.TryGetValue(piece, out (Vector3 position, Quaternion rotation) place) ? place.rotation : Quaternion.Identity;
+        grabableObjectsInfoList.TryGetValue(piece, out (Vector3 position, Quaternion rotation) place)
+            ? place.rotation : Quaternion.Identity;
 
     internal void bringBack(SceneObject piece)
     {

@@ -218,7 +218,8 @@ public sealed class railMechanism : Component, ISavedProgress
         }
 
         distanceToFinalPosition = Vector3.Distance(initialPositionTransform.Position, finalPosition.Position);
-        distanceToPositionToMoveOnFinal = positionToMoveOnFinal.IsAlive() ? Vector3.Distance(positionToMoveOnFinal.Position, finalPosition.Position) : 0f;
+        distanceToPositionToMoveOnFinal = positionToMoveOnFinal.IsAlive()
+            ? Vector3.Distance(positionToMoveOnFinal.Position, finalPosition.Position) : 0f;
     }
 
     protected override void OnFrame()
@@ -275,7 +276,8 @@ public sealed class railMechanism : Component, ISavedProgress
         return Maths.Clamp(Vector3.Dot(moved.Position - start, (finalPosition.Position - start).Normalized()), 0f, distanceToFinalPosition);
     }
 
-    private float distanceTo(Transform? place) => place.IsAlive() ? Vector3.Distance(moved.Position, place.Position) : float.PositiveInfinity;
+    private float distanceTo(Transform? place) =>
+        place.IsAlive() ? Vector3.Distance(moved.Position, place.Position) : float.PositiveInfinity;
 
     private IEnumerator<Wait> slideOn()
     {

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>A place that takes a thing out of whatever hands hold it, once it is near, turned the right way and its turn has come.</summary>
+/// <summary>
+/// A place that takes a thing out of whatever hands hold it, once it is near, turned the right way and its turn has come.
+/// </summary>
 [IgnoresTriggers]
 public abstract class socket : Component
 {

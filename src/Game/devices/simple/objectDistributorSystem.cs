@@ -62,7 +62,8 @@ public sealed class objectDistributorSystem : Component, ISavedProgress
     {
         if (electronicDeviceManager.IsAlive())
         {
-            electronicDeviceManager.getCurrentPlayer()?.Get<usingDevicesSystem>()?.removeDeviceFromListExternalCall(electronicDeviceManager.Object);
+            electronicDeviceManager.getCurrentPlayer()
+                ?.Get<usingDevicesSystem>()?.removeDeviceFromListExternalCall(electronicDeviceManager.Object);
         }
     }
 

@@ -3,7 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>A button to press, or a switch with two states. It tells by events or by a message.</summary>
 public sealed class simpleSwitch : Component, ISavedProgress
 {
-    private const string OnlyWithTwoStates = "calls nobody: a push button raises `objectToCallFunctions`; with `useSingleSwitch` false it has two states";
+    private const string OnlyWithTwoStates =
+        "calls nobody: a push button raises `objectToCallFunctions`; with `useSingleSwitch` false it has two states";
 
     public bool buttonEnabled = true;
     public AudioClip? pressSound;
@@ -112,8 +113,8 @@ public sealed class simpleSwitch : Component, ISavedProgress
     }
 
     /// <summary>
-    /// Two presses tell all that more of them did: the last one needn't have undone what the one before it did, but a third one did what the first
-    /// had done. What a push button does for whoever presses it is over.
+    /// Two presses tell all that more of them did: the last one needn't have undone what the one before it did, but a third one did what
+    /// the first had done. What a push button does for whoever presses it is over.
     /// </summary>
     void ISavedProgress.write(savedValues kept)
     {
@@ -148,7 +149,8 @@ public sealed class simpleSwitch : Component, ISavedProgress
     protected override (string Field, string Text)? FindOversight() =>
         useSingleSwitch && turnOnEvent.ListenerCount > 0 ? ("turnOnEvent", OnlyWithTwoStates)
         : useSingleSwitch && turnOffEvent.ListenerCount > 0 ? ("turnOffEvent", OnlyWithTwoStates)
-        : !useSingleSwitch && objectToCallFunctions.ListenerCount > 0 ? ("objectToCallFunctions", "is for push buttons; one with two states raises `turnOnEvent` and `turnOffEvent`")
+        : !useSingleSwitch && objectToCallFunctions.ListenerCount > 0
+            ? ("objectToCallFunctions", "is for push buttons; one with two states raises `turnOnEvent` and `turnOffEvent`")
         : null;
 
     protected override void OnCreate()

@@ -90,7 +90,8 @@ public sealed class water : Zone<Rigidbody>
         if (voice.IsAlive())
         {
             voice.Transform.Position = place;
-            voice.PlayOnce(splash, Maths.Lerp(0.3f, 1f, Maths.Clamp01(fall / LoudestFall)) * (isCharacter ? 1f : Maths.Clamp01(widthOf(who))));
+            voice.PlayOnce(splash,
+                Maths.Lerp(0.3f, 1f, Maths.Clamp01(fall / LoudestFall)) * (isCharacter ? 1f : Maths.Clamp01(widthOf(who))));
         }
     }
 
@@ -122,7 +123,8 @@ public sealed class water : Zone<Rigidbody>
         float top = surface.Bounds.Max.Y;
         foreach (Rigidbody who in Inside)
         {
-            if (who.IsAlive() && !who.IsKinematic && top - who.WorldCentreOfMass.Y is > 0f and var depth && who.Get<playerController>() == null)
+            if (who.IsAlive() && !who.IsKinematic && top - who.WorldCentreOfMass.Y is > 0f and var depth
+                && who.Get<playerController>() == null)
             {
                 who.AddForce(who.Velocity * (-Resistance * depth), ForceMode.Acceleration);
             }

@@ -16,7 +16,9 @@ public sealed class accessTerminal : codeScreen
     /// <summary>Somebody has moved it.</summary>
     private ScrollBar? bar;
 
-    /// <summary>Every image below it whose object has a number for a name is a key; the one named "delete" takes the last digit back.</summary>
+    /// <summary>
+    /// Every image below it whose object has a number for a name is a key; the one named "delete" takes the last digit back.
+    /// </summary>
     public SceneObject? keys;
 
     /// <summary>Shows what was typed.</summary>

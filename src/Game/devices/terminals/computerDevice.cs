@@ -35,7 +35,9 @@ public sealed class computerDevice : codeScreen
     /// <summary>For each letter more, in units of the screen.</summary>
     public float passwordTextMoveDistacePerLetter;
 
-    /// <summary>Names of keys in small letters, such as "a", "alpha7", "space", "backspace", "return", "leftshift". All others do nothing.</summary>
+    /// <summary>
+    /// Names of keys in small letters, such as "a", "alpha7", "space", "backspace", "return", "leftshift". All others do nothing.
+    /// </summary>
     public List<string> allowedKeysList = [];
 
     /// <summary>The use key types its letter meanwhile; the pause key ends the use.</summary>
@@ -154,7 +156,8 @@ public sealed class computerDevice : codeScreen
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (isTouchable && allowToUseKeyboard && pointers.hasKeyboard && Time.Now > lastTimeComputerActive + SecondsUntilKeysCount && input.IsAlive())
+        if (isTouchable && allowToUseKeyboard && pointers.hasKeyboard
+            && Time.Now > lastTimeComputerActive + SecondsUntilKeysCount && input.IsAlive())
         {
             readKeyboard(input);
         }

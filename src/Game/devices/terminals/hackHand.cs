@@ -10,7 +10,8 @@ public sealed class hackHand : ComponentPart<hackTerminal>
         [(KeyCode.A, KeyCode.LeftArrow), (KeyCode.D, KeyCode.RightArrow), (KeyCode.W, KeyCode.UpArrow), (KeyCode.S, KeyCode.DownArrow)];
 
     private static readonly Vector2[] Directions =
-        [Tarnwick_Utils.swipeDirections.left, Tarnwick_Utils.swipeDirections.right, Tarnwick_Utils.swipeDirections.up, Tarnwick_Utils.swipeDirections.down];
+        [Tarnwick_Utils.swipeDirections.left, Tarnwick_Utils.swipeDirections.right,
+            Tarnwick_Utils.swipeDirections.up, Tarnwick_Utils.swipeDirections.down];
 
     private Vector2 swipeStartPos;
     private bool isStickHeld;

@@ -79,7 +79,9 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
         return false;
     }
 
-    /// <summary>No wall, floor or ceiling stands between the character and the thing. What he drives from afar he leaves wherever it is.</summary>
+    /// <summary>
+    /// No wall, floor or ceiling stands between the character and the thing. What he drives from afar he leaves wherever it is.
+    /// </summary>
     internal bool canReach(SceneObject device)
     {
         if (Owner.playerControllerManager is { drivingRemotely: true })
@@ -108,7 +110,8 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     private bool isWallBetween(Vector3 from, Vector3 to, Transform whole) => stops(from, to, whole) && stops(to, from, whole);
 
     private bool stops(Vector3 from, Vector3 to, Transform whole) =>
-        Physics.LookBetween(from, to, out RayHit hit) && hit.Collider.IsFirm && !hit.Transform.IsAtOrBelow(whole) && !hit.Transform.IsAtOrBelow(Transform);
+        Physics.LookBetween(from, to, out RayHit hit) && hit.Collider.IsFirm
+        && !hit.Transform.IsAtOrBelow(whole) && !hit.Transform.IsAtOrBelow(Transform);
 
     private int findBest()
     {

@@ -12,14 +12,16 @@ public sealed class deviceOutline : ComponentPart<usingDevicesSystem>
 
     [BeginsAnew("what was last in reach")] public SceneObject? currentDeviceToUseFound { get; private set; }
 
-    public bool isCurrentDeviceToUseFound(SceneObject objectToCheck) => currentDeviceToUseFound != null && currentDeviceToUseFound == objectToCheck;
+    public bool isCurrentDeviceToUseFound(SceneObject objectToCheck) =>
+        currentDeviceToUseFound != null && currentDeviceToUseFound == objectToCheck;
 
     public void checkIfSetNewShaderToDeviceFound(SceneObject objectToCheck)
     {
         if (useDeviceFoundShader)
         {
             currentDeviceToUseFound = objectToCheck;
-            find(objectToCheck)?.setOutlineState(true, deviceFoundShader, shaderOutlineWidth, shaderOutlineColor, Owner.playerControllerManager);
+            find(objectToCheck)
+                ?.setOutlineState(true, deviceFoundShader, shaderOutlineWidth, shaderOutlineColor, Owner.playerControllerManager);
         }
     }
 
@@ -33,8 +35,8 @@ public sealed class deviceOutline : ComponentPart<usingDevicesSystem>
     }
 
     /// <summary>
-    /// Nothing has the line for whoever is dead, busy, or using something already, nor what a friend uses. Seen from as near as a device shows
-    /// itself, it would be a thick frame: it waits until the picture is back.
+    /// Nothing has the line for whoever is dead, busy, or using something already, nor what a friend uses. Seen from as near as a device
+    /// shows itself, it would be a thick frame: it waits until the picture is back.
     /// </summary>
     internal void follow()
     {

@@ -63,7 +63,8 @@ public sealed class deviceParts : ComponentPart<usingDevicesSystem>
         foreach (RayHit hit in ahead)
         {
             if (hit.Distance < least && hit.Object != whole && !hit.Transform.IsAtOrBelow(Transform)
-                && (!hit.Collider.IsTrigger || (hit.Transform.IsAtOrBelow(whole.Transform) && hit.Object.Get<deviceStringAction>() != null)))
+                && (!hit.Collider.IsTrigger
+                    || (hit.Transform.IsAtOrBelow(whole.Transform) && hit.Object.Get<deviceStringAction>() != null)))
             {
                 (nearest, least) = (hit.Object, hit.Distance);
             }

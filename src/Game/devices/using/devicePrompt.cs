@@ -55,7 +55,8 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     /// <summary>Writes the prompt anew, after something else stood in its place or the thing changed its words.</summary>
     public void checkDeviceName()
     {
-        if ((Owner.parts.secondaryDeviceStringManager.OrNull() ?? Owner.choice.objectToUse.OrNull()?.Get<deviceStringAction>()) is { } words)
+        if ((Owner.parts.secondaryDeviceStringManager.OrNull()
+            ?? Owner.choice.objectToUse.OrNull()?.Get<deviceStringAction>()) is { } words)
         {
             setKeyText(true);
             write(words);
@@ -108,7 +109,8 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     /// <summary>Fingers see the button for it only while there is something to use.</summary>
     internal void offerKey()
     {
-        bool isUseful = Owner.use.useDeviceButtonEnabled && (Owner.choice.hasDeviceToUse() || Owner.pickups.holdingButton || (Owner.playerControllerManager?.usingDevice ?? false));
+        bool isUseful = Owner.use.useDeviceButtonEnabled
+            && (Owner.choice.hasDeviceToUse() || Owner.pickups.holdingButton || (Owner.playerControllerManager?.usingDevice ?? false));
         if (isUseful != keyIsOffered)
         {
             keyIsOffered = isUseful;

@@ -107,10 +107,12 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
             return false;
         }
 
-        Vector3 lift = shown.useTransformForStringAction ? Vector3.Zero : (shown.useLocalOffset ? hook.Up : Physics.UpOf(Object)) * shown.actionOffset;
+        Vector3 lift = shown.useTransformForStringAction
+            ? Vector3.Zero : (shown.useLocalOffset ? hook.Up : Physics.UpOf(Object)) * shown.actionOffset;
         Vector2 canvas = Owner.pauseManager.getMainCanvasSizeDelta();
         overlayPoint point = overlayPoint.Of(hook.Position + lift, camera, canvas), thing = overlayPoint.Of(hook.Position, camera, canvas);
-        targetOnScreen = point.IsOnScreen || thing.IsOnScreen || overlayPoint.Of(hook.Position - (lift * LowerPart), camera, canvas).IsOnScreen
+        targetOnScreen = point.IsOnScreen || thing.IsOnScreen
+            || overlayPoint.Of(hook.Position - (lift * LowerPart), camera, canvas).IsOnScreen
             || Owner.outline.isSeenBy(camera);
         Vector2 size = iconButtonRectTransform.OrNull()?.ActualSize ?? Vector2.Zero;
         if (useFixedDeviceIconPosition)

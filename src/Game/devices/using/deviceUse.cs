@@ -41,7 +41,8 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     /// <summary>Leaves the device that holds the character, whatever has come nearer since; else uses the chosen one.</summary>
     [ActsOnce]
     public void useDevice() =>
-        use((isHeld || bearsIt ? deviceInUse.OrNull() : null) ?? (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.objectToUse).OrNull());
+        use((isHeld || bearsIt ? deviceInUse.OrNull() : null)
+            ?? (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.objectToUse).OrNull());
 
     /// <summary>Each frame. Whoever was torn away from a device doesn't leave it once more when something else holds him.</summary>
     internal void forgetLeft()

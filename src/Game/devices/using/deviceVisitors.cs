@@ -193,7 +193,8 @@ public sealed class deviceVisitors : ComponentPart<electronicDevice>
         foreach (playerController friend in localPlayers.In(Scene))
         {
             // Hands reach farther than feet.
-            if (!playerFoundList.Contains(friend.Object) && friend.Get<usingDevicesSystem>() is { } devices && devices.existInDeviceList(Object))
+            if (!playerFoundList.Contains(friend.Object)
+                && friend.Get<usingDevicesSystem>() is { } devices && devices.existInDeviceList(Object))
             {
                 remove(devices);
             }

@@ -13,7 +13,8 @@ public sealed class pickupsAround : ComponentPart<usingDevicesSystem>
     internal bool holdingButton { get; private set; }
 
     /// <summary>Before a pickup, the key says only when it comes up whether it takes one or all.</summary>
-    internal bool waitsForRelease => holdButtonToTakePickupsAround && Owner.prompt.currentDeviceIsPickup && Owner.choice.hasDeviceToUse() && !Owner.use.isDragging;
+    internal bool waitsForRelease => holdButtonToTakePickupsAround
+        && Owner.prompt.currentDeviceIsPickup && Owner.choice.hasDeviceToUse() && !Owner.use.isDragging;
 
     public void inputHoldToPickObjectsAround()
     {

@@ -196,7 +196,8 @@ public sealed partial class moveCameraToDevice : deviceMover
         if (carryWeaponOnLowerPositionActive && state != isFreelyUsed)
         {
             isFreelyUsed = state;
-            character.OrNull()?.playerInput.OrNull()?.pauseManager.OrNull()?.HUDInfoManager.OrNull()?.setFreeInteractionDeviceCursorActiveState(state);
+            character.OrNull()
+                ?.playerInput.OrNull()?.pauseManager.OrNull()?.HUDInfoManager.OrNull()?.setFreeInteractionDeviceCursorActiveState(state);
             weapons.OrNull()?.setCarryWeaponInLowerPositionActiveState(state);
             character.OrNull()?.Get<grabObjects>()?.enableOrDisableGeneralCursor(!state);
         }

@@ -92,5 +92,6 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
     private bool isInSight(Transform owner) =>
         !Physics.LookBetween(owner.Position + owner.Up, eye, out RayHit hit, currentLayer) || hit.Transform.IsAtOrBelow(owner)
         || (Owner.playerControllerManager?.occupation is { } own
-            && (hit.Transform.IsAtOrBelow(own.presence) || (own.getCurrentVehicle() is { } vehicle && hit.Transform.IsAtOrBelow(vehicle.Transform))));
+            && (hit.Transform.IsAtOrBelow(own.presence)
+                || (own.getCurrentVehicle() is { } vehicle && hit.Transform.IsAtOrBelow(vehicle.Transform))));
 }

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Every health bar that floats over a head. Each player sees it on its own screen; who joins later gets those that are there.</summary>
+/// <summary>
+/// Every health bar that floats over a head. Each player sees it on its own screen; who joins later gets those that are there.
+/// </summary>
 public sealed class healthBarManagementSystem : Component
 {
     private readonly List<healthSliderInfo> healthSliderInfoList = [];
@@ -101,5 +103,6 @@ public sealed class healthBarManagementSystem : Component
         return null;
     }
 
-    private void forEachPlayer(Action<playerHealthBarManagementSystem> action) => playerHealthBarManagementSystemList.FindAll(static player => player.IsAlive()).ForEach(action);
+    private void forEachPlayer(Action<playerHealthBarManagementSystem> action) =>
+        playerHealthBarManagementSystemList.FindAll(static player => player.IsAlive()).ForEach(action);
 }

@@ -75,7 +75,8 @@ public sealed partial class objectiveLogSystem : Component, ISavedProgress
 
     /// <summary>Enters a mission, unless it is there already.</summary>
     public void addObjective(
-        string objectiveName, string objectiveDescription, string objectiveFullDescription, string objectiveLocation, objectiveEventSystem mission)
+        string objectiveName, string objectiveDescription, string objectiveFullDescription,
+        string objectiveLocation, objectiveEventSystem mission)
     {
         if (find(mission) != null || !objectiveSlotPrefab.IsAlive())
         {
@@ -216,26 +217,31 @@ public sealed partial class objectiveLogSystem : Component, ISavedProgress
 
     protected override void OnStart() => select(null);
 
-    private static string nameOf(objectiveSlotInfo slot) => slot.objectiveEventManager.OrNull() is { } mission ? savedProgress.pathOf(mission.Object) : "";
+    private static string nameOf(objectiveSlotInfo slot) =>
+        slot.objectiveEventManager.OrNull() is { } mission ? savedProgress.pathOf(mission.Object) : "";
 
     private void enter(objectiveSlotInfo slot)
     {
         int rank = savedOrder.IndexOf(nameOf(slot));
-        int place = rank < 0 ? -1 : objectiveSlotInfoList.FindIndex(other => savedOrder.IndexOf(nameOf(other)) is var its && (its < 0 || its > rank));
+        int place = rank < 0
+            ? -1 : objectiveSlotInfoList.FindIndex(other => savedOrder.IndexOf(nameOf(other)) is var its && (its < 0 || its > rank));
         if (place >= 0)
         {
-            slot.objectiveSlotGameObject!.Transform.SiblingIndex = objectiveSlotInfoList[place].objectiveSlotGameObject!.Transform.SiblingIndex;
+            slot.objectiveSlotGameObject!.Transform.SiblingIndex =
+                objectiveSlotInfoList[place].objectiveSlotGameObject!.Transform.SiblingIndex;
         }
 
         objectiveSlotInfoList.Insert(place < 0 ? objectiveSlotInfoList.Count : place, slot);
     }
 
-    private objectiveSlotInfo? find(objectiveEventSystem mission) => objectiveSlotInfoList.Find(slot => slot.objectiveEventManager == mission);
+    private objectiveSlotInfo? find(objectiveEventSystem mission) =>
+        objectiveSlotInfoList.Find(slot => slot.objectiveEventManager == mission);
 
     /// <summary>Keys and gamepads begin with the mission that the player is on.</summary>
     private void selectFirst()
     {
-        objectiveSlotInfo? first = (currentObjectiveEventManager.OrNull() is { } mission ? find(mission) : null) ?? objectiveSlotInfoList.FirstOrDefault();
+        objectiveSlotInfo? first = (currentObjectiveEventManager.OrNull() is { } mission ? find(mission) : null)
+            ?? objectiveSlotInfoList.FirstOrDefault();
         select(first);
         Scene.Interface.Focus(first?.objectiveSlotGameObject.OrNull()?.GetInChildren<Button>());
         if (first?.objectiveSlotGameObject.OrNull()?.Get<Element>() is { } row)

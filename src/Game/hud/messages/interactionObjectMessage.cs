@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Something to read, such as a sign: whoever uses it sees its text on his own screen, for a time or until he uses it again.</summary>
+/// <summary>
+/// Something to read, such as a sign: whoever uses it sees its text on his own screen, for a time or until he uses it again.
+/// </summary>
 public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer, ISavedProgress
 {
     private const string KeysWhileHeld = "Use Device";
@@ -19,7 +21,9 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer,
     /// <summary>The reader stands still.</summary>
     public bool pausePlayerWhileReading;
 
-    /// <summary>Together with <see cref="pausePlayerWhileReading"/> only a second use ends the reading, however long the text shows.</summary>
+    /// <summary>
+    /// Together with <see cref="pausePlayerWhileReading"/> only a second use ends the reading, however long the text shows.
+    /// </summary>
     public bool pressSecondTimeToStopReading;
 
     /// <summary>In seconds. Without a time the text stays until a second use, or until a reader who is free to go walks away.</summary>

@@ -79,7 +79,8 @@ public sealed class worldNumbers : ComponentPart<damageInScreen>
             }
 
             number.meshNumber.Colour = number.meshNumber.Colour.WithAlpha(number.meshNumber.Colour.A - (fadeSpeed * Time.Delta));
-            bool hasArrived = !number.advance(Time.Delta * movementSpeed, isDriftingOn: removeWhenFade && useRandomDirection, falls: !useRandomDirection);
+            bool hasArrived =
+                !number.advance(Time.Delta * movementSpeed, isDriftingOn: removeWhenFade && useRandomDirection, falls: !useRandomDirection);
             if (removeWhenFade ? number.meshNumber.Colour.A <= 0f : hasArrived)
             {
                 number.place.Object.Destroy();
@@ -108,7 +109,8 @@ public sealed class worldNumbers : ComponentPart<damageInScreen>
                 return true;
             }
 
-            place.LocalPosition = isFalling ? Maths.Lerp(place.LocalPosition, target, step) : Maths.MoveTowards(place.LocalPosition, target, step);
+            place.LocalPosition = isFalling ? Maths.Lerp(place.LocalPosition, target, step)
+                : Maths.MoveTowards(place.LocalPosition, target, step);
             if (Vector3.Distance(place.LocalPosition, target) > Near)
             {
                 return true;

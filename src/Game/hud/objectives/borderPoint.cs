@@ -17,7 +17,9 @@ public readonly record struct borderPoint(Vector2 place, bool isAtBorder)
     /// <summary>The place itself, or the end of the strip on its side.</summary>
     public static float OnStrip(float place, float halfWidth) => Maths.Clamp(place, -halfWidth, halfWidth);
 
-    /// <summary>Where the way from the middle to the point, or on beyond it, meets the rectangle. What is exactly behind lies below.</summary>
+    /// <summary>
+    /// Where the way from the middle to the point, or on beyond it, meets the rectangle. What is exactly behind lies below.
+    /// </summary>
     public static Vector2 OnRectangle(Vector2 point, Vector2 halfSize)
     {
         float reach = MathF.Max(MathF.Abs(point.X) / MathF.Max(halfSize.X, 1e-3f), MathF.Abs(point.Y) / MathF.Max(halfSize.Y, 1e-3f));

@@ -54,7 +54,8 @@ internal sealed class objectiveMarker
         {
             Vector2 end = borderPoint.OnRectangle(point.Offset, border);
             place.Offset = end;
-            parts.offScreenIcon.OrNull()?.Transform.LocalEulerAngles = borderPoint.TurnOfArrow(point.Offset == Vector2.Zero ? end : point.Offset);
+            parts.offScreenIcon.OrNull()
+                ?.Transform.LocalEulerAngles = borderPoint.TurnOfArrow(point.Offset == Vector2.Zero ? end : point.Offset);
         }
     }
 

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>The colour that a marked thing has while it is marked. Each material's own is remembered once, and comes back exactly.</summary>
+/// <summary>
+/// The colour that a marked thing has while it is marked. Each material's own is remembered once, and comes back exactly.
+/// </summary>
 internal sealed class objectiveTint
 {
     private const float FadeSeconds = 1f;
@@ -55,7 +57,8 @@ internal sealed class objectiveTint
             if (renderer.IsAlive())
             {
                 Material material = renderer.MaterialAt(index);
-                material.Colour = isOver ? original : new Colour(Vector4.Lerp(material.Colour.Channels, original.Channels, faded / FadeShare));
+                material.Colour = isOver
+                    ? original : new Colour(Vector4.Lerp(material.Colour.Channels, original.Channels, faded / FadeShare));
             }
         }
 

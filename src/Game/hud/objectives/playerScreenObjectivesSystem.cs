@@ -21,10 +21,14 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
     /// <summary>Texts that no icon may cover: icons stand beside them.</summary>
     public List<Element> texts = [];
 
-    /// <summary>Those of <see cref="texts"/> with room below them, from the top down: icons stand there, and so in the same direction as before.</summary>
+    /// <summary>
+    /// Those of <see cref="texts"/> with room below them, from the top down: icons stand there, and so in the same direction as before.
+    /// </summary>
     public List<Element> storyTexts = [];
 
-    /// <summary>What hangs over things that can be used, and the compass: icons stand over it, or below it where there is no room.</summary>
+    /// <summary>
+    /// What hangs over things that can be used, and the compass: icons stand over it, or below it where there is no room.
+    /// </summary>
     public List<Element> prompts = [];
 
     /// <summary>The scene's own is taken when none is named.</summary>
@@ -49,10 +53,14 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
     /// <summary>Whether this player sees a marker on the thing.</summary>
     public bool objectAlreadyOnList(SceneObject target) => markers.Exists(marker => marker.mark.target == target);
 
-    /// <summary>Marks something on this player's screen alone, such as an enemy that it found, or with <paramref name="addIconOnRestOfPlayers"/> on all.</summary>
+    /// <summary>
+    /// Marks something on this player's screen alone, such as an enemy that it found, or with <paramref name="addIconOnRestOfPlayers"/> on
+    /// all.
+    /// </summary>
     public void addElementToPlayerList(
         SceneObject obj, bool addMapIcon, bool useCloseDistance, float radiusDistance, bool showOffScreen, bool showMapWindowIcon,
-        bool showDistanceInfo, string objectiveIconName, bool useCustomObjectiveColor, Colour objectiveColor, bool removeCustomObjectiveColor,
+        bool showDistanceInfo, string objectiveIconName, bool useCustomObjectiveColor,
+        Colour objectiveColor, bool removeCustomObjectiveColor,
         int buildingIndex, float iconOffset, bool addIconOnRestOfPlayers)
     {
         if (!screenObjectivesManager.IsAlive() || !obj.IsAlive() || objectAlreadyOnList(obj))
@@ -75,7 +83,14 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
             useCloseDistance, radiusDistance, showOffScreen, showDistanceInfo, objectiveIconName, tint, iconOffset));
         if (isAdded && addMapIcon && showMapWindowIcon)
         {
-            register!.put(obj, new mapMark { typeName = "Objective", name = obj.Name, buildingIndex = buildingIndex, visibleInAllBuildings = true, visibleInAllFloors = true });
+            register!.put(obj, new mapMark
+            {
+                typeName = "Objective",
+                name = obj.Name,
+                buildingIndex = buildingIndex,
+                visibleInAllBuildings = true,
+                visibleInAllFloors = true
+            });
         }
     }
 

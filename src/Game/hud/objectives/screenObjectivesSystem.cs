@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>What leads players to places and things: icons over them, arrows at the border of the screen. Each player sees them from where it is.</summary>
+/// <summary>
+/// What leads players to places and things: icons over them, arrows at the border of the screen. Each player sees them from where it is.
+/// </summary>
 public sealed class screenObjectivesSystem : Component, IMarkFace
 {
     private readonly List<objectiveTint> tints = [];
@@ -23,7 +25,8 @@ public sealed class screenObjectivesSystem : Component, IMarkFace
     public void addElementToScreenObjectiveList(
         SceneObject obj, bool useCloseDistance, float radiusDistance, bool showOffScreen, bool showDistanceInfo, string objectiveIconName,
         bool useCustomObjectiveColor, Colour objectiveColor, bool removeCustomObjectiveColor, float iconOffset) =>
-        add(obj, null, new request(useCloseDistance, radiusDistance, showOffScreen, showDistanceInfo, objectiveIconName, removeCustomObjectiveColor
+        add(obj, null,
+            new request(useCloseDistance, radiusDistance, showOffScreen, showDistanceInfo, objectiveIconName, removeCustomObjectiveColor
             ? null : useCustomObjectiveColor ? objectiveColor : findKind(objectiveIconName)?.objectiveColor, iconOffset));
 
     /// <summary>Takes a thing off all screens, maps and compasses, without anybody having reached it.</summary>
@@ -39,7 +42,8 @@ public sealed class screenObjectivesSystem : Component, IMarkFace
     }
 
     /// <summary>Shows a marked thing's icons again, or hides them for a while.</summary>
-    public void setScreenObjectiveVisibleState(bool state, SceneObject mapObject) => marks.find(mapObject)?.onScreen?.showIconPaused = !state;
+    public void setScreenObjectiveVisibleState(bool state, SceneObject mapObject) =>
+        marks.find(mapObject)?.onScreen?.showIconPaused = !state;
 
     void IMarkFace.follow(mark mark)
     {
@@ -155,5 +159,6 @@ public sealed class screenObjectivesSystem : Component, IMarkFace
     }
 
     internal readonly record struct request(
-        bool useCloseDistance, float radiusDistance, bool showOffScreen, bool showDistanceInfo, string objectiveIconName, Colour? tint, float iconOffset);
+        bool useCloseDistance, float radiusDistance, bool showOffScreen,
+        bool showDistanceInfo, string objectiveIconName, Colour? tint, float iconOffset);
 }

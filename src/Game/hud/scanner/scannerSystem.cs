@@ -158,10 +158,12 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     /// <summary>The gamepad's button for it turns to enemies otherwise. Whoever has the visor puts it on with that.</summary>
     private void claimButton()
     {
-        if (playerCameraManager is { } rig && playerControllerManager?.playerInput.OrNull() is { } hands && ownAction != null && lookAction != null)
+        if (playerCameraManager is { } rig && playerControllerManager?.playerInput.OrNull() is { } hands
+            && ownAction != null && lookAction != null)
         {
             bool isGamepad = hands.hasGamepadInHand;
-            bool needs = scannerSystemEnabled && actionTable.getButtonKey(ownAction, isGamepad) == actionTable.getButtonKey(lookAction, isGamepad);
+            bool needs = scannerSystemEnabled
+                && actionTable.getButtonKey(ownAction, isGamepad) == actionTable.getButtonKey(lookAction, isGamepad);
             if (needs != hasLookButton)
             {
                 hasLookButton = needs;

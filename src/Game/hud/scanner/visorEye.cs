@@ -87,7 +87,8 @@ public sealed class visorEye : ComponentPart<scannerSystem>
     private void ease()
     {
         StopRoutine(fovChange);
-        fovChange = scannerMainCamera.IsAlive() && (Owner.scannerSystemEnabled || scannerMainCamera.Enabled) ? StartRoutine(easeTo(scannerMainCamera)) : null;
+        fovChange = scannerMainCamera.IsAlive() && (Owner.scannerSystemEnabled || scannerMainCamera.Enabled)
+            ? StartRoutine(easeTo(scannerMainCamera)) : null;
     }
 
     private IEnumerator<Wait> easeTo(Camera eye)

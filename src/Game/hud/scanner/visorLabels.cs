@@ -117,7 +117,8 @@ public sealed class visorLabels : ComponentPart<scannerSystem>
 
     private void writeHealth()
     {
-        int left = (int)MathF.Ceiling(currentScannedObjectHealth.OrNull()?.healthAmount ?? currentScannedVehicle.OrNull()?.healthAmount ?? 0f);
+        int left = (int)MathF.Ceiling(
+            currentScannedObjectHealth.OrNull()?.healthAmount ?? currentScannedVehicle.OrNull()?.healthAmount ?? 0f);
         if (left != shownHealth)
         {
             shownHealth = left;

@@ -155,7 +155,8 @@ public sealed class visorTarget : ComponentPart<scannerSystem>
         }
     }
 
-    private static Vector3 middleOf(SceneObject thing) => thing.Get<Collider>() is { } collider ? collider.Bounds.Centre : thing.Transform.Position;
+    private static Vector3 middleOf(SceneObject thing) =>
+        thing.Get<Collider>() is { } collider ? collider.Bounds.Centre : thing.Transform.Position;
 
     private static void write(Text? text, string words) => text.OrNull()?.Value = words;
 }

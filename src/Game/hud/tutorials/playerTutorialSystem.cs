@@ -3,7 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>Shows one player how things work, on pages that go on with a key. Most wait while somebody is after the player.</summary>
 public sealed partial class playerTutorialSystem : Component, ISavedProgress
 {
-    private const claims Taken = claims.control | claims.hands | claims.devices | claims.menus | claims.view | claims.headBob | claims.playerMenu | claims.touchControls
+    private const claims Taken = claims.control | claims.hands | claims.devices | claims.menus
+        | claims.view | claims.headBob | claims.playerMenu | claims.touchControls
         | claims.overlays | claims.hud | claims.blur;
 
     private const float SecondsAfterHit = 5f;

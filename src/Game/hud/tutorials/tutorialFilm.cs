@@ -14,7 +14,8 @@ public sealed class tutorialFilm : ComponentPart<playerTutorialSystem>
     public void playTutorialVideo(tutorialInfo tutorial)
     {
         stop();
-        if (!tutorial.containsVideo || tutorial.videoInfoList.ElementAtOrDefault(tutorial.currentVideoIndex) is not { videoFile: not null } film)
+        if (!tutorial.containsVideo
+            || tutorial.videoInfoList.ElementAtOrDefault(tutorial.currentVideoIndex) is not { videoFile: not null } film)
         {
             return;
         }

@@ -38,7 +38,8 @@ public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
         }
 
         playerInputManager? hands = Owner.playerInput;
-        anyKeyText.OrNull()?.Value = hands?.usingTouchControls == true ? "Tap to go on" : hands?.hasGamepadInHand == true ? "Any button goes on" : "Any key goes on";
+        anyKeyText.OrNull()?.Value = hands?.usingTouchControls == true
+            ? "Tap to go on" : hands?.hasGamepadInHand == true ? "Any button goes on" : "Any key goes on";
         for (int presses = countPresses(); presses > 0 && Owner.tutorialOpened; presses--)
         {
             Owner.pages.setNextPanelOnTutorial();
@@ -67,7 +68,8 @@ public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
         {
             foreach (inputManager.gamepadInfo gamepad in table.gamepadList)
             {
-                presses += hands.devices.Gamepad == 0 || hands.devices.Gamepad == gamepad.gamepadNumber ? countPulls(table, gamepad.gamepadNumber) : 0;
+                presses += hands.devices.Gamepad == 0 || hands.devices.Gamepad == gamepad.gamepadNumber
+                    ? countPulls(table, gamepad.gamepadNumber) : 0;
             }
         }
 
@@ -84,7 +86,8 @@ public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
     private static int countPulls(inputManager table, int gamepad)
     {
         int pulls = 0;
-        for (inputManager.joystickButtons button = inputManager.joystickButtons.LeftDPadX; button <= inputManager.joystickButtons.RightTrigger; button++)
+        for (inputManager.joystickButtons button =
+            inputManager.joystickButtons.LeftDPadX; button <= inputManager.joystickButtons.RightTrigger; button++)
         {
             pulls += table.getAxisValue(gamepad, (int)button, 0, 0, inputManager.buttonType.getKeyDown) ? 1 : 0;
         }

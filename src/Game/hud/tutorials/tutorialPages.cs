@@ -55,7 +55,13 @@ public sealed class tutorialPages : ComponentPart<playerTutorialSystem>
         SceneObject screen = Scene.Create(tutorialName, Owner.tutorialsPanel.OrNull());
         screen.Add<Element>().Anchor = Anchor.Stretch;
         screen.SetActive(false);
-        var tutorial = new tutorialInfo { Name = tutorialName, panelGameObject = screen, pressAnyButtonToNextTutorial = true, playTutorialOnlyOnce = true };
+        var tutorial = new tutorialInfo
+        {
+            Name = tutorialName,
+            panelGameObject = screen,
+            pressAnyButtonToNextTutorial = true,
+            playTutorialOnlyOnce = true
+        };
         foreach (string text in texts)
         {
             SceneObject copy = Scene.Copy(page, screen.Transform);

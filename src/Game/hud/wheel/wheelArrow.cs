@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Turns to the mouse or finger, or the way a stick leans, tilts the wheel a little towards it, and finds the slot that it points at.</summary>
+/// <summary>
+/// Turns to the mouse or finger, or the way a stick leans, tilts the wheel a little towards it, and finds the slot that it points at.
+/// </summary>
 public sealed class wheelArrow : ComponentPart<wheelMenu>
 {
     public Transform? slotArrow;

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// A ring of things to choose from: it opens while a key is held or a finger rests, an arrow follows the mouse or finger, and what it points
-/// at is taken when it closes, or at once.
+/// A ring of things to choose from: it opens while a key is held or a finger rests, an arrow follows the mouse or finger, and what it
+/// points at is taken when it closes, or at once.
 /// </summary>
 public abstract partial class wheelMenu : Component
 {

@@ -61,8 +61,11 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
     /// <summary>Whoever lies there, dead or not, is no danger, and no longer where he stood.</summary>
     private static bool isDown(SceneObject enemy) => enemy.Get<playerController>() is { isDead: true } || applyDamage.checkIfDead(enemy);
 
-    /// <summary>Up is ahead of the player's eyes and down is behind, whether the camera looks over the shoulder or from the ceiling.</summary>
-    private Vector2 bearing(Vector3 way, Vector3 right) => new(Vector3.Dot(way, right), Vector3.Dot(way, Vector3.Cross(right, Transform.Up)));
+    /// <summary>
+    /// Up is ahead of the player's eyes and down is behind, whether the camera looks over the shoulder or from the ceiling.
+    /// </summary>
+    private Vector2 bearing(Vector3 way, Vector3 right) =>
+        new(Vector3.Dot(way, right), Vector3.Dot(way, Vector3.Cross(right, Transform.Up)));
 
     /// <summary>Of one attacker there is one sign: the marker on him where the level wants that, else an arrow to his side.</summary>
     private void point(damageInfo attacker, overlayPoint place, Vector2 side)

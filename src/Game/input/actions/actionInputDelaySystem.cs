@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Makes one action of two: a long press and a tap. A player's actions call its operations while the button is held and when it is let go.</summary>
+/// <summary>
+/// Makes one action of two: a long press and a tap. A player's actions call its operations while the button is held and when it is let go.
+/// </summary>
 public sealed class actionInputDelaySystem : Component
 {
     /// <summary>Seconds after which a press is a long one.</summary>

@@ -22,14 +22,16 @@ public sealed class actionMap<TGroup, TAction>
             inputManager.multiAxes? bound = table.multiAxesList.ElementAtOrDefault(group.multiAxesStringIndex);
             foreach (TAction action in group.axes)
             {
-                int index = action.Name.Length == 0 ? action.axesStringIndex : bound?.axes.FindIndex(known => known.Name == action.Name) ?? -1;
+                int index = action.Name.Length == 0
+                    ? action.axesStringIndex : bound?.axes.FindIndex(known => known.Name == action.Name) ?? -1;
                 if (index >= 0)
                 {
                     action.axesStringIndex = index;
                 }
                 else if (action.axesStringIndex == 0)
                 {
-                    owner.Scene.Log.Error($"{owner.Object.Path}: the input manager knows no action `{action.Name}` in a group `{group.axesName}`");
+                    owner.Scene.Log.Error(
+                        $"{owner.Object.Path}: the input manager knows no action `{action.Name}` in a group `{group.axesName}`");
                     action.actionEnabled = false;
                 }
             }
@@ -77,8 +79,8 @@ public sealed class actionMap<TGroup, TAction>
     }
 
     /// <summary>
-    /// Whoever can do nothing while time goes on, as behind a menu or without his gamepad, lets go of all that he holds. Who holds a key all
-    /// through a pause goes on.
+    /// Whoever can do nothing while time goes on, as behind a menu or without his gamepad, lets go of all that he holds. Who holds a key
+    /// all through a pause goes on.
     /// </summary>
     public void letGo(playerInputManager? player)
     {

@@ -47,7 +47,8 @@ public sealed class inputActionManager : Component
 
     /// <summary>"keys" gives the driver's movement, "mouse" the look.</summary>
     public Vector2 getPlayerMovementAxis(string controlType) =>
-        manualControlActive ? new Vector2(manualHorizontalInput, manualVerticalInput) : driver.OrNull()?.getPlayerMovementAxis(controlType) ?? Vector2.Zero;
+        manualControlActive ? new Vector2(manualHorizontalInput, manualVerticalInput)
+            : driver.OrNull()?.getPlayerMovementAxis(controlType) ?? Vector2.Zero;
 
     /// <summary>Movement without smoothing.</summary>
     public Vector2 getPlayerRawMovementAxis()

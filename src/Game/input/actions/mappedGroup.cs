@@ -8,7 +8,9 @@ public class mappedGroup<TAction>
     public List<TAction> axes = [];
     public bool currentlyActive = true;
 
-    /// <summary>Nobody asks for these actions as long as something claims this of the player's character, such as the seat of a vehicle.</summary>
+    /// <summary>
+    /// Nobody asks for these actions as long as something claims this of the player's character, such as the seat of a vehicle.
+    /// </summary>
     public claims restsDuring;
 
     /// <summary>Asked for only as long as something claims this, such as the conversation that these actions lead on.</summary>
@@ -18,5 +20,6 @@ public class mappedGroup<TAction>
     public int multiAxesStringIndex;
 
     internal bool isAwakeFor(playerController? character) =>
-        currentlyActive && (character is null || (character.isFree(restsDuring) && (onlyDuring == claims.none || !character.isFree(onlyDuring))));
+        currentlyActive && (character is null
+            || (character.isFree(restsDuring) && (onlyDuring == claims.none || !character.isFree(onlyDuring))));
 }

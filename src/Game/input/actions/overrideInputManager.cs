@@ -89,7 +89,9 @@ public sealed partial class overrideInputManager : Component
     public Vector2 getCustomMovementAxis(string controlType) =>
         inputEnabled ? playerInput.OrNull()?.getPlayerMovementAxis(controlType) ?? Vector2.Zero : Vector2.Zero;
 
-    /// <summary>How far the player looked round since the last frame: a stick that is held counts by the time, a mouse by its way.</summary>
+    /// <summary>
+    /// How far the player looked round since the last frame: a stick that is held counts by the time, a mouse by its way.
+    /// </summary>
     internal Vector2 getLook(float frames) => inputEnabled && playerInput.IsAlive()
         ? playerInput.getMouseMovement() + (playerInput.getHeldLook() * frames) : Vector2.Zero;
 

@@ -59,7 +59,9 @@ public sealed partial class playerInputManager
     /// <summary>The other part of the look: a stick that is held says how fast to turn.</summary>
     public Vector2 getHeldLook() => getPlayerMovementAxis("mouse") - getMouseMovement();
 
-    /// <summary>Which way the stick for the look leans, up being positive: as the thumb feels it, whatever the options make of it for the view.</summary>
+    /// <summary>
+    /// Which way the stick for the look leans, up being positive: as the thumb feels it, whatever the options make of it for the view.
+    /// </summary>
     internal Vector2 getLookStick() => inputEnabled && !playerIsDead && !useOnlyKeyboard && usingGamepad && hasGamepad
         ? new Vector2(Scene.Input.Axis(gamepadAxes[2]), Scene.Input.Axis(gamepadAxes[3]))
         : Vector2.Zero;
@@ -69,7 +71,8 @@ public sealed partial class playerInputManager
 
     /// <summary>Up and to the right are positive, as of the stick beside it.</summary>
     public Vector2 getDirectionPad() => inputEnabled && !playerIsDead && hasGamepad
-        ? new Vector2(Scene.Input.Axis(connectedGamepads.AxisStrings[playerID - 1][0]), -Scene.Input.Axis(connectedGamepads.AxisStrings[playerID - 1][1]))
+        ? new Vector2(Scene.Input.Axis(connectedGamepads.AxisStrings[playerID - 1][0]),
+            -Scene.Input.Axis(connectedGamepads.AxisStrings[playerID - 1][1]))
         : Vector2.Zero;
 
     /// <summary>The player's own movement while something overrides it.</summary>
@@ -92,7 +95,8 @@ public sealed partial class playerInputManager
     public void setVerticalCameratOrientationValue(int newValue) => verticalCameraOrientation = newValue;
 
     private void nameGamepadAxes() =>
-        gamepadAxes = [$"{horizontalXString}{playerID}", $"{verticalYString}{playerID}", $"{mouseXString}{playerID}", $"{mouseYString}{playerID}"];
+        gamepadAxes = [$"{horizontalXString}{playerID}", $"{verticalYString}{playerID}",
+            $"{mouseXString}{playerID}", $"{mouseYString}{playerID}"];
 
     private static Vector2 signs(Vector2 axis) => new(MathF.Sign(axis.X), MathF.Sign(axis.Y));
 
@@ -129,7 +133,8 @@ public sealed partial class playerInputManager
 
     private void readGamepad()
     {
-        if (useOnlyKeyboard || !usingGamepad || (usingTouchControls ? !allowGamepadInTouchDevice : usingKeyBoard && !allowKeyboardAndGamepad))
+        if (useOnlyKeyboard || !usingGamepad
+            || (usingTouchControls ? !allowGamepadInTouchDevice : usingKeyBoard && !allowKeyboardAndGamepad))
         {
             return;
         }

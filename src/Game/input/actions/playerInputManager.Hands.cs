@@ -15,7 +15,8 @@ public sealed partial class playerInputManager
                 return MenuDevices.All;
             }
 
-            bool hasKeys = useOnlyKeyboard || (!isKeyboardTaken && input.OrNull() is not { usingKeyBoard: false, allowKeyboardAndGamepad: false });
+            bool hasKeys = useOnlyKeyboard
+                || (!isKeyboardTaken && input.OrNull() is not { usingKeyBoard: false, allowKeyboardAndGamepad: false });
             return new MenuDevices(hasKeys, useOnlyKeyboard ? -1 : playerID, null);
         }
     }

@@ -161,7 +161,8 @@ public sealed partial class playerInputManager : Component
         forgetLost();
         followLeader(leader.OrNull());
         bool mayChange = isAlone && !leader.IsAlive() && !useOnlyKeyboard;
-        if (mayChange && !Scene.Input.IsGamepadUsed(playerID) && input.OrNull()?.gamepads.findFree(this, onlyUsed: true) is > 0 and var used)
+        if (mayChange && !Scene.Input.IsGamepadUsed(playerID)
+            && input.OrNull()?.gamepads.findFree(this, onlyUsed: true) is > 0 and var used)
         {
             take(used);
         }

@@ -9,7 +9,9 @@ public sealed class pressedActions : ComponentPart<inputManager>
 
     public bool showKeyboardPressed;
 
-    /// <summary>Whether this player does that action in this frame. Who let go while nobody could ask is heard as soon as somebody can.</summary>
+    /// <summary>
+    /// Whether this player does that action in this frame. Who let go while nobody could ask is heard as soon as somebody can.
+    /// </summary>
     internal bool isDone(playerInputManager player, int group, mappedAction action)
     {
         if (!canAskFor(action.canBeUsedOnPausedGame))
@@ -61,7 +63,8 @@ public sealed class pressedActions : ComponentPart<inputManager>
             return getKeyboardButtonFromMultiAxesList(multiAxesIndex, axesIndex, type, canBeUsedOnPausedGame);
         }
 
-        if (Owner.gamepads.usingGamepad && Owner.gamepads.getJoystickButtonFromMultiAxesList(multiAxesIndex, axesIndex, type, controllerNumber, canBeUsedOnPausedGame))
+        if (Owner.gamepads.usingGamepad
+            && Owner.gamepads.getJoystickButtonFromMultiAxesList(multiAxesIndex, axesIndex, type, controllerNumber, canBeUsedOnPausedGame))
         {
             return true;
         }
@@ -70,11 +73,15 @@ public sealed class pressedActions : ComponentPart<inputManager>
             && getKeyboardButtonFromMultiAxesList(multiAxesIndex, axesIndex, type, canBeUsedOnPausedGame);
     }
 
-    /// <summary>False while others read the keys, or the game is paused and the action doesn't count then: an answer would say nothing.</summary>
+    /// <summary>
+    /// False while others read the keys, or the game is paused and the action doesn't count then: an answer would say nothing.
+    /// </summary>
     private bool canAskFor(bool canBeUsedOnPausedGame) =>
         !Owner.capture.editingInput && !Owner.capture.isTakenHeld && (!Owner.gameManagerPaused || canBeUsedOnPausedGame);
 
-    /// <summary>Whether the key or button is down, also in a paused game. Directions of the pad count once a push, and so are never held.</summary>
+    /// <summary>
+    /// Whether the key or button is down, also in a paused game. Directions of the pad count once a push, and so are never held.
+    /// </summary>
     private bool isActionHeld(int multiAxesIndex, int axesIndex, int controllerNumber, bool useOnlyKeyboard)
     {
         if (Owner.actions.find(multiAxesIndex, axesIndex) is not { } action)
@@ -88,9 +95,12 @@ public sealed class pressedActions : ComponentPart<inputManager>
         }
 
         return (!Owner.usingTouchControls || Owner.allowGamepadInTouchDevice)
-            && ((Owner.gamepads.usingKeyBoard || Owner.allowKeyboardAndGamepad || useOnlyKeyboard) && !isFinger(action.key) && Scene.Input.IsHeld(action.key)
-                || (Owner.gamepads.usingGamepad && !useOnlyKeyboard && action.joystickButton is not (>= joystickButtons.LeftDPadX and <= joystickButtons.BottomDPadY)
-                    && Owner.gamepads.getJoystickButtonFromMultiAxesList(multiAxesIndex, axesIndex, buttonType.getKey, controllerNumber, true)));
+            && ((Owner.gamepads.usingKeyBoard || Owner.allowKeyboardAndGamepad || useOnlyKeyboard)
+                && !isFinger(action.key) && Scene.Input.IsHeld(action.key)
+                || (Owner.gamepads.usingGamepad && !useOnlyKeyboard
+                    && action.joystickButton is not (>= joystickButtons.LeftDPadX and <= joystickButtons.BottomDPadY)
+                    && Owner.gamepads.getJoystickButtonFromMultiAxesList(
+                        multiAxesIndex, axesIndex, buttonType.getKey, controllerNumber, true)));
     }
 
     /// <summary>Somebody answers this action, though it can't be done yet.</summary>
@@ -106,7 +116,8 @@ public sealed class pressedActions : ComponentPart<inputManager>
     public bool getTouchButtonFromMultiAxesList(int multiAxesIndex, int axesIndex, buttonType type)
     {
         if (Owner.gameManagerPaused || !Owner.usingTouchControls
-            || Owner.actions.find(multiAxesIndex, axesIndex) is not { actionEnabled: true } action || Owner.buttons.of(action) is not { } button)
+            || Owner.actions.find(multiAxesIndex, axesIndex) is not { actionEnabled: true } action
+            || Owner.buttons.of(action) is not { } button)
         {
             return false;
         }
@@ -165,7 +176,9 @@ public sealed class pressedActions : ComponentPart<inputManager>
         return "";
     }
 
-    /// <summary>All keys that went down in this frame, in the order in which they were pressed, as this keyboard writes them: for reading words.</summary>
+    /// <summary>
+    /// All keys that went down in this frame, in the order in which they were pressed, as this keyboard writes them: for reading words.
+    /// </summary>
     public IReadOnlyList<KeyCode> getPressedKeys(bool canBeUsedOnGamePaused) =>
         takesKeys(canBeUsedOnGamePaused) ? Scene.Input.WrittenKeys : [];
 

@@ -45,9 +45,11 @@ public sealed class actionTable : ComponentPart<inputManager>
 
     /// <summary>The action, and those that are the same to players.</summary>
     private IEnumerable<Axes> withTwins(Axes action) =>
-        multiAxesList.SelectMany(static group => group.axes).Where(one => one == action || (action.Name.Length > 0 && one.sameAs == action.Name));
+        multiAxesList.SelectMany(static group => group.axes)
+            .Where(one => one == action || (action.Name.Length > 0 && one.sameAs == action.Name));
 
-    internal string getButtonKey(string actionName, bool forGamepad) => find(actionName) is { } action ? getButtonKey(action, forGamepad) : "";
+    internal string getButtonKey(string actionName, bool forGamepad) =>
+        find(actionName) is { } action ? getButtonKey(action, forGamepad) : "";
 
     internal static string getButtonKey(Axes action, bool forGamepad) =>
         forGamepad && action.joystickButton != joystickButtons.None ? gamepadPresses.nameOf(action) : action.keyButton;
@@ -100,7 +102,8 @@ public sealed class actionTable : ComponentPart<inputManager>
         {
             if (missingActions.Add((group, action)))
             {
-                Scene.Log.Info("WARNING: The input manager is trying to access to an action which has changed or has been removed in the Group of "
+                Scene.Log.Info(
+                    "WARNING: The input manager is trying to access to an action which has changed or has been removed in the Group of "
                     + $"actions called {multiAxesList[group].axesName} \n Please, check the Player Input Manager to configure properly this "
                     + "group of actions according to the settings in the main customm Input Manager of Tarnwick");
             }

@@ -123,7 +123,8 @@ public sealed class bindingsFile : ComponentPart<inputManager>
     }
 
     private static bool isWhole(multiAxes group) => group is { axesName: not null, axes: not null }
-        && group.axes.TrueForAll(static action => action is { Name: not null } && Enum.IsDefined(action.key) && Enum.IsDefined(action.joystickButton));
+        && group.axes.TrueForAll(
+            static action => action is { Name: not null } && Enum.IsDefined(action.key) && Enum.IsDefined(action.joystickButton));
 
     internal bool saveTable(string fileName, string report)
     {

@@ -71,8 +71,8 @@ public sealed partial class inputManager
         public string touchButtonName = "";
 
         /// <summary>
-        /// What players read on that button and in lists of keys; left empty, the button's own words and the action's name. The file of bindings
-        /// has no place for it, and keeps fields only.
+        /// What players read on that button and in lists of keys; left empty, the button's own words and the action's name. The file of
+        /// bindings has no place for it, and keeps fields only.
         /// </summary>
         public string words { get; set; } = "";
 
@@ -81,7 +81,9 @@ public sealed partial class inputManager
         /// </summary>
         public string sameAs { get; set; } = "";
 
-        /// <summary>On a gamepad it is done while <see cref="gamepadPresses.Shift"/> is held; the button alone does something else.</summary>
+        /// <summary>
+        /// On a gamepad it is done while <see cref="gamepadPresses.Shift"/> is held; the button alone does something else.
+        /// </summary>
         public bool withShift { get; set; }
         public KeyCode key = KeyCode.A;
         public string? joystickButtonKeyString;
@@ -102,7 +104,9 @@ public sealed partial class inputManager
         public string gamepadName = "";
         internal readonly gamepadAxisInfo axes = new();
 
-        /// <summary>One bit for each button whose last press came with the shift button held. Its release belongs to the same action.</summary>
+        /// <summary>
+        /// One bit for each button whose last press came with the shift button held. Its release belongs to the same action.
+        /// </summary>
         internal int shifted;
 
         /// <summary>Another button went down since the shift button did.</summary>

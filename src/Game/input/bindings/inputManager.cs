@@ -18,7 +18,9 @@ public sealed partial class inputManager : Component
     /// <summary>The first player's.</summary>
     public menuPause? pauseManager;
 
-    /// <summary>The players whose touch controls come and go with <see cref="setKeyboardControls"/>. Left empty, all of the scene.</summary>
+    /// <summary>
+    /// The players whose touch controls come and go with <see cref="setKeyboardControls"/>. Left empty, all of the scene.
+    /// </summary>
     public List<playerInputManager> playerInputManagerList = [];
 
     [Part] internal readonly actionTable actions = new();

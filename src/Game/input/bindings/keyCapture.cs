@@ -7,8 +7,8 @@ namespace Tarnwick.Game;
 public sealed class keyCapture : ComponentPart<inputManager>
 {
     /// <summary>
-    /// Directions and triggers by their places in <see cref="connectedGamepads.AxisStrings"/>, with what they are called when pushed below and
-    /// above 0. The first one counts.
+    /// Directions and triggers by their places in <see cref="connectedGamepads.AxisStrings"/>, with what they are called when pushed below
+    /// and above 0. The first one counts.
     /// </summary>
     private static readonly (int Axis, joystickButtons Below, joystickButtons Above)[] CapturedAxes =
     [

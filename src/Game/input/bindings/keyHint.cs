@@ -5,7 +5,8 @@ namespace Tarnwick.Game;
 /// <summary>
 /// Writes a text with the keys or buttons for actions, in the words of the device in hand: "{Jump}" is "Space" or "A". Beside the
 /// actions of the scene's table it knows "{Walk}", "{Look}", "{Point}", which takes what the pointer is on, "{Pointer}", how a gamepad
-/// leads one, "{Choose}", the way to another weapon or power, and "{F1}" and "{F2}" for help. Changes with the device and with the player's own bindings.
+/// leads one, "{Choose}", the way to another weapon or power, and "{F1}" and "{F2}" for help. Changes with the device and with the player's
+/// own bindings.
 /// </summary>
 public sealed class keyHint : Component, INames
 {
@@ -21,14 +22,17 @@ public sealed class keyHint : Component, INames
     static string INames.Kind => "action to show the key for";
 
     static IEnumerable<string>? INames.In(NameScope place) =>
-        place.Find<inputManager>()?.multiAxesList.SelectMany(static group => group.axes).Select(static action => action.Name).Concat(OwnWords);
+        place.Find<inputManager>()
+            ?.multiAxesList.SelectMany(static group => group.axes).Select(static action => action.Name).Concat(OwnWords);
 
     private readonly List<string> actions = [];
     private readonly List<string> shown = [];
     private inputManager? table;
     private Text? target;
 
-    /// <summary>Whose screen it is on. A sign in the world speaks to everybody: it has the words of each device that somebody holds.</summary>
+    /// <summary>
+    /// Whose screen it is on. A sign in the world speaks to everybody: it has the words of each device that somebody holds.
+    /// </summary>
     private playerInputManager? hands;
     private List<playerCharactersManager.playerInfo>? readers;
     private bool isForBoth;

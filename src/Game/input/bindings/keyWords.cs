@@ -3,8 +3,8 @@ using System.Text;
 namespace Tarnwick.Game;
 
 /// <summary>
-/// What players read of keys and buttons, as it stands on them: "LeftShift" is "Left shift", "Slash" is "/". Signs that get lost in a sentence have
-/// quotes: "Turn with , and .." can't be read.
+/// What players read of keys and buttons, as it stands on them: "LeftShift" is "Left shift", "Slash" is "/". Signs that get lost in a
+/// sentence have quotes: "Turn with , and .." can't be read.
 /// </summary>
 internal static class keyWords
 {

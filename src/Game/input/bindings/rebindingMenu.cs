@@ -158,7 +158,8 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
     /// <summary>What the level chose itself is as it should be.</summary>
     private bool isShared(editButtonInput chosen, editButtonInput other)
     {
-        List<Axes> own = Owner.actions.multiAxesList[chosen.multiAxesIndex].axes, others = Owner.actions.multiAxesList[other.multiAxesIndex].axes;
+        List<Axes> own = Owner.actions.multiAxesList[chosen.multiAxesIndex].axes,
+            others = Owner.actions.multiAxesList[other.multiAxesIndex].axes;
         Axes action = own[chosen.axesIndex];
         bool hasSameKey = isNew(chosen.newKeyboardKey, action.levelKey.ToString()) && chosen.newKeyboardKey == other.keyboardKey;
         bool hasSameButton = isNew(chosen.newGamepadKey, action.levelButton.ToString()) && chosen.newGamepadKey == other.gamepadKey
@@ -196,7 +197,8 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
             rowTemplate.SetActive(false);
             for (int i = 0; i < group.axes.Count; i++)
             {
-                if (group.axes[i] is { actionEnabled: true, sameAs: "" } && addRow(rowTemplate, info.buttonsParent, group.axes[i]) is { } row)
+                if (group.axes[i] is { actionEnabled: true, sameAs: "" }
+                    && addRow(rowTemplate, info.buttonsParent, group.axes[i]) is { } row)
                 {
                     row.multiAxesIndex = groupIndex;
                     row.axesIndex = i;

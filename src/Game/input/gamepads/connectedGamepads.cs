@@ -122,14 +122,16 @@ public sealed class connectedGamepads : ComponentPart<inputManager>
     /// <summary>Asks for a button by its number on the gamepad.</summary>
     public bool checkJoystickButton(int controllerNumber, int buttonIndex, buttonType type)
     {
-        if ((Owner.usingTouchControls && !Owner.allowGamepadInTouchDevice) || (usingKeyBoard && !Owner.allowKeyboardAndGamepad) || !usingGamepad
+        if ((Owner.usingTouchControls && !Owner.allowGamepadInTouchDevice)
+            || (usingKeyBoard && !Owner.allowKeyboardAndGamepad) || !usingGamepad
             || controllerNumber is < 1 or > InputState.GamepadSlots || buttonIndex < 0 || buttonIndex >= KeyStrings[0].Length)
         {
             return false;
         }
 
         string key = KeyStrings[controllerNumber - 1][buttonIndex];
-        bool answer = (type == buttonType.getKeyUp && Scene.Input.WentUp(key)) || (type == buttonType.getKeyDown && Scene.Input.WentDown(key));
+        bool answer = (type == buttonType.getKeyUp && Scene.Input.WentUp(key))
+            || (type == buttonType.getKeyDown && Scene.Input.WentDown(key));
         if (answer && showGamepadPressedAction)
         {
             Scene.Log.Info($"{controllerNumber} {pressedActions.describe(type)}{key}");

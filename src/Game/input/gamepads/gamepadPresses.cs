@@ -3,17 +3,19 @@ using static Tarnwick.Game.inputManager;
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Triggers and the direction pad of each gamepad as presses. Each is looked at once a frame, so that a pull counts once for everybody who asks.
+/// Triggers and the direction pad of each gamepad as presses. Each is looked at once a frame, so that a pull counts once for everybody who
+/// asks.
 /// </summary>
 public sealed class gamepadPresses : ComponentPart<inputManager>
 {
     /// <summary>
-    /// Held, it gives the other buttons a second meaning, since players can do more than a gamepad has buttons. Its own action is done when it is
-    /// let go alone.
+    /// Held, it gives the other buttons a second meaning, since players can do more than a gamepad has buttons. Its own action is done when
+    /// it is let go alone.
     /// </summary>
     internal const joystickButtons Shift = joystickButtons.Back;
 
-    private static readonly string[] Names = [.. Enumerable.Range(0, (int)joystickButtons.RightTrigger + 1).Select(static button => $"{(joystickButtons)button}")];
+    private static readonly string[] Names =
+        [.. Enumerable.Range(0, (int)joystickButtons.RightTrigger + 1).Select(static button => $"{(joystickButtons)button}")];
     private static readonly string[] ShiftedNames = Array.ConvertAll(Names, static name => $"{Shift} + {name}");
 
     /// <summary>Signs ask for it in each frame.</summary>

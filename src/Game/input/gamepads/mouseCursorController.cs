@@ -107,7 +107,8 @@ public sealed class mouseCursorController : Component
             showOrHideCursor(isWanted);
         }
 
-        if (!cursorCanBeEnabled || !hasGamepad || input.OrNull() is not { usingGamepad: true } table || playerInput is { usingTouchControls: true })
+        if (!cursorCanBeEnabled || !hasGamepad || input.OrNull() is not { usingGamepad: true } table
+            || playerInput is { usingTouchControls: true })
         {
             return;
         }
@@ -175,7 +176,8 @@ public sealed class mouseCursorController : Component
         }
 
         float seconds = Scene.Interface.FrameSeconds;
-        float step = (isPaused ? cursorSpeedOnPause * 60f : cursorSpeedOnGame) * seconds * (Scene.Screen.Height / pictureCentre.UsualHeight);
+        float step = (isPaused ? cursorSpeedOnPause * 60f : cursorSpeedOnGame)
+            * seconds * (Scene.Screen.Height / pictureCentre.UsualHeight);
         Vector2 way = nearestWay(axis);
         mouseLimits = Scene.Screen.Size;
         cursorPosition = Vector2.Clamp(cursorPosition + (way * step), Vector2.Zero, mouseLimits);
@@ -208,7 +210,8 @@ public sealed class mouseCursorController : Component
         Rectangle part = ownPart;
         float height = Scene.Screen.Height;
         cursorPosition = Vector2.Clamp(
-            cursorPosition, new Vector2(part.X, height - part.Y - part.Height), new Vector2(part.X + part.Width - 1f, height - part.Y - 1f));
+            cursorPosition, new Vector2(part.X, height - part.Y - part.Height),
+            new Vector2(part.X + part.Width - 1f, height - part.Y - 1f));
     }
 
     private void letGo()

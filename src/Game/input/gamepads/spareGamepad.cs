@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Of two players the first has the keyboard and the second a gamepad. Who has the keyboard may take up another gamepad instead: using it is
-/// enough, and so is any key for the way back.
+/// Of two players the first has the keyboard and the second a gamepad. Who has the keyboard may take up another gamepad instead: using it
+/// is enough, and so is any key for the way back.
 /// </summary>
 [Order(-65)]
 public sealed class spareGamepad : Component

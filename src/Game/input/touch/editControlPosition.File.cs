@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>The kept layout: where each control stands as seen from its anchor, in canvas units and in the order of the touch panel.</summary>
+/// <summary>
+/// The kept layout: where each control stands as seen from its anchor, in canvas units and in the order of the touch panel.
+/// </summary>
 public sealed partial class editControlPosition
 {
     private gameManager? mainGameManager;

@@ -5,7 +5,9 @@ namespace Tarnwick.Game;
 /// <summary>The buttons on the screen, and which action each of them does.</summary>
 public sealed class touchButtons : ComponentPart<inputManager>
 {
-    /// <summary>An action's <see cref="Axes.touchButtonIndex"/> 1 means the first of these. Left empty, all below the touch panel.</summary>
+    /// <summary>
+    /// An action's <see cref="Axes.touchButtonIndex"/> 1 means the first of these. Left empty, all below the touch panel.
+    /// </summary>
     public List<touchButtonListener> touchButtonList = [];
 
     /// <summary>Left empty, that of the first player.</summary>
@@ -63,7 +65,8 @@ public sealed class touchButtons : ComponentPart<inputManager>
     }
 
     internal touchButtonListener? of(Axes action) =>
-        action.touchButtonIndex > 0 && action.touchButtonIndex <= touchButtonList.Count ? touchButtonList[action.touchButtonIndex - 1].OrNull() : null;
+        action.touchButtonIndex > 0 && action.touchButtonIndex <= touchButtonList.Count
+            ? touchButtonList[action.touchButtonIndex - 1].OrNull() : null;
 
     /// <summary>Actions that name their button get its place.</summary>
     internal void assign()

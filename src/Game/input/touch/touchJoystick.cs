@@ -109,7 +109,8 @@ public sealed partial class touchJoystick : Component
         currentAxisValue = difference / reach;
         if (touchPad)
         {
-            currentAxisValue = (touch.Position - previousPosition) / reach * new Vector2(touchPadHorizontalExtraValue, touchPadVerticalExtraValue);
+            currentAxisValue = (touch.Position - previousPosition) / reach
+                * new Vector2(touchPadHorizontalExtraValue, touchPadVerticalExtraValue);
             previousPosition = touch.Position;
         }
 
@@ -191,7 +192,8 @@ public sealed partial class touchJoystick : Component
     }
 
     private bool isFor(Vector2 pixel) => !isSpared(pixel) && (besides.IsAlive()
-        ? Object.GetInParents<Canvas>() is { } canvas && canvas.PixelArea.Contains(pixel) && !besides.touchZoneRect.Contains(pixel) && !besides.isSpared(pixel)
+        ? Object.GetInParents<Canvas>() is { } canvas && canvas.PixelArea.Contains(pixel)
+            && !besides.touchZoneRect.Contains(pixel) && !besides.isSpared(pixel)
         : touchZoneRect.Contains(pixel));
 
     private bool isSpared(Vector2 pixel)

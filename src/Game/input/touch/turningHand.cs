@@ -14,7 +14,8 @@ internal sealed class turningHand
     public static Vector2 steadily(Scene scene, Vector2 axes) => axes * (scene.Time.Delta / pace.UsualFrame);
 
     /// <summary>How far the player looked round in this frame: a stick that is held counts by the time, a mouse by its way.</summary>
-    public static Vector2 lookRound(Scene scene, playerInputManager input) => steadily(scene, input.getHeldLook()) + input.getMouseMovement();
+    public static Vector2 lookRound(Scene scene, playerInputManager input) =>
+        steadily(scene, input.getHeldLook()) + input.getMouseMovement();
 
     /// <param name="holdsThing">A pointer has hold of it. The stick that looks around needs no such hold.</param>
     public Vector2 read(Scene scene, playerInputManager? input, bool holdsThing)

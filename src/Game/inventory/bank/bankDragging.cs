@@ -78,7 +78,8 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
 
     private void take(Touch touch)
     {
-        if (pointed.find<inventoryMenuIconElement>(Scene, touch.Position) is not { } icon || Owner.icons.findSlot(icon, out isPlayers) is not { isEmpty: false } slot
+        if (pointed.find<inventoryMenuIconElement>(Scene, touch.Position) is not { } icon
+            || Owner.icons.findSlot(icon, out isPlayers) is not { isEmpty: false } slot
             || (isPlayers && !Owner.visitor.canDropObjectsToInventoryBank))
         {
             return;
@@ -117,7 +118,8 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
             Scene.Log.Info("dropped into the same dragged list or outside of the list");
             askForPart(slot, isPlayers);
         }
-        else if (pointed.find<inventoryMenuIconElement>(Scene, place) is { } icon && Owner.icons.findSlot(icon, out bool isOtherPlayers) is { } other
+        else if (pointed.find<inventoryMenuIconElement>(Scene, place) is { } icon
+            && Owner.icons.findSlot(icon, out bool isOtherPlayers) is { } other
             && isOtherPlayers != isPlayers)
         {
             Owner.moves.swap(slot, other, isPlayers);

@@ -28,7 +28,8 @@ public sealed class bankIcons : ComponentPart<inventoryBankManager>
         }
 
         show(playerInventoryList, playerIconElementList, playerInventorySlot, playerInventorySlotsContent);
-        show(Owner.menu.menuOpened ? Owner.visitor.currentBankInventoryList : [], bankIconElementList, bankInventorySlot, bankInventorySlotsContent);
+        show(Owner.menu.menuOpened ? Owner.visitor.currentBankInventoryList : [],
+            bankIconElementList, bankInventorySlot, bankInventorySlotsContent);
     }
 
     /// <summary>The slot that an icon shows; the player's own come first.</summary>
@@ -47,7 +48,8 @@ public sealed class bankIcons : ComponentPart<inventoryBankManager>
 
     /// <summary>What lies in the bank, or else what the player carries.</summary>
     internal Button? findFirst() =>
-        (bankIconElementList.Count > 0 && Owner.visitor.currentBankInventoryList.Exists(static slot => !slot.isEmpty) ? bankIconElementList : playerIconElementList)
+        (bankIconElementList.Count > 0 && Owner.visitor.currentBankInventoryList.Exists(static slot => !slot.isEmpty)
+            ? bankIconElementList : playerIconElementList)
             .FirstOrDefault()?.button.OrNull();
 
     private void show(List<inventoryInfo> slots, List<inventoryMenuIconElement> icons, SceneObject? template, SceneObject? content)

@@ -30,9 +30,11 @@ public sealed class bankMenu : ComponentPart<inventoryBankManager>
         if (state)
         {
             // Behind the messages of the player's inventory.
-            inventoryMenu.Transform.SetParent(Owner.visitor.playerInventoryManager.OrNull()?.inventoryPanel.OrNull()?.Transform.Parent ?? pause.Transform, keepPose: false);
+            inventoryMenu.Transform.SetParent(Owner.visitor.playerInventoryManager.OrNull()?.inventoryPanel.OrNull()?.Transform.Parent
+                ?? pause.Transform, keepPose: false);
             inventoryMenu.Transform.SetAsFirst();
-            pause.hold(Owner, useBlurUIPanel ? claims.fullScreenMenu : claims.fullScreenMenu & ~claims.blur, inventoryMenu, MenuName, closeByStation);
+            pause.hold(Owner, useBlurUIPanel ? claims.fullScreenMenu : claims.fullScreenMenu & ~claims.blur,
+                inventoryMenu, MenuName, closeByStation);
             menuBackground.OrNull()?.SetActive(Owner.visitor.canDropObjectsToInventoryBank);
             inventoryObjectRenderPanel.OrNull()?.SetActive(Owner.visitor.canDropObjectsToInventoryBank);
             playerInventoryScrollbar.OrNull()?.Value = 1f;

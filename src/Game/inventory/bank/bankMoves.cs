@@ -75,7 +75,8 @@ public sealed class bankMoves : ComponentPart<inventoryBankManager>
         }
 
         Scene.Log.Info("dropped correctly to bank inventory");
-        if (Owner.visitor.currentBankInventoryList.Find(entry => entry.Name == slot.Name && entry.isSameKind(slot.inventoryGameObject)) is { } known)
+        if (Owner.visitor.currentBankInventoryList.Find(
+            entry => entry.Name == slot.Name && entry.isSameKind(slot.inventoryGameObject)) is { } known)
         {
             known.amount += taken;
         }

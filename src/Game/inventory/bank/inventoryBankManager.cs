@@ -18,7 +18,8 @@ public sealed partial class inventoryBankManager : Component
     [Part] internal readonly bankMoves moves = new();
     [Part] internal readonly bankDragging dragging = new();
 
-    internal inventoryListManager? findCatalogue() => mainInventoryManager = mainInventoryManager.OrNull() ?? Scene.Find<inventoryListManager>();
+    internal inventoryListManager? findCatalogue() =>
+        mainInventoryManager = mainInventoryManager.OrNull() ?? Scene.Find<inventoryListManager>();
 
     protected override void OnCreate()
     {

@@ -77,7 +77,8 @@ public sealed class inventoryBankSystem : Component, IServesOnePlayer, ISavedPro
         }
     }
 
-    void ISavedProgress.read(savedValues kept) => inventoryListManagerList = [.. Enumerable.Range(0, Math.Clamp(kept.whole("things"), 0, MostThings))
+    void ISavedProgress.read(savedValues kept) =>
+        inventoryListManagerList = [.. Enumerable.Range(0, Math.Clamp(kept.whole("things"), 0, MostThings))
         .Select(i => new inventoryListElement { inventoryObjectName = kept.text($"thing {i}"), amount = kept.whole($"amount {i}") })];
 
     bool IServesOnePlayer.isTakenFrom(SceneObject character) => usingInventoryBank && currentPlayer.IsAlive() && currentPlayer != character;

@@ -69,7 +69,8 @@ public sealed class inventoryListManager : Component
     /// </summary>
     internal inventoryInfo? createSlot(inventoryListElement element)
     {
-        inventoryInfo? entry = element.elementIndex >= 0 && element.elementIndex < inventoryList.Count ? inventoryList[element.elementIndex] : null;
+        inventoryInfo? entry = element.elementIndex >= 0 && element.elementIndex < inventoryList.Count
+            ? inventoryList[element.elementIndex] : null;
         if (element.inventoryObjectName.Length > 0 && entry?.Name != element.inventoryObjectName)
         {
             entry = getInventoryInfoFromName(element.inventoryObjectName) ?? entry;

@@ -36,7 +36,8 @@ public sealed class getInventoryObjectSystem : Component, ISavedProgress
 
         int amount = objectAmount > 0 ? objectAmount : Math.Max(1, objectToGiveToplayer.Get<pickUpObject>()?.amount ?? 1);
         bool isFull = inventory.isInventoryFull();
-        if (!isFull && inventory.checkIfObjectCanBeStored(inventoryListManager.findIn(objectToGiveToplayer)?.inventoryObjectInfo.inventoryGameObject, amount))
+        if (!isFull && inventory.checkIfObjectCanBeStored(
+            inventoryListManager.findIn(objectToGiveToplayer)?.inventoryObjectInfo.inventoryGameObject, amount))
         {
             StartRoutine(give(objectToGiveToplayer, inventory, amount));
             return;
@@ -44,7 +45,8 @@ public sealed class getInventoryObjectSystem : Component, ISavedProgress
 
         if (!isFull && placeObjectOnSceneIfCantBeStored && positionToPlaceInventoryObject.IsAlive())
         {
-            SceneObject left = Scene.Copy(objectToGiveToplayer, positionToPlaceInventoryObject.Position, positionToPlaceInventoryObject.Rotation);
+            SceneObject left = Scene.Copy(
+                objectToGiveToplayer, positionToPlaceInventoryObject.Position, positionToPlaceInventoryObject.Rotation);
             left.Get<pickUpObject>()?.setNewAmount(amount);
         }
 

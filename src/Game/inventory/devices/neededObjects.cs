@@ -64,7 +64,8 @@ public sealed class neededObjects : ComponentPart<useInventoryObject>
     /// <summary>The device still needs this thing that lies somewhere, and nobody has another one.</summary>
     internal bool isMissing(pickUpObject thing)
     {
-        if (thing.record is not { } record || inventoryObjectNeededList.Find(entry => !entry.objectUsed && record.isSameKind(entry.objectNeeded)) is not { } entry)
+        if (thing.record is not { } record
+            || inventoryObjectNeededList.Find(entry => !entry.objectUsed && record.isSameKind(entry.objectNeeded)) is not { } entry)
         {
             return false;
         }

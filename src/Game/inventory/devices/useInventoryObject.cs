@@ -44,7 +44,8 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     public void setCurrentUser(SceneObject player)
     {
         // He may stand at another device as well, which chose for itself since.
-        if (!objectUsed && player.Get<inventoryManager>() is { } visitor && (visitor != playerInventoryManager || visitor.currentUseInventoryGameObject != Object))
+        if (!objectUsed && player.Get<inventoryManager>() is { } visitor
+            && (visitor != playerInventoryManager || visitor.currentUseInventoryGameObject != Object))
         {
             playerInventoryManager = visitor;
             selectObjectOnInventory();
@@ -151,7 +152,8 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     internal void goOn()
     {
         updateUseInventoryObjectState();
-        if (useInventoryType == useInventoryObjectType.button && !useObjectsOneByOneUsingButton && !objectUsed && !isSated && needs.currentObjectToUse != null)
+        if (useInventoryType == useInventoryObjectType.button && !useObjectsOneByOneUsingButton
+            && !objectUsed && !isSated && needs.currentObjectToUse != null)
         {
             playerInventoryManager.OrNull()?.useCurrentObject();
         }
@@ -199,7 +201,8 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
 
     protected override (string Field, string Text)? FindOversight() =>
         needs.inventoryObjectNeededList.Exists(static entry => !entry.objectNeeded.IsAlive())
-            ? ("inventoryObjectNeededList", "has an entry without `objectNeeded`, such as \"template:thing-battery\": nobody can give that") : null;
+            ? ("inventoryObjectNeededList", "has an entry without `objectNeeded`, such as \"template:thing-battery\": nobody can give that")
+            : null;
 
     protected override inventoryManager? Identify(Collider other) => other.Tag == "Player" ? other.Object.Get<inventoryManager>() : null;
 
@@ -228,7 +231,8 @@ public sealed partial class useInventoryObject : Zone<inventoryManager>, IKeepsO
     /// <summary>Of two who stand at something that takes by itself, either may bring what it needs.</summary>
     private void turnToWhoHasIt()
     {
-        if (useInventoryType != useInventoryObjectType.automatic || (playerInventoryManager.OrNull() is { } now && needs.findHeld(now) != null))
+        if (useInventoryType != useInventoryObjectType.automatic
+            || (playerInventoryManager.OrNull() is { } now && needs.findHeld(now) != null))
         {
             return;
         }

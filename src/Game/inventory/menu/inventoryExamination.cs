@@ -35,7 +35,8 @@ public sealed class inventoryExamination : ComponentPart<inventoryManager>
     /// <summary>Begins the closer look (true) or leaves it.</summary>
     public void examineCurrentObject(bool state)
     {
-        if (state == examiningObject || Owner.selection.currentInventoryObject is not { } selected || !selected.inventoryGameObject.IsAlive())
+        if (state == examiningObject || Owner.selection.currentInventoryObject is not { } selected
+            || !selected.inventoryGameObject.IsAlive())
         {
             return;
         }
@@ -141,7 +142,8 @@ public sealed class inventoryExamination : ComponentPart<inventoryManager>
         while (model.IsAlive() && model.Transform.LocalPosition != Vector3.Zero)
         {
             yield return Wait.NextFrame;
-            model.Transform.LocalPosition = Maths.MoveTowards(model.Transform.LocalPosition, Vector3.Zero, placeObjectInCameraSpeed * Scene.Interface.FrameSeconds);
+            model.Transform.LocalPosition = Maths.MoveTowards(
+                model.Transform.LocalPosition, Vector3.Zero, placeObjectInCameraSpeed * Scene.Interface.FrameSeconds);
         }
     }
 

@@ -26,7 +26,8 @@ public sealed class inventoryMessages : ComponentPart<inventoryManager>
     /// <summary>A new message takes the place of the last one. What happens at once is told together.</summary>
     public void showObjectMessage(string message, float messageDuration, SceneObject? messagePanel)
     {
-        bool isTogether = frameOfMessage == Time.FrameCount && shownPanel.IsAlive() && shownPanel == messagePanel && shownMessage != message;
+        bool isTogether = frameOfMessage == Time.FrameCount && shownPanel.IsAlive()
+            && shownPanel == messagePanel && shownMessage != message;
         shownMessage = isTogether ? $"{shownMessage}\n{message}" : message;
         frameOfMessage = Time.FrameCount;
         StopRoutine(showing);

@@ -147,7 +147,8 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
         if (inventoryCamera.IsAlive())
         {
             (float closest, float widest) = zoomRange;
-            wantedFieldOfView = Maths.Clamp((wantedFieldOfView ?? inventoryCamera.FieldOfView) + (closer ? -Notch : Notch), closest, widest);
+            wantedFieldOfView = Maths.Clamp(
+                (wantedFieldOfView ?? inventoryCamera.FieldOfView) + (closer ? -Notch : Notch), closest, widest);
         }
     }
 

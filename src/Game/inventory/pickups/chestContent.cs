@@ -33,7 +33,8 @@ public sealed class chestContent : ComponentPart<chestSystem>
     public void getManagerPickUpList() => managerPickUpList = Scene.Find<pickUpManager>()?.mainPickUpList ?? managerPickUpList;
 
     internal string? findMissing() => pickUpManager.findMissing(
-        Owner, managerPickUpList, chestPickUpList.SelectMany(static kind => kind.chestPickUpTypeList.Select(content => (kind.typeIndex, (pickupContent)content))));
+        Owner, managerPickUpList,
+        chestPickUpList.SelectMany(static kind => kind.chestPickUpTypeList.Select(content => (kind.typeIndex, (pickupContent)content))));
 
     internal void start()
     {
@@ -56,7 +57,8 @@ public sealed class chestContent : ComponentPart<chestSystem>
             {
                 if (pickUpManager.find(managerPickUpList, kind.typeIndex, content.nameIndex) is not { } template)
                 {
-                    Scene.Log.Error($"{Object.Path}: the pickup catalogue has no \"{content.name}\" at {kind.typeIndex}, {content.nameIndex}");
+                    Scene.Log.Error(
+                        $"{Object.Path}: the pickup catalogue has no \"{content.name}\" at {kind.typeIndex}, {content.nameIndex}");
                     continue;
                 }
 
@@ -117,7 +119,8 @@ public sealed class chestContent : ComponentPart<chestSystem>
 
         // It lies where it is. What has a prompt is taken with the use key, the rest by who stands at the chest and needs it.
         thing.Get<Rigidbody>()?.IsKinematic = true;
-        if (thing.Get<pickUpObject>() is { pickUpOption: pickUpObject.pickUpMode.trigger } pickup && thing.GetInChildren<electronicDevice>() != null)
+        if (thing.Get<pickUpObject>() is { pickUpOption: pickUpObject.pickUpMode.trigger } pickup
+            && thing.GetInChildren<electronicDevice>() != null)
         {
             pickup.getPickupTrigger()?.Enabled = false;
         }

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>A chest of pickups: opened by use, and refilled when it is empty if it is rechargeable. Its first child holds nothing but pickups.</summary>
+/// <summary>
+/// A chest of pickups: opened by use, and refilled when it is empty if it is rechargeable. Its first child holds nothing but pickups.
+/// </summary>
 public sealed partial class chestSystem : Component, ISavedProgress
 {
     public bool rachargeable;

@@ -58,7 +58,8 @@ public sealed class dropPickUpSystem : Component, ISavedProgress
     }
 
     protected override (string Field, string Text)? FindOversight() => pickUpManager.findMissing(
-        this, managerPickUpList, dropPickUpList.SelectMany(static kind => kind.dropPickUpTypeList.Select(content => (kind.typeIndex, (pickupContent)content))))
+        this, managerPickUpList,
+        dropPickUpList.SelectMany(static kind => kind.dropPickUpTypeList.Select(content => (kind.typeIndex, (pickupContent)content))))
         is { } text ? ("dropPickUpList", text) : null;
 
     protected override void OnCreate() => savedProgress.restore(this);

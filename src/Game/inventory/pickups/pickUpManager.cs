@@ -71,7 +71,8 @@ public sealed class pickUpManager : Component
         kinds.ElementAtOrDefault(typeIndex)?.pickUpTypeList.ElementAtOrDefault(nameIndex)?.pickUpObject.OrNull();
 
     /// <summary>What a level asks of the catalogue and doesn't get; null if all is there, or no catalogue.</summary>
-    internal static string? findMissing(Component asker, List<pickUpElementInfo> own, IEnumerable<(int typeIndex, pickupContent content)> wanted)
+    internal static string? findMissing(
+        Component asker, List<pickUpElementInfo> own, IEnumerable<(int typeIndex, pickupContent content)> wanted)
     {
         List<pickUpElementInfo>? kinds = own.Count > 0 ? own : writtenLevel.find<pickUpManager>(asker)?.mainPickUpList;
         foreach ((int typeIndex, pickupContent content) in kinds == null ? [] : wanted)
@@ -89,7 +90,8 @@ public sealed class pickUpManager : Component
     private Texture? findIcon(string generalName, string name)
     {
         Texture? found = null;
-        foreach (pickUpElementInfo kind in mainPickUpList.Where(kind => kind.pickUpType.Equals(generalName, StringComparison.OrdinalIgnoreCase)))
+        foreach (pickUpElementInfo kind in mainPickUpList.Where(
+            kind => kind.pickUpType.Equals(generalName, StringComparison.OrdinalIgnoreCase)))
         {
             found = kind.useGeneralIcon ? kind.generalIcon
                 : kind.pickUpTypeList.FindLast(pickup => pickup.Name.Equals(name, StringComparison.OrdinalIgnoreCase))?.pickupIcon ?? found;

@@ -156,7 +156,8 @@ public sealed partial class pickUpObject : Component, IUsedUp
             mainSphereCollider.OrNull()?.Radius = 1f / Transform.Scale.X;
         }
 
-        if (pickUpOption == pickUpMode.button && (canBeExamined || isForVehicles(pickType)) && mainSphereCollider.OrNull()?.Object is { } reach && reach != Object)
+        if (pickUpOption == pickUpMode.button && (canBeExamined || isForVehicles(pickType))
+            && mainSphereCollider.OrNull()?.Object is { } reach && reach != Object)
         {
             reach.GetOrAdd<pickupReach>().pickup = this;
         }

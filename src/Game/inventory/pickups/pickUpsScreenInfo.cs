@@ -15,7 +15,9 @@ public sealed class pickUpsScreenInfo : Component
     public Element? originalTextRectTransform;
 
     /// <summary>What all lines stand in.</summary>
-    [BeginsAnew("words about what was just taken fade", Reach = AnewReach.All)] public Transform? lines => originalText.OrNull()?.Transform.Parent;
+    [BeginsAnew("words about what was just taken fade", Reach = AnewReach.All)]
+    public Transform? lines =>
+        originalText.OrNull()?.Transform.Parent;
 
     /// <summary>Seconds until the oldest line leaves, counted from the last change.</summary>
     public float durationTimerPerText;

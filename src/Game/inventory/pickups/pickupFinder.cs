@@ -12,7 +12,9 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
     private bool finderIsVehicle;
     private bool finderIsCharacter;
 
-    /// <summary>Metres that whoever threw it away has to walk before it comes to him again, once it has left him: it may roll back.</summary>
+    /// <summary>
+    /// Metres that whoever threw it away has to walk before it comes to him again, once it has left him: it may roll back.
+    /// </summary>
     private const float WayBack = 0.7f;
 
     /// <summary>Weapons of the dead lie there for hours, long after their owners were removed.</summary>
@@ -57,19 +59,24 @@ public sealed class pickupFinder : ComponentPart<pickUpObject>
         }
     }
 
-    /// <summary>A weapon waits for hands that are busy, and for whoever just threw it away; a medkit for who is hurt where he stands.</summary>
+    /// <summary>
+    /// A weapon waits for hands that are busy, and for whoever just threw it away; a medkit for who is hurt where he stands.
+    /// </summary>
     internal void touchAgain(Collider col)
     {
-        if (Owner.pickType is pickUpObject.pickUpType.health or pickUpObject.pickUpType.energy && Owner.pickUpOption == pickUpObject.pickUpMode.trigger
+        if (Owner.pickType is pickUpObject.pickUpType.health or pickUpObject.pickUpType.energy
+            && Owner.pickUpOption == pickUpObject.pickUpMode.trigger
             && !col.IsFirm && !col.IsTrigger)
         {
             meet(col);
             return;
         }
 
-        if (Owner.pickType == pickUpObject.pickUpType.weapon && Owner.pickUpOption == pickUpObject.pickUpMode.trigger && !Owner.flight.isResting
+        if (Owner.pickType == pickUpObject.pickUpType.weapon
+            && Owner.pickUpOption == pickUpObject.pickUpMode.trigger && !Owner.flight.isResting
             && !isThrower(col)
-            && col.Object.Get<playerWeaponsManager>() is { storePickedWeaponsOnInventory: false } weapons && weapons.hasRoomFor(Owner.secondaryString))
+            && col.Object.Get<playerWeaponsManager>() is { storePickedWeaponsOnInventory: false } weapons
+            && weapons.hasRoomFor(Owner.secondaryString))
         {
             meet(col);
         }

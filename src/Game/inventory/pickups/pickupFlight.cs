@@ -55,7 +55,8 @@ public sealed class pickupFlight : ComponentPart<pickUpObject>
         // Along with the finder, or it would never reach one who drives faster than it flies.
         Vector3 before = pickUpTargetPosition;
         pickUpTargetPosition = findTarget();
-        Transform.Position = Maths.MoveTowards(Transform.Position + pickUpTargetPosition - before, pickUpTargetPosition, MetresPerSecond * Time.Delta);
+        Transform.Position = Maths.MoveTowards(
+            Transform.Position + pickUpTargetPosition - before, pickUpTargetPosition, MetresPerSecond * Time.Delta);
         if (Vector3.Distance(Transform.Position, pickUpTargetPosition) < MathF.Max(distanceToByUsed, There))
         {
             Owner.goods.take();

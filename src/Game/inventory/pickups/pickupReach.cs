@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Tells a pickup that waits for the use key who drives over it or walks away. The key's own zone is on the same trigger, and only that would hear of it.
+/// Tells a pickup that waits for the use key who drives over it or walks away. The key's own zone is on the same trigger, and only that
+/// would hear of it.
 /// </summary>
 public sealed class pickupReach : Component
 {

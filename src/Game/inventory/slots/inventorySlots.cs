@@ -79,5 +79,6 @@ public sealed class inventorySlots : ComponentPart<inventoryManager>
         return null;
     }
 
-    internal inventoryInfo? findWeapon(string weaponName) => inventoryList.Find(slot => !slot.isEmpty && slot.isWeapon && slot.Name == weaponName);
+    internal inventoryInfo? findWeapon(string weaponName) =>
+        inventoryList.Find(slot => !slot.isEmpty && slot.isWeapon && slot.Name == weaponName);
 }

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Keeps the slots in order after each change: none holds too much, the empty ones come last, and each has its place in the menu.</summary>
+/// <summary>
+/// Keeps the slots in order after each change: none holds too much, the empty ones come last, and each has its place in the menu.
+/// </summary>
 public sealed class inventoryTidying : ComponentPart<inventoryManager>
 {
     private readonly List<inventoryInfo> empties = [];
@@ -98,7 +100,8 @@ public sealed class inventoryTidying : ComponentPart<inventoryManager>
 
         foreach (inventoryInfo other in slots)
         {
-            int moved = other != slot && other.isSameKind(slot.inventoryGameObject) ? Math.Clamp(Owner.slots.capacity - other.amount, 0, rest) : 0;
+            int moved = other != slot && other.isSameKind(slot.inventoryGameObject)
+                ? Math.Clamp(Owner.slots.capacity - other.amount, 0, rest) : 0;
             other.amount += moved;
             rest -= moved;
         }

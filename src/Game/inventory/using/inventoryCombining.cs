@@ -84,7 +84,8 @@ public sealed class inventoryCombining : ComponentPart<inventoryManager>
         firstObjectToCombine = secondObjectToCombine = null;
     }
 
-    private static bool goTogether(inventoryInfo first, inventoryInfo second) => first != second && first.canBeCombined && second.canBeCombined
+    private static bool goTogether(inventoryInfo first, inventoryInfo second) =>
+        first != second && first.canBeCombined && second.canBeCombined
         && (second.isSameKind(first.objectToCombine) || first.isSameKind(second.objectToCombine));
 
     private void combine(inventoryInfo first, inventoryInfo second, inventoryInfo result)

@@ -128,7 +128,8 @@ public sealed class inventoryDropping : ComponentPart<inventoryManager>
         List<inventoryInfo> slots = Owner.slots.inventoryList;
         int place = slots.IndexOf(slot), full = Owner.slots.capacity;
         int donor = slots.FindIndex(place + 1, other => other.isSameKind(slot.inventoryGameObject) && other.amount < full);
-        donor = donor >= 0 ? donor : slots.FindLastIndex(other => other != slot && other.isSameKind(slot.inventoryGameObject) && other.amount == full);
+        donor = donor >= 0
+            ? donor : slots.FindLastIndex(other => other != slot && other.isSameKind(slot.inventoryGameObject) && other.amount == full);
         if (donor >= 0)
         {
             int moved = Math.Min(full - slot.amount, slots[donor].amount);

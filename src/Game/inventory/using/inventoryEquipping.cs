@@ -18,7 +18,8 @@ public sealed class inventoryEquipping : ComponentPart<inventoryManager>
         currentIKWeaponSystem = Owner.weaponsManager?.equipWeapon(selected.Name, Owner.beginning.initiatingInventory, asPair, right, left);
         if (currentIKWeaponSystem is not { } weapon)
         {
-            Scene.Log.Info($"WARNING: weapon {selected.Name} not found in the player weapons manager when player has tried to equip it from the "
+            Scene.Log.Info(
+                $"WARNING: weapon {selected.Name} not found in the player weapons manager when player has tried to equip it from the "
                 + "inventory, make sure the name of the weapon is the same on inventory as well");
             return;
         }
@@ -28,7 +29,8 @@ public sealed class inventoryEquipping : ComponentPart<inventoryManager>
         {
             if (Owner.slots.inventoryList.Find(slot => slot.Name == selected.Name) is not { } stored)
             {
-                Scene.Log.Info($"WARNING: inventory object called {selected.Name} not found, please check the inventory manager settings to assign "
+                Scene.Log.Info(
+                    $"WARNING: inventory object called {selected.Name} not found, please check the inventory manager settings to assign "
                     + "a proper name to this inventory object");
                 return;
             }

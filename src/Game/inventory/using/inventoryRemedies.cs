@@ -38,7 +38,8 @@ public sealed class inventoryRemedies : ComponentPart<inventoryManager>
         }
     }
 
-    private SceneObject? findGift(inventoryInfo thing) => Owner.findCatalogue()?.findInventoryObject(thing.inventoryGameObject)?.gift.OrNull();
+    private SceneObject? findGift(inventoryInfo thing) =>
+        Owner.findCatalogue()?.findInventoryObject(thing.inventoryGameObject)?.gift.OrNull();
 
     /// <summary>As if the player had found it lying about. False if there is no need or room for it.</summary>
     private bool give(SceneObject gift)

@@ -30,7 +30,8 @@ public sealed class inventoryWeaponBar : ComponentPart<inventoryManager>
     /// <summary>Outside the inventory it belongs to the game: it would lie over the buttons of menus.</summary>
     internal void giveWay()
     {
-        bool isCovered = Owner.pauseManager is { gamePaused: true } or { dead: true } || Owner.playerControllerManager?.isFree(claims.overlays | claims.hud) == false;
+        bool isCovered = Owner.pauseManager is { gamePaused: true } or { dead: true }
+            || Owner.playerControllerManager?.isFree(claims.overlays | claims.hud) == false;
         weaponSlotsParentOutOfInventory.OrNull()?.Object.SetActive(isWanted && !isCovered);
     }
 
@@ -46,7 +47,8 @@ public sealed class inventoryWeaponBar : ComponentPart<inventoryManager>
     /// <param name="weaponSlotIndex">The number key of the weapon.</param>
     public void showWeaponSlotsParentWhenWeaponSelected(int weaponSlotIndex)
     {
-        if (showWeaponSlotsWhenChangingWepaons && isUsed && !Owner.menu.inventoryOpened && Owner.weaponSlots.atKey(weaponSlotIndex) is { } slot)
+        if (showWeaponSlotsWhenChangingWepaons && isUsed && !Owner.menu.inventoryOpened
+            && Owner.weaponSlots.atKey(weaponSlotIndex) is { } slot)
         {
             stopShowWeaponSlotsParentWhenWeaponSelectedCoroutuine();
             showing = StartRoutine(showFor(weaponSlotIndex, slot));
@@ -72,7 +74,8 @@ public sealed class inventoryWeaponBar : ComponentPart<inventoryManager>
         }
     }
 
-    public void moveWeaponSlotsOutOfInventory() => place(weaponSlotsParentOutOfInventory, weaponSlotsParentScale, weaponSlotsAlphaValueOutOfInventory);
+    public void moveWeaponSlotsOutOfInventory() =>
+        place(weaponSlotsParentOutOfInventory, weaponSlotsParentScale, weaponSlotsAlphaValueOutOfInventory);
 
     public void moveWeaponSlotsToInventory()
     {

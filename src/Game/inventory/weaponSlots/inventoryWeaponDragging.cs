@@ -57,7 +57,8 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
         }
         else if (pointed.find<inventoryMenuIconElement>(Scene, touch.Position) is { } icon)
         {
-            fromList = Owner.slots.inventoryList.Find(slot => slot is { isEmpty: false, canBeEquiped: true, isWeapon: true } && slot.menuIconElement == icon);
+            fromList = Owner.slots.inventoryList.Find(
+                slot => slot is { isEmpty: false, canBeEquiped: true, isWeapon: true } && slot.menuIconElement == icon);
             picture = fromList?.icon;
         }
 
@@ -136,7 +137,8 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
         if (target.dualWeaponSlotActive || isHalf)
         {
             string where = target.dualWeaponSlotActive ? "" : " in another slot";
-            Scene.Log.Info($"The weapon slot where you are trying to combine the weapon {weapon.Name} is already active as dual weapon slot{where}");
+            Scene.Log.Info(
+                $"The weapon slot where you are trying to combine the weapon {weapon.Name} is already active as dual weapon slot{where}");
             return;
         }
 

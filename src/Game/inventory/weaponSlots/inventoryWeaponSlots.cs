@@ -26,7 +26,8 @@ public sealed class inventoryWeaponSlots : ComponentPart<inventoryManager>
     [ActsOnce]
     public void selectWeaponByPressingSlotWeapon(SceneObject buttonToCheck)
     {
-        if (!Owner.menu.inventoryOpened && secondaryWeaponSlotInfoList.Find(slot => slot.slotActive && slot.slot == buttonToCheck) is { } pressed)
+        if (!Owner.menu.inventoryOpened
+            && secondaryWeaponSlotInfoList.Find(slot => slot.slotActive && slot.slot == buttonToCheck) is { } pressed)
         {
             Owner.weaponsManager?.changeCurrentWeaponByName(pressed.Name);
         }
@@ -41,7 +42,8 @@ public sealed class inventoryWeaponSlots : ComponentPart<inventoryManager>
         }
 
         weaponSlotPrefab.OrNull()?.SetActive(false);
-        foreach (inventoryInfo slot in Owner.slots.inventoryList.FindAll(slot => slot is { canBeEquiped: true, isEquiped: true, isWeapon: true }))
+        foreach (inventoryInfo slot in Owner.slots.inventoryList.FindAll(
+            slot => slot is { canBeEquiped: true, isEquiped: true, isWeapon: true }))
         {
             Owner.selection.choose(slot);
             Owner.equipping.equipCurrentObject();
@@ -115,7 +117,8 @@ public sealed class inventoryWeaponSlots : ComponentPart<inventoryManager>
         weaponsSaving? saved = Owner.weaponsManager?.saving;
         secondaryWeaponSlotInfo? place = saved?.findKey(weaponName) is { } key ? atKey(key) : null;
         bool isFree = place is { slotActive: false }
-            || (place is { dualWeaponSlotActive: false } && (saved!.findMate(place.Name) == weaponName || saved.findMate(weaponName) == place.Name));
+            || (place is { dualWeaponSlotActive: false }
+                && (saved!.findMate(place.Name) == weaponName || saved.findMate(weaponName) == place.Name));
         return isFree ? place : null;
     }
 

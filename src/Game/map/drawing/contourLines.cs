@@ -47,7 +47,8 @@ internal static class contourLines
                     if ((from < 0f) != (to < 0f))
                     {
                         crossed.Add((fromX, fromZ, isAcross));
-                        places[(fromX, fromZ, isAcross)] = Vector2.Lerp(ground.middleOf(fromX, fromZ), ground.middleOf(toX, toZ), from / (from - to));
+                        places[(fromX, fromZ, isAcross)] = Vector2.Lerp(
+                            ground.middleOf(fromX, fromZ), ground.middleOf(toX, toZ), from / (from - to));
                     }
                 }
             }
@@ -66,7 +67,8 @@ internal static class contourLines
         }
     }
 
-    private static List<List<Vector2>> follow(Dictionary<(int, int, bool), List<(int, int, bool)>> ends, Dictionary<(int, int, bool), Vector2> places)
+    private static List<List<Vector2>> follow(
+        Dictionary<(int, int, bool), List<(int, int, bool)>> ends, Dictionary<(int, int, bool), Vector2> places)
     {
         List<List<Vector2>> lines = [];
 

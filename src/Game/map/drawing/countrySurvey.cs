@@ -32,7 +32,8 @@ internal sealed class countrySurvey
     /// <summary>All of it on one floor.</summary>
     public List<surveyedFloor> draw()
     {
-        mapRaster ground = new(plan.Width + (2 * Margin), plan.Depth + (2 * Margin), plan.Cell, plan.Corner - new Vector2(Margin * plan.Cell)), built = ground.blank(), end = ground.blank();
+        mapRaster ground = new(plan.Width + (2 * Margin), plan.Depth + (2 * Margin), plan.Cell,
+            plan.Corner - new Vector2(Margin * plan.Cell)), built = ground.blank(), end = ground.blank();
         for (int square = 0; square < plan.Count; square++)
         {
             if (islands.holds(square))
@@ -60,10 +61,12 @@ internal sealed class countrySurvey
 
         // Nor has it a notch and a spike for each ledge at its end. A small island would be nothing but that.
         country = largest.filled();
-        country = country.grown(Roughness).grown(-Roughness).filled().grown(-Roughness).grown(Roughness).pieces() is [var smooth, ..] ? smooth : country;
+        country = country.grown(Roughness).grown(-Roughness).filled().grown(-Roughness).grown(Roughness).pieces() is [var smooth, ..]
+            ? smooth : country;
         List<mapDetail> details = [.. drawGround(country), .. drawWater(country)];
         mapRaster barred = country.where((x, z) => country[x, z] && !ground[x, z] && isWall(country.middleOf(x, z)));
-        details.AddRange(outlineTracer.describe(built.where((x, z) => built[x, z] && country[x, z]), mapDetail.kinds.terrace, 1.5f, 0.9f, topOf));
+        details.AddRange(
+            outlineTracer.describe(built.where((x, z) => built[x, z] && country[x, z]), mapDetail.kinds.terrace, 1.5f, 0.9f, topOf));
         details.AddRange(outlineTracer.describe(barred, mapDetail.kinds.wall, 0.6f, 0.9f, topOf));
         details.AddRange(drawTrees(country.grown(3f)));
         return [new surveyedFloor(0f, [new surveyedPart(outlineTracer.trace(country, 0.5f), details)])];
@@ -99,7 +102,8 @@ internal sealed class countrySurvey
     private IEnumerable<mapDetail> drawGround(mapRaster country)
     {
         const float Between = 1.5f;
-        mapRaster coarse = new((int)(country.width * country.cell / 1.2f), (int)(country.depth * country.cell / 1.2f), 1.2f, country.corner);
+        mapRaster coarse = new(
+            (int)(country.width * country.cell / 1.2f), (int)(country.depth * country.cell / 1.2f), 1.2f, country.corner);
         coarse = coarse.where((x, z) => country.holds(coarse.middleOf(x, z)));
         for (float level = -6f; level < 60f; level += Between)
         {
@@ -118,7 +122,9 @@ internal sealed class countrySurvey
             {
                 kind = mapDetail.kinds.way,
                 width = way.Width,
-                points = outlineTracer.simplify([.. Landscape.CourseOf(way).Select(point => hills.Transform.ToWorldPoint(point)).Select(static point => new Vector2(point.X, point.Z))], 0.15f),
+                points = outlineTracer.simplify(
+                    [.. Landscape.CourseOf(way).Select(point => hills.Transform.ToWorldPoint(point))
+                        .Select(static point => new Vector2(point.X, point.Z))], 0.15f),
             };
         }
     }
@@ -127,10 +133,12 @@ internal sealed class countrySurvey
     {
         foreach (Bounds bounds in waters)
         {
-            mapRaster wet = country.where((x, z) => country.middleOf(x, z) is var place && country[x, z] && covers(bounds, place, heightAt(place)));
+            mapRaster wet = country.where(
+                (x, z) => country.middleOf(x, z) is var place && country[x, z] && covers(bounds, place, heightAt(place)));
             mapRaster dry = wet.filled();
             dry = dry.where((x, z) => dry[x, z] && !wet[x, z]);
-            foreach (mapDetail detail in outlineTracer.describe(wet, mapDetail.kinds.water, 4f, 1f, _ => bounds.Max.Y).Concat(outlineTracer.describe(dry, mapDetail.kinds.land, 4f, 1f, static _ => 0f)))
+            foreach (mapDetail detail in outlineTracer.describe(wet, mapDetail.kinds.water, 4f, 1f, _ => bounds.Max.Y)
+                .Concat(outlineTracer.describe(dry, mapDetail.kinds.land, 4f, 1f, static _ => 0f)))
             {
                 yield return detail;
             }

@@ -9,12 +9,15 @@ public sealed partial class drawMap(Scene scene)
 {
     private const string LandMark = "// Its land: ";
 
-    /// <summary>Draws the map anew. What a designer has written into the level itself stays. Returns what was done, or null with a problem.</summary>
+    /// <summary>
+    /// Draws the map anew. What a designer has written into the level itself stays. Returns what was done, or null with a problem.
+    /// </summary>
     public string? draw(string level, out string problem)
     {
         string template = $"map-of-{level}";
         string? file = findFile(level);
-        string text = file == null ? "" : pieces().Replace(File.ReadAllText(file), static piece => piece.Value[0] == '/' ? "" : piece.Value);
+        string text = file == null
+            ? "" : pieces().Replace(File.ReadAllText(file), static piece => piece.Value[0] == '/' ? "" : piece.Value);
         bool isOwn = text.Contains("\"level-map\"", StringComparison.Ordinal);
         string used = usedMap().Match(text) is { Success: true } found ? found.Groups[1].Value : level;
         string? map = file == null || isOwn || used != level ? null : describe(level);
@@ -36,7 +39,9 @@ public sealed partial class drawMap(Scene scene)
         return $"The map of {level} is drawn, see templates/maps/{template}.json.{use}";
     }
 
-    /// <summary>Whether the level is still as it was when its map was drawn. Maps that were drawn by hand, or for another level, are never outdated.</summary>
+    /// <summary>
+    /// Whether the level is still as it was when its map was drawn. Maps that were drawn by hand, or for another level, are never outdated.
+    /// </summary>
     public bool isOutdated(string level)
     {
         string file = Path.Combine(scene.Options.ContentFolder, "templates", "maps", $"map-of-{level}.json");
@@ -58,7 +63,8 @@ public sealed partial class drawMap(Scene scene)
             return null;
         }
 
-        List<surveyedFloor> floors = mapRelief.find(scene) is { } hills ? new countrySurvey(scene, hills).draw() : new houseSurvey(scene).draw();
+        List<surveyedFloor> floors = mapRelief.find(scene) is { } hills
+            ? new countrySurvey(scene, hills).draw() : new houseSurvey(scene).draw();
         string title = scene.Find<gameManager>()?.chapterInfo is { Length: > 0 } chapter ? chapter : level;
         return floors.Count == 0 ? null : write(level, title, landMark.of(scene), floors);
     }
@@ -108,17 +114,21 @@ public sealed partial class drawMap(Scene scene)
     private static string write(string level, string title, string land, List<surveyedFloor> floors)
     {
         var text = new StringBuilder();
-        text.AppendLine(CultureInfo.InvariantCulture, $"// The map of {level}, drawn by `./play --draw-map {level}`, which writes it anew. Changes belong into the level: \"inside\": {{ … }}.")
+        text.AppendLine(
+            CultureInfo.InvariantCulture,
+            $"// The map of {level}, drawn by `./play --draw-map {level}`, which writes it anew. Changes belong into the level: \"inside\": {{ … }}.")
             .AppendLine(LandMark + land);
 
         // The title is no object's name: the level may have called something else so.
         text.AppendLine("{").AppendLine(CultureInfo.InvariantCulture, $"  \"template\": \"level-map\", \"name\": \"map-of-{level}\",")
             .AppendLine("  \"mapCreator\": {").AppendLine("    \"generate3dMeshesActive\": true, \"generateFull3dMapMeshes\": true,")
-            .AppendLine(CultureInfo.InvariantCulture, $"    \"buildingList\": [{{ \"name\": \"{title}\" }}],").AppendLine("  },").AppendLine("  \"children\": [");
+            .AppendLine(CultureInfo.InvariantCulture, $"    \"buildingList\": [{{ \"name\": \"{title}\" }}],").AppendLine("  },")
+            .AppendLine("  \"children\": [");
         for (int i = 0; i < floors.Count; i++)
         {
             string name = floors.Count == 1 ? "Map" : i == 0 ? "Ground floor" : $"Floor {i}";
-            text.AppendLine("    {").AppendLine(CultureInfo.InvariantCulture, $"      \"name\": \"{name}\", \"position\": [0, {floors[i].height:0.##}, 0],").AppendLine("      \"children\": [");
+            text.AppendLine("    {").AppendLine(CultureInfo.InvariantCulture,
+                $"      \"name\": \"{name}\", \"position\": [0, {floors[i].height:0.##}, 0],").AppendLine("      \"children\": [");
             for (int part = 0; part < floors[i].parts.Count; part++)
             {
                 writePart(text, part + 1, floors[i].parts[part]);
@@ -132,7 +142,8 @@ public sealed partial class drawMap(Scene scene)
 
     private static void writePart(StringBuilder text, int number, surveyedPart part)
     {
-        text.AppendLine("        {").AppendLine(CultureInfo.InvariantCulture, $"          \"name\": \"Part {number}\",").AppendLine("          \"mapTileBuilder\": {");
+        text.AppendLine("        {").AppendLine(CultureInfo.InvariantCulture, $"          \"name\": \"Part {number}\",")
+            .AppendLine("          \"mapTileBuilder\": {");
         if (part.details.Exists(static detail => detail.kind == mapDetail.kinds.contour))
         {
             text.AppendLine("            \"followsGround\": true,");
@@ -144,9 +155,12 @@ public sealed partial class drawMap(Scene scene)
             text.AppendLine("            \"details\": [");
             foreach (mapDetail detail in part.details)
             {
-                string width = detail.kind is mapDetail.kinds.way or mapDetail.kinds.tree ? string.Create(CultureInfo.InvariantCulture, $" \"width\": {detail.width:0.#},") : "";
-                string height = detail.height != 0f ? string.Create(CultureInfo.InvariantCulture, $" \"height\": {detail.height:0.#},") : "";
-                text.AppendLine(CultureInfo.InvariantCulture, $"              {{ \"kind\": \"{detail.kind}\",{width}{height} \"points\": {list(detail.points)} }},");
+                string width = detail.kind is mapDetail.kinds.way or mapDetail.kinds.tree
+                    ? string.Create(CultureInfo.InvariantCulture, $" \"width\": {detail.width:0.#},") : "";
+                string height = detail.height != 0f
+                    ? string.Create(CultureInfo.InvariantCulture, $" \"height\": {detail.height:0.#},") : "";
+                text.AppendLine(CultureInfo.InvariantCulture,
+                    $"              {{ \"kind\": \"{detail.kind}\",{width}{height} \"points\": {list(detail.points)} }},");
             }
 
             text.AppendLine("            ],");

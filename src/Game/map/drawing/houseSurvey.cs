@@ -99,7 +99,9 @@ internal sealed class houseSurvey
 
             mapRaster inside = whole.filled();
             yield return new surveyedPart(
-                outlineTracer.trace(whole, plan.Cell * 0.75f), [.. outlineTracer.describe(inside.where((x, z) => inside[x, z] && !ground[x, z]), mapDetail.kinds.wall, LeastWall, 0.75f, static _ => 0f)]);
+                outlineTracer.trace(whole, plan.Cell * 0.75f),
+                [.. outlineTracer.describe(
+                    inside.where((x, z) => inside[x, z] && !ground[x, z]), mapDetail.kinds.wall, LeastWall, 0.75f, static _ => 0f)]);
         }
     }
 

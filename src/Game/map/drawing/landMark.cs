@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Tarnwick.Game;
 
-/// <summary>A number for the land that a map shows: hills, ways, and all larger things that stand still. Another land has another one.</summary>
+/// <summary>
+/// A number for the land that a map shows: hills, ways, and all larger things that stand still. Another land has another one.
+/// </summary>
 internal static class landMark
 {
     private const float Between = 8f;

@@ -139,5 +139,6 @@ internal sealed class mapRaster(int width, int depth, float cell, Vector2 corner
 
     private bool hasBeside(int x, int z, bool state, bool withCorners) =>
         this[x + 1, z] == state || this[x - 1, z] == state || this[x, z + 1] == state || this[x, z - 1] == state
-        || (withCorners && (this[x + 1, z + 1] == state || this[x - 1, z - 1] == state || this[x - 1, z + 1] == state || this[x + 1, z - 1] == state));
+        || (withCorners && (this[x + 1, z + 1] == state || this[x - 1, z - 1] == state
+            || this[x - 1, z + 1] == state || this[x + 1, z - 1] == state));
 }

@@ -27,10 +27,12 @@ internal static class outlineTracer
     }
 
     /// <summary>Each piece of some squares as something that is printed.</summary>
-    public static IEnumerable<mapDetail> describe(mapRaster squares, mapDetail.kinds kind, float leastArea, float tolerance, Func<mapRaster, float> findHeight)
+    public static IEnumerable<mapDetail> describe(
+        mapRaster squares, mapDetail.kinds kind, float leastArea, float tolerance, Func<mapRaster, float> findHeight)
     {
         // An outline says nothing of a hole: a wall around a yard would fill it. Water has islands printed over it instead.
-        foreach (mapRaster piece in squares.pieces(leastArea).SelectMany(piece => kind is mapDetail.kinds.water ? [piece] : piece.withoutHoles()))
+        foreach (mapRaster piece in squares.pieces(leastArea)
+            .SelectMany(piece => kind is mapDetail.kinds.water ? [piece] : piece.withoutHoles()))
         {
             if (trace(piece, squares.cell * tolerance) is { Count: > 2 } points)
             {
@@ -52,7 +54,8 @@ internal static class outlineTracer
         // Split at the two points farthest from the middle of the first, which are corners for sure.
         int first = farthestFrom(ring, ring[0]), second = farthestFrom(ring, ring[first]);
         (int low, int high) = first < second ? (first, second) : (second, first);
-        List<Vector2> one = simplify(ring[low..(high + 1)], tolerance), other = simplify([.. ring[high..], .. ring[..(low + 1)]], tolerance);
+        List<Vector2> one = simplify(ring[low..(high + 1)], tolerance),
+            other = simplify([.. ring[high..], .. ring[..(low + 1)]], tolerance);
         return [.. one.SkipLast(1), .. other.SkipLast(1)];
     }
 

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Something in the level that players are shown or led to. Their screens, maps and compasses show it each in their own way.</summary>
+/// <summary>
+/// Something in the level that players are shown or led to. Their screens, maps and compasses show it each in their own way.
+/// </summary>
 public sealed class mark
 {
     internal mark(SceneObject target) => this.target = target;

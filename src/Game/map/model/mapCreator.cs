@@ -9,7 +9,9 @@ public sealed partial class mapCreator : Component
 
     private Landscape? hills;
 
-    /// <summary>A map without any has one, named as its object. One alone has the objects below this one as floors, unless it lists others.</summary>
+    /// <summary>
+    /// A map without any has one, named as its object. One alone has the objects below this one as floors, unless it lists others.
+    /// </summary>
     public List<buildingInfo> buildingList = [];
     public List<mapIconType> mapIconTypes = [];
 
@@ -33,8 +35,10 @@ public sealed partial class mapCreator : Component
 
     /// <summary>Puts a thing on all maps, in place of the icon that it had.</summary>
     public void addMapObject(
-        bool visibleInAllBuildings, bool visibleInAllFloors, bool calculateFloorAtStart, SceneObject obj, string type, Vector3 offset, int ID,
-        int mapPartIndex, int buildingIndex, float extraIconSizeOnMap, bool followCameraRotation, bool setCustomCompassSettings, bool useCompassIcon,
+        bool visibleInAllBuildings, bool visibleInAllFloors, bool calculateFloorAtStart,
+        SceneObject obj, string type, Vector3 offset, int ID,
+        int mapPartIndex, int buildingIndex, float extraIconSizeOnMap,
+        bool followCameraRotation, bool setCustomCompassSettings, bool useCompassIcon,
         SceneObject? compassIconPrefab, float verticalOffset)
     {
         int building = buildingIndex >= 0 ? buildingIndex : findBuilding(obj.Transform.Position);
@@ -88,7 +92,8 @@ public sealed partial class mapCreator : Component
     public void setBuildingAndFloorInfoToObject(SceneObject objectToCheck, Transform buildingParent, Transform floorParent)
     {
         int building = buildingList.FindIndex(one => one.buildingMapParent.OrNull()?.Transform == buildingParent);
-        int floor = building < 0 ? -1 : buildingList[building].buildingFloorsList.FindIndex(one => one.floor.OrNull()?.Transform == floorParent);
+        int floor = building < 0
+            ? -1 : buildingList[building].buildingFloorsList.FindIndex(one => one.floor.OrNull()?.Transform == floorParent);
         if (floor >= 0)
         {
             objectToCheck.Get<mapObjectInformation>()?.setNewBuildingAndFloorIndex(building, floor);
@@ -97,7 +102,8 @@ public sealed partial class mapCreator : Component
 
     /// <summary>The part at these places in the lists, or null if they lead nowhere.</summary>
     internal mapTileBuilder? findPart(int building, int floor, int part) =>
-        findFloor(building, floor) is { } found && part >= 0 && part < found.mapTileBuilderList.Count ? found.mapTileBuilderList[part].OrNull() : null;
+        findFloor(building, floor) is { } found && part >= 0 && part < found.mapTileBuilderList.Count
+            ? found.mapTileBuilderList[part].OrNull() : null;
 
     internal floorInfo? findFloor(int building, int floor) =>
         building >= 0 && building < buildingList.Count && floor >= 0 && floor < buildingList[building].buildingFloorsList.Count
@@ -114,8 +120,10 @@ public sealed partial class mapCreator : Component
         for (int building = 0; building < buildingList.Count; building++)
         {
             buildingInfo candidate = buildingList[building];
-            bool isBetter = (plane == null || candidate.mapCameraMovementType == plane) && (!isInside || (candidate.isInterior && !buildingList[found].isInterior));
-            if (isBetter && findFloor(building, findNearestFloor(building, place.Y)) is { } floor && holds(floor, mapSheets.flatten(place, candidate.mapCameraMovementType)))
+            bool isBetter = (plane == null || candidate.mapCameraMovementType == plane)
+                && (!isInside || (candidate.isInterior && !buildingList[found].isInterior));
+            if (isBetter && findFloor(building, findNearestFloor(building, place.Y)) is { } floor
+                && holds(floor, mapSheets.flatten(place, candidate.mapCameraMovementType)))
             {
                 (found, isInside) = (building, true);
             }
@@ -169,14 +177,16 @@ public sealed partial class mapCreator : Component
     /// <summary>How high the ground lies that a floor of the map shows here.</summary>
     internal float groundAt(int building, int floor, Vector2 place) =>
         findFloor(building, floor) is not { } shown ? 0f
-        : hills.IsAlive() && shown.mapTileBuilderList.Exists(static part => part.shape.followsGround) ? mapRelief.heightAt(hills, place.X, place.Y)
+        : hills.IsAlive() && shown.mapTileBuilderList.Exists(static part => part.shape.followsGround)
+            ? mapRelief.heightAt(hills, place.X, place.Y)
         : shown.height;
 
     /// <summary>Somebody wants to see it in three dimensions.</summary>
     internal void buildBlocks()
     {
         hills = hills.OrNull() ?? mapRelief.find(Scene);
-        foreach (mapTileBuilder part in buildingList.SelectMany(static building => building.buildingFloorsList).SelectMany(static floor => floor.mapTileBuilderList))
+        foreach (mapTileBuilder part in buildingList.SelectMany(static building => building.buildingFloorsList)
+            .SelectMany(static floor => floor.mapTileBuilderList))
         {
             part.OrNull()?.block.build();
         }
@@ -193,7 +203,8 @@ public sealed partial class mapCreator : Component
         if (buildingList is [{ buildingFloorsList.Count: 0 } only])
         {
             only.buildingMapParent = Object;
-            only.buildingFloorsList.AddRange(Transform.ChildList.Select(static child => new floorInfo { Name = child.Object.Name, floor = child.Object }));
+            only.buildingFloorsList.AddRange(
+                Transform.ChildList.Select(static child => new floorInfo { Name = child.Object.Name, floor = child.Object }));
         }
 
         foreach (buildingInfo building in buildingList)

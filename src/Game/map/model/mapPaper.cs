@@ -44,7 +44,8 @@ public sealed class mapPaper : ComponentPart<mapCreator>
 
         (Vector2 low, Vector2 high) = shown.measure();
         var grid = new mapPrint();
-        Vector2 from = (floored(low / Step) - new Vector2(LinesAround)) * Step, to = (floored(high / Step) + new Vector2(LinesAround + 1)) * Step;
+        Vector2 from = (floored(low / Step) - new Vector2(LinesAround)) * Step,
+            to = (floored(high / Step) + new Vector2(LinesAround + 1)) * Step;
         for (float x = from.X; x <= to.X; x += Step)
         {
             grid.line([new Vector2(x, from.Y), new Vector2(x, to.Y)], 0.12f, false, mapPalette.grid, -0.2f);

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>A part of the map in three dimensions: its ground with closed walls around it, as high as wanted, and open to whoever looks in.</summary>
+/// <summary>
+/// A part of the map in three dimensions: its ground with closed walls around it, as high as wanted, and open to whoever looks in.
+/// </summary>
 public sealed class mapPartBlock : ComponentPart<mapTileBuilder>
 {
     private const float WallWidth = 0.3f;
@@ -27,8 +29,10 @@ public sealed class mapPartBlock : ComponentPart<mapTileBuilder>
         Landscape? hills = Owner.shape.followsGround ? mapRelief.find(Scene) : null;
         float foot = hills != null ? 0f : map.findFloor(Owner.mapPartBuildingIndex, Owner.mapPartFloorIndex)?.height ?? 0f;
         Vector3 place = new Vector3(0f, map.toModel(Owner.mapPartBuildingIndex, foot), 0f) + mapPart3dOffset;
-        body = map.paper.print($"{Object.Name} - 3d Mesh", place, hills != null ? buildCountry(hills) : buildRoom(), map.mapPart3dMeshMaterial);
-        waters = hills != null && Owner.shape.details.Exists(mapPartWaters.holds) ? map.paper.print($"{Object.Name} - 3d Waters", place, mapRelief.printWaters(Owner.shape), map.mapPart3dMeshMaterial) : null;
+        body = map.paper.print(
+            $"{Object.Name} - 3d Mesh", place, hills != null ? buildCountry(hills) : buildRoom(), map.mapPart3dMeshMaterial);
+        waters = hills != null && Owner.shape.details.Exists(mapPartWaters.holds)
+            ? map.paper.print($"{Object.Name} - 3d Waters", place, mapRelief.printWaters(Owner.shape), map.mapPart3dMeshMaterial) : null;
         show(Owner.mapPartEnabled);
     }
 

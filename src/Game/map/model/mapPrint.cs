@@ -36,7 +36,8 @@ internal sealed class mapPrint
             return;
         }
 
-        Vector2[] other = isClosed ? inset(points, width) : beside(points, width * 0.5f, isClosed: false), own = isClosed ? points.ToArray() : beside(points, width * -0.5f, isClosed: false);
+        Vector2[] other = isClosed ? inset(points, width) : beside(points, width * 0.5f, isClosed: false),
+            own = isClosed ? points.ToArray() : beside(points, width * -0.5f, isClosed: false);
         for (int i = 0; i < count; i++)
         {
             add(own[i], height, colour);
@@ -71,8 +72,11 @@ internal sealed class mapPrint
         }
     }
 
-    /// <summary>Four corners of hilly ground. It is folded between those that look most alike, or the border of a road would have teeth.</summary>
-    public void slope((Vector3 place, Colour colour) a, (Vector3 place, Colour colour) b, (Vector3 place, Colour colour) c, (Vector3 place, Colour colour) d)
+    /// <summary>
+    /// Four corners of hilly ground. It is folded between those that look most alike, or the border of a road would have teeth.
+    /// </summary>
+    public void slope((Vector3 place, Colour colour) a, (Vector3 place, Colour colour) b,
+        (Vector3 place, Colour colour) c, (Vector3 place, Colour colour) d)
     {
         int first = vertices.Count;
         foreach ((Vector3 place, Colour colour) in new[] { a, b, c, d })
@@ -124,7 +128,8 @@ internal sealed class mapPrint
         for (int i = 0; i < outline.Length; i++)
         {
             Vector2 from = outline[i], to = outline[(i + 1) % outline.Length];
-            wall(from, to, bottom, top, Maths.Lerp(mapPalette.ink, colour, 0.55f + (0.25f * MathF.Abs(Vector2.Dot(leftOf(to - from), LightFrom)))));
+            wall(from, to, bottom, top,
+                Maths.Lerp(mapPalette.ink, colour, 0.55f + (0.25f * MathF.Abs(Vector2.Dot(leftOf(to - from), LightFrom)))));
         }
     }
 

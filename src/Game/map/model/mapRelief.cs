@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Open country in three dimensions, as a modeller would build it: hills, blocks for what was built, and cones for trees.</summary>
+/// <summary>
+/// Open country in three dimensions, as a modeller would build it: hills, blocks for what was built, and cones for trees.
+/// </summary>
 internal static class mapRelief
 {
     private const float Cell = 1.5f;
@@ -23,7 +25,8 @@ internal static class mapRelief
                     foreach (Vector2 point in points)
                     {
                         float ground = heightAt(hills, point.X, point.Y);
-                        print.cone(point, detail.width * 0.5f, ground + TreeFoot, ground + TreeFoot + (detail.width * 1.3f), mapPalette.colourOf(detail.kind));
+                        print.cone(point, detail.width * 0.5f, ground + TreeFoot,
+                            ground + TreeFoot + (detail.width * 1.3f), mapPalette.colourOf(detail.kind));
                     }
 
                     break;
@@ -53,7 +56,9 @@ internal static class mapRelief
         return print;
     }
 
-    /// <summary>The ground is asked once for each corner, not for each square that meets there. At the outline, squares are cut along it.</summary>
+    /// <summary>
+    /// The ground is asked once for each corner, not for each square that meets there. At the outline, squares are cut along it.
+    /// </summary>
     private static void printGround(mapPartShape part, Landscape hills, Colour paper, mapPrint print)
     {
         Vector2 size = (part.high - part.low) / Cell;
@@ -105,12 +110,14 @@ internal static class mapRelief
 
         (Vector3 place, Colour colour, bool isInside) corner(int x, int z)
         {
-            Vector3 across = new(Cell * 2f, heights[x + 2, z + 1] - heights[x, z + 1], 0f), along = new(0f, heights[x + 1, z + 2] - heights[x + 1, z], Cell * 2f);
+            Vector3 across = new(Cell * 2f, heights[x + 2, z + 1] - heights[x, z + 1], 0f),
+                along = new(0f, heights[x + 1, z + 2] - heights[x + 1, z], Cell * 2f);
             float light = Maths.Clamp(Vector3.Dot(Vector3.Cross(along, across).Normalized(), Light), 0f, 1f);
             Vector2 place = placeOf(x, z);
             Vector3 own = hills.Transform.ToLocalPoint(new Vector3(place.X, 0f, place.Y));
             Colour ground = Maths.Lerp(paper, mapPalette.colourOf(mapDetail.kinds.way), hills.WayAt(own.X, own.Z));
-            return (new Vector3(place.X, heights[x + 1, z + 1], place.Y), Maths.Lerp(mapPalette.ink, ground, 0.35f + (0.8f * light)), part.contains(place));
+            return (new Vector3(place.X, heights[x + 1, z + 1], place.Y),
+                Maths.Lerp(mapPalette.ink, ground, 0.35f + (0.8f * light)), part.contains(place));
         }
     }
 

@@ -34,7 +34,8 @@ public sealed class mapVisitors : ComponentPart<mapCreator>
 
     /// <summary>The player who was detected last is now in this building.</summary>
     public void changeCurrentBuilding(SceneObject currentTriggerBuilding) =>
-        moveToBuilding(Owner.buildingList.FindIndex(building => building.buildingMapParent == currentTriggerBuilding), currentPlayerDetected);
+        moveToBuilding(Owner.buildingList.FindIndex(building => building.buildingMapParent == currentTriggerBuilding),
+            currentPlayerDetected);
 
     /// <summary>Somebody was brought into another building.</summary>
     internal void moveToBuilding(int building, SceneObject? character) => mapOf(character)?.updateCurrentBuilding(building);
@@ -51,7 +52,8 @@ public sealed class mapVisitors : ComponentPart<mapCreator>
     {
         foreach (mapSystem viewer in viewers)
         {
-            if (viewer.IsAlive() && character.IsAlive() && (viewer.playerControllerManager?.Object == character || viewer.player == character.Transform))
+            if (viewer.IsAlive() && character.IsAlive()
+                && (viewer.playerControllerManager?.Object == character || viewer.player == character.Transform))
             {
                 return viewer;
             }

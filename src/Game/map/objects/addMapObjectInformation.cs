@@ -39,7 +39,8 @@ public sealed class addMapObjectInformation : Component
         else if (addIconOnScreen)
         {
             Scene.Find<screenObjectivesSystem>()?.addElementToScreenObjectiveList(
-                Object, useCloseDistance, triggerRadius, showOffScreenIcon, showDistance, objectiveIconName, useCustomObjectiveColor, objectiveColor,
+                Object, useCloseDistance, triggerRadius, showOffScreenIcon,
+                showDistance, objectiveIconName, useCustomObjectiveColor, objectiveColor,
                 removeCustomObjectiveColor, objectiveOffset);
         }
     }

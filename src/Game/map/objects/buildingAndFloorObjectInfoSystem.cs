@@ -1,6 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>On a trigger: things that move from floor to floor take their icons along. They carry a <see cref="mapObjectInformation"/> that allows it.</summary>
+/// <summary>
+/// On a trigger: things that move from floor to floor take their icons along. They carry a <see cref="mapObjectInformation"/> that allows
+/// it.
+/// </summary>
 public sealed class buildingAndFloorObjectInfoSystem : Component
 {
     private SceneObject? currentObjectToChangeBuildingInfo;

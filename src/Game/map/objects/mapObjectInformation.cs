@@ -19,7 +19,9 @@ public sealed class mapObjectInformation : Component, ISavedProgress
     public string name = "";
     public string description = "";
 
-    /// <summary>The kind of icon, one of <see cref="mapCreator.mapIconTypes"/>. As a place to reach it is also the kind of marker.</summary>
+    /// <summary>
+    /// The kind of icon, one of <see cref="mapCreator.mapIconTypes"/>. As a place to reach it is also the kind of marker.
+    /// </summary>
     [BeginsAnew("doors say by their marks whether they are locked")] public string typeName = "";
 
     /// <summary>Several things with one number are shown together by it. Left out, it gets one of its own.</summary>
@@ -115,12 +117,15 @@ public sealed class mapObjectInformation : Component, ISavedProgress
         if (disableWhenPlayerHasReached || useCustomValues)
         {
             Scene.Find<screenObjectivesSystem>()?.addElementToScreenObjectiveList(
-                Object, useCloseDistance, triggerRadius, showOffScreenIcon, showDistance, disableWhenPlayerHasReached ? typeName : objectiveIconName,
+                Object, useCloseDistance, triggerRadius, showOffScreenIcon,
+                showDistance, disableWhenPlayerHasReached ? typeName : objectiveIconName,
                 useCustomObjectiveColor, objectiveColor, removeCustomObjectiveColor, disableWhenPlayerHasReached ? objectiveOffset : 0f);
         }
     }
 
-    /// <summary>Shows the object on the map with this kind of icon, in place of the one it had: doors and chests show whether they are locked.</summary>
+    /// <summary>
+    /// Shows the object on the map with this kind of icon, in place of the one it had: doors and chests show whether they are locked.
+    /// </summary>
     public void addMapObject(string mapIconType)
     {
         if (!isOver)

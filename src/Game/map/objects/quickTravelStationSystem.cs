@@ -1,6 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>A place that players can travel to from their maps once somebody was there. Its <see cref="mapObjectInformation"/> is of the kind "Beacon".</summary>
+/// <summary>
+/// A place that players can travel to from their maps once somebody was there. Its <see cref="mapObjectInformation"/> is of the kind
+/// "Beacon".
+/// </summary>
 public sealed class quickTravelStationSystem : Component, ISavedProgress
 {
     /// <summary>How far above the ground travellers arrive.</summary>

@@ -40,7 +40,9 @@ public sealed class mapEye : ComponentPart<mapSystem>
 
     public void enableOrDisableMapRotation(bool state) => rotateMap = state;
 
-    /// <summary>The map shows another plane of the world, for levels that are played from the side, with the plan that was drawn for it.</summary>
+    /// <summary>
+    /// The map shows another plane of the world, for levels that are played from the side, with the plan that was drawn for it.
+    /// </summary>
     public void setMapOrientation(mapSystem.mapCameraMovement type)
     {
         if (!Owner.place.goToPlane(type))
@@ -55,11 +57,14 @@ public sealed class mapEye : ComponentPart<mapSystem>
     /// <summary>Width and height of the floor in metres.</summary>
     internal Vector2 extent => high - low;
 
-    /// <summary>Where the player looks, clockwise from north. A camera that he doesn't turn says nothing about that, but the character does.</summary>
+    /// <summary>
+    /// Where the player looks, clockwise from north. A camera that he doesn't turn says nothing about that, but the character does.
+    /// </summary>
     internal float playerHeading => mapSheets.directionOf(look);
 
     internal Vector3 look =>
-        (Owner.playerCameraManager is { } view && view.modes.isCameraTypeFree() && view.mainCamera.OrNull() is { } camera ? camera.Transform : Owner.player!).Forward;
+        (Owner.playerCameraManager is { } view && view.modes.isCameraTypeFree() && view.mainCamera.OrNull() is { } camera
+            ? camera.Transform : Owner.player!).Forward;
 
     /// <summary>He may walk on a wall or round a small planet.</summary>
     internal Vector3 playerUp => Owner.playerControllerManager?.currentNormal ?? Vector3.UnitY;
@@ -151,7 +156,8 @@ public sealed class mapEye : ComponentPart<mapSystem>
     {
         (float sin, float cos) = MathF.SinCos(heading * Maths.DegreesToRadians);
         Vector2 way = place - centre;
-        return new Vector2((way.X * cos) - (way.Y * sin), (way.X * sin) + (way.Y * cos)) * (Owner.window.size.Y * 0.5f / Owner.zoom.currentOrthographicSize);
+        return new Vector2((way.X * cos) - (way.Y * sin), (way.X * sin) + (way.Y * cos))
+            * (Owner.window.size.Y * 0.5f / Owner.zoom.currentOrthographicSize);
     }
 
     /// <summary>Moves the map along with a hand, by a way in the window.</summary>
@@ -180,6 +186,7 @@ public sealed class mapEye : ComponentPart<mapSystem>
     private Vector2 keepOnMap(Vector2 place) => Vector2.Clamp(place, low, high);
 
     private void measure() =>
-        (low, high) = Owner.map.OrNull()?.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex) is { mapTileBuilderList.Count: > 0 } floor
+        (low, high) = Owner.map.OrNull()
+            ?.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex) is { mapTileBuilderList.Count: > 0 } floor
             ? floor.measure() : (playerPlace, playerPlace);
 }

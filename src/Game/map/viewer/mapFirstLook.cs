@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// What the large map shows when it opens: the whole floor, or, of one that would be a narrow strip in the window, the part around the player,
-/// and the next goal if that is near.
+/// What the large map shows when it opens: the whole floor, or, of one that would be a narrow strip in the window, the part around the
+/// player, and the next goal if that is near.
 /// </summary>
 public sealed class mapFirstLook : ComponentPart<mapSystem>
 {

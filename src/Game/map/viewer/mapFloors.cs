@@ -16,7 +16,9 @@ public sealed class mapFloors : ComponentPart<mapSystem>
     /// <summary>Where the level is played from the side, only plans that are drawn so count.</summary>
     private mapSystem.mapCameraMovement? plane;
 
-    /// <summary>The map finds building and floor by the player's place. Else triggers tell them, see <see cref="mapCreator.changeCurrentFloor"/>.</summary>
+    /// <summary>
+    /// The map finds building and floor by the player's place. Else triggers tell them, see <see cref="mapCreator.changeCurrentFloor"/>.
+    /// </summary>
     public bool getClosestFloorToPlayerByDistance = true;
 
     /// <summary>Where the player begins, if not in the building that the map names.</summary>
@@ -225,7 +227,8 @@ public sealed class mapFloors : ComponentPart<mapSystem>
 
     private void show(int building, int floor)
     {
-        if (Owner.map is null || (building == currentBuildingIndex && floor == currentFloorIndex) || level.findFloor(building, floor) is not { } shown)
+        if (Owner.map is null || (building == currentBuildingIndex && floor == currentFloorIndex)
+            || level.findFloor(building, floor) is not { } shown)
         {
             return;
         }
@@ -233,7 +236,8 @@ public sealed class mapFloors : ComponentPart<mapSystem>
         bool isOther = building != currentBuildingIndex;
         (currentBuildingIndex, currentFloorIndex) = (building, floor);
         bool hasFloors = level.buildingList[building].buildingFloorsList.Count > 1;
-        currentMapZoneText.OrNull()?.Value = (hasFloors ? $"{level.buildingList[building].Name} - {shown.Name}" : level.buildingList[building].Name).ToUpperInvariant();
+        currentMapZoneText.OrNull()?.Value =
+            (hasFloors ? $"{level.buildingList[building].Name} - {shown.Name}" : level.buildingList[building].Name).ToUpperInvariant();
         floorButtons.OrNull()?.SetActive(hasFloors);
         buildingButtons.OrNull()?.SetActive(level.buildingList.Count > 1);
         depthButton.OrNull()?.SetActive(level.generate3dMeshesActive);

@@ -127,7 +127,8 @@ public sealed class mapIcons : ComponentPart<mapSystem>
         Camera? depth = Owner.orbit.isFlat ? null : Owner.eye.view;
         float larger = Maths.Lerp(1f, openMapIconSizeMultiplier, Owner.window.openness), heading = Owner.eye.up + Owner.orbit.turn;
         Vector2 half = (Owner.window.size * 0.5f) - new Vector2(borderOffScreen);
-        bool isBare = (zoomToActivateIcons > 0f && Owner.zoom.currentOrthographicSize > zoomToActivateIcons) || (depth != null && !showIconsOn3dView);
+        bool isBare = (zoomToActivateIcons > 0f && Owner.zoom.currentOrthographicSize > zoomToActivateIcons)
+            || (depth != null && !showIconsOn3dView);
         bool hasBorder = depth == null || !hideOffscreenIconsOn3dView;
         bool hasNames = useTextInIcons && Owner.window.openness >= 1f && Owner.zoom.currentOrthographicSize <= zoomToActivateTextIcons
             && visible <= mostNames;
@@ -147,7 +148,8 @@ public sealed class mapIcons : ComponentPart<mapSystem>
             }
 
             Vector3 world = icon.worldPosition;
-            Vector2 wanted = depth == null ? Owner.eye.toWindow(mapSheets.flatten(world, Owner.eye.mapCameraMovementType)) : Owner.orbit.toWindow(world, depth);
+            Vector2 wanted = depth == null
+                ? Owner.eye.toWindow(mapSheets.flatten(world, Owner.eye.mapCameraMovementType)) : Owner.orbit.toWindow(world, depth);
             borderPoint point = Owner.window.isRound ? borderPoint.InCircle(wanted, half.Y) : borderPoint.InRectangle(wanted, half);
             if (point.isAtBorder && !(hasBorder && (icon.kind.staysAtBorder || showOffScreenIcons)))
             {
@@ -191,7 +193,8 @@ public sealed class mapIcons : ComponentPart<mapSystem>
         {
             Transform player = Owner.player!;
             Vector2 wanted = depth == null ? Owner.eye.toWindow(Owner.eye.playerPlace) : Owner.orbit.toWindow(player.Position, depth);
-            playerMapIcon.Offset = Owner.window.isRound ? borderPoint.InCircle(wanted, half.Y).place : borderPoint.InRectangle(wanted, half).place;
+            playerMapIcon.Offset = Owner.window.isRound
+                ? borderPoint.InCircle(wanted, half.Y).place : borderPoint.InRectangle(wanted, half).place;
 
             // On a map from the side, whoever looks away from its reader looks up.
             float away = Owner.eye.mapCameraMovementType == mapSystem.mapCameraMovement.YZ ? -90f : 0f;
@@ -206,7 +209,8 @@ public sealed class mapIcons : ComponentPart<mapSystem>
         return (shown.visibleInAllBuildings || shown.buildingIndex == Owner.place.currentBuildingIndex)
             && (allFloors || !showIconsByFloor || shown.visibleInAllFloors || shown.floorIndex == Owner.place.currentFloorIndex)
             && (hiddenKinds.Count == 0 || !hiddenKinds.Contains(icon.kind.typeName))
-            && (shown.mapPartIndex < 0 || shown.isRevealed || map.findPart(shown.buildingIndex, shown.floorIndex, shown.mapPartIndex) is not { mapPartEnabled: false });
+            && (shown.mapPartIndex < 0 || shown.isRevealed
+                || map.findPart(shown.buildingIndex, shown.floorIndex, shown.mapPartIndex) is not { mapPartEnabled: false });
     }
 
     private void drop(int index)

@@ -13,7 +13,8 @@ public sealed class mapIndex : ComponentPart<mapSystem>
     public bool mapIndexEnabled { get; private set; }
 
     /// <summary>Keys and sticks go through its rows; else they move the map.</summary>
-    internal bool isSteered => mapIndexEnabled && mapIndexWindow.IsAlive() && Scene.Interface.Focused.OrNull()?.Transform.IsAtOrBelow(mapIndexWindow.Transform) == true;
+    internal bool isSteered => mapIndexEnabled && mapIndexWindow.IsAlive()
+        && Scene.Interface.Focused.OrNull()?.Transform.IsAtOrBelow(mapIndexWindow.Transform) == true;
 
     public void changeMapIndexWindowState() => showOrHideMapIndexWindow(!mapIndexEnabled);
 
@@ -22,7 +23,8 @@ public sealed class mapIndex : ComponentPart<mapSystem>
         if (Owner.window.mapOpened)
         {
             changeMapIndexWindowState();
-            Scene.Interface.Focus(mapIndexEnabled ? mapIndexWindow.OrNull()?.GetInChildren<Toggle>() : Owner.window.steered, isSeen: mapIndexEnabled);
+            Scene.Interface.Focus(
+                mapIndexEnabled ? mapIndexWindow.OrNull()?.GetInChildren<Toggle>() : Owner.window.steered, isSeen: mapIndexEnabled);
         }
     }
 

@@ -1,6 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>The names of places on the large map, in three dimensions those of all floors. They stand aside for icons. Where two would lie over each other, the later one waits until there is room.</summary>
+/// <summary>
+/// The names of places on the large map, in three dimensions those of all floors. They stand aside for icons. Where two would lie over each
+/// other, the later one waits until there is room.
+/// </summary>
 public sealed class mapNames : ComponentPart<mapSystem>
 {
     private readonly List<placeName> names = [];
@@ -44,7 +47,8 @@ public sealed class mapNames : ComponentPart<mapSystem>
         taken.Clear();
         foreach (placeName name in names)
         {
-            Vector2 middle = depth == null ? Owner.eye.toWindow(name.at) : Owner.orbit.toWindow(new Vector3(name.at.X, name.height, name.at.Y), depth);
+            Vector2 middle = depth == null ? Owner.eye.toWindow(name.at)
+                : Owner.orbit.toWindow(new Vector3(name.at.X, name.height, name.at.Y), depth);
             Vector2 size = name.element.ActualSize;
             Rectangle area = besideIcons(new Rectangle(middle.X - (size.X * 0.5f), middle.Y - (size.Y * 0.5f), size.X, size.Y));
             middle = area.Centre;
@@ -138,7 +142,8 @@ public sealed class mapNames : ComponentPart<mapSystem>
         foreach (mapPlaceName place in places)
         {
             Vector3 here = place.Transform.Position;
-            if (place.buildingIndex == Owner.place.currentBuildingIndex && Owner.map!.findNearestFloor(place.buildingIndex, here.Y) == index)
+            if (place.buildingIndex == Owner.place.currentBuildingIndex
+                && Owner.map!.findNearestFloor(place.buildingIndex, here.Y) == index)
             {
                 Vector2 at = mapSheets.flatten(here, Owner.eye.mapCameraMovementType);
                 bool isUnknown = floor.mapTileBuilderList.Exists(part => part is { mapPartEnabled: false } && part.shape.contains(at));

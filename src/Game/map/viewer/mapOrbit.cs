@@ -89,7 +89,8 @@ public sealed class mapOrbit : ComponentPart<mapSystem>
 
         Vector2 turn = way * (map3dRotationSpeed / MathF.Max(Owner.window.size.Y, 1f));
         angles.X = Maths.Clamp(angles.X - turn.Y, rangeAngleX.X, rangeAngleX.Y);
-        angles.Y = rangeAngleY.X < rangeAngleY.Y ? Maths.Clamp(angles.Y + turn.X, rangeAngleY.X, rangeAngleY.Y) : Maths.AngleDifference(0f, angles.Y + turn.X);
+        angles.Y = rangeAngleY.X < rangeAngleY.Y
+            ? Maths.Clamp(angles.Y + turn.X, rangeAngleY.X, rangeAngleY.Y) : Maths.AngleDifference(0f, angles.Y + turn.X);
     }
 
     /// <summary>From right and up in the picture to east and north.</summary>

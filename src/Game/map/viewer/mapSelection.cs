@@ -64,7 +64,8 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     /// <summary>Brings the player to the chosen station, with what it drives.</summary>
     public void activateQuickTravel()
     {
-        if (currentQuickTravelStation.OrNull()?.Get<quickTravelStationSystem>() is not { } station || Owner.playerControllerManager is not { } character)
+        if (currentQuickTravelStation.OrNull()?.Get<quickTravelStationSystem>() is not { } station
+            || Owner.playerControllerManager is not { } character)
         {
             return;
         }
@@ -94,7 +95,8 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     {
         for (int i = 0; kept.text($"x {i}").Length > 0; i++)
         {
-            place(new Vector3(kept.number($"x {i}"), kept.number($"y {i}"), kept.number($"z {i}")), kept.whole($"building {i}"), kept.whole($"floor {i}"));
+            place(new Vector3(kept.number($"x {i}"), kept.number($"y {i}"), kept.number($"z {i}")),
+                kept.whole($"building {i}"), kept.whole($"floor {i}"));
         }
     }
 
@@ -105,10 +107,13 @@ public sealed class mapSelection : ComponentPart<mapSystem>
         choose(findNear(place));
     }
 
-    /// <summary>The key that presses buttons chooses what lies below the cursor, and does what is offered for what is chosen there already.</summary>
+    /// <summary>
+    /// The key that presses buttons chooses what lies below the cursor, and does what is offered for what is chosen there already.
+    /// </summary>
     internal void take()
     {
-        Button? offered = quickTravelButton is { IsRunning: true } ? quickTravelButton : removeMarkButton is { IsRunning: true } ? removeMarkButton : null;
+        Button? offered = quickTravelButton is { IsRunning: true }
+            ? quickTravelButton : removeMarkButton is { IsRunning: true } ? removeMarkButton : null;
         if (offered != null && findNear(Vector2.Zero) == chosen)
         {
             offered.Click();
@@ -233,7 +238,8 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     /// <summary>On the floor; outside of buildings on the ground, however high it is there.</summary>
     private Vector3 findGround(Vector2 at)
     {
-        float floor = Owner.map!.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex)?.height ?? Owner.player!.Position.Y;
+        float floor = Owner.map!.findFloor(Owner.place.currentBuildingIndex, Owner.place.currentFloorIndex)?.height
+            ?? Owner.player!.Position.Y;
         Vector3 place = mapSheets.raise(at, Owner.eye.mapCameraMovementType, Owner.player!.Position with { Y = floor });
         bool isOutside = Owner.eye.mapCameraMovementType == mapSystem.mapCameraMovement.XZ
             && !Owner.map.buildingList[Owner.place.currentBuildingIndex].isInterior && mapRelief.find(Scene) != null;

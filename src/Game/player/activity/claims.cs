@@ -77,7 +77,9 @@ public enum claims
     /// <summary>Its hands hold a thing, which they let go of when somebody needs them empty.</summary>
     load = 1 << 30,
 
-    /// <summary>Its hands are needed empty: a weapon goes back to the body, and is there again afterwards, see <see cref="characterHands"/>.</summary>
+    /// <summary>
+    /// Its hands are needed empty: a weapon goes back to the body, and is there again afterwards, see <see cref="characterHands"/>.
+    /// </summary>
     emptyHands = 1 << 31,
 
     // What belongs to the player's screen.

@@ -68,14 +68,17 @@ public sealed class buildPlayer(Scene scene)
 
     private static string findProblem(string file, string name, string written, bool isNameFree) =>
         !File.Exists(file) ? $"There is no file {file}."
-        : !file.EndsWith(".glb", StringComparison.OrdinalIgnoreCase) ? $"{file} is no .glb file. Other tools save glTF models as one such file."
-        : !name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '-') ? $"`{name}` can't be a name here: use letters, digits and -."
+        : !file.EndsWith(".glb", StringComparison.OrdinalIgnoreCase)
+            ? $"{file} is no .glb file. Other tools save glTF models as one such file."
+        : !name.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter == '-')
+            ? $"`{name}` can't be a name here: use letters, digits and -."
         : !isNameFree ? $"The content has another model called {name}. Give the file a new name."
         : File.Exists(written) ? $"The model is in use already: {Path.GetFileName(written)} exists. Remove that first to build it anew."
         : "";
 
     private static string write(string template, string model, string mesh, string chestUp) => $$"""
-        // Like `game`, with another figure for the player: { "template": "{{template}}", "inside": { "Players/Player": { "position": [0, 0, -6] } } }
+        // Like `game`, with another figure for the player: { "template": "{{template}}", "inside": { "Players/Player": { "position": [0, 0,
+        // -6] } } }
         {
           "template": "game",
           "inside": {
@@ -118,9 +121,11 @@ public sealed class buildPlayer(Scene scene)
         string missing = findMissingBones(figure);
         HumanSkeleton? skeleton = HumanSkeleton.Find(figure.Transform);
         otherNames = string.Join(", ", Enum.GetValues<HumanBone>().Select(bone => (bone, skeleton?.Bone(bone)?.Name))
-            .Where(static pair => pair.Name != null && pair.Name != pair.bone.ToString()).Select(static pair => $"{pair.Name} = {pair.bone}"));
+            .Where(static pair => pair.Name != null && pair.Name != pair.bone.ToString())
+            .Select(static pair => $"{pair.Name} = {pair.bone}"));
         SkinnedRenderer? skin = figure.GetInChildren<SkinnedRenderer>();
-        problem = missing.Length > 0 ? $"Not all bones for a player were found in {name}.glb. These are missing: {missing}. Name them so in the model."
+        problem = missing.Length > 0
+            ? $"Not all bones for a player were found in {name}.glb. These are missing: {missing}. Name them so in the model."
             : skin == null ? $"{name}.glb has no mesh that follows its bones."
             : "";
         string? path = problem.Length > 0 ? null : skin!.Object.Path[(figure.Path.Length + 1)..];

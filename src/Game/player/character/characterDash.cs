@@ -28,7 +28,8 @@ public sealed class characterDash : characterPart
 
     public void inputAirDash()
     {
-        if (Owner.canAnswerInput() && airDashEnabled && !Owner.floating.gravityPowerActive && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn()
+        if (Owner.canAnswerInput() && airDashEnabled && !Owner.floating.gravityPowerActive
+            && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn()
             && !Owner.footing.playerOnGround && !isAboutToLeave)
         {
             doAirDash();
@@ -47,7 +48,8 @@ public sealed class characterDash : characterPart
             return;
         }
 
-        Vector3 direction = Owner.heading.moveInput.Length() < 0.1f ? (Owner.perspective.firstPersonActive ? cameraRig : Transform).Forward : Owner.heading.moveInput;
+        Vector3 direction = Owner.heading.moveInput.Length() < 0.1f
+            ? (Owner.perspective.firstPersonActive ? cameraRig : Transform).Forward : Owner.heading.moveInput;
         if (resetGravityForceOnDash)
         {
             body.Velocity = Vector3.Zero;

@@ -50,7 +50,8 @@ public sealed class characterFacing : characterPart
         && Owner.aim.lookInCameraDirectionOnFreeFireActive && Owner.footing.playerOnGround;
 
     public bool isLookingInCameraDirection() =>
-        (Owner.aim.isPlayerAiming() && Owner.aim.hasToLookInCameraDirectionOnFreeFire()) || lookInCameraDirectionActive || Owner.perspective.firstPersonActive;
+        (Owner.aim.isPlayerAiming() && Owner.aim.hasToLookInCameraDirectionOnFreeFire())
+        || lookInCameraDirectionActive || Owner.perspective.firstPersonActive;
 
     /// <summary>In each frame in which the body has to get there before the hands act; at once when they do.</summary>
     internal void hurryTo(Vector3 way, bool atOnce = false)
@@ -64,7 +65,8 @@ public sealed class characterFacing : characterPart
     internal void update()
     {
         lookInCameraDirectionActive = hasToLookInCameraDirection() && !Owner.posture.crouching;
-        strafeModeActive = (lookInCameraDirectionActive || (Owner.aim.playerIsAiming && Owner.aim.lookInCameraDirectionOnFreeFireActive)) && Owner.footing.playerOnGround;
+        strafeModeActive = (lookInCameraDirectionActive || (Owner.aim.playerIsAiming && Owner.aim.lookInCameraDirectionOnFreeFireActive))
+            && Owner.footing.playerOnGround;
     }
 
     internal void turn()
@@ -183,7 +185,8 @@ public sealed class characterFacing : characterPart
     private void addExtraRotation()
     {
         bool facesCamera = (Owner.aim.isPlayerAiming() && Owner.aim.lookInCameraDirectionOnFreeFireActive) || lookInCameraDirectionActive;
-        bool canTurn = !Owner.plane.isPlayerMovingOn3dWorld() || !Owner.floating.isPlayerOnFFOrZeroGravityModeOn() || Owner.footing.playerOnGround;
+        bool canTurn = !Owner.plane.isPlayerMovingOn3dWorld()
+            || !Owner.floating.isPlayerOnFFOrZeroGravityModeOn() || Owner.footing.playerOnGround;
         // In flight the body lies, and would roll.
         if (!Owner.firstPersonPace.usingAnimator || facesCamera || !canTurn || Owner.flight.flyModeActive)
         {

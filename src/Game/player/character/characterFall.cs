@@ -134,7 +134,8 @@ public sealed class characterFall : characterPart
     /// <summary>A jump comes down faster than it went up; where little pulls, only a little.</summary>
     internal void endJump()
     {
-        if ((Owner.leaps.jump || slowingFall) && !Owner.pushes.isOnTrajectory && !isPullPaused && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
+        if ((Owner.leaps.jump || slowingFall) && !Owner.pushes.isOnTrajectory
+            && !isPullPaused && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
         {
             body.AddForce(currentNormal * (gravityForce * body.Mass * weight));
         }
@@ -162,7 +163,8 @@ public sealed class characterFall : characterPart
         slowingFallInput = false;
         if (!isPullPaused && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn())
         {
-            float pull = Owner.pushes.isOnTrajectory ? -Physics.Gravity.Length() * body.Mass : gravityForce * (body.Mass + gravityMultiplier - 1f);
+            float pull = Owner.pushes.isOnTrajectory
+                ? -Physics.Gravity.Length() * body.Mass : gravityForce * (body.Mass + gravityMultiplier - 1f);
             body.AddForce(Transform.Up * pull);
             floatDown();
         }

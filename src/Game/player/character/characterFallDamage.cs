@@ -64,7 +64,9 @@ public sealed class characterFallDamage : characterPart
         }
     }
 
-    /// <summary>Whoever was thrown far lands as softly as after a jump from that height: only its own pace along the ground counts.</summary>
+    /// <summary>
+    /// Whoever was thrown far lands as softly as after a jump from that height: only its own pace along the ground counts.
+    /// </summary>
     private float findLandingSpeed()
     {
         Vector3 fall = landingVelocity.Along(Owner.fall.currentNormal);

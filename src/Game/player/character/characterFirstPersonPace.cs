@@ -105,7 +105,8 @@ public sealed class characterFirstPersonPace : characterPart
             }
 
             chooseNoAnimatorSpeed();
-            target = (Owner.heading.moveInput * (noAnimatorSpeed * noAnimatorCurrentMovementSpeed * Owner.boost.slowdown * Owner.ownTime)).OnPlane(up);
+            target = (Owner.heading.moveInput
+                * (noAnimatorSpeed * noAnimatorCurrentMovementSpeed * Owner.boost.slowdown * Owner.ownTime)).OnPlane(up);
             target = Owner.headroom.stopUnderCeiling(Owner.load.holdBack(target));
             Owner.wayAhead.rememberLegs(target);
         }
@@ -117,16 +118,20 @@ public sealed class characterFirstPersonPace : characterPart
         // Who is thrown can't stop in the air.
         Vector3 change = target - Owner.ride.ownVelocity;
         change = Owner.pushes.isOnTrajectory ? Vector3.Zero
-            : Owner.pushes.isThrown ? change * (Owner.fall.airControl * stepTime) : change.ClampLength(maxVelocityChange * (stepTime / pace.UsualStep));
+            : Owner.pushes.isThrown ? change * (Owner.fall.airControl * stepTime)
+                : change.ClampLength(maxVelocityChange * (stepTime / pace.UsualStep));
         body.AddForce(Owner.footing.playerOnGround ? change : leaveSlope(change), ForceMode.VelocityChange);
     }
 
-    /// <summary>Nobody pushes himself up a mountain: takes from a push in the air what would press the body to a slope that is too steep to walk on.</summary>
+    /// <summary>
+    /// Nobody pushes himself up a mountain: takes from a push in the air what would press the body to a slope that is too steep to walk on.
+    /// </summary>
     private Vector3 leaveSlope(Vector3 push)
     {
         Vector3 up = Transform.Up;
         bool isFound = Physics.FeelWide(
-            shape, Transform.Position + (up * shape.Radius), shape.Radius * 0.9f, push.OnPlane(up), out RayHit hit, ReachOfFeet, Owner.footing.layer);
+            shape, Transform.Position + (up * shape.Radius), shape.Radius * 0.9f,
+            push.OnPlane(up), out RayHit hit, ReachOfFeet, Owner.footing.layer);
         if (!isFound || !Owner.footing.isTooSteep(Maths.Angle(hit.Normal, up)))
         {
             return push;

@@ -13,7 +13,9 @@ public sealed class characterFlight : characterPart
     /// <summary>The part of its speed that the air takes each second, so that a steady thrust leads to a steady speed.</summary>
     private const float AirDrag = 1f;
 
-    /// <summary>Metres a second at which somebody with a jetpack comes down without thrust, so that nobody gets hurt who lets go too early.</summary>
+    /// <summary>
+    /// Metres a second at which somebody with a jetpack comes down without thrust, so that nobody gets hurt who lets go too early.
+    /// </summary>
     private const float SinkSpeed = 5f;
 
     /// <summary>The part of what is too fast that the pack takes away each second.</summary>
@@ -82,7 +84,8 @@ public sealed class characterFlight : characterPart
     }
 
     /// <summary>Up and down are somewhere else now, and so is the ground.</summary>
-    private void takeOff(string mode, bool state) => Owner.activity.occupations.request(mode, state ? claims.jumping | claims.flight : claims.none);
+    private void takeOff(string mode, bool state) =>
+        Owner.activity.occupations.request(mode, state ? claims.jumping | claims.flight : claims.none);
 
     public void enableOrDisableFlyModeTurbo(bool state)
     {
@@ -145,7 +148,8 @@ public sealed class characterFlight : characterPart
             lieAlong(direction);
         }
 
-        body.AddForce((direction * (flyModeForce * (flyModeTurboActive ? flyModeTurboSpeed : 1f))) - (body.Velocity * (AirDrag * body.Mass)));
+        body.AddForce((direction * (flyModeForce * (flyModeTurboActive ? flyModeTurboSpeed : 1f)))
+            - (body.Velocity * (AirDrag * body.Mass)));
     }
 
     private void lieAlong(Vector3 direction)
@@ -178,7 +182,8 @@ public sealed class characterFlight : characterPart
 
     private Vector3 middle => Transform.ToWorldPoint(shape.Centre);
 
-    private void turnInFlight(Quaternion target) => turnAboutMiddle(Rotation.Slerp(Transform.Rotation, target, flyModeAirControl * stepTime));
+    private void turnInFlight(Quaternion target) =>
+        turnAboutMiddle(Rotation.Slerp(Transform.Rotation, target, flyModeAirControl * stepTime));
 
     /// <summary>Near the ground the body rises as far as its feet need.</summary>
     internal void turnAboutMiddle(Quaternion rotation)

@@ -102,7 +102,8 @@ public sealed class characterFloating : characterPart
 
     public void inputSetMoveVerticallyState(bool state)
     {
-        if (!state || (Owner.canAnswerInput() && isPlayerOnFFOrZeroGravityModeOn() && canMoveVertically && Owner.plane.isPlayerMovingOn3dWorld()))
+        if (!state || (Owner.canAnswerInput() && isPlayerOnFFOrZeroGravityModeOn()
+            && canMoveVertically && Owner.plane.isPlayerMovingOn3dWorld()))
         {
             movingVertically = state;
         }
@@ -180,7 +181,8 @@ public sealed class characterFloating : characterPart
         if (movingVertically)
         {
             Vector3 climb = cameraRig.Up * Owner.stick.verticalInput;
-            move = canMoveVerticallyAndHorizontal ? Owner.heading.moveInput + (climb * Owner.gait.walkSpeed) : (climb + (view.Right * Owner.stick.horizontalInput)) * Owner.gait.walkSpeed;
+            move = canMoveVerticallyAndHorizontal ? Owner.heading.moveInput + (climb * Owner.gait.walkSpeed)
+                : (climb + (view.Right * Owner.stick.horizontalInput)) * Owner.gait.walkSpeed;
         }
 
         if (zeroGravityModeOn)

@@ -173,7 +173,8 @@ public sealed class characterFooting : characterPart
 
         // Feet on an edge or across a gap: the ray finds nothing, yet something holds the body.
         hitAngle = 0f;
-        bool isHeld = wasOnGround || (MathF.Abs(climb) < 0.05f && Time.Now > Owner.fall.lastTimeFalling + 0.1f && !body.FindSupport().IsSqueezed);
+        bool isHeld = wasOnGround
+            || (MathF.Abs(climb) < 0.05f && Time.Now > Owner.fall.lastTimeFalling + 0.1f && !body.FindSupport().IsSqueezed);
         float radius = shape.Radius * (wasOnGround ? 0.5f : 0.95f);
         return isHeld && Physics.FeelWide(
             shape, rayPos, radius, -up, out hit, 1f - radius + (TouchingDistance * 2f), layer);

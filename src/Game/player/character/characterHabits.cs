@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// How a place made him walk and jump, which lasts when he has left it: in a loaded game, too. While he is in it, the place says so by itself,
-/// and he may go on elsewhere: then he is as he was before.
+/// How a place made him walk and jump, which lasts when he has left it: in a loaded game, too. While he is in it, the place says so by
+/// itself, and he may go on elsewhere: then he is as he was before.
 /// </summary>
 public sealed class characterHabits : characterPart
 {
@@ -14,7 +14,8 @@ public sealed class characterHabits : characterPart
     /// <summary>What changed him for good, by the paths that a saved game knows. The last word holds.</summary>
     private readonly List<string> zones = [];
 
-    private (float Pace, bool Jumps, bool JumpsTwice) now => (Owner.gait.pace, Owner.leaps.enabledRegularJump, Owner.leaps.enabledDoubleJump);
+    private (float Pace, bool Jumps, bool JumpsTwice) now =>
+        (Owner.gait.pace, Owner.leaps.enabledRegularJump, Owner.leaps.enabledDoubleJump);
 
     /// <summary>Before something changes him that belongs to this place. The second time it does so on his way out.</summary>
     internal void enter(Collider? zone)

@@ -58,7 +58,8 @@ public sealed class characterHeadMotion : characterPart
 
     private bool isIdleForLong(headBob bob)
     {
-        return bob.useDynamicIdle && !bob.externalShakingActive && Owner.perspective.firstPersonActive && Owner.activity.isFree(claims.legs | claims.hands | claims.headBob)
+        return bob.useDynamicIdle && !bob.externalShakingActive && Owner.perspective.firstPersonActive
+            && Owner.activity.isFree(claims.legs | claims.hands | claims.headBob)
             && Time.Now > lastDeed + bob.timeToActiveDynamicIdle;
     }
 

@@ -71,7 +71,8 @@ public sealed class characterHeading : characterPart
                 currentRightDirection = overrideMainCameraTransform.Right;
             }
 
-            moveInput = ((Owner.stick.verticalInput * currentForwardDirection) + (Owner.stick.horizontalInput * currentRightDirection)) * Owner.gait.walkSpeed;
+            moveInput = ((Owner.stick.verticalInput * currentForwardDirection) + (Owner.stick.horizontalInput * currentRightDirection))
+                * Owner.gait.walkSpeed;
         }
 
         isMoving = Owner.stick.isPlayerMoving(0.1f);
@@ -102,7 +103,8 @@ public sealed class characterHeading : characterPart
             // A stick that is held since another view goes on as it did, as far as the flat world leads there. Else "up" is up a wall.
             playerCamera? rig = Owner.playerCameraManager;
             Vector3 up = Owner.fall.currentNormal;
-            Vector3 ahead = rig is { lockedCameraCanFollow: false } ? locked.Forward : rig?.lockedCameraPosition.OrNull()?.Up ?? Vector3.Zero;
+            Vector3 ahead = rig is { lockedCameraCanFollow: false }
+                ? locked.Forward : rig?.lockedCameraPosition.OrNull()?.Up ?? Vector3.Zero;
             currentForwardDirection = rig?.flatWorld.flatten(ahead, up) ?? Vector3.Zero;
             currentRightDirection = rig?.flatWorld.flatten(locked.Right, up) ?? locked.Right;
             return;

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Whoever hangs between things that are all too steep to stand on, and gets no deeper, has found a hold: he stands there as on any ground, can
-/// jump, and climbs out. So does who fell to the bottom of a shaft. Nobody gets higher by it than he has just been.
+/// Whoever hangs between things that are all too steep to stand on, and gets no deeper, has found a hold: he stands there as on any ground,
+/// can jump, and climbs out. So does who fell to the bottom of a shaft. Nobody gets higher by it than he has just been.
 /// </summary>
 public sealed class characterHold : characterPart
 {
@@ -25,7 +25,9 @@ public sealed class characterHold : characterPart
     /// <summary>Metres around a place within which its height counts as that of the rim from which he fell.</summary>
     private const float Near = 6f;
 
-    /// <summary>Who has walked no further since he came into the level, which may be a saved game, may have fallen so deep before.</summary>
+    /// <summary>
+    /// Who has walked no further since he came into the level, which may be a saved game, may have fallen so deep before.
+    /// </summary>
     private const float Strange = 1.5f;
     private const float Deepest = 6f;
 
@@ -48,7 +50,8 @@ public sealed class characterHold : characterPart
     {
         if (isOnGround && !isHanging)
         {
-            bool isStuck = Owner.heading.isMoving && rim > height + Jump && Owner.ride.ownVelocity.Length() < 0.2f && body.FindSupport().IsSqueezed;
+            bool isStuck = Owner.heading.isMoving && rim > height + Jump
+                && Owner.ride.ownVelocity.Length() < 0.2f && body.FindSupport().IsSqueezed;
             lastFree = isStuck ? lastFree : Time.Now;
             if (Time.Now > lastFree + SecondsToSettle)
             {

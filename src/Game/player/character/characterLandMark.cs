@@ -40,7 +40,8 @@ public sealed class characterLandMark : characterPart
             distance = maxDistanceToAdjust;
         }
 
-        bool isShown = !Owner.footing.playerOnGround && Owner.control.canMove && Physics.Look(origin, direction, out RayHit hit, distance, Owner.footing.layer)
+        bool isShown = !Owner.footing.playerOnGround && Owner.control.canMove
+            && Physics.Look(origin, direction, out RayHit hit, distance, Owner.footing.layer)
             && hit.Distance >= minDistanceShowLandMark && place(landMark.Transform, hit);
         landMark.SetActive(isShown);
         if (isShown)

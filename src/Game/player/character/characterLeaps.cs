@@ -43,7 +43,8 @@ public sealed class characterLeaps : characterPart
         }
 
         askForJump(enabledRegularJump);
-        if (!Owner.footing.playerOnGround && !Owner.floating.gravityPowerActive && enabledDoubleJump && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn()
+        if (!Owner.footing.playerOnGround && !Owner.floating.gravityPowerActive
+            && enabledDoubleJump && !Owner.floating.isPlayerOnFFOrZeroGravityModeOn()
             && Time.Now > lastJumpTime + readyToDoubleJumpTime && jumpsAmount < maxNumberJumpsInAir)
         {
             doubleJump = true;
@@ -125,5 +126,6 @@ public sealed class characterLeaps : characterPart
     /// <summary>Only a hard landing keeps the feet from jumping again.</summary>
     private bool hasFeetFree() =>
         !Owner.firstPersonPace.usingAnimator || Time.Now > Owner.landing.lastTimeGround + 0.5f || !Owner.animator.IsAlive()
-            || Owner.animator.IsInState("Grounded", Owner.pose.baseLayerIndex) || Owner.animator.IsInState("Soft Landing", Owner.pose.baseLayerIndex);
+            || Owner.animator.IsInState("Grounded", Owner.pose.baseLayerIndex)
+            || Owner.animator.IsInState("Soft Landing", Owner.pose.baseLayerIndex);
 }

@@ -53,7 +53,8 @@ public sealed class characterLegs : characterPart
 
         velocity = actionActive ? velocity : Owner.wayAhead.pushAhead(velocity);
         Owner.wayAhead.rememberLegs(velocity);
-        body.Velocity = actionActive ? velocity : Owner.headroom.stopUnderCeiling(Owner.load.holdBack(velocity + Owner.pushes.slide)) + Owner.ride.rideVelocity;
+        body.Velocity = actionActive
+            ? velocity : Owner.headroom.stopUnderCeiling(Owner.load.holdBack(velocity + Owner.pushes.slide)) + Owner.ride.rideVelocity;
         Owner.pushes.takePushes();
         Owner.plane.keepOn2_5dPlane();
     }

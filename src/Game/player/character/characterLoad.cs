@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>What the character has in its hands holds it back: nobody outruns a heavy thing, or walks on where its load is stopped.</summary>
+/// <summary>
+/// What the character has in its hands holds it back: nobody outruns a heavy thing, or walks on where its load is stopped.
+/// </summary>
 public sealed class characterLoad : characterPart
 {
     /// <summary>Metres that arms give way.</summary>
@@ -20,7 +22,8 @@ public sealed class characterLoad : characterPart
     /// <summary>Both hands are on it, or at least busy with it.</summary>
     /// <param name="right">Where the hand lies and the elbow points; without a place it stays free.</param>
     internal void bear(
-        heldThing newThing, float walkSpeed, bool handsLieOnIt, (Transform? Hand, Transform? Elbow) right, (Transform? Hand, Transform? Elbow) left)
+        heldThing newThing, float walkSpeed, bool handsLieOnIt,
+        (Transform? Hand, Transform? Elbow) right, (Transform? Hand, Transform? Elbow) left)
     {
         thing = newThing;
         lay(hands[0], right);

@@ -27,8 +27,12 @@ public sealed class characterOccupation : characterPart
 
     public bool overridingElement { get; private set; }
 
-    /// <summary>Where the player is for all that follows him, such as map and signs: in a vehicle driven from afar, a body that he controls, or here.</summary>
-    public Transform presence => (drivingRemotely ? currentVehicle : overridingElement ? controlled : null).OrNull()?.Transform ?? Owner.Transform;
+    /// <summary>
+    /// Where the player is for all that follows him, such as map and signs: in a vehicle driven from afar, a body that he controls, or
+    /// here.
+    /// </summary>
+    public Transform presence =>
+        (drivingRemotely ? currentVehicle : overridingElement ? controlled : null).OrNull()?.Transform ?? Owner.Transform;
 
     /// <summary>Lasts as long as the vehicle, if nobody ends it sooner.</summary>
     public void setDrivingState(bool state, SceneObject? newVehicle)

@@ -69,7 +69,8 @@ public sealed class characterPose : characterPart
             return;
         }
 
-        Owner.animator.ApplyRootMotion = Owner.legs.applyRootMotionAlwaysActive || (Owner.legs.useRootMotionActive && Owner.footing.playerOnGround);
+        Owner.animator.ApplyRootMotion = Owner.legs.applyRootMotionAlwaysActive
+            || (Owner.legs.useRootMotionActive && Owner.footing.playerOnGround);
         if (Owner.stick.horizontalInput != 0f || Owner.stick.verticalInput != 0f)
         {
             lastTimeInput = Time.Now;
@@ -111,12 +112,15 @@ public sealed class characterPose : characterPart
         target.SetBool("Last Time Input Pressed", Time.Now > lastTimeInput + 0.5f);
         target.SetBool("OnGround", isFlying || isOnGroundForAnimation());
         target.SetBool("Crouch", Owner.posture.crouching);
-        target.SetBool("Strafe Mode Active", (Owner.facing.strafeModeActive || !Owner.firstPersonPace.usingAnimator) && !Owner.plane.isOnPlane);
+        target.SetBool("Strafe Mode Active",
+            (Owner.facing.strafeModeActive || !Owner.firstPersonPace.usingAnimator) && !Owner.plane.isOnPlane);
         target.SetBool("Moving", Owner.heading.isMoving);
         target.SetBool("Movement Input Active", Owner.playerUsingInput);
-        target.SetBool("Movement Relative To Camera", Owner.perspective.lockedCameraActive && Owner.perspective.useRelativeMovementToLockedCamera);
+        target.SetBool("Movement Relative To Camera",
+            Owner.perspective.lockedCameraActive && Owner.perspective.useRelativeMovementToLockedCamera);
         target.SetBool("Carrying Weapon", !Owner.activity.isFree(claims.armed));
-        target.SetBool("Aiming Mode Active", aiming && !Owner.aim.usingFreeFireMode && !Owner.aim.checkToKeepWeaponAfterAimingWeaponFromShooting);
+        target.SetBool("Aiming Mode Active",
+            aiming && !Owner.aim.usingFreeFireMode && !Owner.aim.checkToKeepWeaponAfterAimingWeaponFromShooting);
         target.SetFloat("Movement ID", aiming ? 1f : 0f, Damping, deltaTime);
         target.SetFloat("Player Mode ID", Owner.plane.isOnPlane ? 2f : tankModeActive ? 1f : 0f, Damping, deltaTime);
         currentMovementSpeed = Owner.facing.strafeModeActive && Owner.gait.running ? defaultStrafeRunSpeed : defaultStrafeWalkSpeed;
@@ -126,7 +130,8 @@ public sealed class characterPose : characterPart
     /// <summary>Who aims and faces the camera walks by the stick's directions instead, see <see cref="setDirection"/>.</summary>
     private void setForward(Animator target, bool isFlying)
     {
-        if (!isFlying && (Owner.plane.isOnPlane || !Owner.aim.isPlayerAiming() || (!Owner.facing.lookInCameraDirectionActive && Owner.aim.aimsFreely)))
+        if (!isFlying && (Owner.plane.isOnPlane || !Owner.aim.isPlayerAiming()
+            || (!Owner.facing.lookInCameraDirectionActive && Owner.aim.aimsFreely)))
         {
             float forward = Owner.pushes.hasLeapt
                 ? MathF.Min(Owner.pushes.slide.Length() / FullRun, 1f) : Owner.facing.forwardAmount * Owner.wayAhead.paceAhead;
@@ -175,7 +180,8 @@ public sealed class characterPose : characterPart
         if (Owner.perspective.lockedCameraActive && Owner.perspective.useRelativeMovementToLockedCamera)
         {
             Transform locked = Owner.heading.currentLockedCameraTransform.OrNull() ?? view;
-            currentLockedInput = ((Owner.stick.verticalInput * locked.Forward) + (Owner.stick.horizontalInput * locked.Right)) * Owner.gait.walkSpeed;
+            currentLockedInput = ((Owner.stick.verticalInput * locked.Forward) + (Owner.stick.horizontalInput * locked.Right))
+                * Owner.gait.walkSpeed;
             Vector3 lockedMove = Transform.ToLocalDirection(currentLockedInput);
             horizontal = lockedMove.X;
             vertical = lockedMove.Z;

@@ -95,7 +95,8 @@ public sealed class characterPosture : characterPart
     {
         float radius = originalRadius * 0.5f;
         Vector3 up = Transform.Up;
-        return !Physics.FeelWide(shape, Transform.Position + (up * radius), radius, up, out _, originalHeight - (radius * 2f), Owner.footing.layer);
+        return !Physics.FeelWide(
+            shape, Transform.Position + (up * radius), radius, up, out _, originalHeight - (radius * 2f), Owner.footing.layer);
     }
 
     public void scaleCapsule(bool state)

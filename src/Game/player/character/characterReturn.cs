@@ -29,10 +29,11 @@ public sealed class characterReturn : characterPart
     internal bool? floatedFreely { get; private set; }
 
     /// <summary>
-    /// How he is to stand in a loaded game. In a car on a slope, in a dive, on the floor or up a wall at a run he leans: that isn't how it is to be for
-    /// ever after. Where nothing pulls him, his own turn is as good as any.
+    /// How he is to stand in a loaded game. In a car on a slope, in a dive, on the floor or up a wall at a run he leans: that isn't how it
+    /// is to be for ever after. Where nothing pulls him, his own turn is as good as any.
     /// </summary>
-    internal Quaternion lastingTurn => Owner.floating.isPlayerOnFFOrZeroGravityModeOn() ? Transform.Rotation : upright.stand(Transform.Rotation, Owner.fall.lastingNormal);
+    internal Quaternion lastingTurn =>
+        Owner.floating.isPlayerOnFFOrZeroGravityModeOn() ? Transform.Rotation : upright.stand(Transform.Rotation, Owner.fall.lastingNormal);
 
     /// <summary>Those of an AI are kept with what they know.</summary>
     internal void write(savedValues kept)

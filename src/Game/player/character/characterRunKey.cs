@@ -102,5 +102,6 @@ public sealed class characterRunKey : characterPart
         }
     }
 
-    private bool canStart() => Owner.heading.moveInput != Vector3.Zero && !Owner.floating.gravityPowerActive && Owner.footing.playerOnGround;
+    private bool canStart() => Owner.heading.moveInput != Vector3.Zero
+        && !Owner.floating.gravityPowerActive && Owner.footing.playerOnGround;
 }

@@ -95,7 +95,8 @@ public sealed class characterSteps : characterPart
         bool isSlope = Owner.footing.hitAngle != 0f;
         float furthest = isSlope ? maxSlopeRayDistance : MathF.Max(maxRayDistanceRange, maxStairsRayDistance);
         float distance = MathF.Min(speed * FollowTime, furthest);
-        float straightOn = height - (distance * Vector3.Dot(Owner.footing.groundNormal, direction) / Vector3.Dot(Owner.footing.groundNormal, Transform.Up));
+        float straightOn = height
+            - (distance * Vector3.Dot(Owner.footing.groundNormal, direction) / Vector3.Dot(Owner.footing.groundNormal, Transform.Up));
         if (!findHeight(direction * distance, out float ahead, out bool isSteep)
             || (isSteep && (!findHeight(direction * (distance + 0.1f), out _, out isSteep) || isSteep)))
         {
@@ -135,13 +136,15 @@ public sealed class characterSteps : characterPart
     private float findNextStep(float height)
     {
         Vector3 halfWay = Owner.heading.moveInput.Normalized() * (shape.Radius * 0.5f);
-        return findHeight(halfWay, out float next, out bool isSteep) && !isSteep && next > height && next - height <= highestStep ? next - height : 0f;
+        return findHeight(halfWay, out float next, out bool isSteep) && !isSteep && next > height && next - height <= highestStep
+            ? next - height : 0f;
     }
 
     /// <summary>How high the ground is beside the feet, from the feet; false where there is none.</summary>
     internal bool findHeight(Vector3 offset, out float height, out bool isSteep)
     {
-        bool isFound = Physics.Feel(shape, Owner.footing.rayPos + offset, -Transform.Up, out RayHit hit, Owner.footing.rayDistance + offset.Length(), Owner.footing.layer);
+        bool isFound = Physics.Feel(shape, Owner.footing.rayPos + offset, -Transform.Up,
+            out RayHit hit, Owner.footing.rayDistance + offset.Length(), Owner.footing.layer);
         height = 1f - hit.Distance;
         isSteep = isFound && Owner.footing.isTooSteep(Maths.Angle(Owner.fall.currentNormal, hit.Normal));
         return isFound;
@@ -149,14 +152,16 @@ public sealed class characterSteps : characterPart
 
     private void askStairs(Vector3 direction)
     {
-        SceneObject? surface = Physics.Feel(shape, Owner.footing.rayPos + direction, -Transform.Up, out RayHit hit, Owner.footing.rayDistance, Owner.footing.layer) ? hit.Object : null;
+        SceneObject? surface = Physics.Feel(shape, Owner.footing.rayPos + direction, -Transform.Up,
+            out RayHit hit, Owner.footing.rayDistance, Owner.footing.layer) ? hit.Object : null;
         if (surface == currentTargetDetected)
         {
             return;
         }
 
         currentTargetDetected = surface;
-        stairAdherenceSystem? stairs = surface?.Get<stairAdherenceSystem>() ?? Owner.footing.currentSurfaceBelowPlayer.OrNull()?.Get<stairAdherenceSystem>();
+        stairAdherenceSystem? stairs = surface?.Get<stairAdherenceSystem>()
+            ?? Owner.footing.currentSurfaceBelowPlayer.OrNull()?.Get<stairAdherenceSystem>();
         stairAdherenceSystemDetected = surface != null && stairs != null;
         if (stairAdherenceSystemDetected && stairs!.modifyStairsValuesOnPlayer)
         {

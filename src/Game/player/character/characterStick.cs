@@ -21,7 +21,8 @@ public sealed class characterStick : characterPart
 
     public float getVerticalInput() => verticalInput;
 
-    public bool isPlayerMoving(float movingTolerance) => isPlayerMovingHorizontal(movingTolerance) || isPlayerMovingVertical(movingTolerance);
+    public bool isPlayerMoving(float movingTolerance) =>
+        isPlayerMovingHorizontal(movingTolerance) || isPlayerMovingVertical(movingTolerance);
 
     public bool isPlayerMovingHorizontal(float movingTolerance) => MathF.Abs(horizontalInput) > movingTolerance;
 

@@ -19,7 +19,8 @@ public sealed class characterWayAhead : characterPart
     private Vector3 directionHeldUp;
 
     /// <summary>On a hill he pushes against a bank that is too steep for him.</summary>
-    internal bool isGrazing => Time.Now < lastTimeBumped + SecondsOfCare && Owner.footing.playerOnGround && Owner.footing.hitAngle > 0f && Owner.heading.isMoving;
+    internal bool isGrazing => Time.Now < lastTimeBumped + SecondsOfCare
+        && Owner.footing.playerOnGround && Owner.footing.hitAngle > 0f && Owner.heading.isMoving;
 
     /// <summary>What the legs asked of the body in the last step.</summary>
     internal Vector3 legVelocity { get; private set; }
@@ -37,7 +38,8 @@ public sealed class characterWayAhead : characterPart
         }
 
         // Without a table of speeds, legs that stand couldn't tell how fast the body wants to go.
-        float speed = Owner.ride.ownVelocity.Length(), wanted = Owner.firstPersonPace.usingAnimator && Owner.legs.noRootRunMovementSpeed <= 0f ? 0f : legVelocity.Length();
+        float speed = Owner.ride.ownVelocity.Length(),
+            wanted = Owner.firstPersonPace.usingAnimator && Owner.legs.noRootRunMovementSpeed <= 0f ? 0f : legVelocity.Length();
         bool isBlocked = speed < wanted * 0.8f;
         Vector3 direction = Owner.heading.moveInput.Normalized();
         if (isBlocked)

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Without anything better, the head looks where the camera does, or over the other shoulder when that is too far behind.</summary>
+/// <summary>
+/// Without anything better, the head looks where the camera does, or over the other shoulder when that is too far behind.
+/// </summary>
 public sealed class cameraGlance : ComponentPart<headTrack>
 {
     private const float WalksBack = -0.5f;

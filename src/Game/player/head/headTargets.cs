@@ -40,7 +40,8 @@ public sealed class headTargets : ComponentPart<headTrack>
         }
 
         Vector3 place = currentLookTarget.getLookPositon();
-        return Owner.range.holds(place - Owner.headPosition, Owner.range.rangeAngleX, Owner.range.rangeAngleY) ? (place, Owner.headWeight, Owner.bodyWeight) : null;
+        return Owner.range.holds(place - Owner.headPosition, Owner.range.rangeAngleX, Owner.range.rangeAngleY)
+            ? (place, Owner.headWeight, Owner.bodyWeight) : null;
     }
 
     internal void getClosestTarget()

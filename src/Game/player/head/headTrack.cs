@@ -73,7 +73,8 @@ public sealed partial class headTrack : Component
         if (looks)
         {
             targets.getClosestTarget();
-            Vector3 wanted = found is { } seen ? seen.Place - headPosition : glance.lookInCameraDirection ? Transform.Forward : Vector3.Zero;
+            Vector3 wanted = found is { } seen ? seen.Place - headPosition
+                : glance.lookInCameraDirection ? Transform.Forward : Vector3.Zero;
             currentDirectionToLook = Maths.Lerp(currentDirectionToLook, wanted, Time.Delta * rotationSpeed);
         }
 
@@ -106,6 +107,7 @@ public sealed partial class headTrack : Component
 
         bool isHeadFree = (IKManager?.currentHeadWeight ?? 0f) == 0f;
         bool keepsWeapon = character.checkToKeepWeaponAfterAimingWeaponFromShooting;
-        return (isHeadFree && (!character.isPlayerAiming() || keepsWeapon)) || (!character.hasToLookInCameraDirectionOnFreeFire() && !keepsWeapon);
+        return (isHeadFree && (!character.isPlayerAiming() || keepsWeapon))
+            || (!character.hasToLookInCameraDirectionOnFreeFire() && !keepsWeapon);
     }
 }

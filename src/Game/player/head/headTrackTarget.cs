@@ -30,7 +30,8 @@ public sealed class headTrackTarget : Component
 
     public void disableState() => targetEnabled = false;
 
-    public Vector3 getLookPositon() => targetToLook.IsAlive() ? targetToLook.Position + positionOffset : Transform.ToWorldPoint(positionOffset);
+    public Vector3 getLookPositon() =>
+        targetToLook.IsAlive() ? targetToLook.Position + positionOffset : Transform.ToWorldPoint(positionOffset);
 
     public bool lookTargetVisible(Vector3 headPosition, LayerMask layer)
     {

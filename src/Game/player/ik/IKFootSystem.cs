@@ -34,13 +34,15 @@ public sealed partial class IKFootSystem : Component
     private float currentHipsOffset;
 
     public void setLegsInfo(
-        Transform? newHips, Transform? rightLowerLeg, Transform? leftLowerLeg, Transform? rightFoot, Transform? leftFoot, Transform? rightToes,
+        Transform? newHips, Transform? rightLowerLeg, Transform? leftLowerLeg,
+        Transform? rightFoot, Transform? leftFoot, Transform? rightToes,
         Transform? leftToes)
     {
         hips = newHips;
         foreach (legInfo leg in legInfoList)
         {
-            (leg.lowerLeg, leg.foot, leg.toes) = leg.IKGoal == IkGoal.RightFoot ? (rightLowerLeg, rightFoot, rightToes) : (leftLowerLeg, leftFoot, leftToes);
+            (leg.lowerLeg, leg.foot, leg.toes) = leg.IKGoal == IkGoal.RightFoot
+                ? (rightLowerLeg, rightFoot, rightToes) : (leftLowerLeg, leftFoot, leftToes);
         }
     }
 
@@ -50,12 +52,14 @@ public sealed partial class IKFootSystem : Component
         {
             if (legInfoList.Count == 0)
             {
-                legInfoList = [new legInfo { Name = "Left", IKGoal = IkGoal.LeftFoot }, new legInfo { Name = "Right", IKGoal = IkGoal.RightFoot }];
+                legInfoList = [new legInfo { Name = "Left", IKGoal = IkGoal.LeftFoot },
+                    new legInfo { Name = "Right", IKGoal = IkGoal.RightFoot }];
             }
 
             Animator body = mainAnimator;
             setLegsInfo(
-                body.Bone(HumanBone.Hips), body.Bone(HumanBone.RightLowerLeg), body.Bone(HumanBone.LeftLowerLeg), body.Bone(HumanBone.RightFoot),
+                body.Bone(HumanBone.Hips), body.Bone(HumanBone.RightLowerLeg),
+                body.Bone(HumanBone.LeftLowerLeg), body.Bone(HumanBone.RightFoot),
                 body.Bone(HumanBone.LeftFoot), body.Bone(HumanBone.RightToes), body.Bone(HumanBone.LeftToes));
         }
 

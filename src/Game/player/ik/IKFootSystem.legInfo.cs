@@ -35,7 +35,8 @@ public sealed partial class IKFootSystem
         {
             float knee = body.ToLocalPoint(lowerLeg!.Position).Y;
             hasGround = cast(body, physics, layers, gap, knee, foot!, out RayHit below);
-            if (toes.IsAlive() && cast(body, physics, layers, gap, knee, toes, out RayHit ahead) && (ahead.Normal - body.Up).LengthSquared() < 1e-6f
+            if (toes.IsAlive() && cast(body, physics, layers, gap, knee, toes, out RayHit ahead)
+                && (ahead.Normal - body.Up).LengthSquared() < 1e-6f
                 && (!hasGround || ahead.Distance < below.Distance))
             {
                 (hasGround, below) = (true, ahead);

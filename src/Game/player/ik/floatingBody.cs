@@ -54,7 +54,8 @@ public sealed class floatingBody : ComponentPart<IKSystem>
 
         foreach (IKSystem.IKBodyInfoState state in IKBodyInfoStateList)
         {
-            state.IKBodyInfoList.ForEach(static limb => limb.originalPosition = limb.targetToFollow.OrNull()?.LocalPosition ?? Vector3.Zero);
+            state.IKBodyInfoList.ForEach(
+                static limb => limb.originalPosition = limb.targetToFollow.OrNull()?.LocalPosition ?? Vector3.Zero);
         }
     }
 
@@ -68,7 +69,8 @@ public sealed class floatingBody : ComponentPart<IKSystem>
 
     internal void lead()
     {
-        if (!IKBodyInfoActive || currentIKBodyInfoState is not { } state || Owner.playerControllerManager is not { } character || !character.IsAlive())
+        if (!IKBodyInfoActive || currentIKBodyInfoState is not { } state
+            || Owner.playerControllerManager is not { } character || !character.IsAlive())
         {
             return;
         }
@@ -102,7 +104,8 @@ public sealed class floatingBody : ComponentPart<IKSystem>
             limb.currentIKWeight, goal, Time.Delta * (limb.bodyPartBusy ? state.busyBodyPartWeightLerpSpeed : limb.weightLerpSpeed));
         if (!limb.bodyPartBusy)
         {
-            target.LocalPosition = Maths.Lerp(target.LocalPosition, limb.originalPosition + drift(limb, input, isIn3D), Time.Delta * limb.limbsMovementSpeed);
+            target.LocalPosition = Maths.Lerp(
+                target.LocalPosition, limb.originalPosition + drift(limb, input, isIn3D), Time.Delta * limb.limbsMovementSpeed);
         }
 
         if (limb.currentIKWeight > 0f)
@@ -117,7 +120,8 @@ public sealed class floatingBody : ComponentPart<IKSystem>
     {
         float pace = input == Vector2.Zero ? limb.limbVerticalMovementSpeed : limb.slowLimbVerticalMovementSpeed;
         float height = Time.Wave(pace, limb.useSin ? 0f : MathF.PI / 2f) * limb.limbMovementAmount;
-        Vector3 way = isIn3D ? new Vector3(-input.X, height, -input.Y) : new Vector3(0f, height - (SinkingShare * input.Y), -MathF.Abs(input.X));
+        Vector3 way = isIn3D ? new Vector3(-input.X, height, -input.Y)
+            : new Vector3(0f, height - (SinkingShare * input.Y), -MathF.Abs(input.X));
         way.X = Maths.Clamp(way.X, limb.minClampPosition.X, limb.maxClampPosition.X);
         way.Z = Maths.Clamp(way.Z, limb.minClampPosition.Y, limb.maxClampPosition.Y);
         return way;

@@ -112,7 +112,9 @@ public sealed class handPaths : ComponentPart<IKSystem>
         hand.transformFollowByHand = hand.waypointFollower;
     }
 
-    /// <summary>The place may move meanwhile: a weapon on a running body does. Without any, it is where the animation has the hand.</summary>
+    /// <summary>
+    /// The place may move meanwhile: a weapon on a running body does. Without any, it is where the animation has the hand.
+    /// </summary>
     private IEnumerator<Wait> follow(IKWeaponSystem.IKWeaponsPosition hand, Transform? place)
     {
         if (hand.waypointFollower.OrNull() is not { Parent: { } body } follower)
@@ -121,7 +123,8 @@ public sealed class handPaths : ComponentPart<IKSystem>
         }
 
         (Vector3 fromPosition, Quaternion fromRotation) = (follower.LocalPosition, follower.LocalRotation);
-        float seconds = hand.handMovementSpeed > 0f ? Vector3.Distance(follower.Position, goalOf(hand, place).Position) / hand.handMovementSpeed : 0f;
+        float seconds = hand.handMovementSpeed > 0f
+            ? Vector3.Distance(follower.Position, goalOf(hand, place).Position) / hand.handMovementSpeed : 0f;
         float passed = 0f;
         do
         {

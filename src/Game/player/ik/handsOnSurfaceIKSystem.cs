@@ -99,13 +99,15 @@ public sealed partial class handsOnSurfaceIKSystem : Component
         {
             if (hand.currentHandWeight >= Unseen)
             {
-                posed.SetGoal(hand.IKGoal, Vector3.Clamp(hand.currentHandPosition, centre - reach, centre + reach), hand.currentHandRotation, hand.currentHandWeight);
+                posed.SetGoal(hand.IKGoal, Vector3.Clamp(hand.currentHandPosition, centre - reach, centre + reach),
+                    hand.currentHandRotation, hand.currentHandWeight);
                 posed.SetHint(hand.IKHint, hand.currentElbowPosition, hand.currentHandWeight);
             }
         }
     }
 
-    private static bool isUpright(playerController character) => !character.firstPersonActive && !character.isPlayerOnFFOrZeroGravityModeOn();
+    private static bool isUpright(playerController character) =>
+        !character.firstPersonActive && !character.isPlayerOnFFOrZeroGravityModeOn();
 
     /// <summary>True if walls count right now.</summary>
     private bool noticeChanges(playerController character)

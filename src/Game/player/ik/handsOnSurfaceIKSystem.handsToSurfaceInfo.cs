@@ -7,7 +7,9 @@ public sealed partial class handsOnSurfaceIKSystem
     {
         private const float ElbowDrop = 0.1f;
 
-        /// <summary>How much of a wall's normal may point up. Before a hillside, which leans away, arms would stretch out like a scarecrow's.</summary>
+        /// <summary>
+        /// How much of a wall's normal may point up. Before a hillside, which leans away, arms would stretch out like a scarecrow's.
+        /// </summary>
         private const float MostLean = 0.25f;
 
         public string Name = "";
@@ -55,7 +57,8 @@ public sealed partial class handsOnSurfaceIKSystem
             foreach (multipleRayInfo ray in raycastTransformList)
             {
                 if (isFree && ray.raycastEnabled && ray.raycastTransform.IsAlive()
-                    && physics.Look(ray.raycastTransform.Position, ray.raycastTransform.Forward, out RayHit hit, ray.rayCastDistance, layers)
+                    && physics.Look(
+                        ray.raycastTransform.Position, ray.raycastTransform.Forward, out RayHit hit, ray.rayCastDistance, layers)
                     && Vector3.Dot(hit.Normal, body.Up) < MostLean)
                 {
                     hits++;

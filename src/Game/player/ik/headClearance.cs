@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Whoever crouches leans out over his feet. Before a wall the whole figure moves back, so that the head stays on this side of it.</summary>
+/// <summary>
+/// Whoever crouches leans out over his feet. Before a wall the whole figure moves back, so that the head stays on this side of it.
+/// </summary>
 public sealed class headClearance : Component
 {
     /// <summary>Metres from the neck to the forehead, and a little air.</summary>

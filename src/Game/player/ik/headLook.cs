@@ -28,7 +28,8 @@ public sealed class headLook : ComponentPart<IKSystem>
     {
         if (Owner.weaponsManager is { } weapons && weapons.IsAlive() && weapons.currentWeaponUsesHeadLookWhenAiming())
         {
-            turn(weapons.aimingInThirdPerson ? 1f : 0f, weapons.getCurrentWeaponHeadLookSpeed(), weapons.getCurrentHeadLookTargetPosition());
+            turn(weapons.aimingInThirdPerson ? 1f : 0f, weapons.getCurrentWeaponHeadLookSpeed(),
+                weapons.getCurrentHeadLookTargetPosition());
         }
     }
 

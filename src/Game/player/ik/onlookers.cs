@@ -14,7 +14,8 @@ internal static class onlookers
         for (int i = 0; i < cameras.Count; i++)
         {
             Vector3 way = body.Position - cameras[i].Transform.Position;
-            if (cameras[i].IsRunning && way.LengthSquared() < Farthest * Farthest && Vector3.Dot(way, cameras[i].Transform.Forward) > -BehindCamera)
+            if (cameras[i].IsRunning && way.LengthSquared() < Farthest * Farthest
+                && Vector3.Dot(way, cameras[i].Transform.Forward) > -BehindCamera)
             {
                 return true;
             }

@@ -72,7 +72,8 @@ public sealed class pairedHands : ComponentPart<IKSystem>
     }
 
     /// <summary>True once both hands are free.</summary>
-    internal bool advance(float most) => (right?.advance(most, onlyLetsGo: false) ?? true) & (left?.advance(most, onlyLetsGo: false) ?? true);
+    internal bool advance(float most) =>
+        (right?.advance(most, onlyLetsGo: false) ?? true) & (left?.advance(most, onlyLetsGo: false) ?? true);
 
     internal void lead()
     {

@@ -92,11 +92,13 @@ public sealed class seatedBody : ComponentPart<IKSystem>
         Vector3 lean = (seat.currentAngularDirection * seat.forceDirection)
             + (new Vector3(along * 0.5f, -along, side * -0.5f) * seat.currentSeatShake);
         (Vector3 least, Vector3 most) = (seat.forceDirectionMinClamp, seat.forceDirectionMaxClamp);
-        lean = new Vector3(Maths.Clamp(lean.X, least.Z, most.Z), Maths.Clamp(lean.Y, least.Y, most.Y), Maths.Clamp(lean.Z, least.X, most.X));
+        lean = new Vector3(
+            Maths.Clamp(lean.X, least.Z, most.Z), Maths.Clamp(lean.Y, least.Y, most.Y), Maths.Clamp(lean.Z, least.X, most.X));
         seat.currentSeatUpRotation = lean;
         if (seat.playerBodyParent.IsAlive())
         {
-            seat.playerBodyParent.LocalRotation = Rotation.Lerp(seat.playerBodyParent.LocalRotation, Rotation.Euler(lean), Time.Delta * seat.stabilitySpeed);
+            seat.playerBodyParent.LocalRotation = Rotation.Lerp(
+                seat.playerBodyParent.LocalRotation, Rotation.Euler(lean), Time.Delta * seat.stabilitySpeed);
         }
     }
 }

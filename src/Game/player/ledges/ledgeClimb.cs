@@ -93,7 +93,8 @@ public sealed class ledgeClimb : ComponentPart<climbLedgeSystem>
         {
             float speed = climbLedgeSpeedFirstPerson > 0f ? climbLedgeSpeedFirstPerson : float.PositiveInfinity;
             Transform.Position = Maths.MoveTowards(
-                Transform.Position, top.Position, MathF.Max(speed * Time.Delta, Vector3.Distance(Transform.Position, top.Position) * Time.Delta / left));
+                Transform.Position, top.Position,
+                MathF.Max(speed * Time.Delta, Vector3.Distance(Transform.Position, top.Position) * Time.Delta / left));
         }
         else
         {

@@ -117,7 +117,8 @@ public sealed class ledgeDrop : ComponentPart<climbLedgeSystem>
         float time = Time.Since(lastTimeMovingTowardSurfaceToHang);
         bool isCancelled = canCancelHangFromLedge && onlyHangFromLedgeIfPlayerIsNotMoving && time > 0.5f
             && Owner.playerInput?.auxRawMovementAxis is { } axis && axis != Vector2.Zero;
-        if ((onGround && onAirWhileSearchingLedgeToHang) || Owner.grip.isHolding || time > timeToCancelHangFromLedgeIfNotFound || isCancelled)
+        if ((onGround && onAirWhileSearchingLedgeToHang) || Owner.grip.isHolding
+            || time > timeToCancelHangFromLedgeIfNotFound || isCancelled)
         {
             stopHangFromLedge();
             return;

@@ -115,7 +115,8 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
         Transform eye = climbLedgeRayPosition!, above = climbLedgeRayDownPosition!;
         Vector3 offset = Owner.rules.ledgeZoneFound ? inWorld(checkDownRaycastOffset) : Vector3.Zero;
         bool isWallOver = !cast(eye.Position + (eye.Up * 0.3f), eye.Forward, climbLedgeRayForwardDistance, out _);
-        if (!isWallOver || !cast(above.Position + offset, -above.Up, climbLedgeRayDownDistance, out RayHit hit) || !isEdge(surfaceFoundNormal, hit.Normal))
+        if (!isWallOver || !cast(above.Position + offset, -above.Up, climbLedgeRayDownDistance, out RayHit hit)
+            || !isEdge(surfaceFoundNormal, hit.Normal))
         {
             return false;
         }
@@ -160,7 +161,8 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
                 // The hands lie on the top itself, however coarse the steps up the wall were.
                 holdLedgeZone!.Position += up * (Vector3.Dot(floor.Point - holdLedgeZone.Position, up) + 0.08f);
                 return markTop(floor.Point + inWorld(
-                    Owner.character.firstPersonActive ? climdLedgeTargetPositionOffsetFirstPerson : climbLedgeTargetPositionOffsetThirdPerson));
+                    Owner.character.firstPersonActive
+                        ? climdLedgeTargetPositionOffsetFirstPerson : climbLedgeTargetPositionOffsetThirdPerson));
             }
         }
 
@@ -171,12 +173,15 @@ public sealed class ledgeProbe : ComponentPart<climbLedgeSystem>
     private bool markTop(Vector3 place)
     {
         Vector3 up = Transform.Up;
-        bool isFound = cast(place + (up * MostRise), -up, MostRise * 2f, out RayHit ground) && !Owner.character.footing.isTooSteep(Maths.Angle(ground.Normal, up));
+        bool isFound = cast(place + (up * MostRise), -up, MostRise * 2f, out RayHit ground)
+            && !Owner.character.footing.isTooSteep(Maths.Angle(ground.Normal, up));
         climbLedgZone!.Position = isFound ? ground.Point : place;
         return isFound;
     }
 
-    /// <summary>Whatever stops a walker stops a climber: his body has to get up beside the wall, over its edge, and upright there.</summary>
+    /// <summary>
+    /// Whatever stops a walker stops a climber: his body has to get up beside the wall, over its edge, and upright there.
+    /// </summary>
     internal bool hasRoomToStand()
     {
         CapsuleCollider shape = Owner.character.shape;

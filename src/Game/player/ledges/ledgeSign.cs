@@ -38,7 +38,8 @@ public sealed class ledgeSign : ComponentPart<climbLedgeSystem>
 
     internal void update()
     {
-        if (!Owner.drop.surfaceToHangOnGroundFound || Owner.drop.movingTowardSurfaceToHang || !Owner.drop.onlyHangFromLedgeIfPlayerIsNotMoving
+        if (!Owner.drop.surfaceToHangOnGroundFound || Owner.drop.movingTowardSurfaceToHang
+            || !Owner.drop.onlyHangFromLedgeIfPlayerIsNotMoving
             || Owner.playerCameraManager?.mainCamera.OrNull() is not { } eye)
         {
             return;

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>A trigger that says how edges in it are caught, or that nobody catches any. On a wall itself it forbids or allows that wall.</summary>
+/// <summary>
+/// A trigger that says how edges in it are caught, or that nobody catches any. On a wall itself it forbids or allows that wall.
+/// </summary>
 public sealed class ledgeZoneSystem : Zone<climbLedgeSystem>
 {
     /// <summary>Left out, it holds for everybody who climbs.</summary>

@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Walls that are too high to jump onto and too low to hang from: whoever falls short of the top, with the stick toward it, pushes himself up.
+/// Walls that are too high to jump onto and too low to hang from: whoever falls short of the top, with the stick toward it, pushes himself
+/// up.
 /// </summary>
 public sealed class lowWall : ComponentPart<climbLedgeSystem>
 {
@@ -83,7 +84,8 @@ public sealed class lowWall : ComponentPart<climbLedgeSystem>
     {
         float passed = Maths.Clamp01((part - FirstPull) / (1f - FirstPull));
         Vector3 top = Owner.probe.climbLedgZone!.Position;
-        Vector3 hanging = Owner.probe.holdLedgeZone!.Position + Vector3.Transform(new Vector3(0f, -HangingHeight, -HangingDistance), targetRotation);
+        Vector3 hanging = Owner.probe.holdLedgeZone!.Position
+            + Vector3.Transform(new Vector3(0f, -HangingHeight, -HangingDistance), targetRotation);
         return Vector3.Lerp(hanging, top, passed * passed * (3f - (2f * passed)));
     }
 }

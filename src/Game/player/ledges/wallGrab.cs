@@ -31,7 +31,8 @@ public sealed class wallGrab : ComponentPart<climbLedgeSystem>
 
         // Reaching into the air counts too.
         currentGrabSurfaceAmount++;
-        if ((!useGrabSurfaceAmountLimit || currentGrabSurfaceAmount <= grabSurfaceAmountLimit) && Owner.probe.findWall() && !Owner.rules.stopGrabLedge)
+        if ((!useGrabSurfaceAmountLimit || currentGrabSurfaceAmount <= grabSurfaceAmountLimit)
+            && Owner.probe.findWall() && !Owner.rules.stopGrabLedge)
         {
             Owner.grip.holdWall();
         }

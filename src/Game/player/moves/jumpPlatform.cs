@@ -43,7 +43,8 @@ public sealed class jumpPlatform : Zone<Rigidbody>
     }
 
     protected override Rigidbody? Identify(Collider other) =>
-        (other.Get<parentAssignedSystem>()?.getAssignedParent() ?? other.Body?.Object ?? applyDamage.getCharacterOrVehicle(other.Object))?.Get<Rigidbody>();
+        (other.Get<parentAssignedSystem>()?.getAssignedParent()
+            ?? other.Body?.Object ?? applyDamage.getCharacterOrVehicle(other.Object))?.Get<Rigidbody>();
 
     protected override void OnEntered(Rigidbody who)
     {

@@ -83,7 +83,8 @@ public sealed class deviceButtons : ComponentPart<playerNavMeshSystem>
 
     internal void arrive()
     {
-        if (useDeviceButtons && Owner.thing.isInReach && Owner.thing.currentPointAndClickElement.OrNull() is { elementEnabled: true } element)
+        if (useDeviceButtons && Owner.thing.isInReach
+            && Owner.thing.currentPointAndClickElement.OrNull() is { elementEnabled: true } element)
         {
             offerStart(element);
         }
@@ -121,7 +122,8 @@ public sealed class deviceButtons : ComponentPart<playerNavMeshSystem>
         }
 
         playerIsUsingDevice = isUsing;
-        if (Owner.thing.currentPointAndClickElement.OrNull() is { } element && (isUsing ? element.disablePanelAfterUse : element.activePanelAfterStopUse))
+        if (Owner.thing.currentPointAndClickElement.OrNull() is { } element
+            && (isUsing ? element.disablePanelAfterUse : element.activePanelAfterStopUse))
         {
             showPanel(!isUsing);
         }

@@ -58,7 +58,8 @@ public sealed class pointAndClickElement : Component
 
     public void removeElement() => Scene.Destroy(Object);
 
-    public void setCurrentPlayerNavMeshSystem(playerNavMeshSystem newPlayerNavMeshSystem) => currentPlayerNavMeshSystem = newPlayerNavMeshSystem;
+    public void setCurrentPlayerNavMeshSystem(playerNavMeshSystem newPlayerNavMeshSystem) =>
+        currentPlayerNavMeshSystem = newPlayerNavMeshSystem;
 
     /// <summary>The place on the player's side.</summary>
     public Transform? getPositionForNavMesh(Vector3 playerPosition)

@@ -69,7 +69,8 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
     {
         positionToReach = hit.Point;
         SceneObject pressed = hit.Object;
-        if ((applyDamage.getCharacterOrVehicle(pressed) ?? pressed).Get<playerController>() is { } person && pressed.Get<pointAndClickElement>() == null)
+        if ((applyDamage.getCharacterOrVehicle(pressed) ?? pressed).Get<playerController>() is { } person
+            && pressed.Get<pointAndClickElement>() == null)
         {
             // A person stands on the ground that one walks on.
             positionToReach = person.Transform.Position;
@@ -138,7 +139,8 @@ public sealed class pointedPlace : ComponentPart<playerNavMeshSystem>
                 continue;
             }
 
-            if ((!hit.Collider.IsTrigger || hit.Object.Get<pointAndClickElement>() != null) && (!isFound || hit.Distance < nearest.Distance))
+            if ((!hit.Collider.IsTrigger || hit.Object.Get<pointAndClickElement>() != null)
+                && (!isFound || hit.Distance < nearest.Distance))
             {
                 nearest = hit;
                 isFound = true;

@@ -43,7 +43,8 @@ public sealed class pointedThing : ComponentPart<playerNavMeshSystem>
         if (element.isFriend() || element.isEnemy())
         {
             forget();
-            Owner.place.findGroundBelow(Owner.place.positionToReach, applyDamage.getCharacterOrVehicle(pressed) ?? element.getElementToUse() ?? pressed);
+            Owner.place.findGroundBelow(
+                Owner.place.positionToReach, applyDamage.getCharacterOrVehicle(pressed) ?? element.getElementToUse() ?? pressed);
             Owner.walk.setTargetType(element.isFriend(), false, false);
         }
 

@@ -84,7 +84,8 @@ public sealed class overrideCameraController : Component
     {
         float room = originalCameraDistance;
         if (pivotTransform.OrNull() is { } pivot
-            && Physics.LookWide(pivot.Position, clipCastRadius, -pivot.Forward, out RayHit hit, clipCastRadius + originalCameraDistance, layer))
+            && Physics.LookWide(
+                pivot.Position, clipCastRadius, -pivot.Forward, out RayHit hit, clipCastRadius + originalCameraDistance, layer))
         {
             room = Maths.Clamp(hit.Distance, 0f, originalCameraDistance);
         }
@@ -123,7 +124,8 @@ public sealed class overrideCameraController : Component
         Transform.Rotation = ground * Rotation.Euler(0f, yaw, 0f);
         if (pivotTransform.OrNull() is { } pivot)
         {
-            pivot.LocalRotation = Rotation.Slerp(pivot.LocalRotation, Rotation.Euler(lookAngle.Y, 0f, 0f), cameraRotationSpeedVertical * Time.Delta);
+            pivot.LocalRotation = Rotation.Slerp(
+                pivot.LocalRotation, Rotation.Euler(lookAngle.Y, 0f, 0f), cameraRotationSpeedVertical * Time.Delta);
         }
 
         currentCameraDistance = Maths.Clamp(checkCameraCollision(), 0f, originalCameraDistance);
@@ -135,7 +137,8 @@ public sealed class overrideCameraController : Component
         if (targetToFollow.IsAlive())
         {
             Vector3 up = ground.Rotate(Vector3.UnitY), wanted = Physics.UpOf(targetToFollow.Object);
-            ground = Rotation.Normalize(Rotation.Slerp(Quaternion.Identity, upright.findTurn(up, wanted, Transform.Forward), part) * ground);
+            ground = Rotation.Normalize(
+                Rotation.Slerp(Quaternion.Identity, upright.findTurn(up, wanted, Transform.Forward), part) * ground);
         }
     }
 }

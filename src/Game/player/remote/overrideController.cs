@@ -141,10 +141,12 @@ public sealed class overrideController : Component
     internal void strike(Collision collision)
     {
         float speed = collision.RelativeVelocity.Length();
-        if (controllerEnabled && damageObjectsEnabled && collision.Points.Count > 0 && speed > collisionForceLimit && mainRigidbody.IsAlive())
+        if (controllerEnabled && damageObjectsEnabled && collision.Points.Count > 0
+            && speed > collisionForceLimit && mainRigidbody.IsAlive())
         {
             applyDamage.checkHealth(
-                mainRigidbody.Object, collision.Object, speed * damageObjectsMultiplier, collision.Normal, collision.Points[0], mainRigidbody.Object,
+                mainRigidbody.Object, collision.Object, speed * damageObjectsMultiplier,
+                collision.Normal, collision.Points[0], mainRigidbody.Object,
                 damageConstant: false, searchClosestWeakSpot: true);
         }
     }
@@ -182,7 +184,8 @@ public sealed class overrideController : Component
 
         if (!isFast && moveInput != Vector3.Zero)
         {
-            body.AddForce(moveInput * (onGround ? moveSpeedMultiplier : airControlAmount), onGround ? ForceMode.VelocityChange : ForceMode.Force);
+            body.AddForce(moveInput * (onGround ? moveSpeedMultiplier : airControlAmount),
+                onGround ? ForceMode.VelocityChange : ForceMode.Force);
         }
     }
 

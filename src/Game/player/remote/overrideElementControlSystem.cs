@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Lets a player take control of something else from afar: a crate, a robot, a vehicle. His own character stands still meanwhile, or is gone
-/// and comes back beside it. The picture comes from there.
+/// Lets a player take control of something else from afar: a crate, a robot, a vehicle. His own character stands still meanwhile, or is
+/// gone and comes back beside it. The picture comes from there.
 /// </summary>
 [ActsOnce]
 public sealed class overrideElementControlSystem : Component
@@ -82,10 +82,13 @@ public sealed class overrideElementControlSystem : Component
 
     public bool controllingVehicle => currentVehicleHUDManager is not null;
 
-    /// <summary>Takes control of what the player looks at; of several things, the first that allows it. Switched off, it does nothing.</summary>
+    /// <summary>
+    /// Takes control of what the player looks at; of several things, the first that allows it. Switched off, it does nothing.
+    /// </summary>
     public void checkElementToControl()
     {
-        if (!IsRunning || usingOverride || playerControllerManager?.isFree(claims.control) == false || (raycastPosition.OrNull() ?? playerCameraManager?.aiming.eye) is not { } eye)
+        if (!IsRunning || usingOverride || playerControllerManager?.isFree(claims.control) == false
+            || (raycastPosition.OrNull() ?? playerCameraManager?.aiming.eye) is not { } eye)
         {
             return;
         }
@@ -170,7 +173,8 @@ public sealed class overrideElementControlSystem : Component
         }
 
         currentCharacter = null;
-        (currentOverrideInputManager, currentOverrideCameraController, currentOverrideController, currentVehicleHUDManager) = (null, null, null, null);
+        (currentOverrideInputManager, currentOverrideCameraController,
+            currentOverrideController, currentVehicleHUDManager) = (null, null, null, null);
         tell(eventOnStateDisabled);
     }
 
@@ -356,7 +360,8 @@ public sealed class overrideElementControlSystem : Component
 
     private void reapearCharacter(playerController? character)
     {
-        if (!reapearCloseToControllerObject || character == null || currentOverrideCameraController.OrNull() is not { } rig || !currentCharacter.IsAlive())
+        if (!reapearCloseToControllerObject || character == null
+            || currentOverrideCameraController.OrNull() is not { } rig || !currentCharacter.IsAlive())
         {
             return;
         }

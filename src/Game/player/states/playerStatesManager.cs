@@ -28,7 +28,8 @@ public sealed partial class playerStatesManager : Component, ISavedProgress
     [Part] internal readonly componentSwitches switches = new();
 
     /// <summary>The first sound source of that name; sounds of damage, objectives and routes come from it.</summary>
-    public AudioSource? getAudioSourceElement(string name) => audioSourceList.Find(source => source.audioSourceName == name)?.audioSource.OrNull();
+    public AudioSource? getAudioSourceElement(string name) =>
+        audioSourceList.Find(source => source.audioSourceName == name)?.audioSource.OrNull();
 
     /// <summary>Ends driving from afar, and the control of another object.</summary>
     public void disableVehicleDrivenRemotely()

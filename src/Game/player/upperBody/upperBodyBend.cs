@@ -60,9 +60,11 @@ public sealed class upperBodyBend : ComponentPart<upperBodyRotationSystem>
         Vector3 goal = parent.Inverse().Rotate(Vector3.Normalize(objectToFollow.Position - Owner.chestTransform.Position));
         Vector3 level = goal.OnPlane(restUp);
         float wantedAcross = bent(
-            Maths.SignedAngleOnPlane(restLook, goal, restUp), horizontalThresholdAngleDifference, horizontalBendingMultiplier, horizontalMaxAngleDifference);
+            Maths.SignedAngleOnPlane(restLook, goal, restUp), horizontalThresholdAngleDifference,
+            horizontalBendingMultiplier, horizontalMaxAngleDifference);
         float wantedUpward = bent(
-            Maths.SignedAngleOnPlane(level, goal, Vector3.Cross(restUp, goal)), verticalThresholdAngleDifference, verticalBendingMultiplier, verticalMaxAngleDifference);
+            Maths.SignedAngleOnPlane(level, goal, Vector3.Cross(restUp, goal)),
+            verticalThresholdAngleDifference, verticalBendingMultiplier, verticalMaxAngleDifference);
         across = Maths.Lerp(across, wantedAcross, Time.Delta * horizontalResponsiveness);
         upward = Maths.Lerp(upward, wantedUpward, Time.Delta * verticalResponsiveness);
 

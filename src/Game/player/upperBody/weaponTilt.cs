@@ -35,7 +35,8 @@ public sealed class weaponTilt : ComponentPart<upperBodyRotationSystem>
             return;
         }
 
-        float? pitch = Owner.IKUpperBodyEnabled && weaponRotationPointToFollow.IsAlive() ? weaponRotationPointToFollow.LocalEulerAngles.X : null;
+        float? pitch = Owner.IKUpperBodyEnabled && weaponRotationPointToFollow.IsAlive()
+            ? weaponRotationPointToFollow.LocalEulerAngles.X : null;
         bool areAtRest = usingDualWeapon ? right.turn(pitch, Time.Delta) & left.turn(pitch, Time.Delta) : single.turn(pitch, Time.Delta);
         usingWeaponRotationPoint = pitch != null || !areAtRest;
     }

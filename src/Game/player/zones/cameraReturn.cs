@@ -84,7 +84,8 @@ public sealed class cameraReturn : ComponentPart<pauseOrResumePlayerControllerAn
 
     /// <summary>The camera slows down on its way: long before the last hair's breadth the player sees as usual.</summary>
     private bool isBack(Transform moved) =>
-        Vector3.Distance(moved.LocalPosition, previousCameraPosition) < 0.01f && Rotation.Angle(moved.LocalRotation, Quaternion.Identity) < 0.2f;
+        Vector3.Distance(moved.LocalPosition, previousCameraPosition) < 0.01f
+        && Rotation.Angle(moved.LocalRotation, Quaternion.Identity) < 0.2f;
 
     private void findWayBack()
     {

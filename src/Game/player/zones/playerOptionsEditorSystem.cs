@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Options that are on or off, each with a scroll bar of two places. Let each bar's change call <see cref="setOptionByScrollBar"/>.</summary>
+/// <summary>
+/// Options that are on or off, each with a scroll bar of two places. Let each bar's change call <see cref="setOptionByScrollBar"/>.
+/// </summary>
 public sealed class playerOptionsEditorSystem : Component
 {
     public List<optionInfo> optionInfoList = [];

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>A beam of a puzzle that strikes the player raises a shield, and free hands send it on, or the beam of a weapon in them.</summary>
+/// <summary>
+/// A beam of a puzzle that strikes the player raises a shield, and free hands send it on, or the beam of a weapon in them.
+/// </summary>
 public sealed class laserForceField : ComponentPart<otherPowers>
 {
     private const float TurnSpeed = 10f;
@@ -67,7 +69,8 @@ public sealed class laserForceField : ComponentPart<otherPowers>
     public void setValue(int value) => laserPlayerManager.OrNull()?.setBounces(value);
 
     private weaponLaser? findWeaponBeam() =>
-        weaponBeam = weaponBeam is { IsRunning: true } ? weaponBeam : Owner.Get<playerWeaponsManager>()?.currentWeaponSystem.OrNull()?.Object.GetInChildren<weaponLaser>();
+        weaponBeam = weaponBeam is { IsRunning: true }
+            ? weaponBeam : Owner.Get<playerWeaponsManager>()?.currentWeaponSystem.OrNull()?.Object.GetInChildren<weaponLaser>();
 
     private void turnShield()
     {

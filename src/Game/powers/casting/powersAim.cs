@@ -38,7 +38,8 @@ public sealed class powersAim : ComponentPart<otherPowers>
     private bool canAim => Owner.mode.isComing && Owner.settings.aimModeEnabled && !Owner.sight.isFirstPerson
         && Owner.playerControllerManager?.gravityPowerActive != true;
 
-    private bool isWanted => isAsked || isFiring || Owner.shot.shootingBurst || (aimingInThirdPerson && Time.Now <= Owner.shot.lastTimeFired + timeToStopAimAfterStopFiring);
+    private bool isWanted => isAsked || isFiring || Owner.shot.shootingBurst
+        || (aimingInThirdPerson && Time.Now <= Owner.shot.lastTimeFired + timeToStopAimAfterStopFiring);
 
     public bool isAimingPower() => aimingInThirdPerson || aimingInFirstPerson;
 
@@ -68,7 +69,8 @@ public sealed class powersAim : ComponentPart<otherPowers>
     /// <summary>The key of the view: whoever aims over a shoulder takes the other one.</summary>
     public void inputChangeCameraView()
     {
-        bool aimsWeapon = Owner.weaponsManager is { aimingInThirdPerson: true, aimModeInputPressed: true } && Owner.playerCameraManager?.isCameraTypeFree() == true;
+        bool aimsWeapon = Owner.weaponsManager is { aimingInThirdPerson: true, aimModeInputPressed: true }
+            && Owner.playerCameraManager?.isCameraTypeFree() == true;
         if (changeCameraSideActive && aimsWeapon)
         {
             setAimModeSide(true);

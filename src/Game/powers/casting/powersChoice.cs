@@ -175,7 +175,8 @@ public sealed class powersChoice : ComponentPart<otherPowers>
     /// <summary>Of several powers on one key, each press takes another.</summary>
     private void press(int key)
     {
-        int index = choosedPower > 0 && choosedPower < list.Count && isThere(list[choosedPower]) ? list.FindLastIndex(choosedPower - 1, isThere) : -1;
+        int index = choosedPower > 0 && choosedPower < list.Count && isThere(list[choosedPower])
+            ? list.FindLastIndex(choosedPower - 1, isThere) : -1;
         index = index < 0 ? list.FindLastIndex(isThere) : index;
         if (index >= 0 && index != choosedPower)
         {
@@ -205,7 +206,9 @@ public sealed class powersChoice : ComponentPart<otherPowers>
         }
     }
 
-    /// <summary>In the order of the keys, once round. Of two on one key the way forward finds the later, the way back the earlier.</summary>
+    /// <summary>
+    /// In the order of the keys, once round. Of two on one key the way forward finds the later, the way back the earlier.
+    /// </summary>
     private int findNeighbour(int direction)
     {
         int key = choosedPower < list.Count ? list[choosedPower].numberKey : 0;

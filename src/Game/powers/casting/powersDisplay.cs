@@ -13,7 +13,9 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
     /// <summary>Energy for a shot.</summary>
     public Text? selectedPowerCost;
 
-    /// <summary>The hints of `playerInputManager` that tell the keys: to those who can cast something and have a shield, or only one of the two.</summary>
+    /// <summary>
+    /// The hints of `playerInputManager` that tell the keys: to those who can cast something and have a shield, or only one of the two.
+    /// </summary>
     public string actionScreenName = "Use Powers";
     public string castActionScreenName = "Cast Powers";
 
@@ -24,7 +26,10 @@ public sealed class powersDisplay : ComponentPart<otherPowers>
     /// <summary>Then one knows the keys.</summary>
     public float secondsToShowKeys = 8f;
 
-    /// <summary>The buttons for fingers: to take powers in hand, for those who have some, to use the shield, and to throw back or do what else a power can.</summary>
+    /// <summary>
+    /// The buttons for fingers: to take powers in hand, for those who have some, to use the shield, and to throw back or do what else a
+    /// power can.
+    /// </summary>
     public string modeTouchButtonName = "Powers";
     public string shieldTouchButtonName = "Shield";
     public string secondTouchButtonName = "Throw Back";

@@ -121,7 +121,8 @@ public sealed class powersGun : ComponentPart<otherPowers>
         if (parable.IsAlive())
         {
             bool isShown = Owner.choice.currentPower is { launchProjectile: true } power
-                && ((power.activateLaunchParableThirdPerson && Owner.aim.aimingInThirdPerson) || (power.activateLaunchParableFirstPerson && Owner.aim.aimingInFirstPerson));
+                && ((power.activateLaunchParableThirdPerson && Owner.aim.aimingInThirdPerson)
+                    || (power.activateLaunchParableFirstPerson && Owner.aim.aimingInFirstPerson));
             if (isShown != parable.parableEnabled)
             {
                 parable.shootPosition = Owner.shootsettings.shootZone;

@@ -45,7 +45,8 @@ public sealed class powersHand : ComponentPart<otherPowers>
 
         bool isFirstPerson = Owner.sight.isFirstPerson;
         start.SetParent(isFirstPerson ? Owner.sight.eye : Owner.aimsettings.handActive.OrNull()?.Transform ?? Transform, keepPose: false);
-        start.LocalPosition = isFirstPerson ? Owner.shootsettings.firstPersonShootPosition.OrNull()?.LocalPosition ?? BeforeCamera : Vector3.Zero;
+        start.LocalPosition = isFirstPerson
+            ? Owner.shootsettings.firstPersonShootPosition.OrNull()?.LocalPosition ?? BeforeCamera : Vector3.Zero;
         start.LocalRotation = Quaternion.Identity;
         Owner.IKSystemManager?.changeArmSide(isRight);
     }

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Whether the hands cast powers now. They do nothing else then: weapons go back to the body, fists rest. Whatever else takes the hands, such
-/// as a thing to carry, keeps powers waiting.
+/// Whether the hands cast powers now. They do nothing else then: weapons go back to the body, fists rest. Whatever else takes the hands,
+/// such as a thing to carry, keeps powers waiting.
 /// </summary>
 [Kept]
 public sealed class powersMode : ComponentPart<otherPowers>

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>What a saved game keeps of a character's powers: which it has learned, how its player arranged them, and how much energy is left.</summary>
+/// <summary>
+/// What a saved game keeps of a character's powers: which it has learned, how its player arranged them, and how much energy is left.
+/// </summary>
 public sealed class powersRecord : ComponentPart<otherPowers>
 {
     private const char Between = '\n';

@@ -81,7 +81,8 @@ public sealed class powersShield : ComponentPart<otherPowers>
             return;
         }
 
-        if (!Owner.settings.shieldEnabled || !Owner.mode.canMove || !Owner.mode.powersModeActive || !Owner.pool.burn(Owner.shootsettings.powerUsedByShield))
+        if (!Owner.settings.shieldEnabled || !Owner.mode.canMove || !Owner.mode.powersModeActive
+            || !Owner.pool.burn(Owner.shootsettings.powerUsedByShield))
         {
             lower();
             return;

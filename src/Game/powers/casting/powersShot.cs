@@ -52,7 +52,9 @@ public sealed class powersShot : ComponentPart<otherPowers>
         }
     }
 
-    /// <summary>With the shield up, its key throws back what that caught; with a thing in the hold, that falls to where the player looks.</summary>
+    /// <summary>
+    /// With the shield up, its key throws back what that caught; with a thing in the hold, that falls to where the player looks.
+    /// </summary>
     public void inputActivateSecondaryAction()
     {
         if (Owner.grabObjectsManager is { throwing.canUsePower: true } hands)
@@ -122,7 +124,8 @@ public sealed class powersShot : ComponentPart<otherPowers>
         Owner.gun.removeLocatedEnemiesIcons();
     }
 
-    private bool canShoot() => Owner.settings.shootEnabled && Owner.mode.isReady && Owner.aim.isAimingPower() && !Owner.forceField.laserActive
+    private bool canShoot() => Owner.settings.shootEnabled && Owner.mode.isReady
+        && Owner.aim.isAimingPower() && !Owner.forceField.laserActive
         && Owner.playerControllerManager?.gravityPowerActive != true;
 
     private void press(bool isBurst)

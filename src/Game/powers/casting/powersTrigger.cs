@@ -13,7 +13,8 @@ public sealed class powersTrigger : ComponentPart<otherPowers>
     /// <summary>The fire button is down.</summary>
     public bool shooting => isHeld;
 
-    private bool isArmUp => Owner.aim.aimingInFirstPerson || (Owner.aim.aimingInThirdPerson && (Owner.IKSystemManager?.reach.isUp(Up) ?? true));
+    private bool isArmUp => Owner.aim.aimingInFirstPerson
+        || (Owner.aim.aimingInThirdPerson && (Owner.IKSystemManager?.reach.isUp(Up) ?? true));
 
     public void inputHoldOrReleaseShootPower(bool holdingButton)
     {
@@ -103,8 +104,10 @@ public sealed class powersTrigger : ComponentPart<otherPowers>
     private void shootAtSight()
     {
         bool isOnTarget = Owner.choice.currentPower is { autoShootOnTag: true } power && isArmUp
-            && Physics.LookPast(Transform, Owner.sight.eye.Position, Owner.sight.eye.Forward, out RayHit hit, power.maxDistanceToRaycast, power.layerToAutoShoot)
-            && weaponsMarking.isTarget(Object, hit.Object, power.autoShootTagList, power.shootAtLayerToo ? power.layerToAutoShoot : LayerMask.Nothing);
+            && Physics.LookPast(Transform, Owner.sight.eye.Position, Owner.sight.eye.Forward,
+                out RayHit hit, power.maxDistanceToRaycast, power.layerToAutoShoot)
+            && weaponsMarking.isTarget(
+                Object, hit.Object, power.autoShootTagList, power.shootAtLayerToo ? power.layerToAutoShoot : LayerMask.Nothing);
         if (isOnTarget || shootsByItself)
         {
             shootsByItself = isOnTarget;

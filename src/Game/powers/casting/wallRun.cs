@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Whoever runs on for a while runs up walls: each becomes the ground on which he stands, until he stops or leaves it, or until somebody else
-/// says where his up is.
+/// Whoever runs on for a while runs up walls: each becomes the ground on which he stands, until he stops or leaves it, or until somebody
+/// else says where his up is.
 /// </summary>
 public sealed class wallRun : ComponentPart<otherPowers>
 {
@@ -54,7 +54,8 @@ public sealed class wallRun : ComponentPart<otherPowers>
 
     internal void advance()
     {
-        if (Owner.playerControllerManager is not { } character || Owner.gravityManager is not { Enabled: true } gravity || !character.IsAlive())
+        if (Owner.playerControllerManager is not { } character
+            || Owner.gravityManager is not { Enabled: true } gravity || !character.IsAlive())
         {
             return;
         }
@@ -128,7 +129,8 @@ public sealed class wallRun : ComponentPart<otherPowers>
 
         Vector3 up = Transform.Up, middle = Transform.Position + up;
         LayerMask layers = Owner.settings.layer == LayerMask.Nothing ? gravity.layer : Owner.settings.layer;
-        if (Physics.LookPast(Transform, middle, Transform.Forward, out RayHit wall, Ahead, layers) && wall.Collider.IsFirm && isWall(wall, layers))
+        if (Physics.LookPast(Transform, middle, Transform.Forward, out RayHit wall, Ahead, layers)
+            && wall.Collider.IsFirm && isWall(wall, layers))
         {
             turn(gravity, wall.Normal, wallWalkRotationSpeed);
         }
@@ -143,7 +145,8 @@ public sealed class wallRun : ComponentPart<otherPowers>
     /// <summary>Legs alone carry up a hill, and nobody runs up a post or the trunk of a tree.</summary>
     private bool isWall(in RayHit wall, LayerMask layers)
     {
-        if (Owner.playerControllerManager is { useMaxWalkSurfaceAngle: true } runner && Maths.Approximately(Transform.Up, runner.lastingNormal)
+        if (Owner.playerControllerManager is { useMaxWalkSurfaceAngle: true } runner
+            && Maths.Approximately(Transform.Up, runner.lastingNormal)
             && Maths.Angle(runner.lastingNormal, wall.Normal) <= runner.maxWalkSurfaceAngle)
         {
             return false;
@@ -158,8 +161,10 @@ public sealed class wallRun : ComponentPart<otherPowers>
     private bool findEdge(gravitySystem gravity, LayerMask layers)
     {
         Vector3 up = Transform.Up, ahead = Transform.Forward, feet = Transform.Position;
-        if (!gravity.ownUp.isOnRun || Physics.LookPast(Transform, feet + (ahead * NextStep) + (up * Beyond), -up, out _, Beyond * 2f, layers)
-            || !Physics.LookPast(Transform, feet + (ahead * NextStep) - (up * Beyond), -ahead, out RayHit face, NextStep * 2f, layers) || !face.Collider.IsFirm)
+        if (!gravity.ownUp.isOnRun
+            || Physics.LookPast(Transform, feet + (ahead * NextStep) + (up * Beyond), -up, out _, Beyond * 2f, layers)
+            || !Physics.LookPast(Transform, feet + (ahead * NextStep) - (up * Beyond), -ahead, out RayHit face, NextStep * 2f, layers)
+            || !face.Collider.IsFirm)
         {
             return false;
         }

@@ -25,7 +25,8 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
             land();
         }
 
-        if (character.playerOnGround || character.isPlayerOnFFOrZeroGravityModeOn() || Owner.power.choosingDirection || Owner.flight.searchingSurface
+        if (character.playerOnGround || character.isPlayerOnFFOrZeroGravityModeOn()
+            || Owner.power.choosingDirection || Owner.flight.searchingSurface
             || !character.isFree(claims.flight | claims.dead))
         {
             return;
@@ -58,10 +59,13 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
         }
     }
 
-    /// <summary>Past the last wall there is nothing to fall on: the usual gravity leads back to the ground, or to whatever catches those who fall.</summary>
+    /// <summary>
+    /// Past the last wall there is nothing to fall on: the usual gravity leads back to the ground, or to whatever catches those who fall.
+    /// </summary>
     private void returnFromVoid()
     {
-        if (Owner.ownUp.isUsingRegularGravity() ? !Owner.flight.searchingSurface : Owner.character.playerOnGround || Owner.power.choosingDirection
+        if (Owner.ownUp.isUsingRegularGravity() ? !Owner.flight.searchingSurface
+            : Owner.character.playerOnGround || Owner.power.choosingDirection
             || Owner.character.isPlayerOnFFOrZeroGravityModeOn() || !Owner.character.isFree(claims.flight | claims.body))
         {
             // Wings, a seat or a rope hold him.
@@ -70,7 +74,8 @@ public sealed class gravityFall : ComponentPart<gravitySystem>
         else if (Time.Now > lastTimeSafe + Patience)
         {
             lastTimeSafe = Time.Now;
-            if (!Owner.probes.findSurface(Owner.middle, Owner.flight.searchingSurface ? Owner.flight.gravityDirection : -Transform.Up, Sight, out _))
+            if (!Owner.probes.findSurface(
+                Owner.middle, Owner.flight.searchingSurface ? Owner.flight.gravityDirection : -Transform.Up, Sight, out _))
             {
                 Owner.power.deactivateGravityPower();
             }

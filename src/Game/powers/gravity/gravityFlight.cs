@@ -115,7 +115,8 @@ public sealed class gravityFlight : ComponentPart<gravitySystem>
     {
         Rigidbody body = Owner.body;
         Vector3 target = gravityDirection * (MathF.Abs(Owner.character.gravityForce) * body.Mass * searchSurfaceSpeed);
-        Vector3 steering = (Vector3.Cross(gravityDirection, rightAxis) * Owner.character.verticalInput) + (rightAxis * Owner.character.horizontalInput);
+        Vector3 steering = (Vector3.Cross(gravityDirection, rightAxis) * Owner.character.verticalInput)
+            + (rightAxis * Owner.character.horizontalInput);
         target += steering.ClampLength(1f) * airControlSpeed;
         target += Owner.power.accelerating ? gravityDirection * accelerateSpeed : Vector3.Zero;
         body.Velocity = Maths.Lerp(body.Velocity, target, Thrust * Time.Delta);

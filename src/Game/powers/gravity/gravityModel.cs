@@ -49,7 +49,8 @@ public sealed class gravityModel : ComponentPart<gravitySystem>
             return;
         }
 
-        Quaternion goal = normal == Vector3.Zero ? Quaternion.Identity : Transform.Rotation.Inverse() * upright.stand(centre.Rotation, normal);
+        Quaternion goal = normal == Vector3.Zero
+            ? Quaternion.Identity : Transform.Rotation.Inverse() * upright.stand(centre.Rotation, normal);
         from = centre.LocalRotation;
         to = goal;
         passed = 0f;

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// The character's up, and what counts as the usual one. Its body keeps it: what lasts, whoever gave it, and over that the wall that it runs
-/// up.
+/// The character's up, and what counts as the usual one. Its body keeps it: what lasts, whoever gave it, and over that the wall that it
+/// runs up.
 /// </summary>
 public sealed class gravityNormal : ComponentPart<gravitySystem>
 {
@@ -70,7 +70,9 @@ public sealed class gravityNormal : ComponentPart<gravitySystem>
         currentSetGravityManager = null;
     }
 
-    /// <summary>Turns the character softly until this is its up. Where it falls, it falls on in the new direction if it keeps its velocity.</summary>
+    /// <summary>
+    /// Turns the character softly until this is its up. Where it falls, it falls on in the new direction if it keeps its velocity.
+    /// </summary>
     public void changeGravityDirectionDirectly(Vector3 normal, bool preserveVelocity)
     {
         normal = normal.Normalized();

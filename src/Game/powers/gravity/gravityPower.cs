@@ -29,7 +29,9 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
     public float hoverAmount;
     public float hoverSmooth;
 
-    /// <summary>A ball in the middle of the character. With one, it stands for the capsule in flight, so that the body fits through gaps.</summary>
+    /// <summary>
+    /// A ball in the middle of the character. With one, it stands for the capsule in flight, so that the body fits through gaps.
+    /// </summary>
     public Collider? gravityCenterCollider;
 
     private float timer = LiftSeconds;

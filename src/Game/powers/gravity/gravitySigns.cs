@@ -9,7 +9,9 @@ public sealed class gravitySigns : ComponentPart<gravitySystem>
     /// <summary>Shown while a direction is being chosen.</summary>
     public SceneObject? cursor;
 
-    /// <summary>The hints of `playerInputManager` that tell the keys: for the power, for whoever floats, and for whoever touched a surface then.</summary>
+    /// <summary>
+    /// The hints of `playerInputManager` that tell the keys: for the power, for whoever floats, and for whoever touched a surface then.
+    /// </summary>
     public string gravityActionScreenName = "Gravity";
     public string floatingActionScreenName = "Float";
     public string landedActionScreenName = "Push Off";

@@ -102,7 +102,8 @@ public sealed partial class gravitySystem : Component, IViewFollower
     {
         if (!playerControllerManager.IsAlive() || !mainRigidbody.IsAlive() || !playerCollider.IsAlive())
         {
-            Scene.Log.Error($"{Object.Path}: gravitySystem needs playerControllerManager, mainRigidbody and playerCollider; it is switched off");
+            Scene.Log.Error(
+                $"{Object.Path}: gravitySystem needs playerControllerManager, mainRigidbody and playerCollider; it is switched off");
             Enabled = false;
             return;
         }

@@ -309,7 +309,8 @@ public sealed class gravityTurn : ComponentPart<gravitySystem>
         }
 
         float head = Owner.character.getCharacterHeight() - reach;
-        return Physics.LookWide(Owner.middle, radius, goal, out RayHit ceiling, head, Owner.layer) && !Physics.Look(Owner.middle, -goal, out _, head + reach, Owner.layer)
+        return Physics.LookWide(Owner.middle, radius, goal, out RayHit ceiling, head, Owner.layer)
+            && !Physics.Look(Owner.middle, -goal, out _, head + reach, Owner.layer)
             ? MathF.Min(0f, ceiling.Distance + radius - head) : 0f;
     }
 

@@ -31,7 +31,8 @@ public sealed class surfaceJump : ComponentPart<gravitySystem>
         if (canAdjustToForwardSurface && Owner.floating.canAnswerInput()
             && Owner.probes.findSurface(origin.Position, origin.Forward, maxDistanceToAdjust, out RayHit surface))
         {
-            teleportPlayer(surface.Point + (surface.Normal * Gap), adjustToForwardSurfaceSpeed, surface.Normal, Owner.floating.resetRotationZeroGravitySpeed);
+            teleportPlayer(surface.Point + (surface.Normal * Gap), adjustToForwardSurfaceSpeed,
+                surface.Normal, Owner.floating.resetRotationZeroGravitySpeed);
         }
     }
 
@@ -42,7 +43,8 @@ public sealed class surfaceJump : ComponentPart<gravitySystem>
         stopTeleporting();
         if (!(teleportSpeed > 0f))
         {
-            Scene.Log.Info($"{Object.Path}: nobody arrives with a speed of {teleportSpeed}; adjustToForwardSurfaceSpeed must be more than 0");
+            Scene.Log.Info(
+                $"{Object.Path}: nobody arrives with a speed of {teleportSpeed}; adjustToForwardSurfaceSpeed must be more than 0");
             return;
         }
 

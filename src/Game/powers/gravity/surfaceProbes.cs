@@ -65,7 +65,8 @@ public sealed class surfaceProbes : ComponentPart<gravitySystem>
         bool flies = Owner.character.flyModeActive;
         Vector3 up = flies ? Owner.ownUp.currentNormal : Transform.Up;
         Vector3 feet = (flies ? Owner.character.getUprightPosition() : Transform.Position) + (up * 0.1f);
-        float depth = flies ? FlightReach : Owner.character.playerOnGround || Owner.character.isPlayerOnFFOrZeroGravityModeOn() ? 0.5f : 10f;
+        float depth = flies
+            ? FlightReach : Owner.character.playerOnGround || Owner.character.isPlayerOnFFOrZeroGravityModeOn() ? 0.5f : 10f;
         bool isFound = findSurface(feet, -up, depth, out surface);
         rotationSpeed = circumnavigateRotationSpeed;
         if (!checkSurfaceBelowLedge && !checkSurfaceInFront)
@@ -75,13 +76,15 @@ public sealed class surfaceProbes : ComponentPart<gravitySystem>
 
         Vector3 ahead = turnFeelers();
         if (checkSurfaceBelowLedge && surfaceBelowRaycastTransform.IsAlive() && !findSurface(feet + (ahead * 0.2f), -up, 1f, out _)
-            && findSurface(surfaceBelowRaycastTransform.Position, surfaceBelowRaycastTransform.Forward, surfaceBelowLedgeRaycastDistance, out RayHit below))
+            && findSurface(surfaceBelowRaycastTransform.Position, surfaceBelowRaycastTransform.Forward,
+                surfaceBelowLedgeRaycastDistance, out RayHit below))
         {
             (surface, rotationSpeed, isFound) = (below, belowLedgeRotationSpeed, true);
         }
 
         if (checkSurfaceInFront && surfaceInFrontRaycastTransform.IsAlive()
-            && findSurface(surfaceInFrontRaycastTransform.Position, surfaceInFrontRaycastTransform.Forward, surfaceInFrontRaycastDistance, out RayHit wall))
+            && findSurface(surfaceInFrontRaycastTransform.Position,
+                surfaceInFrontRaycastTransform.Forward, surfaceInFrontRaycastDistance, out RayHit wall))
         {
             (surface, rotationSpeed, isFound) = (wall, surfaceInFrontRotationSpeed, true);
         }

@@ -156,7 +156,8 @@ public sealed class surfaceWalk : ComponentPart<gravitySystem>
             return;
         }
 
-        if (Owner.probes.find(out RayHit surface) && (surface.Object.Tag == tagForCircumnavigate || surface.Object.Tag == tagForMovingObjects))
+        if (Owner.probes.find(out RayHit surface)
+            && (surface.Object.Tag == tagForCircumnavigate || surface.Object.Tag == tagForMovingObjects))
         {
             surfaceNormal = surface.Normal;
         }

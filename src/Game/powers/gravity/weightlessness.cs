@@ -121,7 +121,8 @@ public sealed class weightlessness : ComponentPart<gravitySystem>
     }
 
     /// <summary>Also far from the zone that took his weight, or where he took it himself.</summary>
-    private bool isStillAfloat => Owner.character.comeback is { floated: true } before && (startWithZeroGravityMode || before.floatedFreely != null);
+    private bool isStillAfloat => Owner.character.comeback is { floated: true } before
+        && (startWithZeroGravityMode || before.floatedFreely != null);
 
     /// <summary>Once the rest of the character has started, too. A room without weight may have been quicker.</summary>
     private IEnumerator<Wait> loseWeight()

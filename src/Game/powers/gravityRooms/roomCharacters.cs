@@ -19,7 +19,8 @@ public sealed class roomCharacters : ComponentPart<zeroGravityRoomSystem>
     internal bool isInside(SceneObject obj) => charactersInsideList.Contains(obj);
 
     /// <summary>
-    /// Whoever left comes upright outside, and may touch the room again by that. Were he taken in again, he would hang at its edge for ever.
+    /// Whoever left comes upright outside, and may touch the room again by that. Were he taken in again, he would hang at its edge for
+    /// ever.
     /// </summary>
     internal bool onlyTouches(SceneObject obj) =>
         whoLeft.Contains(obj) && Owner.outline.hasFloor && obj.Get<gravitySystem>()?.getGravityCenter().Position is { } middle

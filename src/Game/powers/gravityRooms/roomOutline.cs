@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>The floor of a room as a line from corner to corner, and its height. Measured by the room's own up, so that it may lean or move.</summary>
+/// <summary>
+/// The floor of a room as a line from corner to corner, and its height. Measured by the room's own up, so that it may lean or move.
+/// </summary>
 public sealed class roomOutline : ComponentPart<zeroGravityRoomSystem>
 {
     /// <summary>The corners of the floor, one after the other.</summary>
@@ -18,7 +20,8 @@ public sealed class roomOutline : ComponentPart<zeroGravityRoomSystem>
     public bool ContainsPoint(Vector2 point) => Polygon.Contains(corners, point);
 
     /// <summary>Whether a place lies between floor and ceiling.</summary>
-    public bool checkInsideFarthestPosition(Vector3 position) => Transform.ToLocalPoint(position).Y is var height && lowest < height && height < highest;
+    public bool checkInsideFarthestPosition(Vector3 position) =>
+        Transform.ToLocalPoint(position).Y is var height && lowest < height && height < highest;
 
     internal bool contains(Vector3 middle, Vector3 place) => ContainsPoint(flat(middle)) && checkInsideFarthestPosition(place);
 

@@ -15,11 +15,14 @@ public sealed class dragObjectSystem : Component
     private const float Lean = 13f;
     private const float LeaningSpeed = 40f;
 
-    /// <summary>Whoever looks past the thing by more turns to it first, as fast as this. Else it would shove him aside on its way before him.</summary>
+    /// <summary>
+    /// Whoever looks past the thing by more turns to it first, as fast as this. Else it would shove him aside on its way before him.
+    /// </summary>
     private const float Askew = 20f;
     private const float FacingSpeed = 240f;
 
-    private readonly holdWay way = new() { holdSpeed = 6f, holdStrength = 3200f, grabbedObjectLayer = "", staysOnGround = true, partingSeconds = 0.5f };
+    private readonly holdWay way =
+        new() { holdSpeed = 6f, holdStrength = 3200f, grabbedObjectLayer = "", staysOnGround = true, partingSeconds = 0.5f };
 
     private playerController? character;
     private heldThing? held;
@@ -35,7 +38,9 @@ public sealed class dragObjectSystem : Component
     /// <summary>From the character's middle to that of the thing.</summary>
     public float distanceToPlayer;
 
-    /// <summary>Is put where the character takes hold. Who gets <see cref="minDistanceToDropObject"/> away from it has lost the thing.</summary>
+    /// <summary>
+    /// Is put where the character takes hold. Who gets <see cref="minDistanceToDropObject"/> away from it has lost the thing.
+    /// </summary>
     public Transform? playerDragPosition;
     public float minDistanceToDropObject = 1f;
     public SceneEvent eventOnFarFromObject = new();
@@ -210,7 +215,8 @@ public sealed class dragObjectSystem : Component
         if (obstacleTrigger.IsAlive() && character.IsAlive())
         {
             Vector3 way = character.moveInput;
-            obstacleTrigger.Transform.Position = way == Vector3.Zero ? thing.Position : thing.Position + (way.Normalized() * checkObstacleRaycastDistance);
+            obstacleTrigger.Transform.Position = way == Vector3.Zero
+                ? thing.Position : thing.Position + (way.Normalized() * checkObstacleRaycastDistance);
         }
     }
 

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Carries a thing in both hands: they lie on it, the weapon is put away, and the character walks more slowly. The thing stays a solid body:
-/// it bumps into door frames, and its carrier stops with it.
+/// Carries a thing in both hands: they lie on it, the weapon is put away, and the character walks more slowly. The thing stays a solid
+/// body: it bumps into door frames, and its carrier stops with it.
 /// </summary>
 public sealed class grabCarry : ComponentPart<grabObjects>
 {
@@ -78,7 +78,8 @@ public sealed class grabCarry : ComponentPart<grabObjects>
             return;
         }
 
-        Transform hold = (isInFirstPerson ? placeToCarryPhysicalObjectsFirstPerson : placeToCarryPhysicalObjectsThirdPerson).OrNull() ?? Transform;
+        Transform hold = (isInFirstPerson ? placeToCarryPhysicalObjectsFirstPerson : placeToCarryPhysicalObjectsThirdPerson).OrNull()
+            ?? Transform;
         Transform? pose = carried.poseFor(isInFirstPerson);
         thing.turn = hold.Rotation * (pose?.LocalRotation ?? Quaternion.Identity);
         thing.place = swing(thing, hold.ToWorldPoint(pose?.LocalPosition ?? new Vector3(0f, 0f, thing.width * 0.5f)));

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>What the power looks like: a glow while it holds, another while a throw grows, a flash, and smoke that is drawn from the thing.</summary>
+/// <summary>
+/// What the power looks like: a glow while it holds, another while a throw grows, a flash, and smoke that is drawn from the thing.
+/// </summary>
 public sealed class grabEffects : ComponentPart<grabObjects>
 {
     private const float FlashSeconds = 2f;

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>What the character could take now: what it looks at, or the nearest of the things in reach that are carried in the hands.</summary>
+/// <summary>
+/// What the character could take now: what it looks at, or the nearest of the things in reach that are carried in the hands.
+/// </summary>
 public sealed class grabFinder : ComponentPart<grabObjects>
 {
     private const float ChestHeight = 1.2f;
@@ -73,7 +75,8 @@ public sealed class grabFinder : ComponentPart<grabObjects>
     /// <summary>Whether the character may take this.</summary>
     public bool checkTypeObject(SceneObject objectToCheck) => canBeTaken(objectToCheck, ableToGrabTags);
 
-    internal static bool canBeTaken(SceneObject objectToCheck, List<string> tags) => !heldThing.isLockedIn(objectToCheck) && (tags.Contains(objectToCheck.Tag)
+    internal static bool canBeTaken(SceneObject objectToCheck, List<string> tags) =>
+        !heldThing.isLockedIn(objectToCheck) && (tags.Contains(objectToCheck.Tag)
         || objectToCheck.Get<vehicleDamageReceiver>() != null || objectToCheck.Get<vehicleHUDManager>() != null
         || objectToCheck.Get<grabObjectParent>() != null
         || (objectToCheck.Get<characterDamageReceiver>() != null
@@ -88,7 +91,8 @@ public sealed class grabFinder : ComponentPart<grabObjects>
         SceneObject? before = found;
         bool mayLook = Owner.grabObjectsEnabled && !Owner.hold.isGrabbedObject() && Owner.hasFreeHands;
         currentPhysicalObjectToGrabFound = mayLook ? findNearest() : null;
-        currentObjectToGrabFound = mayLook && (aiming || findsWithoutAiming) && currentPhysicalObjectToGrabFound == null ? findAhead() : null;
+        currentObjectToGrabFound = mayLook && (aiming || findsWithoutAiming) && currentPhysicalObjectToGrabFound == null
+            ? findAhead() : null;
         if (found != before || (found == null && currentOutlineObjectSystem is not null))
         {
             outline(found);
@@ -107,7 +111,8 @@ public sealed class grabFinder : ComponentPart<grabObjects>
 
     /// <summary>Whoever lies there is carried by the hips, whatever limb one looks at.</summary>
     private SceneObject? bodyOf(SceneObject limb) => limb.Get<characterDamageReceiver>() != null
-        && applyDamage.getCharacterOrVehicle(limb)?.Get<ragdollActivator>()?.rootMotion.OrNull()?.Object is { } hips && Owner.carry.asCarried(hips) != null
+        && applyDamage.getCharacterOrVehicle(limb)?.Get<ragdollActivator>()?.rootMotion.OrNull()?.Object is { } hips
+        && Owner.carry.asCarried(hips) != null
         ? hips : null;
 
     private SceneObject? findAhead()
@@ -116,11 +121,14 @@ public sealed class grabFinder : ComponentPart<grabObjects>
 
         // From behind the character, what lies between the camera and its back is out of reach.
         float behind = Owner.isFirstPerson ? 0f : MathF.Max(0f, Vector3.Dot(Transform.Position - eye.Position, eye.Forward));
-        return Physics.Look(eye.Position + (eye.Forward * behind), eye.Forward, out RayHit hit, maxDistanceGrab, layer) && thingAt(hit.Collider) is { } thing
+        return Physics.Look(eye.Position + (eye.Forward * behind), eye.Forward, out RayHit hit, maxDistanceGrab, layer)
+            && thingAt(hit.Collider) is { } thing
             ? thing : findsWithoutAiming ? findBeforeFeet(eye) : null;
     }
 
-    /// <summary>What lies before the character can be taken without looking at the ground: the thing nearest to the line of sight.</summary>
+    /// <summary>
+    /// What lies before the character can be taken without looking at the ground: the thing nearest to the line of sight.
+    /// </summary>
     private SceneObject? findBeforeFeet(Transform eye)
     {
         Vector3 up = Physics.UpOf(Object), chest = Transform.Position + (up * ChestHeight);

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Things that only go their own way: what is on a rail follows the look along it, a gear turns, and a door swings on its hinges.</summary>
+/// <summary>
+/// Things that only go their own way: what is on a rail follows the look along it, a gear turns, and a door swings on its hinges.
+/// </summary>
 public sealed class grabGuides : ComponentPart<grabObjects>
 {
     private const string GearName = "rotatoryGear";
@@ -17,7 +19,8 @@ public sealed class grabGuides : ComponentPart<grabObjects>
 
     internal bool isGuiding { get; private set; }
 
-    internal static bool guides(SceneObject thing) => thing.Name == GearName || thing.Get<railMechanism>() != null || thing.Get<movableDoor>() != null;
+    internal static bool guides(SceneObject thing) =>
+        thing.Name == GearName || thing.Get<railMechanism>() != null || thing.Get<movableDoor>() != null;
 
     internal void begin(SceneObject thing)
     {
@@ -43,7 +46,8 @@ public sealed class grabGuides : ComponentPart<grabObjects>
         else if (door.IsAlive())
         {
             float look = Owner.playerInput.IsAlive() ? turningHand.lookRound(Scene, Owner.playerInput).X : 0f;
-            doorAngle = Maths.Clamp(doorAngle + (door.doorAxis.Y * look), door.limitXAxis.Y > 0f ? door.limitXAxis.Y - 360f : 0f, door.limitXAxis.X);
+            doorAngle = Maths.Clamp(
+                doorAngle + (door.doorAxis.Y * look), door.limitXAxis.Y > 0f ? door.limitXAxis.Y - 360f : 0f, door.limitXAxis.X);
             Vector3 now = door.Transform.LocalRotation.ToEuler();
             door.Transform.LocalRotation = Rotation.Slerp(
                 door.Transform.LocalRotation, Rotation.Euler(now.X, doorAngle, now.Z), Time.Delta * door.rotationSpeed);

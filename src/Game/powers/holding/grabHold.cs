@@ -75,7 +75,8 @@ public sealed class grabHold : ComponentPart<grabObjects>
         Owner.throws.unload();
         bool sharesHands = carried == null && Owner.Get<playerWeaponsManager>() is { canGrabObjectsCarryingWeapons: true };
         Owner.playerControllerManager?.occupy(
-            Owner, claims.hands | claims.load | (carried == null ? claims.none : claims.climbing) | (sharesHands ? claims.none : claims.emptyHands), interrupt: dropObject);
+            Owner, claims.hands | claims.load | (carried == null ? claims.none : claims.climbing)
+                | (sharesHands ? claims.none : claims.emptyHands), interrupt: dropObject);
         if (isGuided)
         {
             Owner.guided.begin(whole);

@@ -101,7 +101,8 @@ public sealed class grabPhysicalObjectSystem : Component
 
     protected override void OnCreate()
     {
-        grabObjectTrigger = grabObjectTrigger.OrNull() ?? Object.Components.OfType<Collider>().FirstOrDefault(static part => part.IsTrigger);
+        grabObjectTrigger = grabObjectTrigger.OrNull()
+            ?? Object.Components.OfType<Collider>().FirstOrDefault(static part => part.IsTrigger);
         if (objectIsCharacter)
         {
             fallen = character.OrNull()?.Get<ragdollActivator>() ?? Object.GetInParents<ragdollActivator>();
@@ -113,7 +114,8 @@ public sealed class grabPhysicalObjectSystem : Component
 
     protected override void OnTriggerEnter(Collider other)
     {
-        if (!objectGrabed && grabObjectPhysically && layerForUsers.Contains(other.Object.Layer) && other.Object.Get<grabObjects>() is { } hands
+        if (!objectGrabed && grabObjectPhysically && layerForUsers.Contains(other.Object.Layer)
+            && other.Object.Get<grabObjects>() is { } hands
             && other.Object != fallen.OrNull()?.Object && !grabObjectsList.Contains(hands))
         {
             grabObjectsList.Add(hands);

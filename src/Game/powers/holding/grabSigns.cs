@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>What the player sees of it: the key over a thing that can be taken, the keys while it is held, and how hard the throw will be.</summary>
+/// <summary>
+/// What the player sees of it: the key over a thing that can be taken, the keys while it is held, and how hard the throw will be.
+/// </summary>
 public sealed class grabSigns : ComponentPart<grabObjects>
 {
     private const string GrabAction = "Grab Object";

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// A weapon that pulls a thing out of the distance, holds it before the view and shoots it away. It holds what people hold, by the same rules,
-/// only from farther away and with more strength.
+/// A weapon that pulls a thing out of the distance, holds it before the view and shoots it away. It holds what people hold, by the same
+/// rules, only from farther away and with more strength.
 /// </summary>
 public sealed partial class gravityGun : Component
 {

@@ -37,8 +37,10 @@ public sealed class gravityGunFinder : ComponentPart<gravityGun>
         Transform eye = Owner.eye;
         float behind = MathF.Max(0f, Vector3.Dot(Owner.holder.Position - eye.Position, eye.Forward));
         Vector3 start = eye.Position + (eye.Forward * behind);
-        return (Physics.Look(start, eye.Forward, out RayHit hit, maxDistanceGrab, layer) ? grabFinder.takableAt(hit.Collider, ableToGrabTags) : null)
-            ?? (Physics.LookWide(start, Generosity, eye.Forward, out hit, maxDistanceGrab, layer) ? grabFinder.takableAt(hit.Collider, ableToGrabTags) : null);
+        return (Physics.Look(start, eye.Forward, out RayHit hit, maxDistanceGrab, layer)
+            ? grabFinder.takableAt(hit.Collider, ableToGrabTags) : null)
+            ?? (Physics.LookWide(start, Generosity, eye.Forward, out hit, maxDistanceGrab, layer)
+                ? grabFinder.takableAt(hit.Collider, ableToGrabTags) : null);
     }
 
     private void find(SceneObject? thing)

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// The one way to hold a thing, whoever does it: it has one owner at a time, follows a place as fast as its weight allows, bumps into what is
-/// in its way, and is afterwards as it was before.
+/// The one way to hold a thing, whoever does it: it has one owner at a time, follows a place as fast as its weight allows, bumps into what
+/// is in its way, and is afterwards as it was before.
 /// </summary>
 [Order(20)]
 [ActsOnce]
@@ -71,7 +71,8 @@ public sealed class heldThing : Component
     public static heldThing? Of(SceneObject? thing) => thing.OrNull()?.Get<heldThing>() is { owner: not null } held ? held : null;
 
     /// <summary>
-    /// What stood on a cart doesn't go along with it any more, and outlives it. A limb stays with its body, and a character with its player.
+    /// What stood on a cart doesn't go along with it any more, and outlives it. A limb stays with its body, and a character with its
+    /// player.
     /// </summary>
     internal static void takeAway(SceneObject thing)
     {
@@ -84,7 +85,10 @@ public sealed class heldThing : Component
     /// <summary>The thing sits in a socket for good.</summary>
     internal static bool isLockedIn(SceneObject thing) => thing.Get<objectToPlaceSystem>() is { isLockedIn: true };
 
-    /// <summary>Takes a thing away from whoever held it. Null if it has no body to be moved, sits in a socket for good, is a vehicle that stands firm, or was lost at once.</summary>
+    /// <summary>
+    /// Takes a thing away from whoever held it. Null if it has no body to be moved, sits in a socket for good, is a vehicle that stands
+    /// firm, or was lost at once.
+    /// </summary>
     /// <param name="lost">Something else ended the hold; <see cref="letGo"/> doesn't call it.</param>
     public static heldThing? take(SceneObject thing, Component owner, holdWay way, Action lost)
     {
@@ -281,7 +285,8 @@ public sealed class heldThing : Component
     {
         if (way is { enableTransparency: true, pickableShader: not null })
         {
-            Object.GetInChildren<outlineObjectSystem>()?.setTransparencyState(state, state ? way.pickableShader : null, way.alphaTransparency);
+            Object.GetInChildren<outlineObjectSystem>()
+                ?.setTransparencyState(state, state ? way.pickableShader : null, way.alphaTransparency);
         }
     }
 

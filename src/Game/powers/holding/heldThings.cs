@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Several things that one power holds and throws together. Those that break, or that somebody else takes, leave it by themselves.</summary>
+/// <summary>
+/// Several things that one power holds and throws together. Those that break, or that somebody else takes, leave it by themselves.
+/// </summary>
 internal sealed class heldThings
 {
     /// <summary>Metres between the middles of things that hang at the same place.</summary>
@@ -75,7 +77,8 @@ internal sealed class heldThings
     {
         foreach (heldThing thing in things)
         {
-            Vector3 way = target is { } place && Vector3.Dot(place - thing.middle, forward) > 0f ? (place - thing.middle).Normalized() : forward;
+            Vector3 way = target is { } place && Vector3.Dot(place - thing.middle, forward) > 0f
+                ? (place - thing.middle).Normalized() : forward;
             thing.launch(way * speed, thrower);
         }
 

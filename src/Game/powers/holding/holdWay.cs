@@ -1,14 +1,16 @@
 namespace Tarnwick.Game;
 
-/// <summary>How something is held: a hand, a power and a tool differ in this alone. What a level may set is a part of its component.</summary>
+/// <summary>
+/// How something is held: a hand, a power and a tool differ in this alone. What a level may set is a part of its component.
+/// </summary>
 public sealed class holdWay : ComponentPart<Component>
 {
     /// <summary>Metres a second for each metre that the thing is behind.</summary>
     public float holdSpeed = 10f;
 
     /// <summary>
-    /// Newtons, for weight and motion together. What is light follows at once, what is heavy lags and swings, and what weighs more than this
-    /// stays on the ground and is dragged.
+    /// Newtons, for weight and motion together. What is light follows at once, what is heavy lags and swings, and what weighs more than
+    /// this stays on the ground and is dragged.
     /// </summary>
     public float holdStrength = 1600f;
 
@@ -29,7 +31,9 @@ public sealed class holdWay : ComponentPart<Component>
     /// <summary>The thing is pulled along the ground instead of being lifted.</summary>
     internal bool staysOnGround { get; init; }
 
-    /// <summary>The thing only goes its own way, along a rail or about an axle: its holder moves it there, and its body stays as it is.</summary>
+    /// <summary>
+    /// The thing only goes its own way, along a rail or about an axle: its holder moves it there, and its body stays as it is.
+    /// </summary>
     internal bool isGuided { get; init; }
 
     /// <summary>Seconds after the end until the holder can touch it again; longer if they aren't apart by then.</summary>

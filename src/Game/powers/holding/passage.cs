@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Lets a thing and its holder pass through each other, until they are apart again: nobody is thrown off by what he puts down.</summary>
+/// <summary>
+/// Lets a thing and its holder pass through each other, until they are apart again: nobody is thrown off by what he puts down.
+/// </summary>
 internal sealed class passage
 {
     private readonly List<Collider> thing = [];

@@ -33,7 +33,8 @@ public sealed class fallToPoint : ComponentPart<artificialObjectGravity>
         if (isActive)
         {
             kept.put($"{name} away", useInverseDirectionToCenterPoint);
-            List<SceneObject> places = useCenterPointListForRigidbodies ? centerPointList : currentCenterPoint.IsAlive() ? [currentCenterPoint] : [];
+            List<SceneObject> places = useCenterPointListForRigidbodies
+                ? centerPointList : currentCenterPoint.IsAlive() ? [currentCenterPoint] : [];
             for (int i = 0; i < places.Count; i++)
             {
                 kept.put($"{name} {i}", places[i].IsAlive() ? savedProgress.pathOf(places[i]) : "");

@@ -14,7 +14,8 @@ public sealed class fallToSurface : ComponentPart<artificialObjectGravity>
     internal void meet(Collision collision)
     {
         if (collision.Object.Layer == Scene.Project.FindLayer("Ignore Rays")
-            || !Physics.Look(Owner.body!.WorldCentreOfMass, -collision.Normal, out RayHit hit, Reach, layer) || !surfaceProbes.isFirm(hit.Collider))
+            || !Physics.Look(Owner.body!.WorldCentreOfMass, -collision.Normal, out RayHit hit, Reach, layer)
+            || !surfaceProbes.isFirm(hit.Collider))
         {
             return;
         }

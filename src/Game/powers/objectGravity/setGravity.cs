@@ -15,14 +15,19 @@ public sealed partial class setGravity : Component
     /// <summary>Gives back the usual gravity instead of another one.</summary>
     public bool setRegularGravity;
 
-    /// <summary>What moves into this becomes its child: <see cref="zoneBodies.setRigidbodiesParent"/> and <see cref="zoneCharacters.setTargetParent"/>.</summary>
+    /// <summary>
+    /// What moves into this becomes its child: <see cref="zoneBodies.setRigidbodiesParent"/> and
+    /// <see cref="zoneCharacters.setTargetParent"/>.
+    /// </summary>
     public SceneObject? targetParent;
 
     /// <summary>Plays this clip of its own <see cref="ClipPlayer"/> again and again.</summary>
     public bool useAnimation = true;
     public string animationName = "arrowAnim";
 
-    /// <summary>Who came in as something that nothing touches, such as somebody who teleports. It counts when he is himself again.</summary>
+    /// <summary>
+    /// Who came in as something that nothing touches, such as somebody who teleports. It counts when he is himself again.
+    /// </summary>
     private readonly List<Collider> passing = [];
     private ClipPlayer? mainAnimation;
 
@@ -52,12 +57,14 @@ public sealed partial class setGravity : Component
         if (!characters.useWithPlayer && !characters.useWithNPC && !bodies.useWithVehicles && !bodies.useWithAnyRigidbody
             && !bodies.checkOnlyForArtificialGravitySystem)
         {
-            return ("useWithPlayer", "is false, and so are `useWithNPC`, `useWithVehicles` and `useWithAnyRigidbody`: it changes nobody's gravity");
+            return ("useWithPlayer",
+                "is false, and so are `useWithNPC`, `useWithVehicles` and `useWithAnyRigidbody`: it changes nobody's gravity");
         }
 
         List<Collider> colliders = [];
         Object.GetInChildren(colliders, includeInactive: true);
-        return colliders.Exists(static collider => collider.IsTrigger) ? null : ("typeOfTrigger", "has no effect without a collider that is a trigger");
+        return colliders.Exists(static collider => collider.IsTrigger)
+            ? null : ("typeOfTrigger", "has no effect without a collider that is a trigger");
     }
 
     protected override void OnStart() => mainAnimation = Get<ClipPlayer>();

@@ -38,7 +38,8 @@ public sealed class zoneDirection : ComponentPart<setGravity>
         }
 
         SceneObject nearest = fallToPoint.nearest(centerPointList, position) ?? Object;
-        return useCenterIfPointListTooClose && Tarnwick_Utils.distance(nearest.Transform.Position, position) < Tarnwick_Utils.distance(centre.Transform.Position, position)
+        return useCenterIfPointListTooClose
+            && Tarnwick_Utils.distance(nearest.Transform.Position, position) < Tarnwick_Utils.distance(centre.Transform.Position, position)
             ? centre : nearest;
     }
 }

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>A press draws every loose thing around to one point; the longer the button is then held, the harder they fly where the player looks.</summary>
+/// <summary>
+/// A press draws every loose thing around to one point; the longer the button is then held, the harder they fly where the player looks.
+/// </summary>
 public sealed class attrackObjectsSystem : Component
 {
     /// <summary>Seconds after the press from which on the button throws.</summary>

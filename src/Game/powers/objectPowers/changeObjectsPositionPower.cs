@@ -72,7 +72,8 @@ public sealed class changeObjectsPositionPower : aimedPower
         surfaceWalk? walk = who.Get<gravitySystem>()?.walk;
         Vector3 ownUp = Physics.UpOf(who), up = walk?.upOfLand ?? ownUp, upThere = Physics.UpOf(other);
         Vector3 ground = place, normal = up;
-        if ((walk != null && Physics.LookPast(other.Transform, place + (upThere * 0.5f), -upThere, out hit, layers: groundLayer) && walk.goesRound(hit.Object))
+        if ((walk != null && Physics.LookPast(other.Transform, place + (upThere * 0.5f), -upThere, out hit, layers: groundLayer)
+            && walk.goesRound(hit.Object))
             || Physics.LookPast(other.Transform, place + (up * 0.5f), -up, out hit, layers: groundLayer))
         {
             (ground, normal) = (hit.Point, hit.Normal);

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Marks two things, one after the other, which then fly together. A wall or a lift stays where it is and draws the other.</summary>
+/// <summary>
+/// Marks two things, one after the other, which then fly together. A wall or a lift stays where it is and draws the other.
+/// </summary>
 public sealed class joinObjectsPower : aimedPower
 {
     private joinEnd? first;

@@ -46,7 +46,8 @@ public sealed class pushObjectsPower : aimedPower
     {
         flash();
         pushed.Clear();
-        Physics.OverlapSphere((pushObjectsCenter.OrNull() ?? Transform).Position, pushCenterDistance, colliders, layer == default ? null : layer);
+        Physics.OverlapSphere(
+            (pushObjectsCenter.OrNull() ?? Transform).Position, pushCenterDistance, colliders, layer == default ? null : layer);
         foreach (Collider part in colliders)
         {
             SceneObject thing = part.Object;
@@ -73,7 +74,8 @@ public sealed class pushObjectsPower : aimedPower
     /// <summary>Once each, however many parts of it are in reach.</summary>
     private void push(SceneObject thing)
     {
-        Rigidbody? body = canApplyForceToVehicles ? applyDamage.applyForce(thing) : applyDamage.canApplyForce(thing) ? thing.Get<Rigidbody>() : null;
+        Rigidbody? body = canApplyForceToVehicles ? applyDamage.applyForce(thing)
+            : applyDamage.canApplyForce(thing) ? thing.Get<Rigidbody>() : null;
         if (body == null || body.Object == Object || pushed.Contains(body.Object))
         {
             return;
@@ -84,7 +86,8 @@ public sealed class pushObjectsPower : aimedPower
         heldThing.takeAway(body.Object);
         Vector3 direction = pushObjectsFromCenterPosition
             ? (body.Transform.Position - (centerPosition.OrNull() ?? Transform).Position).Normalized() : eye.Forward;
-        float strength = throwCharge.speedOf(forceToApply, forceMode) * (applyDamage.isVehicle(thing) ? applyForceToVehiclesMultiplier : 1f);
+        float strength = throwCharge.speedOf(forceToApply, forceMode)
+            * (applyDamage.isVehicle(thing) ? applyForceToVehiclesMultiplier : 1f);
         body.AddForce(direction * strength, ForceMode.VelocityChange);
     }
 }

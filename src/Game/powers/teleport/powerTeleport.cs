@@ -68,7 +68,8 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
     private playerController? character => Owner.playerControllerManager;
 
-    private bool isAllowed => teleportingEnabled && character.OrNull() is { usedByAI: false } walker && !(Owner.gravityManager?.searchingSurface ?? false)
+    private bool isAllowed => teleportingEnabled && character.OrNull() is { usedByAI: false } walker
+        && !(Owner.gravityManager?.searchingSurface ?? false)
         && (canTeleportOnZeroGravity || !walker.zeroGravityModeOn);
 
     public bool getteleportCanBeExecutedState() => teleportCanBeExecuted;
@@ -182,7 +183,8 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
         (surface, surfaceNormal) = (seesSurface ? hit.Object : null, hit.Normal);
         Vector3 up = upThere;
-        teleportSurfaceFound = seesSurface && !room.isShutOff(Object, from, hit.Point) && room.find(Object, hit.Point, hit.Normal, up, out target);
+        teleportSurfaceFound = seesSurface && !room.isShutOff(Object, from, hit.Point)
+            && room.find(Object, hit.Point, hit.Normal, up, out target);
         airFound = false;
 
         // Below a floor or a ceiling one arrives in the air, and falls.

@@ -46,7 +46,8 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
 
     /// <param name="checkPositionAngle">Below a ceiling the character keeps clear of it.</param>
     /// <param name="changeFov">The view widens on the way.</param>
-    public void teleportPlayer(SceneObject objectToMove, Vector3 teleportPosition, bool checkPositionAngle, bool changeFov, float teleportSpeed)
+    public void teleportPlayer(
+        SceneObject objectToMove, Vector3 teleportPosition, bool checkPositionAngle, bool changeFov, float teleportSpeed)
     {
         stopTeleporting();
         if (objectToMove != Object)
@@ -122,7 +123,9 @@ public sealed class teleportFlight : ComponentPart<otherPowers>
 
     internal void begin() => teleportStreak.OrNull()?.SetActive(false);
 
-    /// <summary>Fast at first and softly at the end. What it passes through can't hold it: whoever is stopped stands where there was room.</summary>
+    /// <summary>
+    /// Fast at first and softly at the end. What it passes through can't hold it: whoever is stopped stands where there was room.
+    /// </summary>
     internal void advance()
     {
         if (Owner.teleport.stopTeleportIfMoving && Owner.teleport.isPlayerWalking)

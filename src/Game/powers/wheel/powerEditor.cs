@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Beside the wheel lies a list of all powers that the player has. What he drags onto the wheel is at hand, what he drags off it isn't.</summary>
+/// <summary>
+/// Beside the wheel lies a list of all powers that the player has. What he drags onto the wheel is at hand, what he drags off it isn't.
+/// </summary>
 public sealed class powerEditor : ComponentPart<powersListManager>
 {
     /// <summary>A line of the list, of which all others are copies.</summary>
@@ -36,7 +38,9 @@ public sealed class powerEditor : ComponentPart<powersListManager>
         }
     }
 
-    /// <summary>Opens the list, or closes it. With an empty wheel it stays open. Whoever was called away from that can open it again.</summary>
+    /// <summary>
+    /// Opens the list, or closes it. With an empty wheel it stays open. Whoever was called away from that can open it again.
+    /// </summary>
     public void editPowersSlots()
     {
         bool hasAnyAtHand = Owner.powers.getNumberOfPowersAvailable() > 0;
@@ -138,7 +142,8 @@ public sealed class powerEditor : ComponentPart<powersListManager>
         if (state)
         {
             Owner.pauseManager?.hold(
-                this.Owner, claims.fullScreenMenu & ~(Owner.useBlurUIPanel ? claims.none : claims.blur), Owner.powersSlotsMenu, powersListManager.Menu, close);
+                this.Owner, claims.fullScreenMenu & ~(Owner.useBlurUIPanel ? claims.none : claims.blur),
+                Owner.powersSlotsMenu, powersListManager.Menu, close);
         }
         else
         {
@@ -152,7 +157,8 @@ public sealed class powerEditor : ComponentPart<powersListManager>
     /// <summary>On half a screen the list would cover a part of the wheel, which gives way and shrinks if it has to.</summary>
     private void makeRoom(bool state)
     {
-        if (Owner.completePowersWheel.OrNull()?.Get<Element>() is not { Canvas: { } canvas } wheel || completePowersList.OrNull()?.Get<Element>() is not { } list)
+        if (Owner.completePowersWheel.OrNull()?.Get<Element>() is not { Canvas: { } canvas } wheel
+            || completePowersList.OrNull()?.Get<Element>() is not { } list)
         {
             return;
         }
@@ -210,7 +216,8 @@ public sealed class powerEditor : ComponentPart<powersListManager>
         else
         {
             bool isEmpty = target.powerInfo == null;
-            Scene.Log.Info(isFromList ? isEmpty ? "set in empty" : "set in occupied" : isEmpty ? "changed to empty" : "changed to occupied");
+            Scene.Log.Info(isFromList ? isEmpty ? "set in empty" : "set in occupied"
+                : isEmpty ? "changed to empty" : "changed to occupied");
             if (target.powerInfo is { } previous)
             {
                 Owner.powers.choice.putAside(previous, target.numberKey);

@@ -60,7 +60,8 @@ public sealed class powerRing : ComponentPart<powersListManager>
     }
 
     /// <summary>Whether that power lies on the wheel already.</summary>
-    public bool checkDuplicatedSlot(string powerName) => powerSlotInfoList.Exists(slot => slot.slotWithPowerAssigned && slot.Name == powerName);
+    public bool checkDuplicatedSlot(string powerName) =>
+        powerSlotInfoList.Exists(slot => slot.slotWithPowerAssigned && slot.Name == powerName);
 
     /// <summary>Marks what the character has in hand.</summary>
     public void updateCurrentSelectedPowerSlotIcon()
@@ -125,7 +126,8 @@ public sealed class powerRing : ComponentPart<powersListManager>
     private void closeRanks()
     {
         int place = 0;
-        foreach (otherPowers.Powers power in powers.Where(static power => power.powerEnabled).OrderBy(static power => power.numberKey).ToList())
+        foreach (otherPowers.Powers power in powers.Where(static power => power.powerEnabled).OrderBy(static power => power.numberKey)
+            .ToList())
         {
             if (place < numberOfCurrentPowers)
             {

@@ -54,7 +54,9 @@ public sealed partial class powersListManager : wheelMenu
 
     public bool canBeOpened() => powerListManagerEnabled && !isForAI && powers.powersModeActive && (pauseManager?.canOpenMenu() ?? true);
 
-    /// <summary>Bound to a press and a release, the wheel is open while the key is held; bound to a press alone, each press opens or closes it.</summary>
+    /// <summary>
+    /// Bound to a press and a release, the wheel is open while the key is held; bound to a press alone, each press opens or closes it.
+    /// </summary>
     public void inputOpenOrClosePowersWheel(bool openPowersWheel) => turn(openPowersWheel && !isOpen);
 
     public void selectPowersSlots() => turn(!isOpen);
@@ -107,7 +109,8 @@ public sealed partial class powersListManager : wheelMenu
         base.OnDisable();
     }
 
-    private protected override bool mayOpen() => !editor.editingPowers && powers.IsAlive() && powers.getNumberOfPowersAvailable() > 0 && canBeOpened();
+    private protected override bool mayOpen() =>
+        !editor.editingPowers && powers.IsAlive() && powers.getNumberOfPowersAvailable() > 0 && canBeOpened();
 
     private protected override void fill() => slots.updateSlotsInfo(false);
 

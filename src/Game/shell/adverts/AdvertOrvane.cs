@@ -66,7 +66,8 @@ public sealed class AdvertOrvane : Component
     {
         if (Instance.Claim(this))
         {
-            Orvane_Adverts_Connector.RequestBanner(BannerAdUnitID, TestDeviceIds, ShowOnLoad, SizeOf(AdvertisementSize), AdvertisementPosition);
+            Orvane_Adverts_Connector.RequestBanner(
+                BannerAdUnitID, TestDeviceIds, ShowOnLoad, SizeOf(AdvertisementSize), AdvertisementPosition);
         }
     }
 

@@ -206,7 +206,8 @@ public sealed class consoleLine : ComponentPart<consoleMode>
         Scene.Log.Info(autocompletingCommand ? "True" : "False");
     }
 
-    private int findCommandFrom(int start, string prefix) => start >= Owner.commands.commandInfoList.Count ? -1 : Owner.commands.commandInfoList.FindIndex(
+    private int findCommandFrom(int start, string prefix) =>
+        start >= Owner.commands.commandInfoList.Count ? -1 : Owner.commands.commandInfoList.FindIndex(
         start, command => command.Name.StartsWith(prefix, StringComparison.OrdinalIgnoreCase));
 
     internal void forgetCompletion()

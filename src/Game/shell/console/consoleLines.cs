@@ -51,7 +51,8 @@ public sealed class consoleLines : ComponentPart<consoleMode>
     private IEnumerator<Wait> scrollToInputLine()
     {
         commandListScrollRect.OrNull()?.ScrollsVertically = false;
-        commandTextParentRectTransform.OrNull()?.Transform.LocalPosition = Vector3.UnitY * (lineSpacingAmount * commandTextGameObjectList.Count);
+        commandTextParentRectTransform.OrNull()
+            ?.Transform.LocalPosition = Vector3.UnitY * (lineSpacingAmount * commandTextGameObjectList.Count);
         yield return Wait.Seconds(0.01f);
         commandListScrollRect.OrNull()?.ScrollsVertically = true;
     }

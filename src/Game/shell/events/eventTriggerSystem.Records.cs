@@ -208,7 +208,8 @@ public sealed partial class eventTriggerSystem
         return null;
     }
 
-    private SceneObject? targetOf(eventInfo record) => !useSameObjectToCall ? record.objectToCall : callThisObject ? Object : sameObjectToCall;
+    private SceneObject? targetOf(eventInfo record) =>
+        !useSameObjectToCall ? record.objectToCall : callThisObject ? Object : sameObjectToCall;
 
     void IMessageSender.ListMessages(List<Message> messages)
     {

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Calls a list of things, one after another, when something enters or leaves its trigger, at the start, or when told to.</summary>
+/// <summary>
+/// Calls a list of things, one after another, when something enters or leaves its trigger, at the start, or when told to.
+/// </summary>
 public sealed partial class eventTriggerSystem : Component, IMessageSender, ISavedProgress
 {
     private bool isLoaded;
@@ -95,8 +97,8 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
     public SceneObject? getLastObjectDetected() => objectDetected;
 
     /// <summary>
-    /// What fires once, or at the level's start, did so in the game that goes on; and what was in the middle of it has still to end. One that was
-    /// made later is none of the level's.
+    /// What fires once, or at the level's start, did so in the game that goes on; and what was in the middle of it has still to end. One
+    /// that was made later is none of the level's.
     /// </summary>
     void ISavedProgress.write(savedValues kept)
     {

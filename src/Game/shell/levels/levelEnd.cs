@@ -16,7 +16,9 @@ public sealed class levelEnd : Component, ISavedProgress
     /// <summary>Shows how many have noticed a player: a reason to try it once more.</summary>
     public Text? sightingsLabel;
 
-    /// <summary>The level that follows the finished one, until the game is saved again: whoever leaves on the last page continues there.</summary>
+    /// <summary>
+    /// The level that follows the finished one, until the game is saved again: whoever leaves on the last page continues there.
+    /// </summary>
     internal const string Following = "followingLevel";
 
     /// <summary>The cameras of those who played the finished level through their own eyes: they begin the next one so, too.</summary>
@@ -188,5 +190,6 @@ public sealed class levelEnd : Component, ISavedProgress
     }
 
     private HashSet<string> findWitnesses(List<findObjectivesSystem> guards) =>
-        [.. sawBefore, .. guards.Where(static guard => guard.onSpotted || guard.lastTimeSpotted > 0f).Select(static guard => guard.Object.Path)];
+        [.. sawBefore, .. guards.Where(static guard => guard.onSpotted || guard.lastTimeSpotted > 0f)
+            .Select(static guard => guard.Object.Path)];
 }

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>The music of a level: quiet while nobody minds the players, restless while somebody is after one, and an end of its own.</summary>
+/// <summary>
+/// The music of a level: quiet while nobody minds the players, restless while somebody is after one, and an end of its own.
+/// </summary>
 [ActsOnce]
 public sealed class levelMusic : Component
 {

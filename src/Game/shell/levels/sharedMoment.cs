@@ -20,7 +20,8 @@ public sealed class sharedMoment : Component
         foreach (menuPause viewer in viewers)
         {
             viewer.hold(
-                this, claims.hud | claims.overlays | claims.touchControls | claims.control | claims.hidden | (sequence.IsAlive() ? claims.pauseKey : claims.none),
+                this, claims.hud | claims.overlays | claims.touchControls | claims.control
+                    | claims.hidden | (sequence.IsAlive() ? claims.pauseKey : claims.none),
                 sequence.IsAlive() && viewer.useTouchControls ? viewer.hud.skipButton : null,
                 close: sequence.IsAlive() ? sequence.finishSequence : null);
             if (viewer.playerControllerManager?.Get<health>() is { invincible: false } body)

@@ -3,7 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>What a level brings along, for components that look for oversights while nothing of it runs yet.</summary>
 internal static class writtenLevel
 {
-    /// <summary>The first component of this type in the level that somebody belongs to; null in a template that is read by itself.</summary>
+    /// <summary>
+    /// The first component of this type in the level that somebody belongs to; null in a template that is read by itself.
+    /// </summary>
     public static T? find<T>(Component asker)
         where T : Component
     {

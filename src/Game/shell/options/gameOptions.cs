@@ -4,8 +4,8 @@ using System.Text.Json.Serialization;
 namespace Tarnwick.Game;
 
 /// <summary>
-/// What a person likes, kept between games: how loud it is, how fast the mouse looks, and which way. Sits on the menu that offers it. A friend at
-/// the same machine has options of his own; what both hear, they share.
+/// What a person likes, kept between games: how loud it is, how fast the mouse looks, and which way. Sits on the menu that offers it. A
+/// friend at the same machine has options of his own; what both hear, they share.
 /// </summary>
 public sealed partial class gameOptions : Component
 {
@@ -141,7 +141,8 @@ public sealed partial class gameOptions : Component
 
     private mapSystem? map => Get<menuPause>()?.mapManager;
 
-    private bool isPageOpen => volumeSlider is { IsRunning: true } || walkStickSlider is { IsRunning: true } || northUpSwitch is { IsRunning: true };
+    private bool isPageOpen => volumeSlider is { IsRunning: true }
+        || walkStickSlider is { IsRunning: true } || northUpSwitch is { IsRunning: true };
 
     protected override void OnStart()
     {
@@ -189,7 +190,8 @@ public sealed partial class gameOptions : Component
         try
         {
             return JsonSerializer.Deserialize(file, Format.Default.Choice) is { } found
-                && float.IsFinite(found.Volume + (found.MouseSpeed ?? 0f) + (found.FingerSpeed ?? 0f) + (found.WalkStickSpeed ?? 0f) + (found.RadioVolume ?? 0f))
+                && float.IsFinite(found.Volume + (found.MouseSpeed ?? 0f) + (found.FingerSpeed ?? 0f)
+                    + (found.WalkStickSpeed ?? 0f) + (found.RadioVolume ?? 0f))
                 ? found
                 : Result<Choice>.Failed("it holds no options");
         }
@@ -207,7 +209,8 @@ public sealed partial class gameOptions : Component
         }
     }
 
-    private static void takeUp(bool? chosen, Action<float> set, bool isOnWhen) => takeUp(chosen is { } value ? value == isOnWhen ? 1f : 0f : null, set);
+    private static void takeUp(bool? chosen, Action<float> set, bool isOnWhen) =>
+        takeUp(chosen is { } value ? value == isOnWhen ? 1f : 0f : null, set);
 
     private void keep(Choice wanted)
     {

@@ -25,7 +25,8 @@ public sealed class helpPanels : ComponentPart<menuPause>
         // Both would also cover a menu's words and buttons: they come back after it.
         bool isBehindMenu = Owner.pausing.gamePaused || Owner.exits.dead || Owner.playerMenuActive;
         toggle(inputHelpMenuEnabled ? inputHelpMenuGameObject : null, ref inputHelpMenuEnabledState, KeyCode.F1, isDriving, isBehindMenu);
-        toggle(mechanicsHelpMenuEnabled ? mechanicsHelpMenuGameObject : null, ref mechanicsHelpMenuEnabledState, KeyCode.F2, isBusy, isBehindMenu);
+        toggle(mechanicsHelpMenuEnabled ? mechanicsHelpMenuGameObject : null,
+            ref mechanicsHelpMenuEnabledState, KeyCode.F2, isBusy, isBehindMenu);
         if (isDriving && inputHelpMenuEnabled && hands.wentDown(KeyCode.F1) && Owner.hud.HUDInfoManager.OrNull() is { } vehicle
             && (vehicle.controlsMenuOpened || Owner.canOpenMenuInSeat))
         {

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Who writes into an element of a player's HUD that several may want, such as the countdown: the last to come, until he is done.</summary>
+/// <summary>
+/// Who writes into an element of a player's HUD that several may want, such as the countdown: the last to come, until he is done.
+/// </summary>
 internal sealed class hudSeats
 {
     private readonly Dictionary<SceneObject, Component> users = [];

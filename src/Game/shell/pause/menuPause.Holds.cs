@@ -35,8 +35,8 @@ public sealed partial class menuPause
 
     /// <summary>
     /// Takes something from the player until <see cref="letGo"/>, or until the holder is destroyed or switched off: the way for whatever
-    /// has a window to occupy the character and its player, see <see cref="characterActivity.occupy"/>. Several may hold the player at once,
-    /// such as a device, a menu over it, and a closer look over that.
+    /// has a window to occupy the character and its player, see <see cref="characterActivity.occupy"/>. Several may hold the player at
+    /// once, such as a device, a menu over it, and a closer look over that.
     /// </summary>
     /// <param name="who">The component that will let go again.</param>
     /// <param name="what">What it takes.</param>
@@ -78,7 +78,8 @@ public sealed partial class menuPause
 
     public void setHeadBobPausedState(bool state) => request(nameof(setHeadBobPausedState), claims.headBob, state);
 
-    public void showOrHideMouseCursorController(bool state) => request(nameof(showOrHideMouseCursorController), claims.gamepadCursor, state);
+    public void showOrHideMouseCursorController(bool state) =>
+        request(nameof(showOrHideMouseCursorController), claims.gamepadCursor, state);
 
     /// <summary>Takes touch controls away while a menu is open (false) and gives them back (true).</summary>
     public void checkTouchControls(bool state) => request(nameof(checkTouchControls), claims.touchControls, !state);

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// A component that goes on in a loaded game where it stood when the game was saved. The save finds it by itself, by the path of its object;
-/// it asks for what was saved with <see cref="savedProgress.restore"/> in its OnCreate.
+/// A component that goes on in a loaded game where it stood when the game was saved. The save finds it by itself, by the path of its
+/// object; it asks for what was saved with <see cref="savedProgress.restore"/> in its OnCreate.
 /// </summary>
 public interface ISavedProgress
 {
@@ -15,8 +15,8 @@ public interface ISavedProgress
     }
 
     /// <summary>
-    /// Called after that when all others have started, with the same values: raises the events of what had happened once more, for doors and
-    /// the like, which stand as at the level's beginning. Whoever hears of it knows by <see cref="Scene.IsReplay"/> that it isn't new.
+    /// Called after that when all others have started, with the same values: raises the events of what had happened once more, for doors
+    /// and the like, which stand as at the level's beginning. Whoever hears of it knows by <see cref="Scene.IsReplay"/> that it isn't new.
     /// </summary>
     void tellAgain(savedValues kept)
     {

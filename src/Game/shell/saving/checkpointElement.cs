@@ -87,13 +87,15 @@ public sealed class checkpointElement : Component
         }
 
         // Other things may carry the tag too; the player's own save menu sits on its top object.
-        if (other.Object.Get<playerController>() is not { } visitor || visitor.getPlayerManagersParentGameObject()?.Get<saveGameSystem>() is not { } menu)
+        if (other.Object.Get<playerController>() is not { } visitor
+            || visitor.getPlayerManagersParentGameObject()?.Get<saveGameSystem>() is not { } menu)
         {
             return;
         }
 
         // A loaded game begins here: nothing is new, and the slot may hold one that has come further.
-        if ((isAtStart || !saveInEveryTriggerEnter) && !overwriteThisCheckpoint && checkpointManager.IsAlive() && checkpointManager.currentCheckpointElement == this)
+        if ((isAtStart || !saveInEveryTriggerEnter) && !overwriteThisCheckpoint
+            && checkpointManager.IsAlive() && checkpointManager.currentCheckpointElement == this)
         {
             checkpointAlreadyFound = true;
             if (!saveInEveryTriggerEnter)
@@ -112,7 +114,9 @@ public sealed class checkpointElement : Component
             checkpointManager.OrNull()?.checkpointSceneID ?? 0, overwriteThisCheckpoint || saveInEveryTriggerEnter);
     }
 
-    /// <summary>Both start again where one of them has come. Where he came in a vehicle in which the other has no seat, nobody can stand.</summary>
+    /// <summary>
+    /// Both start again where one of them has come. Where he came in a vehicle in which the other has no seat, nobody can stand.
+    /// </summary>
     private bool leavesFriendOnFoot(playerController visitor)
     {
         List<playerController> characters = [];

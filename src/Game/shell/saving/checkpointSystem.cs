@@ -60,7 +60,8 @@ public sealed class checkpointSystem : Component, ISavedProgress
     {
         List<playerController> characters = [];
         Scene.FindAll(characters);
-        return characters.Exists(other => !other.usedByAI && other.Object != by && Vector3.Distance(other.Transform.Position, place) < BodyWidth);
+        return characters.Exists(
+            other => !other.usedByAI && other.Object != by && Vector3.Distance(other.Transform.Position, place) < BodyWidth);
     }
 
     public bool thereIsLasCheckpoint() => currentCheckpointElement.IsAlive();
@@ -83,7 +84,8 @@ public sealed class checkpointSystem : Component, ISavedProgress
         {
             kept.put("reached", currentCheckpointElement.checkpointID);
             kept.put("found", string.Join(
-                ' ', checkPoinElementtList.Where(static one => one.OrNull()?.checkpointAlreadyFound == true).Select(static one => one.checkpointID)));
+                ' ', checkPoinElementtList.Where(static one => one.OrNull()?.checkpointAlreadyFound == true)
+                    .Select(static one => one.checkpointID)));
         }
     }
 

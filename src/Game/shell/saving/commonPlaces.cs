@@ -5,7 +5,9 @@ internal sealed class commonPlaces
 {
     private readonly Dictionary<string, Transform> known = [];
 
-    /// <summary>The object of this name, made when there is none. A search through a whole level for each shot and step would be long.</summary>
+    /// <summary>
+    /// The object of this name, made when there is none. A search through a whole level for each shot and step would be long.
+    /// </summary>
     public static Transform Find(Scene scene, string name)
     {
         Dictionary<string, Transform> known = scene.SingleOfLevel<commonPlaces>().known;

@@ -30,7 +30,8 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     internal void keepLastGame()
     {
         playedTime.hand(Scene, 0f);
-        if (!Owner.hasFiles || findSaveList() is not { } entries || entries.FindLast(static entry => entry.isCheckpointSave) is not { } last)
+        if (!Owner.hasFiles || findSaveList() is not { } entries
+            || entries.FindLast(static entry => entry.isCheckpointSave) is not { } last)
         {
             return;
         }
@@ -219,7 +220,8 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         return stored;
     }
 
-    private List<saveStationInfo>? readSaveList() => Owner.files.saves.readRecords<saveStationInfo>(stateFile, static entry => entry.hasPossibleNumber);
+    private List<saveStationInfo>? readSaveList() =>
+        Owner.files.saves.readRecords<saveStationInfo>(stateFile, static entry => entry.hasPossibleNumber);
 
     internal string pictureFile(int saveNumber) => $"{Owner.files.getDataName()}_{saveNumber}.png";
 
@@ -283,8 +285,8 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
     }
 
     /// <summary>
-    /// The entry as it will stand in the file; one that is overwritten keeps its maker. How the player stood then says nothing of now: he may
-    /// float or fly.
+    /// The entry as it will stand in the file; one that is overwritten keeps its maker. How the player stood then says nothing of now: he
+    /// may float or fly.
     /// </summary>
     private saveStationInfo describe(saveStationInfo? previous, bool dropsToGround) => new(Owner.moment.saveInfo)
     {

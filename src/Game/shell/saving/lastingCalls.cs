@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// What a saved game keeps of the events of its level: which things they switched, coloured, played or took away. A loaded game does so again in
-/// its turn, so that none of them needs a memory of its own.
+/// What a saved game keeps of the events of its level: which things they switched, coloured, played or took away. A loaded game does so
+/// again in its turn, so that none of them needs a memory of its own.
 /// </summary>
 public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
 {
@@ -27,7 +27,9 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
         }
         else if (canBeKept(target, operation) && savedArgument.canBeKept(argument))
         {
-            all.Add((target, operation), new call(savedProgress.pathOf(itemOf(target))) { argument = argument, deed = Scene.IsReplay ? 0 : savedDeeds.count(Scene) });
+            all.Add((target, operation), new call(
+                savedProgress.pathOf(itemOf(target)))
+            { argument = argument, deed = Scene.IsReplay ? 0 : savedDeeds.count(Scene) });
         }
     }
 
@@ -85,7 +87,8 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
         }
 
         Type? wanted = target.GetType().GetProperty(operation)?.PropertyType
-            ?? target.GetType().GetMethods().Where(method => method.Name == operation).SelectMany(static method => method.GetParameters()).FirstOrDefault()?.ParameterType;
+            ?? target.GetType().GetMethods().Where(method => method.Name == operation).SelectMany(static method => method.GetParameters())
+                .FirstOrDefault()?.ParameterType;
         object? argument = text.Length == 0 || wanted == null ? null : savedArgument.read(wanted, text);
         if (text.Length == 0 || argument != null)
         {
@@ -96,12 +99,14 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
     }
 
     /// <summary>
-    /// What players carry and see changes with all that they do, and is kept by those who know about it; so is what came to the level later.
+    /// What players carry and see changes with all that they do, and is kept by those who know about it; so is what came to the level
+    /// later.
     /// </summary>
     private bool canBeKept(SceneItem target, Operation operation)
     {
         SceneObject item = itemOf(target);
-        if (item.GetInParents<Element>() != null || (item.GetInParents<gameManager>() != null && (operation.Property != null || target is SceneObject)))
+        if (item.GetInParents<Element>() != null
+            || (item.GetInParents<gameManager>() != null && (operation.Property != null || target is SceneObject)))
         {
             return false;
         }

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Tarnwick.Game;
 
-/// <summary>What machines and events made while somebody played: guards, vehicles, crates. A saved game knows where each is, and how.</summary>
+/// <summary>
+/// What machines and events made while somebody played: guards, vehicles, crates. A saved game knows where each is, and how.
+/// </summary>
 public sealed class madeThings : ComponentPart<gameManager>
 {
     private const string Count = "made";
@@ -28,7 +30,8 @@ public sealed class madeThings : ComponentPart<gameManager>
             return null;
         }
 
-        return scene.Find<gameManager>()?.made is { } keeper && scene.NameOfTemplate(template) != null && template.Get<pickUpObject>() == null
+        return scene.Find<gameManager>()?.made is { } keeper
+            && scene.NameOfTemplate(template) != null && template.Get<pickUpObject>() == null
             ? keeper.isLoaded && scene.IsReplay ? null : keeper.make($"{Count} {++keeper.count}", template, place, turn)
             : scene.Copy(template, place, turn);
     }
@@ -74,7 +77,8 @@ public sealed class madeThings : ComponentPart<gameManager>
     }
 
     private static int numberOf(string key) =>
-        key.StartsWith($"{Count} ", StringComparison.Ordinal) && int.TryParse(key.AsSpan(Count.Length + 1), NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0;
+        key.StartsWith($"{Count} ", StringComparison.Ordinal)
+        && int.TryParse(key.AsSpan(Count.Length + 1), NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
     private static bool isOver(SceneObject thing) =>
         thing.Get<IUsedUp>()?.isUsedUp == true || thing.Get<vehicleHUDManager>()?.destroyed == true || applyDamage.checkIfDead(thing);

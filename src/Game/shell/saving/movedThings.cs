@@ -49,7 +49,8 @@ public sealed class movedThings : ComponentPart<gameManager>
             root.Object.GetInChildren(bodies, includeInactive: true);
         }
 
-        foreach (Rigidbody body in bodies.Where(static body => body is { IsKinematic: false } && (isLoose(body) || body.Get<vehicleHUDManager>() != null)))
+        foreach (Rigidbody body in bodies.Where(
+            static body => body is { IsKinematic: false } && (isLoose(body) || body.Get<vehicleHUDManager>() != null)))
         {
             if (body.Get<vehicleHUDManager>() != null)
             {
@@ -73,7 +74,8 @@ public sealed class movedThings : ComponentPart<gameManager>
                     kept.put(Gone + name, true);
                 }
             }
-            else if (body is { IsKinematic: false } && isLoose(body) && body.Get<objectToPlaceSystem>() is not { objectPlaced: true } && Vector3.Distance(first, body.Transform.Position) > LeastMove)
+            else if (body is { IsKinematic: false } && isLoose(body) && body.Get<objectToPlaceSystem>() is not { objectPlaced: true }
+                && Vector3.Distance(first, body.Transform.Position) > LeastMove)
             {
                 writePlace(kept, name, body);
             }
@@ -84,7 +86,8 @@ public sealed class movedThings : ComponentPart<gameManager>
         body.Object.Tag == LooseTag || body.Get<dragObjectSystem>() != null || body.Get<objectToPlaceSystem>() != null || isDummy(body);
 
     /// <summary>The thing stands where a blow has thrown it. All others know their places, and go back to them.</summary>
-    private static bool isDummy(Rigidbody body) => body.Get<playerController>() is { usedByAI: true } && body.Get<findObjectivesSystem>() == null;
+    private static bool isDummy(Rigidbody body) =>
+        body.Get<playerController>() is { usedByAI: true } && body.Get<findObjectivesSystem>() == null;
 
     internal void dissolve(Rigidbody vehicle) => dissolved.Add(Owner.progress.nameOf(vehicle));
 

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>How long this game has been played, over all its levels and saves: what lies in a slot never seems to be older than what came before it.</summary>
+/// <summary>
+/// How long this game has been played, over all its levels and saves: what lies in a slot never seems to be older than what came before it.
+/// </summary>
 public sealed class playedTime : ComponentPart<gameManager>
 {
     private const string Stored = "played";

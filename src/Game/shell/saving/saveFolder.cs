@@ -153,7 +153,8 @@ public sealed class saveFolder : ComponentPart<gameManager>
     {
         // The first player's things may be among the gathered files already.
         int place = gathered?.FindIndex(file => file.Name == getDataPath() + fileName) ?? -1;
-        List<T>? records = place < 0 ? readRecords(fileName, isComplete) : decode(new MemoryStream(gathered![place].Pack().ToArray()), isComplete).Value;
+        List<T>? records = place < 0 ? readRecords(fileName, isComplete)
+            : decode(new MemoryStream(gathered![place].Pack().ToArray()), isComplete).Value;
         if (records == null)
         {
             gatheringFailed = true;

@@ -51,7 +51,8 @@ public sealed partial class saveGameSystem
 
         /// <summary>The numbers come from a file, and a player who was put at "not a number" or far outside would be lost.</summary>
         internal bool hasPlaceInWorld() =>
-            new Vector3(saveStationPositionX, saveStationPositionY, saveStationPositionZ).Length() < savedValues.EndOfWorld && float.IsFinite(
+            new Vector3(saveStationPositionX, saveStationPositionY, saveStationPositionZ).Length() < savedValues.EndOfWorld
+            && float.IsFinite(
             saveStationRotationX + saveStationRotationY + saveStationRotationZ
             + playerCameraRotationX + playerCameraRotationY + playerCameraRotationZ + playerCameraPivotRotationX);
     }

@@ -88,7 +88,8 @@ public sealed partial class saveGameSystem : Component
         choice.changeButtonsColor(false, false, false, false);
         moment.setSaveGameTransformInfo(moment.saveStationPosition, true);
         scrollToTop();
-        Scene.Interface.Focus((choice.saveButton.IsAlive() ? null : slots.findFilled()) ?? slots.saveGameListElements.FirstOrDefault()?.button);
+        Scene.Interface.Focus(
+            (choice.saveButton.IsAlive() ? null : slots.findFilled()) ?? slots.saveGameListElements.FirstOrDefault()?.button);
     }
 
     protected override void OnStart()

@@ -121,7 +121,8 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
         }
 
         // A new texture each time lets go of the old one.
-        Picture? picture = withPicture && Owner.files.saveCameraCapture ? Owner.files.saves.readPicture(Owner.saving.pictureFile(entry.saveNumber)) : null;
+        Picture? picture = withPicture && Owner.files.saveCameraCapture
+            ? Owner.files.saves.readPicture(Owner.saving.pictureFile(entry.saveNumber)) : null;
         showPicture(slot, picture == null ? null : new Texture(picture));
         write(slot.chapterName, entry.chapterNumberAndName);
         write(slot.playTime, convertSecondsIntoHours(entry.playTime));
@@ -178,7 +179,8 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
         Scene.Log.Info($"SAVE {index}");
         Scene.Log.Info($"Chapter {entry.chapterNumberAndName}");
         Scene.Log.Info(string.Create(
-            CultureInfo.InvariantCulture, $"Position {entry.saveStationPositionX} {entry.saveStationPositionY} {entry.saveStationPositionZ}"));
+            CultureInfo.InvariantCulture,
+            $"Position {entry.saveStationPositionX} {entry.saveStationPositionY} {entry.saveStationPositionZ}"));
         Scene.Log.Info($"Scene Index {entry.saveStationScene}");
         Scene.Log.Info($"Id {entry.id}");
         Scene.Log.Info($"Save Number {entry.saveNumber}");

@@ -10,7 +10,8 @@ public sealed class saveWriter : ComponentPart<gameManager>
     /// <summary>The thread keeps the program alive until the save is on the disk.</summary>
     internal void start(string folder, List<(string Name, Func<ReadOnlyMemory<byte>> Pack)> files)
     {
-        work = new Thread(() => isWritten = new GameFolder(folder, errors.Add).WriteAll([.. files.Select(static file => (file.Name, file.Pack()))]));
+        work = new Thread(
+            () => isWritten = new GameFolder(folder, errors.Add).WriteAll([.. files.Select(static file => (file.Name, file.Pack()))]));
         work.Start();
     }
 

@@ -43,5 +43,6 @@ internal static class savedArgument
             : null;
     }
 
-    private static string join(params float[] parts) => string.Join(' ', parts.Select(static part => part.ToString("R", CultureInfo.InvariantCulture)));
+    private static string join(params float[] parts) =>
+        string.Join(' ', parts.Select(static part => part.ToString("R", CultureInfo.InvariantCulture)));
 }

@@ -27,18 +27,25 @@ public sealed class savedDeeds : ComponentPart<gameManager>
         }
     }
 
-    /// <summary>For whoever has several things to tell, each in its turn: its number, to be put down as <see cref="nameFor"/> says.</summary>
+    /// <summary>
+    /// For whoever has several things to tell, each in its turn: its number, to be put down as <see cref="nameFor"/> says.
+    /// </summary>
     internal static int count(Scene scene) => scene.Find<gameManager>()?.deeds is { } deeds ? ++deeds.all : 0;
 
     internal static string nameFor(string happening) => $"{happening} {Deed}";
 
     /// <summary>Older saves know only when its keeper did something last.</summary>
-    internal static int numberOf(string happening, savedValues kept) => kept.whole(kept.has(nameFor(happening)) ? nameFor(happening) : Deed);
+    internal static int numberOf(string happening, savedValues kept) =>
+        kept.whole(kept.has(nameFor(happening)) ? nameFor(happening) : Deed);
 
     /// <summary>While the teller reads what the loaded game keeps of him.</summary>
-    internal static void tellInTurn(Component teller, int number, Action tell) => teller.Scene.Find<gameManager>()?.deeds.news.Add((number, teller, tell));
+    internal static void tellInTurn(Component teller, int number, Action tell) =>
+        teller.Scene.Find<gameManager>()?.deeds.news.Add((number, teller, tell));
 
-    /// <summary>Everybody has started, and hears what happened. Whoever is called now was called then: what he did at once came in the middle of that.</summary>
+    /// <summary>
+    /// Everybody has started, and hears what happened. Whoever is called now was called then: what he did at once came in the middle of
+    /// that.
+    /// </summary>
     internal static bool areTold(Scene scene) => scene.Find<gameManager>()?.deeds.isTelling == true;
 
     /// <summary>New deeds come after those of the loaded game.</summary>

@@ -40,7 +40,8 @@ public sealed class savedInventories : ComponentPart<gameManager>
 
     /// <summary>Wasn't there when the others saved, and begins with what the level gives.</summary>
     internal bool isNewcomer(int playerID) =>
-        Owner.saves.chooseNumber() && savedPlayers(inventoryFile) is { Count: > 0 } players && !players.Exists(player => player.playerID == playerID);
+        Owner.saves.chooseNumber() && savedPlayers(inventoryFile) is { Count: > 0 } players
+        && !players.Exists(player => player.playerID == playerID);
 
     /// <summary>What those carried who saved, too, and don't play any more: nothing that a level needs may be lost with them.</summary>
     internal List<inventoryListElement> loadLeftBehind()
@@ -63,11 +64,13 @@ public sealed class savedInventories : ComponentPart<gameManager>
 
     /// <summary>Before a save is made anew: who played along in the one before may not be there any more.</summary>
     internal void forget(int saveNumber) =>
-        Owner.saves.changeRecords<persistanceInventoryListBySaveSlotInfo>(inventoryFile, isComplete, slots => slots.RemoveAll(slot => slot.saveNumber == saveNumber));
+        Owner.saves.changeRecords<persistanceInventoryListBySaveSlotInfo>(
+            inventoryFile, isComplete, slots => slots.RemoveAll(slot => slot.saveNumber == saveNumber));
 
     internal void move(int from, int to)
     {
-        Owner.saves.moveRecords<persistanceInventoryListBySaveSlotInfo>(inventoryFile, isComplete, static slot => ref slot.saveNumber, from, to);
+        Owner.saves.moveRecords<persistanceInventoryListBySaveSlotInfo>(
+            inventoryFile, isComplete, static slot => ref slot.saveNumber, from, to);
         Owner.saves.moveRecords<persistanceInventoryListBySaveSlotInfo>(bankFile, isComplete, static slot => ref slot.saveNumber, from, to);
     }
 

@@ -27,9 +27,11 @@ public sealed class savedMoment : ComponentPart<saveGameSystem>
 
         Vector3 position = place.Position;
         Vector3 turn = (place.Object.Get<playerController>()?.comeback.lastingTurn ?? upright.standAt(place, Physics.UsualUp)).ToEuler();
-        (saveInfo.saveStationPositionX, saveInfo.saveStationPositionY, saveInfo.saveStationPositionZ) = (position.X, position.Y, position.Z);
+        (saveInfo.saveStationPositionX, saveInfo.saveStationPositionY,
+            saveInfo.saveStationPositionZ) = (position.X, position.Y, position.Z);
         (saveInfo.saveStationRotationX, saveInfo.saveStationRotationY, saveInfo.saveStationRotationZ) = (turn.X, turn.Y, turn.Z);
-        saveInfo.usePlayerCameraOrientation = usePlayerCameraOrientation && canUsePlayerCameraOrientation && playerCameraGameObject.IsAlive();
+        saveInfo.usePlayerCameraOrientation = usePlayerCameraOrientation
+            && canUsePlayerCameraOrientation && playerCameraGameObject.IsAlive();
         if (saveInfo.usePlayerCameraOrientation)
         {
             Vector3 view = playerCameraGameObject!.Transform.Rotation.ToEuler();
@@ -61,7 +63,8 @@ public sealed class savedMoment : ComponentPart<saveGameSystem>
         }
 
         setPhooCapturerState(true);
-        Owner.files.saves.writePicture(Owner.saving.pictureFile(saveNumber), photoCapturer.TakePicture((int)captureResolution.X, (int)captureResolution.Y));
+        Owner.files.saves.writePicture(
+            Owner.saving.pictureFile(saveNumber), photoCapturer.TakePicture((int)captureResolution.X, (int)captureResolution.Y));
         setPhooCapturerState(false);
     }
 

@@ -6,7 +6,9 @@ public sealed class savedPlace : ComponentPart<gameManager>
 {
     private const float BodyRadius = 0.35f;
 
-    /// <summary>Metres over the ground, and how much above and below belongs to it: a fence stands there, and the eye looks over it.</summary>
+    /// <summary>
+    /// Metres over the ground, and how much above and below belongs to it: a fence stands there, and the eye looks over it.
+    /// </summary>
     private const float Waist = 0.7f;
     private const float WaistWidth = 0.2f;
 
@@ -22,7 +24,9 @@ public sealed class savedPlace : ComponentPart<gameManager>
     /// <summary>What the ray hits that puts a restored player on the ground.</summary>
     public LayerMask layer = LayerMask.Of(0);
 
-    /// <summary>Leaves word for the next scene which save to restore, then loads that scene. An entry that leads nowhere is refused.</summary>
+    /// <summary>
+    /// Leaves word for the next scene which save to restore, then loads that scene. An entry that leads nowhere is refused.
+    /// </summary>
     public void storeSaveHandOver(saveGameSystem.saveStationInfo entry)
     {
         if (entry.saveStationScene < 0 || entry.saveStationScene >= Scene.Project.Levels.Count || !entry.hasPlaceInWorld())
@@ -74,7 +78,8 @@ public sealed class savedPlace : ComponentPart<gameManager>
         Vector3 angles = readVector(settings, "saveStationRotation");
         Vector3 cameraAngles = readVector(settings, "playerCameraRotation");
         float pitch = settings.ReadFloat("playerCameraPivotRotationX");
-        if (!(position.Length() < savedValues.EndOfWorld) || !Maths.IsFinite(angles) || !Maths.IsFinite(cameraAngles) || !float.IsFinite(pitch))
+        if (!(position.Length() < savedValues.EndOfWorld) || !Maths.IsFinite(angles)
+            || !Maths.IsFinite(cameraAngles) || !float.IsFinite(pitch))
         {
             Scene.Log.Error("The saved place of the player is damaged: the level starts from its beginning");
             return;
@@ -151,17 +156,22 @@ public sealed class savedPlace : ComponentPart<gameManager>
         return isFound && (float.IsInfinity(reach) || Maths.Angle(up, hit.Normal) < upright.Slope);
     }
 
-    /// <summary>Whoever plays along stands beside the first player. Beside one who flies, floats or drives there is no ground: then he is where he was.</summary>
+    /// <summary>
+    /// Whoever plays along stands beside the first player. Beside one who flies, floats or drives there is no ground: then he is where he
+    /// was.
+    /// </summary>
     private void bringOthers(Vector3 position, Quaternion rotation, bool isHisOwn)
     {
-        bool hasLeftGround = Owner.mainPlayerGameObject.OrNull()?.Get<playerController>() is { comeback: { rode: true } or { floated: true } };
+        bool hasLeftGround =
+            Owner.mainPlayerGameObject.OrNull()?.Get<playerController>() is { comeback: { rode: true } or { floated: true } };
         List<playerCharactersManager.playerInfo> players = Owner.charactersManager.OrNull()?.playerList ?? [];
         for (int i = 0; i < players.Count; i++)
         {
             if (players[i].playerControllerGameObject.OrNull() is { } character && character != Owner.mainPlayerGameObject)
             {
                 bool isApart = isHisOwn && (hasLeftGround || character.Get<playerController>() is { comeback.floated: true });
-                (Vector3 place, Quaternion turn) = (isApart ? findOwnGround(character) : null) ?? (findPlaceBeside(position, rotation), rotation);
+                (Vector3 place, Quaternion turn) = (isApart ? findOwnGround(character) : null)
+                    ?? (findPlaceBeside(position, rotation), rotation);
                 gravitySystem.place(character, place, turn);
                 players[i].playerCameraGameObject.OrNull()?.Transform.SetPose(place, turn);
             }
@@ -202,7 +212,8 @@ public sealed class savedPlace : ComponentPart<gameManager>
     private bool isFenced(Vector3 waist, Vector3 up, Vector3 aside, float distance, LayerMask walls)
     {
         Physics.LookWideAll(waist, WaistWidth, aside, met, distance, walls);
-        return met.Exists(hit => Maths.Angle(up, hit.Normal) > upright.Slope && hit.Collider.Object.GetInParents<playerController>() == null);
+        return met.Exists(
+            hit => Maths.Angle(up, hit.Normal) > upright.Slope && hit.Collider.Object.GetInParents<playerController>() == null);
     }
 
     private static Vector3 readVector(StoredSettings settings, string name) =>

@@ -8,13 +8,17 @@ public sealed class savedProgress : ComponentPart<gameManager>
     /// <summary>Of those who haven't asked yet.</summary>
     private readonly Dictionary<string, savedValues> loaded = [];
 
-    /// <summary>How those stand who still sleep when the game has been loaded. What is different later somebody told them since, and holds.</summary>
+    /// <summary>
+    /// How those stand who still sleep when the game has been loaded. What is different later somebody told them since, and holds.
+    /// </summary>
     private readonly Dictionary<string, savedValues> sleepers = [];
 
     /// <summary>What those did who are gone.</summary>
     private readonly Dictionary<string, savedValues> legacies = [];
 
-    /// <summary>Kept from when a component first asks: a seat or a hand may carry its object off later. What is gone leaves the memory.</summary>
+    /// <summary>
+    /// Kept from when a component first asks: a seat or a hand may carry its object off later. What is gone leaves the memory.
+    /// </summary>
     private readonly ConditionalWeakTable<Component, string> names = [];
     private readonly Dictionary<string, int> namesakes = [];
 
@@ -34,8 +38,8 @@ public sealed class savedProgress : ComponentPart<gameManager>
     private string progressFile => $"{saveProgressFileName} {Owner.saves.versionNumber}{Owner.saves.fileExtension}";
 
     /// <summary>
-    /// Does this game go on, or does it begin? What a level does or chooses at its start is for those that begin: it asks this first, in its
-    /// OnCreate or later.
+    /// Does this game go on, or does it begin? What a level does or chooses at its start is for those that begin: it asks this first, in
+    /// its OnCreate or later.
     /// </summary>
     public static bool goesOn(Scene scene) => scene.Find<gameManager>()?.progress.isLoaded == true;
 
@@ -67,7 +71,10 @@ public sealed class savedProgress : ComponentPart<gameManager>
         }
     }
 
-    /// <summary>Where somebody or something is found when the level begins, wherever it hangs now: in a car, on a cable, in a thing that was carried off.</summary>
+    /// <summary>
+    /// Where somebody or something is found when the level begins, wherever it hangs now: in a car, on a cable, in a thing that was carried
+    /// off.
+    /// </summary>
     internal static string pathOf(SceneObject who)
     {
         string path = who.Path;
@@ -88,9 +95,12 @@ public sealed class savedProgress : ComponentPart<gameManager>
 
     /// <summary>False for one that was made later: it may bear the name of another, and must not take its place.</summary>
     internal static bool isOfLevel(Component component) =>
-        component.Scene.Find<gameManager>()?.progress is { } progress && (progress.newcomer != null || progress.ofLevel.TryGetValue(component, out _));
+        component.Scene.Find<gameManager>()?.progress is { } progress
+        && (progress.newcomer != null || progress.ofLevel.TryGetValue(component, out _));
 
-    /// <summary>Makes something that belongs to the level from now on: a saved game knows it by this name, which no other thing ever has.</summary>
+    /// <summary>
+    /// Makes something that belongs to the level from now on: a saved game knows it by this name, which no other thing ever has.
+    /// </summary>
     internal SceneObject make(string name, SceneObject template, Vector3 place, Quaternion turn)
     {
         newcomer = name;
@@ -156,8 +166,8 @@ public sealed class savedProgress : ComponentPart<gameManager>
     }
 
     /// <summary>
-    /// Of several that look alike, one may be gone before it asks for its name: then the next one would take it, with all that the saved game
-    /// knows about the one before.
+    /// Of several that look alike, one may be gone before it asks for its name: then the next one would take it, with all that the saved
+    /// game knows about the one before.
     /// </summary>
     internal void reserveNames(Component thing)
     {
@@ -201,7 +211,12 @@ public sealed class savedProgress : ComponentPart<gameManager>
 
     internal void save(int saveNumber)
     {
-        var made = new persistanceProgressBySaveSlotInfo { saveNumber = saveNumber, scene = Scene.ActiveLevelIndex, progressList = collect() };
+        var made = new persistanceProgressBySaveSlotInfo
+        {
+            saveNumber = saveNumber,
+            scene = Scene.ActiveLevelIndex,
+            progressList = collect()
+        };
         Owner.saves.changeRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete, slots =>
         {
             slots.RemoveAll(slot => slot.saveNumber == saveNumber);
@@ -213,10 +228,12 @@ public sealed class savedProgress : ComponentPart<gameManager>
         Owner.saves.moveRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete, static slot => ref slot.saveNumber, from, to);
 
     internal int countPlayers(int saveNumber) =>
-        find(saveNumber)?.progressList.Find(static entry => entry.name == guestPlayer.SavedCount) is { } entry && int.TryParse(entry.value, out int count) ? count : 1;
+        find(saveNumber)?.progressList.Find(static entry => entry.name == guestPlayer.SavedCount) is { } entry
+        && int.TryParse(entry.value, out int count) ? count : 1;
 
     private persistanceProgressBySaveSlotInfo? find(int saveNumber) =>
-        Owner.saves.readRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete)?.FindLast(slot => slot.saveNumber == saveNumber);
+        Owner.saves.readRecords<persistanceProgressBySaveSlotInfo>(progressFile, isComplete)
+            ?.FindLast(slot => slot.saveNumber == saveNumber);
 
     private List<persistanceProgressInfo> collect()
     {

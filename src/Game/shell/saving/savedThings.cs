@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// What a saved game keeps of things that come and go: which of the level's are used up, which pickups lie about that weren't there at first,
-/// and where trees and rocks found room between them all.
+/// What a saved game keeps of things that come and go: which of the level's are used up, which pickups lie about that weren't there at
+/// first, and where trees and rocks found room between them all.
 /// </summary>
 public sealed class savedThings : ComponentPart<gameManager>
 {
@@ -28,7 +28,8 @@ public sealed class savedThings : ComponentPart<gameManager>
     {
         foreach (Component part in thing.Components)
         {
-            if (part is IUsedUp && thing.Scene.Find<gameManager>() is { } game && game.things.ofLevel.ContainsKey(game.progress.nameOf(part)))
+            if (part is IUsedUp && thing.Scene.Find<gameManager>() is { } game
+                && game.things.ofLevel.ContainsKey(game.progress.nameOf(part)))
             {
                 game.things.ends[game.progress.nameOf(part)] = savedDeeds.count(thing.Scene);
             }

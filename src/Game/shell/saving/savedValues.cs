@@ -76,7 +76,8 @@ public sealed class savedValues
     public bool isTrue(string name, bool otherwise) => has(name) ? isTrue(name) : otherwise;
 
     /// <summary>0 for what is missing or damaged.</summary>
-    public int whole(string name) => int.TryParse(text(name), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : 0;
+    public int whole(string name) =>
+        int.TryParse(text(name), NumberStyles.Integer, CultureInfo.InvariantCulture, out int value) ? value : 0;
 
     /// <inheritdoc cref="whole"/>
     public float number(string name) =>

@@ -15,7 +15,8 @@ public sealed class savedWeapons : ComponentPart<gameManager>
             return [];
         }
 
-        List<persistanceWeaponListBySaveSlotInfo> slots = Owner.saves.readRecords<persistanceWeaponListBySaveSlotInfo>(weaponsFile, isComplete) ?? [];
+        List<persistanceWeaponListBySaveSlotInfo> slots =
+            Owner.saves.readRecords<persistanceWeaponListBySaveSlotInfo>(weaponsFile, isComplete) ?? [];
         List<persistanceWeaponInfo> weapons = slots.FindLast(slot => slot.saveNumber == Owner.saves.lastSaveNumber)?
             .playerWeaponList.FindLast(player => player.playerID == playerID)?.weaponList ?? [];
         if (showDebugLoadedWeaponInfo)
@@ -34,7 +35,8 @@ public sealed class savedWeapons : ComponentPart<gameManager>
 
     /// <inheritdoc cref="savedInventories.forget"/>
     internal void forget(int saveNumber) =>
-        Owner.saves.changeRecords<persistanceWeaponListBySaveSlotInfo>(weaponsFile, isComplete, slots => slots.RemoveAll(slot => slot.saveNumber == saveNumber));
+        Owner.saves.changeRecords<persistanceWeaponListBySaveSlotInfo>(
+            weaponsFile, isComplete, slots => slots.RemoveAll(slot => slot.saveNumber == saveNumber));
 
     internal void move(int from, int to) =>
         Owner.saves.moveRecords<persistanceWeaponListBySaveSlotInfo>(weaponsFile, isComplete, static slot => ref slot.saveNumber, from, to);
@@ -68,5 +70,6 @@ public sealed class savedWeapons : ComponentPart<gameManager>
         });
 
     private static bool isComplete(persistanceWeaponListBySaveSlotInfo slot) =>
-        slot.playerWeaponList?.TrueForAll(static player => player?.weaponList?.TrueForAll(static weapon => weapon is not null) == true) == true;
+        slot.playerWeaponList
+            ?.TrueForAll(static player => player?.weaponList?.TrueForAll(static weapon => weapon is not null) == true) == true;
 }

@@ -11,7 +11,9 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
     public Image? deleteButton;
     public Colour disableButtonsColor;
 
-    /// <summary>These ask before a game is lost. They close with the choice, or they would still be there when the menu opens again.</summary>
+    /// <summary>
+    /// These ask before a game is lost. They close with the choice, or they would still be there when the menu opens again.
+    /// </summary>
     public SceneObject? deleteQuestion;
 
     /// <summary>Its button saves again, and then over the game in the chosen slot. Without it nobody is asked.</summary>

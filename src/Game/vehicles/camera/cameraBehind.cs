@@ -62,7 +62,9 @@ public sealed class cameraBehind : ComponentPart<vehicleCameraController>
         return Rotation.AngleAxis(goal * part * pace.glide(rotationDamping, deltaTime), up).Rotate(ahead);
     }
 
-    /// <summary>How much the view swings round with the vehicle. It does so on the spot, too, where it doesn't rise or sink again.</summary>
+    /// <summary>
+    /// How much the view swings round with the vehicle. It does so on the spot, too, where it doesn't rise or sink again.
+    /// </summary>
     internal float swing(float sinceTouched, Vector3 up)
     {
         if (MathF.Abs(Vector3.Dot(Owner.body.OrNull()?.AngularVelocity ?? Vector3.Zero, up)) > SlowestTurn)

@@ -34,7 +34,8 @@ public sealed class cameraClearance : ComponentPart<vehicleCameraController>
     internal float findRise(Vector3 pivot, Quaternion level, float pitch, float wanted)
     {
         float best = 0f, most = findRoom(pivot, back(0f), wanted);
-        for (float rise = RiseStep; most < wanted * EnoughRoom && pitch + rise <= SteepestPitch && !Owner.weaponManager.IsAlive(); rise += RiseStep)
+        for (float rise = RiseStep; most < wanted * EnoughRoom && pitch + rise <= SteepestPitch
+            && !Owner.weaponManager.IsAlive(); rise += RiseStep)
         {
             // A rim above its tail would hide the vehicle.
             float room = MathF.Min(findRoom(pivot, back(rise), wanted), findRoom(Owner.vehicle.Position, back(rise), wanted));

@@ -22,7 +22,8 @@ public sealed class cameraSmoothing : ComponentPart<vehicleCameraController>
         Vector2 speed = isFirstPerson
             ? new(smoothCameraRotationSpeedHorizontalFirstPerson, smoothCameraRotationSpeedVerticalFirstPerson)
             : new(smoothCameraRotationSpeedHorizontalThirdPerson, smoothCameraRotationSpeedVerticalThirdPerson);
-        bool isSmooth = useSmoothCameraRotation && (isFirstPerson ? useSmoothCameraRotationFirstPerson : useSmoothCameraRotationThirdPerson);
+        bool isSmooth = useSmoothCameraRotation
+            && (isFirstPerson ? useSmoothCameraRotationFirstPerson : useSmoothCameraRotationThirdPerson);
         Vector2 step = isSmooth ? left * new Vector2(pace.glide(speed.X, deltaTime), pace.glide(speed.Y, deltaTime)) : left;
         left -= step;
         return step;

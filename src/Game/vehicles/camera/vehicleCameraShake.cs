@@ -25,7 +25,8 @@ public sealed class vehicleCameraShake : Component
     internal Quaternion turn => Rotation.Euler(angles);
 
     /// <summary>A name that no state has changes nothing.</summary>
-    public void startShake(string name) => playerBobState = bobStatesList.FindLast(state => state.Name == name && state.stateEnabled) ?? playerBobState;
+    public void startShake(string name) =>
+        playerBobState = bobStatesList.FindLast(state => state.Name == name && state.stateEnabled) ?? playerBobState;
 
     public void stopShake() => playerBobState = null;
 

@@ -156,21 +156,25 @@ internal sealed class vehicleOnlooker(
             ahead = Maths.Slerp(ahead, vehicle.Forward, pace.glide(8f, deltaTime));
         }
 
-        ahead = camera.behind.follow(ahead.OnPlane(up).Normalized(), up, state.cameraFixed ? 1f : camera.behind.swing(sinceTouched, up), deltaTime);
-        ahead = state.useIdentityRotation && Vector3.UnitZ.OnPlane(up) is { } north && north.LengthSquared() > 0.01f ? north.Normalized() : ahead;
+        ahead = camera.behind.follow(
+            ahead.OnPlane(up).Normalized(), up, state.cameraFixed ? 1f : camera.behind.swing(sinceTouched, up), deltaTime);
+        ahead = state.useIdentityRotation && Vector3.UnitZ.OnPlane(up) is { } north && north.LengthSquared() > 0.01f
+            ? north.Normalized() : ahead;
         angle *= 1f - rest;
         Quaternion direction = Rotation.Look(ahead, up);
         Vector3 pivot = camera.clearance.findPivot(followed, direction.Rotate(state.pivot with { X = 0f }));
         float pitch = state.pitch + angle.Y;
         float wanted = state.distance + camera.pull.distance;
-        raised = Maths.Lerp(raised, camera.clearance.findRise(pivot, direction, MathF.Max(pitch, LowestArm), wanted), pace.glide(5f, deltaTime));
+        raised = Maths.Lerp(
+            raised, camera.clearance.findRise(pivot, direction, MathF.Max(pitch, LowestArm), wanted), pace.glide(5f, deltaTime));
         pitch += raised;
 
         // Who looks up looks over the vehicle, not from under it.
         Quaternion arm = direction * Rotation.Euler(MathF.Max(pitch, LowestArm), 0f, 0f);
         direction *= Rotation.Euler(pitch, 0f, 0f);
         float room = camera.clearance.findRoom(pivot, arm.Rotate(-Vector3.UnitZ), wanted);
-        distance = deltaTime > 0f && room > distance ? Maths.SmoothDamp(distance, room, ref distanceSpeed, camera.clearance.backClipSpeed, deltaTime) : room;
+        distance = deltaTime > 0f && room > distance
+            ? Maths.SmoothDamp(distance, room, ref distanceSpeed, camera.clearance.backClipSpeed, deltaTime) : room;
         distanceSpeed = room > distance ? distanceSpeed : 0f;
         return (pivot - arm.Rotate(new Vector3(0f, 0f, distance)), direction);
     }

@@ -26,7 +26,8 @@ public sealed class cockpitReadings : ComponentPart<shipInterfaceInfo>
     internal void write()
     {
         // As it stands on its own ground, be that a wall.
-        Vector3 turn = (Rotation.FromTo(Owner.HUDManager!.currentUp, Vector3.UnitY) * Owner.vehicle.Rotation).ToEuler(), place = Owner.vehicle.Position;
+        Vector3 turn = (Rotation.FromTo(Owner.HUDManager!.currentUp, Vector3.UnitY) * Owner.vehicle.Rotation).ToEuler(),
+            place = Owner.vehicle.Position;
         shipInterfaceInfo.write(pitchValue, ref shown[0], turn.X, " º");
         shipInterfaceInfo.write(yawValue, ref shown[1], turn.Y, " º");
         shipInterfaceInfo.write(rollValue, ref shown[2], turn.Z, " º");

@@ -9,7 +9,8 @@ public sealed class drivenVehicle : ComponentPart<vehicleHUDInfo>
 
     public SceneObject? currentVehicle => hub.OrNull()?.Object;
 
-    private vehicleHUDManager? target => hub is { } vehicle && vehicle.IsAlive() && !vehicle.destroyed && vehicle.isVehicleBeingDriven() ? vehicle : null;
+    private vehicleHUDManager? target =>
+        hub is { } vehicle && vehicle.IsAlive() && !vehicle.destroyed && vehicle.isVehicleBeingDriven() ? vehicle : null;
 
     public void destroyCurrentVehicle() => target.OrNull()?.destroyVehicle();
 

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>What a player sees while driving, in place of the display on foot. The vehicle writes into it as long as this player drives it.</summary>
+/// <summary>
+/// What a player sees while driving, in place of the display on foot. The vehicle writes into it as long as this player drives it.
+/// </summary>
 public sealed partial class vehicleHUDInfo : Component, IHudPart
 {
     /// <summary>The player's own display on foot.</summary>

@@ -66,12 +66,14 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         if (state)
         {
             Transform eye = Owner.vehicleCameraManager?.getCurrentCameraTransform() ?? Owner.vehicle;
-            Vector3 ahead = eye.Forward, centre = Owner.body.WorldCentreOfMass, beside = eye.Position + (centre - eye.Position).Along(ahead);
+            Vector3 ahead = eye.Forward, centre = Owner.body.WorldCentreOfMass,
+                beside = eye.Position + (centre - eye.Position).Along(ahead);
             noteGround();
             bool isShown = Owner.footing.look(beside, ahead, Sight, out RayHit shown);
 
             // A view from above looks at the ground before the vehicle: what lies straight ahead is meant.
-            activateGravityPower(isShown && isGoal(shown) ? shown.Point - centre : isShown ? ahead.OnPlane(Owner.currentNormal) : ahead, eye.Right);
+            activateGravityPower(
+                isShown && isGoal(shown) ? shown.Point - centre : isShown ? ahead.OnPlane(Owner.currentNormal) : ahead, eye.Right);
         }
         else
         {
@@ -95,7 +97,8 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         accelerating = canSteer = false;
         launchedAt = lastHope = Time.Now;
         noteGround();
-        goal = Owner.footing.look(Owner.body.WorldCentreOfMass, forwardAxisMovement, Sight, out RayHit ahead) && isGoal(ahead) ? ahead.Point : null;
+        goal = Owner.footing.look(Owner.body.WorldCentreOfMass, forwardAxisMovement, Sight, out RayHit ahead) && isGoal(ahead)
+            ? ahead.Point : null;
         Owner.footing.leave();
         Owner.bear();
         Owner.setGravityControlEnabledEvent.Raise(true);
@@ -161,7 +164,8 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         {
             land(hit);
         }
-        else if (hasLeft && Owner.footing.look(Owner.body.WorldCentreOfMass, -Owner.vehicle.Up, Owner.settings.rayDistance, out hit) && isGoal(hit))
+        else if (hasLeft && Owner.footing.look(Owner.body.WorldCentreOfMass, -Owner.vehicle.Up, Owner.settings.rayDistance, out hit)
+            && isGoal(hit))
         {
             // Its wheels are down again, or they roll along what it only grazes.
             land(hit);
@@ -186,18 +190,21 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     private void noteGround()
     {
         Vector3 up = Owner.currentNormal;
-        left = Owner.footing.look(Owner.body.WorldCentreOfMass, -up, Owner.settings.rayDistance, out RayHit below) ? (below.Point, up) : null;
+        left = Owner.footing.look(Owner.body.WorldCentreOfMass, -up, Owner.settings.rayDistance, out RayHit below)
+            ? (below.Point, up) : null;
     }
 
     /// <summary>The vehicle isn't the ground from which it was launched, whatever that consists of.</summary>
     private bool isGoal(in RayHit hit) =>
-        left is not { } ground || Maths.Angle(hit.Normal, ground.Up) > 30f || MathF.Abs(Vector3.Dot(hit.Point - ground.Point, ground.Up)) > 1f;
+        left is not { } ground || Maths.Angle(hit.Normal, ground.Up) > 30f
+        || MathF.Abs(Vector3.Dot(hit.Point - ground.Point, ground.Up)) > 1f;
 
     /// <summary>The vehicle gets on, and something lies ahead.</summary>
     private bool hasHope()
     {
         if (Owner.body.Velocity.LengthSquared() > 1f
-            && (goal != null || (Owner.footing.look(Owner.body.WorldCentreOfMass, forwardAxisMovement, Sight, out RayHit ahead) && isGoal(ahead))))
+            && (goal != null
+                || (Owner.footing.look(Owner.body.WorldCentreOfMass, forwardAxisMovement, Sight, out RayHit ahead) && isGoal(ahead))))
         {
             lastHope = Time.Now;
         }

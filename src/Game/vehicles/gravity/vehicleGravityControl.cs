@@ -120,7 +120,8 @@ public sealed partial class vehicleGravityControl : Component
         if (startWithNewGravity)
         {
             Vector3 normal = useVehicleRotation ? vehicle.Up : newGravityToStart;
-            setCustomNormal(adjustRotationToSurfaceFound && footing.look(vehicle.Position, -normal, 100f, out RayHit hit) ? hit.Normal : normal);
+            setCustomNormal(
+                adjustRotationToSurfaceFound && footing.look(vehicle.Position, -normal, 100f, out RayHit hit) ? hit.Normal : normal);
         }
         else
         {

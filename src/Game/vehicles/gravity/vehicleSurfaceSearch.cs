@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// What a vehicle with a gravity of its own does where its ground ends: over the edge of a thing to drive round on it goes on down the other
-/// side, and from a long fall it comes down on whatever lies below.
+/// What a vehicle with a gravity of its own does where its ground ends: over the edge of a thing to drive round on it goes on down the
+/// other side, and from a long fall it comes down on whatever lies below.
 /// </summary>
 public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
 {
@@ -47,14 +47,17 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
 
     private void goOverEdge()
     {
-        Vector3 up = Owner.currentNormal, way = Owner.body.Velocity.OnPlane(up), below = Owner.body.WorldCentreOfMass - (up * Owner.settings.rayDistance);
-        if (way.LengthSquared() < 0.2f || !Owner.footing.look(below, -way, surfaceBelowLedgeRaycastDistance, out RayHit side) || Maths.Angle(side.Normal, up) < Edge)
+        Vector3 up = Owner.currentNormal, way = Owner.body.Velocity.OnPlane(up),
+            below = Owner.body.WorldCentreOfMass - (up * Owner.settings.rayDistance);
+        if (way.LengthSquared() < 0.2f || !Owner.footing.look(below, -way, surfaceBelowLedgeRaycastDistance, out RayHit side)
+            || Maths.Angle(side.Normal, up) < Edge)
         {
             return;
         }
 
         // Nose down, and all wheels below the edge.
-        Owner.turning.begin(side.Normal, Rotation.FromTo(up, side.Normal).Rotate(way), side.Point - (up * (Owner.settings.vehicleRadius * 0.5f)));
+        Owner.turning.begin(
+            side.Normal, Rotation.FromTo(up, side.Normal).Rotate(way), side.Point - (up * (Owner.settings.vehicleRadius * 0.5f)));
     }
 
     private void fall()
@@ -84,7 +87,8 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
         }
 
         float reach = Owner.settings.vehicleRadius + (speed * Time.Delta);
-        if (Owner.footing.look(Owner.body.WorldCentreOfMass, -Owner.currentNormal, reach, out RayHit ground) && Maths.Angle(ground.Normal, Owner.currentNormal) > Edge)
+        if (Owner.footing.look(Owner.body.WorldCentreOfMass, -Owner.currentNormal, reach, out RayHit ground)
+            && Maths.Angle(ground.Normal, Owner.currentNormal) > Edge)
         {
             Owner.footing.land(ground);
             Owner.turning.begin(ground.Normal, Vector3.Zero);

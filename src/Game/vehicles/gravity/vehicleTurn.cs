@@ -13,8 +13,8 @@ public sealed class vehicleTurn : ComponentPart<vehicleGravityControl>
     public bool rotating => part < 1f;
 
     /// <summary>
-    /// Onto a surface with this normal. On a slope the vehicle only stands as that leans; a wall or a ceiling is its ground from then on. It
-    /// has its weight there, whoever took it.
+    /// Onto a surface with this normal. On a slope the vehicle only stands as that leans; a wall or a ceiling is its ground from then on.
+    /// It has its weight there, whoever took it.
     /// </summary>
     public void rotateVehicleToLandSurface(Vector3 hitNormal)
     {

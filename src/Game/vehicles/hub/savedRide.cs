@@ -1,9 +1,13 @@
 namespace Tarnwick.Game;
 
-/// <summary>A loaded game finds the vehicle where it stood or flew, and the players who sat in it on their seats, with the friends who rode along.</summary>
+/// <summary>
+/// A loaded game finds the vehicle where it stood or flew, and the players who sat in it on their seats, with the friends who rode along.
+/// </summary>
 public sealed class savedRide : ComponentPart<vehicleHUDManager>
 {
-    /// <summary>Metres of air below it from which on it flies: then it goes on to where its leap leads, and not down into the gap.</summary>
+    /// <summary>
+    /// Metres of air below it from which on it flies: then it goes on to where its leap leads, and not down into the gap.
+    /// </summary>
     private const float Airborne = 1.5f;
 
     /// <summary>The players' numbers, the driver's first.</summary>
@@ -170,7 +174,8 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         companions.Clear();
         Owner.mainRigidbody?.Velocity = leap;
         Owner.boarding.refreshDriven();
-        if (runs is { } state && Owner.boarding.isVehicleBeingDriven() && Owner.Get<motorVehicle>() is { } motor && motor.ignition.isTurnedOn != state)
+        if (runs is { } state && Owner.boarding.isVehicleBeingDriven()
+            && Owner.Get<motorVehicle>() is { } motor && motor.ignition.isTurnedOn != state)
         {
             motor.ignition.turnOnOrOff(state, previouslyTurnedOn: !state);
         }

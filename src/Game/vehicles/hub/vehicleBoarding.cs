@@ -57,8 +57,8 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     public bool isVehicleFull() => countFreeSeats() == 0;
 
     /// <summary>
-    /// Reach goes through walls, players don't. What is lower than their eyes, such as a fence or a kerb, they climb over. Companions come along
-    /// from wherever they are.
+    /// Reach goes through walls, players don't. What is lower than their eyes, such as a fence or a kerb, they climb over. Companions come
+    /// along from wherever they are.
     /// </summary>
     internal bool isBehindWall(SceneObject passenger)
     {
@@ -151,7 +151,8 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 
     /// <summary>Who drives from afar stands where he is.</summary>
     private Vector3? findPlaceFor(SceneObject passenger) =>
-        seats.OrNull()?.handover.find(passenger) is { passengerPhysicallyOnVehicle: false } ? passenger.Transform.Position : seats.OrNull()?.getPassengerGetOffPosition(passenger);
+        seats.OrNull()?.handover.find(passenger) is { passengerPhysicallyOnVehicle: false }
+            ? passenger.Transform.Position : seats.OrNull()?.getPassengerGetOffPosition(passenger);
 
     private bool getOn(SceneObject passenger, bool asDriver)
     {
@@ -169,7 +170,8 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
     {
         if (seats.IsAlive() && seats.isSeated(passenger))
         {
-            bool sitsHere = seats.handover.find(passenger)!.passengerPhysicallyOnVehicle, isInSeat = sitsHere && place == passenger.Transform.Position;
+            bool sitsHere = seats.handover.find(passenger)!.passengerPhysicallyOnVehicle, isInSeat = sitsHere
+                && place == passenger.Transform.Position;
             Vector3 motion = ((Owner.mainRigidbody?.Velocity ?? Vector3.Zero) - ride).OnPlane(Owner.currentUp);
             seats.handover.getOff(passenger, place);
             Owner.ejection.letGo(passenger, isInSeat);

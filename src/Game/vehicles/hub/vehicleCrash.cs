@@ -46,12 +46,14 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
         {
             float amount = useCurrentVelocityAsDamage ? stop : defaultDamageCollision;
             Owner.hull.setDamage(
-                collisionDamageMultiplier > 0f ? amount * collisionDamageMultiplier : amount, way, place, Object, Object, damageConstant: false,
+                collisionDamageMultiplier > 0f ? amount * collisionDamageMultiplier : amount,
+                way, place, Object, Object, damageConstant: false,
                 searchClosestWeakSpot: true);
         }
 
         // On a ferry both are fast, and one that is parked there runs into nobody.
-        if (damageObjectsOnCollision && MathF.Min(collision.OwnVelocity.Length(), collision.RelativeVelocity.Length()) > minVelocityToDamage)
+        if (damageObjectsOnCollision
+            && MathF.Min(collision.OwnVelocity.Length(), collision.RelativeVelocity.Length()) > minVelocityToDamage)
         {
             runInto(collision, speed, place);
         }
@@ -67,7 +69,8 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
     {
         // Whoever is hit by a ton of steel falls.
         applyDamage.pushCharacter(collision.Object, (collision.OwnVelocity * 0.2f) + Owner.currentUp);
-        if (applyDamage.getCharacterOrVehicle(collision.Object)?.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.ragdolled, characterBody: { } body })
+        if (applyDamage.getCharacterOrVehicle(collision.Object)
+            ?.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.ragdolled, characterBody: { } body })
         {
             Owner.ejection.driveOver(body);
         }

@@ -29,7 +29,8 @@ public sealed class vehicleDamageReceiver : Component, IDamageable, IEnergyUser
     public void setDamage(
         float amount, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant,
         bool searchClosestWeakSpot) =>
-        hub.OrNull()?.setDamage(amount * damageMultiplier, fromDirection, damagePos, attacker, projectile, damageConstant, searchClosestWeakSpot);
+        hub.OrNull()?.setDamage(
+            amount * damageMultiplier, fromDirection, damagePos, attacker, projectile, damageConstant, searchClosestWeakSpot);
 
     [ActsOnce]
     public void setHeal(float amount) => hub.OrNull()?.getHealth(amount);
@@ -44,7 +45,8 @@ public sealed class vehicleDamageReceiver : Component, IDamageable, IEnergyUser
     public void addAuxHealthAmount(float amount) => hub.OrNull()?.addAuxHealthAmount(amount);
 
     public void setDamageTargetOverTimeState(
-        float damageOverTimeDelay, float damageOverTimeDuration, float damageOverTimeAmount, float damageOverTimeRate, bool damageOverTimeToDeath) =>
+        float damageOverTimeDelay, float damageOverTimeDuration,
+        float damageOverTimeAmount, float damageOverTimeRate, bool damageOverTimeToDeath) =>
         hub.OrNull()?.setDamageTargetOverTimeState(
             damageOverTimeDelay, damageOverTimeDuration, damageOverTimeAmount, damageOverTimeRate, damageOverTimeToDeath);
 

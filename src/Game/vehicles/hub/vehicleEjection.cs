@@ -97,7 +97,8 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
             if (applyDamageToDriver)
             {
                 applyDamage.checkHealth(
-                    Object, passenger, useCollisionVelocityAsDamage ? speed : collisionDamageAmount, direction, passenger.Transform.Position, Object,
+                    Object, passenger, useCollisionVelocityAsDamage ? speed : collisionDamageAmount,
+                    direction, passenger.Transform.Position, Object,
                     damageConstant: false, searchClosestWeakSpot: false);
             }
         }
@@ -124,7 +125,9 @@ public sealed class vehicleEjection : ComponentPart<vehicleHUDManager>
         return thrown;
     }
 
-    /// <summary>Getting off made the two solid to each other again. Whoever does so in the seat, or in motion, must first get clear.</summary>
+    /// <summary>
+    /// Getting off made the two solid to each other again. Whoever does so in the seat, or in motion, must first get clear.
+    /// </summary>
     internal void letGo(SceneObject passenger, bool fromSeat)
     {
         if (fromSeat || Owner.mainRigidbody?.Velocity.Length() > Slow)

@@ -4,7 +4,8 @@ namespace Tarnwick.Game;
 /// The hub of a vehicle, on its topmost object: everything outside reaches the vehicle here. Getting on and off, health, boost and fuel,
 /// collisions, the horn and the end are parts of their own. What kind of vehicle it is, how it drives, hears of all this by events.
 /// </summary>
-public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsItself, IHealthPickupTarget, IEnergyPickupTarget, ISavedProgress, IServesOnePlayer
+public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsItself,
+    IHealthPickupTarget, IEnergyPickupTarget, ISavedProgress, IServesOnePlayer
 {
     [Part] internal readonly supply life = new(100f);
     [Part] internal readonly supply boost = new(100f);
@@ -78,7 +79,8 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
 
     public Transform getPlaceToShoot() => placeToShoot.OrNull() ?? Transform;
 
-    public AudioSource? getAudioSourceElement(string name) => audioSourceList.Find(source => source.audioSourceName == name)?.audioSource.OrNull();
+    public AudioSource? getAudioSourceElement(string name) =>
+        audioSourceList.Find(source => source.audioSourceName == name)?.audioSource.OrNull();
 
     internal bool refuses(string action) => menus.refuses(action);
 

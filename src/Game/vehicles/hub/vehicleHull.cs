@@ -95,7 +95,8 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
     public void damageVehicle(float amount) => hurtItself(amount, damageConstant: false);
 
     internal void hurtItself(float amount, bool damageConstant) => setDamage(
-        amount, Transform.Forward, Transform.Position + (Transform.Up * 1.5f), Object, Object, damageConstant, searchClosestWeakSpot: false);
+        amount, Transform.Forward, Transform.Position + (Transform.Up * 1.5f),
+        Object, Object, damageConstant, searchClosestWeakSpot: false);
 
     internal void recover()
     {

@@ -13,7 +13,8 @@ public sealed class vehicleWeakSpots : ComponentPart<vehicleHUDManager>
         float least = float.PositiveInfinity;
         foreach (vehicleHUDManager.damageReceiverInfo spot in useWeakSpots ? spots : [])
         {
-            if (spot.spotTransform.IsAlive() && Vector3.DistanceSquared(spot.spotTransform.Position, damagePos) is var distance && distance < least)
+            if (spot.spotTransform.IsAlive()
+                && Vector3.DistanceSquared(spot.spotTransform.Position, damagePos) is var distance && distance < least)
             {
                 (closest, least) = (spot, distance);
             }
@@ -74,7 +75,8 @@ public sealed class vehicleWeakSpots : ComponentPart<vehicleHUDManager>
 
         foreach (vehicleHUDManager.damageReceiverInfo spot in spots)
         {
-            vehicleDamageReceiver? part = spot.vehicleDamageReceiverManager.OrNull() ?? spot.spotTransform.OrNull()?.Get<vehicleDamageReceiver>();
+            vehicleDamageReceiver? part = spot.vehicleDamageReceiverManager.OrNull()
+                ?? spot.spotTransform.OrNull()?.Get<vehicleDamageReceiver>();
             part?.damageMultiplier = spot.damageMultiplier;
         }
     }

@@ -64,7 +64,8 @@ public sealed partial class IKDrivingSystem : Component
         {
             if (!seat.vehicleSeatInfo.seatTransform.IsAlive())
             {
-                Scene.Log.Error($"{Object.Path}: IKDrivingSystem: `{seat.Name}` has no `vehicleSeatInfo.seatTransform`; nobody can sit there");
+                Scene.Log.Error(
+                    $"{Object.Path}: IKDrivingSystem: `{seat.Name}` has no `vehicleSeatInfo.seatTransform`; nobody can sit there");
             }
         }
     }

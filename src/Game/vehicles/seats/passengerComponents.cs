@@ -128,7 +128,8 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
 
     private void takeControls(playerController character) => character.occupation.ride(
         seats, seats.vehicle, isRemote: !passengerPhysicallyOnVehicle,
-        passengerPhysicallyOnVehicle ? Taken : Taken & ~(claims.body | claims.health), interrupt: () => seats.HUDManager!.boarding.letOut(currentPassenger));
+        passengerPhysicallyOnVehicle ? Taken : Taken & ~(claims.body | claims.health),
+        interrupt: () => seats.HUDManager!.boarding.letOut(currentPassenger));
 
     private void returnControls(playerController character)
     {
@@ -188,7 +189,8 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
     private void returnBody(Vector3 place)
     {
         currentPassenger.Get<IKSystem>()?.setDrivingState(false, null);
-        if (playerControllerManager.OrNull()?.gravityManager is { } gravity && findUp() is { } wanted && !Maths.Approximately(wanted, gravity.currentNormal))
+        if (playerControllerManager.OrNull()?.gravityManager is { } gravity
+            && findUp() is { } wanted && !Maths.Approximately(wanted, gravity.currentNormal))
         {
             gravity.setNormal(wanted);
         }
@@ -212,7 +214,9 @@ public sealed class passengerComponents(SceneObject currentPassenger, IKDrivingS
         }
     }
 
-    /// <summary>Whoever got in on the side of a small planet and gets off elsewhere stands there as his vehicle does. Null if he keeps his own up.</summary>
+    /// <summary>
+    /// Whoever got in on the side of a small planet and gets off elsewhere stands there as his vehicle does. Null if he keeps his own up.
+    /// </summary>
     private Vector3? findUp() =>
         seats.vehicle.Get<vehicleGravityControl>() is not { changeDriverGravityWhenGetsOff: false }
         && seats.HUDManager?.mainRigidbody is { IsKinematic: false, IsWeightless: false } vehicle ? vehicle.Up : null;

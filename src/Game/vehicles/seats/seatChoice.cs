@@ -98,5 +98,6 @@ public sealed class seatChoice : ComponentPart<IKDrivingSystem>
     }
 
     /// <summary>From afar one needs no place to sit.</summary>
-    private bool isOpen(IKDrivingSystem.seatInfo seat) => Owner.Enabled && seat.seatIsFree && (seat.seatTransform.IsAlive() || Owner.canBeDrivenRemotely);
+    private bool isOpen(IKDrivingSystem.seatInfo seat) =>
+        Owner.Enabled && seat.seatIsFree && (seat.seatTransform.IsAlive() || Owner.canBeDrivenRemotely);
 }

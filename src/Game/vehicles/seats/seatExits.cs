@@ -22,7 +22,8 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     /// <summary>Where a seated character can stand when it gets off now; null if there is no room on either side.</summary>
     public Vector3? getPassengerGetOffPosition(SceneObject currentPassenger) =>
         Owner.choice.getIKVehiclePassengerInfo(currentPassenger) is not { } info ? null
-        : currentPassenger.Get<playerController>() is { playerCameraManager: { } rig } character && character.plane.isOnPlane ? findPlaceOnPlane(rig)
+        : currentPassenger.Get<playerController>() is { playerCameraManager: { } rig } character && character.plane.isOnPlane
+            ? findPlaceOnPlane(rig)
         : findPlaceBeside(info) + clear(currentPassenger);
 
     /// <summary>The same for whoever would sit there.</summary>
@@ -30,7 +31,8 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     {
         IKDrivingSystem.seatInfo seat = info.vehicleSeatInfo;
         bool rightFirst = seat.getOffPlace == IKDrivingSystem.getOffSide.right;
-        return findPlace(seat, rightFirst) ?? findPlace(seat, !rightFirst) ?? findPlace(seat, rightFirst, Uphill) ?? findPlace(seat, !rightFirst, Uphill);
+        return findPlace(seat, rightFirst)
+            ?? findPlace(seat, !rightFirst) ?? findPlace(seat, rightFirst, Uphill) ?? findPlace(seat, !rightFirst, Uphill);
     }
 
     /// <summary>The preferred place to get off, whatever stands there.</summary>
@@ -44,7 +46,8 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
     /// <summary>Whoever keeps his own up hangs from a ceiling by his head, and beside a wall by his shoulder, before he falls.</summary>
     private Vector3 clear(SceneObject passenger)
     {
-        if (Owner.vehicleGravityManager is not { changeDriverGravityWhenGetsOff: false } || passenger.Get<playerController>() is not { } character)
+        if (Owner.vehicleGravityManager is not { changeDriverGravityWhenGetsOff: false }
+            || passenger.Get<playerController>() is not { } character)
         {
             return Vector3.Zero;
         }
@@ -94,7 +97,8 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
         Vector3 chest = (seat.seatTransform.OrNull() ?? vehicle).Position + (up * 0.5f);
         foreach (Vector2 attempt in Places)
         {
-            Vector3 place = vehicle.Position + upright.Rotate(offset + (outside * attempt.X) + new Vector3(0f, 0f, attempt.Y)) + (up * rise);
+            Vector3 place = vehicle.Position
+                + upright.Rotate(offset + (outside * attempt.X) + new Vector3(0f, 0f, attempt.Y)) + (up * rise);
             if (isWayFree(chest, place + (up * 0.9f)))
             {
                 place = findGround(place, up, seat.getOffDistance + rise);
@@ -139,7 +143,9 @@ public sealed class seatExits : ComponentPart<IKDrivingSystem>
         !collider.IsTrigger && Owner.HUDManager!.layer.Contains(collider.Object.Layer)
         && !Owner.HUDManager.checkIfDetectSurfaceBelongToVehicle(collider);
 
-    /// <summary>Only bodies feel the end of the world: whoever got off beyond it couldn't come back. Its ceiling holds nobody in his seat.</summary>
+    /// <summary>
+    /// Only bodies feel the end of the world: whoever got off beyond it couldn't come back. Its ceiling holds nobody in his seat.
+    /// </summary>
     private bool isUnseenWall(RayHit hit) =>
         !hit.Collider.IsTrigger && hit.Collider.Body == null && MathF.Abs(Vector3.Dot(hit.Normal, Owner.HUDManager!.currentUp)) < 0.5f;
 }

@@ -25,8 +25,13 @@ public sealed class vehicleAim : ComponentPart<vehicleWeaponSystem>
         Ray line = Owner.cursor.isAiming ? Owner.cursor.findLine(rig.mainCamera) : straightAhead(rig.mainCamera);
         if (!Owner.cursor.isAiming)
         {
-            // What stands between the view and the vehicle is no target: the guns would turn back to it. A cursor may well show such a thing.
-            line = line with { Origin = line.Origin + (line.Direction * MathF.Max(0f, Vector3.Dot(Transform.Position - line.Origin, line.Direction))) };
+            // What stands between the view and the vehicle is no target: the guns would turn back to it. A cursor may well show such a
+            // thing.
+            line = line with
+            {
+                Origin = line.Origin
+                + (line.Direction * MathF.Max(0f, Vector3.Dot(Transform.Position - line.Origin, line.Direction)))
+            };
         }
 
         currentDetectedSurface = cast(line.Origin, line.Direction, out RayHit hit) ? hit.Collider : null;

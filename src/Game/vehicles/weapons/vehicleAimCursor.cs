@@ -31,7 +31,8 @@ public sealed class vehicleAimCursor : ComponentPart<vehicleWeaponSystem>
         playerCamera? rig = Owner.driver!.rig;
         bool wasAiming = isAiming;
         isAiming = canRotateWeaponsWithNoCameraInput && Owner.choice.currentWeapon is { fireWeaponForward: false }
-            && (!(Owner.vehicleCameraManager?.isTurnedByHand ?? false) || rig.OrNull() is { cameraType: playerCamera.typeOfCamera.locked, isViewLent: false });
+            && (!(Owner.vehicleCameraManager?.isTurnedByHand ?? false)
+                || rig.OrNull() is { cameraType: playerCamera.typeOfCamera.locked, isViewLent: false });
         if (!isAiming || wasAiming != isAiming)
         {
             place = Vector2.Zero;
@@ -47,7 +48,8 @@ public sealed class vehicleAimCursor : ComponentPart<vehicleWeaponSystem>
         if (mark is { } image && image.IsAlive())
         {
             image.Element.Offset = place;
-            image.Enabled = Owner.choice.currentWeapon is not { disableWeaponCursorWhileNotShooting: true } weapon || Time.Now < lastNeeded + weapon.delayToDisableWeaponCursor;
+            image.Enabled = Owner.choice.currentWeapon is not { disableWeaponCursorWhileNotShooting: true } weapon
+                || Time.Now < lastNeeded + weapon.delayToDisableWeaponCursor;
         }
     }
 

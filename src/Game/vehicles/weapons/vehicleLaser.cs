@@ -35,7 +35,8 @@ public sealed class vehicleLaser : hurtingLaser
     {
         if (working && weapons.IsAlive())
         {
-            Transform.LookAt(weapons.turret.aimingCorrectly ? weapons.aim.pointTargetPosition : Transform.Position + Transform.Parent!.Forward);
+            Transform.LookAt(
+                weapons.turret.aimingCorrectly ? weapons.aim.pointTargetPosition : Transform.Position + Transform.Parent!.Forward);
             shine();
         }
     }

@@ -20,7 +20,8 @@ public sealed class vehicleLocking : ComponentPart<vehicleWeaponSystem>
             && Owner.aim.currentDetectedSurface is { } seen && seen.IsAlive())
         {
             targets.lockOn(
-                seen.Object, weapon, Owner.hudManager!.Object, Owner.driver?.pauseManager.OrNull()?.Object.GetInChildren<playerScreenObjectivesSystem>());
+                seen.Object, weapon, Owner.hudManager!.Object,
+                Owner.driver?.pauseManager.OrNull()?.Object.GetInChildren<playerScreenObjectivesSystem>());
         }
     }
 

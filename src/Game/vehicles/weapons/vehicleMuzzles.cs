@@ -57,7 +57,8 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
             return;
         }
 
-        if (!weapon.projectileToShoot.IsAlive() || projectileSystem.create(weapon.projectileToShoot, barrel.Position, rotation) is not { } projectile)
+        if (!weapon.projectileToShoot.IsAlive()
+            || projectileSystem.create(weapon.projectileToShoot, barrel.Position, rotation) is not { } projectile)
         {
             return;
         }
@@ -124,7 +125,8 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
     /// <summary>A throw goes in an arc, wherever the barrel points.</summary>
     private Vector3 findThrow(vehicleWeaponSystem.vehicleWeapons weapon, Transform barrel, Quaternion rotation) =>
         weapon.useParableSpeed && !weapon.fireWeaponForward
-            ? throwArc.FindVelocity(Transform, barrel.Position, Owner.aim.findLanding(barrel.Position), Owner.mainRigidbody?.Gravity ?? Physics.Gravity)
+            ? throwArc.FindVelocity(
+                Transform, barrel.Position, Owner.aim.findLanding(barrel.Position), Owner.mainRigidbody?.Gravity ?? Physics.Gravity)
             : rotation.Rotate(Vector3.UnitZ) * weapon.projectileSpeed;
 
     private void hitAtOnce(projectileSystem projectile, Vector3 from, Vector3 direction)
@@ -154,7 +156,8 @@ public sealed class vehicleMuzzles : ComponentPart<vehicleWeaponSystem>
         foreach (Transform place in weapon.ejectShellOnShot && weapon.shell.IsAlive() ? weapon.shellPosition : [])
         {
             SceneObject shell = spareObjects.Take(weapon.shell!, place.Position, place.Rotation);
-            AudioClip? sound = weapon.shellDropSoundList.Count > 0 ? weapon.shellDropSoundList[Scene.Random.Range(0, weapon.shellDropSoundList.Count)] : null;
+            AudioClip? sound = weapon.shellDropSoundList.Count > 0
+                ? weapon.shellDropSoundList[Scene.Random.Range(0, weapon.shellDropSoundList.Count)] : null;
             shell.Get<weaponShellSystem>()?.setShellValues(place.Right * weapon.shellEjectionForce, null, sound);
             shell.Get<Rigidbody>()?.FallLike(Owner.hudManager!.Object);
             StartRoutine(clearLater(shell));

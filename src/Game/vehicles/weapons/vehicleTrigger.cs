@@ -84,7 +84,8 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
         for (int i = 0; i < Owner.weapons.Count; i++)
         {
             vehicleWeaponSystem.vehicleWeapons weapon = Owner.weapons[i];
-            weapon.projectileModel.OrNull()?.SetActive(weapon == Owner.choice.currentWeapon && !weapon.ammunition.isEmpty && Time.Now >= weapon.loaded);
+            weapon.projectileModel.OrNull()
+                ?.SetActive(weapon == Owner.choice.currentWeapon && !weapon.ammunition.isEmpty && Time.Now >= weapon.loaded);
         }
     }
 
@@ -130,7 +131,8 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
         Owner.aim.currentDetectedSurface is { } seen && seen.IsAlive()
         && Vector3.Distance(seen.Transform.Position, Transform.Position) <= weapon.maxDistanceToRaycast
         && weaponsMarking.isTarget(
-            Owner.hudManager!.Object, seen.Object, weapon.autoShootTagList, weapon.shootAtLayerToo ? weapon.layerToAutoShoot : LayerMask.Nothing);
+            Owner.hudManager!.Object, seen.Object, weapon.autoShootTagList,
+            weapon.shootAtLayerToo ? weapon.layerToAutoShoot : LayerMask.Nothing);
 
     private void fire(vehicleWeaponSystem.vehicleWeapons weapon)
     {
@@ -171,5 +173,6 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
         }
     }
 
-    private static void move(vehicleWeaponSystem.vehicleWeapons weapon) => weapon.weapon.OrNull()?.Get<ClipPlayer>()?.Play(weapon.animation);
+    private static void move(vehicleWeaponSystem.vehicleWeapons weapon) =>
+        weapon.weapon.OrNull()?.Get<ClipPlayer>()?.Play(weapon.animation);
 }

@@ -6,7 +6,10 @@ public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
 {
     [Within(0, 100)] public int weaponIndexToStart;
 
-    /// <summary>A swipe across this zone, in units of the canvas, changes the weapon; its middle is `vehicleWeaponsSwipePosition` of the player's display.</summary>
+    /// <summary>
+    /// A swipe across this zone, in units of the canvas, changes the weapon; its middle is `vehicleWeaponsSwipePosition` of the player's
+    /// display.
+    /// </summary>
     public Vector2 touchZoneSize = new(240f, 90f);
     public float minSwipeDist = 20f;
 
@@ -32,7 +35,8 @@ public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
 
         for (int i = 0; i < Owner.weapons.Count; i++)
         {
-            if (Owner.weapons[i].enabled && Owner.weapons[i].numberKey is >= 0 and <= 9 && hands.wentDown(KeyCode.Alpha0 + Owner.weapons[i].numberKey))
+            if (Owner.weapons[i].enabled && Owner.weapons[i].numberKey is >= 0 and <= 9
+                && hands.wentDown(KeyCode.Alpha0 + Owner.weapons[i].numberKey))
             {
                 choose(i);
             }
@@ -42,7 +46,8 @@ public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
     /// <summary>To the left comes the next one, as on a page.</summary>
     internal void readSwipe()
     {
-        if (!Owner.isBusy && Owner.hudManager?.getCurrentVehicleHUDInfo()?.vehicleWeaponsSwipePosition is { } middle && middle.IsAlive() && middle.Object.IsActive)
+        if (!Owner.isBusy && Owner.hudManager?.getCurrentVehicleHUDInfo()?.vehicleWeaponsSwipePosition is { } middle
+            && middle.IsAlive() && middle.Object.IsActive)
         {
             float way = swipe.follow(Owner.driver?.pauseManager.OrNull()?.playerInput, middle, touchZoneSize);
             if (MathF.Abs(way) > minSwipeDist)
@@ -56,7 +61,8 @@ public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
     {
         if (weaponIndexToStart >= Owner.weapons.Count)
         {
-            Scene.Log.Info("WARNING: the weapon index configured is higher than the current amount of weapons in the vehicle, check that the index is lower than the current amount of weapons");
+            Scene.Log.Info(
+                "WARNING: the weapon index configured is higher than the current amount of weapons in the vehicle, check that the index is lower than the current amount of weapons");
             weaponIndexToStart = 0;
         }
 

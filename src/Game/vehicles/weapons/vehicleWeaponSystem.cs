@@ -38,7 +38,8 @@ public sealed partial class vehicleWeaponSystem : Component
         hudManager?.IKDrivingManager?.handover.driver is { isPlayer: true } player ? player : null;
 
     /// <summary>A menu lies before the driver's eyes, or his hand is at a panel.</summary>
-    internal bool isBusy => hudManager is { menus.cursorUnlocked: true } || (driver?.pauseManager.OrNull()?.playerMenuActive ?? false) || (actionManager?.gameCurrentlyPaused ?? false);
+    internal bool isBusy => hudManager is { menus.cursorUnlocked: true }
+        || (driver?.pauseManager.OrNull()?.playerMenuActive ?? false) || (actionManager?.gameCurrentlyPaused ?? false);
 
     /// <summary>A driver took the weapons, or left them.</summary>
     internal void changeWeaponState(bool state)

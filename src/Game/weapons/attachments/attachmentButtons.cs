@@ -29,7 +29,8 @@ public sealed class attachmentButtons : ComponentPart<weaponAttachmentSystem>
                 return;
             }
 
-            int pressed = place.attachmentPlaceInfoList.FindIndex(info => info.attachmentEnabled && info.attachmentSlotManager?.slotButton == pressedButton);
+            int pressed = place.attachmentPlaceInfoList.FindIndex(
+                info => info.attachmentEnabled && info.attachmentSlotManager?.slotButton == pressedButton);
             if (pressed >= 0)
             {
                 choose(index, pressed + 1);
@@ -41,7 +42,8 @@ public sealed class attachmentButtons : ComponentPart<weaponAttachmentSystem>
     /// <summary>Each press goes on to the next attachment of the place, and after the last one to none.</summary>
     internal void readNumberKeys()
     {
-        if (!canChangeAttachmentWithNumberKeys || Owner.menu.currentAmountAttachments == 0 || Owner.weaponsManager?.playerInput is not { } hands)
+        if (!canChangeAttachmentWithNumberKeys || Owner.menu.currentAmountAttachments == 0
+            || Owner.weaponsManager?.playerInput is not { } hands)
         {
             return;
         }
@@ -68,7 +70,8 @@ public sealed class attachmentButtons : ComponentPart<weaponAttachmentSystem>
             return;
         }
 
-        Owner.mounts.setAttachmentState(chosen > 0, placeIndex, Math.Max(chosen - 1, 0), chosen > 0 ? place.attachmentPlaceInfoList[chosen - 1].Name : "");
+        Owner.mounts.setAttachmentState(
+            chosen > 0, placeIndex, Math.Max(chosen - 1, 0), chosen > 0 ? place.attachmentPlaceInfoList[chosen - 1].Name : "");
         Owner.menu.refresh(place);
     }
 }

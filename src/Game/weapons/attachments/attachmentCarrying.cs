@@ -56,7 +56,8 @@ public sealed class attachmentCarrying : ComponentPart<weaponAttachmentSystem>
     public void checkAttachmentsHUD()
     {
         bool isPanelUsed = Owner.attachmentInfoList.Exists(static place => place.attachmentPlaceEnabled
-            && place.attachmentPlaceInfoList.Exists(static info => info is { attachmentEnabled: true, currentlyActive: true, attachmentUseHUD: true }));
+            && place.attachmentPlaceInfoList.Exists(
+                static info => info is { attachmentEnabled: true, currentlyActive: true, attachmentUseHUD: true }));
         Owner.weaponsManager?.setAttachmentPanelState(isPanelUsed);
     }
 

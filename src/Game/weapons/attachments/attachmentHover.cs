@@ -50,7 +50,8 @@ public sealed class attachmentHover : ComponentPart<weaponAttachmentSystem>
 
     private void show(weaponAttachmentSystem.attachmentInfo? info)
     {
-        attachmentHoverInfoPanelGameObject = attachmentHoverInfoPanelGameObject.OrNull() ?? Owner.menuParts?.attachmentHoverInfoPanelGameObject;
+        attachmentHoverInfoPanelGameObject = attachmentHoverInfoPanelGameObject.OrNull()
+            ?? Owner.menuParts?.attachmentHoverInfoPanelGameObject;
         attachmentHoverInfoText = attachmentHoverInfoText.OrNull() ?? Owner.menuParts?.attachmentHoverInfoText;
         if (!attachmentHoverInfoPanelGameObject.IsAlive())
         {
@@ -63,7 +64,8 @@ public sealed class attachmentHover : ComponentPart<weaponAttachmentSystem>
         {
             attachmentHoverInfoText.OrNull()?.Value = words;
             attachmentHoverInfoPanelGameObject.SetAsLast();
-            attachmentHoverInfoPanelGameObject.Position = info!.attachmentSlotManager!.attachmentHoverInfoPanelPosition.OrNull()?.Transform.Position
+            attachmentHoverInfoPanelGameObject.Position =
+                info!.attachmentSlotManager!.attachmentHoverInfoPanelPosition.OrNull()?.Transform.Position
                 ?? info.attachmentSlotManager.slotButton!.Transform.Position;
         }
     }

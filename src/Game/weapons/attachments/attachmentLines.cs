@@ -30,7 +30,8 @@ public sealed class attachmentLines : ComponentPart<weaponAttachmentSystem>
             taken.Clear();
             foreach (weaponAttachmentSystem.attachmentPlace place in Owner.attachmentInfoList)
             {
-                if (place.attachmentPlaceEnabled && place.attachmentIconManager is { } icon && icon.iconRectTransform is { IsRunning: true })
+                if (place.attachmentPlaceEnabled && place.attachmentIconManager is { } icon
+                    && icon.iconRectTransform is { IsRunning: true })
                 {
                     draw(place, icon, icon.iconRectTransform, camera);
                 }
@@ -44,9 +45,11 @@ public sealed class attachmentLines : ComponentPart<weaponAttachmentSystem>
         return Owner.editor.isFirstPerson && own is { Enabled: true } ? own : Owner.playerCameraManager?.mainCamera.OrNull();
     }
 
-    private void draw(weaponAttachmentSystem.attachmentPlace place, weaponAttachmentSystem.attachmentIcon icon, Element panel, Camera camera)
+    private void draw(
+        weaponAttachmentSystem.attachmentPlace place, weaponAttachmentSystem.attachmentIcon icon, Element panel, Camera camera)
     {
-        Transform? beside = (Owner.editor.usingDualWeapon ? place.dualWeaponOffsetAttachmentPlaceTransform.OrNull() : null) ?? place.offsetAttachmentPlaceTransform.OrNull();
+        Transform? beside = (Owner.editor.usingDualWeapon ? place.dualWeaponOffsetAttachmentPlaceTransform.OrNull() : null)
+            ?? place.offsetAttachmentPlaceTransform.OrNull();
         Transform? on = useOffsetPanels ? place.offsetAttachmentPointTransform.OrNull() : null;
         Transform stand = (useOffsetPanels ? beside : null) ?? place.attachmentPlaceTransform.OrNull() ?? Transform;
         panel.Transform.LocalScale = Vector3.One * (Owner.editor.usingDualWeapon ? dualWeaponOffsetScale : 1f);
@@ -73,14 +76,17 @@ public sealed class attachmentLines : ComponentPart<weaponAttachmentSystem>
         float top = screen.Y + screen.Height - (HeightOfKeys * panel.Transform.Parent!.Scale.Y);
         Vector3 low = panel.Transform.ToWorldPoint(new Vector3(area.X, area.Y, 0f));
         Vector3 high = panel.Transform.ToWorldPoint(new Vector3(area.X + area.Width, area.Y + area.Height, 0f));
-        Vector2 size = new(high.X - low.X, high.Y - low.Y), corner = new(screen.X, screen.Y), room = new(screen.Width - size.X, top - screen.Y - size.Y);
+        Vector2 size = new(high.X - low.X, high.Y - low.Y), corner = new(screen.X, screen.Y),
+            room = new(screen.Width - size.X, top - screen.Y - size.Y);
         Vector2 wanted = Vector2.Max(Vector2.Min(new Vector2(low.X, low.Y), corner + room), corner);
         Vector2 place = findFree(wanted, size, corner, room);
         taken.Add(new Rectangle(place.X, place.Y, size.X, size.Y));
         panel.Transform.Position += new Vector3(place.X - low.X, place.Y - low.Y, 0f);
     }
 
-    /// <summary>The nearest place that touches no other panel, along the edges of those that stand already. Without any, the wanted one.</summary>
+    /// <summary>
+    /// The nearest place that touches no other panel, along the edges of those that stand already. Without any, the wanted one.
+    /// </summary>
     private Vector2 findFree(Vector2 wanted, Vector2 size, Vector2 corner, Vector2 room)
     {
         Vector2 best = wanted;
@@ -110,7 +116,8 @@ public sealed class attachmentLines : ComponentPart<weaponAttachmentSystem>
     {
         foreach (Rectangle other in taken)
         {
-            if (place.X < other.X + other.Width && other.X < place.X + size.X && place.Y < other.Y + other.Height && other.Y < place.Y + size.Y)
+            if (place.X < other.X + other.Width && other.X < place.X + size.X
+                && place.Y < other.Y + other.Height && other.Y < place.Y + size.Y)
             {
                 return false;
             }

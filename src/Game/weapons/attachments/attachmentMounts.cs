@@ -55,7 +55,8 @@ public sealed class attachmentMounts : ComponentPart<weaponAttachmentSystem>
         }
 
         attachmentsActiveInWeapon |= state && found != null;
-        Owner.sounds.playSound(found != null ? place.attachmentPlaceInfoList[attachmentPlaceListIndex].selectAttachmentSound : Owner.sounds.removeAttachmentSound);
+        Owner.sounds.playSound(found != null
+            ? place.attachmentPlaceInfoList[attachmentPlaceListIndex].selectAttachmentSound : Owner.sounds.removeAttachmentSound);
         showReplaced(place, !state || found == null);
 
         // Once more, so that what the others took back doesn't count.

@@ -5,7 +5,8 @@ public sealed class attachmentTriggers : ComponentPart<weaponAttachmentSystem>
 {
     /// <summary>Something is mounted that has a trigger.</summary>
     internal bool isThere => Owner.attachmentInfoList.Exists(static place => place.attachmentPlaceEnabled
-        && place.chosen is { attachmentEnabled: true, currentlyActive: true } info && (info.useEventOnPress || info.useEventOnPressDown || info.useEventOnPressUp));
+        && place.chosen is { attachmentEnabled: true, currentlyActive: true } info
+        && (info.useEventOnPress || info.useEventOnPressDown || info.useEventOnPressUp));
 
     public void useEventOnPress() => raise(static info => info.useEventOnPress ? info.eventOnPress : null);
 

@@ -22,7 +22,8 @@ public sealed class attachmentView : ComponentPart<weaponAttachmentSystem>
 
     public bool movingCamera { get; private set; }
 
-    private Transform? goal => Owner.editor.editingAttachments ? Owner.IKWeaponManager?.getThirdPersonAttachmentCameraPosition().OrNull() : null;
+    private Transform? goal =>
+        Owner.editor.editingAttachments ? Owner.IKWeaponManager?.getThirdPersonAttachmentCameraPosition().OrNull() : null;
 
     public void setSecondaryWeaponAttachmentSystem(weaponAttachmentSystem? other) => secondaryWeaponAttachmentSystem = other;
 

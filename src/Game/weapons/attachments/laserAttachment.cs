@@ -90,7 +90,8 @@ public sealed class laserAttachment : laser
         && !(IkWeaponManager.IsAlive()
             && (IkWeaponManager.surfaceDetected || IkWeaponManager.weaponInRunPosition || IkWeaponManager.meleeAtacking));
 
-    private void rest() => Transform.LocalRotation = Rotation.Slerp(Transform.LocalRotation, Quaternion.Identity, Time.Delta * laserRotationSpeed);
+    private void rest() =>
+        Transform.LocalRotation = Rotation.Slerp(Transform.LocalRotation, Quaternion.Identity, Time.Delta * laserRotationSpeed);
 
     private void follow(Transform view)
     {

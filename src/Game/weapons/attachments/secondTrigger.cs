@@ -49,11 +49,14 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
     }
 
     /// <summary>One attempt to fire, whatever the hands do.</summary>
-    public void shootWeapon(bool isThirdPersonView, bool shootAtKeyDown) => Owner.gun.OrNull()?.shootWeapon(isThirdPersonView, shootAtKeyDown);
+    public void shootWeapon(bool isThirdPersonView, bool shootAtKeyDown) =>
+        Owner.gun.OrNull()?.shootWeapon(isThirdPersonView, shootAtKeyDown);
 
-    public void setWeaponCarryState(bool thirdPersonCarry, bool firstPersonCarry) => Owner.gun.OrNull()?.setWeaponCarryState(thirdPersonCarry, firstPersonCarry);
+    public void setWeaponCarryState(bool thirdPersonCarry, bool firstPersonCarry) =>
+        Owner.gun.OrNull()?.setWeaponCarryState(thirdPersonCarry, firstPersonCarry);
 
-    public void setWeaponAimState(bool thirdPersonAim, bool firstPersonAim) => Owner.gun.OrNull()?.setWeaponAimState(thirdPersonAim, firstPersonAim);
+    public void setWeaponAimState(bool thirdPersonAim, bool firstPersonAim) =>
+        Owner.gun.OrNull()?.setWeaponAimState(thirdPersonAim, firstPersonAim);
 
     /// <summary>The mounted weapon is drawn and aimed, and put away, with the weapon that carries it.</summary>
     public void checkCarryAndAimStates()
@@ -63,7 +66,8 @@ public sealed class secondTrigger : ComponentPart<weaponSystem>
             return;
         }
 
-        if (gun.carryingWeaponInThirdPerson != carrier.carryingWeaponInThirdPerson || gun.carryingWeaponInFirstPerson != carrier.carryingWeaponInFirstPerson)
+        if (gun.carryingWeaponInThirdPerson != carrier.carryingWeaponInThirdPerson
+            || gun.carryingWeaponInFirstPerson != carrier.carryingWeaponInFirstPerson)
         {
             if (!carrier.carryingWeapon())
             {

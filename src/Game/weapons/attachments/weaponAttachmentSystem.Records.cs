@@ -30,7 +30,8 @@ public sealed partial class weaponAttachmentSystem
         /// <summary>Counts from 1; 0 is none.</summary>
         [NotLevelData] public int currentAttachmentSelectedIndex;
 
-        public attachmentInfo? chosen => currentAttachmentSelectedIndex > 0 ? attachmentPlaceInfoList[currentAttachmentSelectedIndex - 1] : null;
+        public attachmentInfo? chosen =>
+            currentAttachmentSelectedIndex > 0 ? attachmentPlaceInfoList[currentAttachmentSelectedIndex - 1] : null;
     }
 
     /// <summary>Something to mount. What it changes, its events say.</summary>

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// A weapon that is mounted on another one, such as a launcher under the barrel. It has rounds and a trigger of its own, which a level binds,
-/// and shares the hands and the aim. A firing component of its own does the work.
+/// A weapon that is mounted on another one, such as a launcher under the barrel. It has rounds and a trigger of its own, which a level
+/// binds, and shares the hands and the aim. A firing component of its own does the work.
 /// </summary>
 public sealed partial class weaponSystem : Component, ISavedProgress
 {

@@ -43,7 +43,8 @@ public sealed class weaponsModifiers : ComponentPart<playerWeaponsManager>
 
     public void setExplosiveAmmoState(bool state) => change(weapon => weapon.weaponSettings.isExplosive = state);
 
-    public void setOriginalExplosiveAmmoState() => change(static weapon => weapon.weaponSettings.isExplosive = weapon.originalIsExplosiveState);
+    public void setOriginalExplosiveAmmoState() =>
+        change(static weapon => weapon.weaponSettings.isExplosive = weapon.originalIsExplosiveState);
 
     public void setDamageOverTimeAmmoState(bool state) => change(weapon => weapon.weaponSettings.damageTargetOverTime = state);
 
@@ -60,7 +61,8 @@ public sealed class weaponsModifiers : ComponentPart<playerWeaponsManager>
 
     public void setPushCharacterState(bool state) => change(weapon => weapon.weaponSettings.pushCharacter = state);
 
-    public void setOriginalPushCharacterState() => change(static weapon => weapon.weaponSettings.pushCharacter = weapon.originalPushCharacterState);
+    public void setOriginalPushCharacterState() =>
+        change(static weapon => weapon.weaponSettings.pushCharacter = weapon.originalPushCharacterState);
 
     public void setNewWeaponProjectile(SceneObject newProjectile) => change(weapon => weapon.weaponProjectile = newProjectile);
 

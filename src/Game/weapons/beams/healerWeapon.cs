@@ -101,8 +101,10 @@ public sealed class healerWeapon : Component
                 | give(canRefillFuel, ref lastFuel, fuelRate, fuelAmount, canGatherFuel, hasFullTank, applyDamage.setFuel)
                 | give(canRefillEnergy, ref lastEnergy, energyRate, energyAmount, canGatherEnergy, isCharged, applyDamage.setEnergy)
             : hurt()
-                | take(canRefillFuel, ref lastFuel, fuelRate, fuelAmount, canGatherFuel, applyDamage.getCurrentFuelAmount, applyDamage.removeFuel)
-                | take(canRefillEnergy, ref lastEnergy, energyRate, energyAmount, canGatherEnergy, applyDamage.getCurrentEnergyAmount, applyDamage.removeEnergy);
+                | take(canRefillFuel, ref lastFuel, fuelRate, fuelAmount, canGatherFuel,
+                    applyDamage.getCurrentFuelAmount, applyDamage.removeFuel)
+                | take(canRefillEnergy, ref lastEnergy, energyRate, energyAmount, canGatherEnergy,
+                    applyDamage.getCurrentEnergyAmount, applyDamage.removeEnergy);
         if (!canDoMore)
         {
             letGo();
@@ -173,7 +175,8 @@ public sealed class healerWeapon : Component
 
     /// <summary>False if the target has none left.</summary>
     private bool take(
-        bool isOn, ref double last, float rate, float amount, bool isKept, Func<SceneObject?, float> rest, Action<float, SceneObject?> remove)
+        bool isOn, ref double last, float rate, float amount, bool isKept,
+        Func<SceneObject?, float> rest, Action<float, SceneObject?> remove)
     {
         if (!isOn || rest(currentHealthElement) <= 0f)
         {
@@ -200,7 +203,8 @@ public sealed class healerWeapon : Component
         {
             Transform target = currentHealthElement!.Transform;
             applyDamage.checkHealth(
-                Object, currentHealthElement, damageAmount, Vector3.Zero, target.Position + target.Up, weaponManager!.playerControllerGameObject.OrNull() ?? Object,
+                Object, currentHealthElement, damageAmount, Vector3.Zero, target.Position + target.Up,
+                weaponManager!.playerControllerGameObject.OrNull() ?? Object,
                 damageConstant: true, searchClosestWeakSpot: true);
             keep(canGatherHealth, damageAmount);
         }

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>The look of every beam: a line whose texture runs along it and whose width pulses. Where it points, each kind says itself.</summary>
+/// <summary>
+/// The look of every beam: a line whose texture runs along it and whose width pulses. Where it points, each kind says itself.
+/// </summary>
 public abstract class laser : Component
 {
     /// <summary>Length of a beam that meets nothing, in metres.</summary>

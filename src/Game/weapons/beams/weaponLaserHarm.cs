@@ -35,7 +35,8 @@ public sealed class weaponLaserHarm : ComponentPart<weaponLaser>
         }
 
         applyDamage.checkHealth(
-            Object, objectToDamage, damage, -laserDirection, hitPoint, Owner.player.OrNull(), damageConstant: true, searchClosestWeakSpot: true);
+            Object, objectToDamage, damage, -laserDirection, hitPoint,
+            Owner.player.OrNull(), damageConstant: true, searchClosestWeakSpot: true);
     }
 
     internal void noticeSwitch(bool state)

@@ -22,7 +22,9 @@ public sealed class weaponsActions : ComponentPart<playerWeaponsManager>
 
     public bool canUseCarriedWeaponsInput() => canUseWeaponsInput() && Owner.drawing.isUsingWeapons();
 
-    /// <summary>The weapon has arrived in the hands, and shall stay there. Who presses twice while it comes doesn't want it put away.</summary>
+    /// <summary>
+    /// The weapon has arrived in the hands, and shall stay there. Who presses twice while it comes doesn't want it put away.
+    /// </summary>
     private bool isInHands => Owner.drawing.isUsingWeapons() && Owner.hands.isPlayerCarringWeapon();
 
     public void inputDrawWeapon()

@@ -113,7 +113,8 @@ public sealed class weaponsEffects : ComponentPart<playerWeaponsManager>
         foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
             weapon.currentWeaponSway(
-                camera.getHorizontalInput(), camera.getVerticalInput(), character.getVerticalInput(), character.getHorizontalInput(), Owner.bearer.running,
+                camera.getHorizontalInput(), camera.getVerticalInput(),
+                character.getVerticalInput(), character.getHorizontalInput(), Owner.bearer.running,
                 Owner.trigger.isFiring(weapon), Owner.bearer.playerOnGround, Owner.headBobManager.OrNull()?.externalShakingActive ?? false,
                 character.usingDevice, Owner.view.isThirdPersonView);
         }

@@ -145,7 +145,8 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
         }
 
         playerWeaponSystem.weaponInfo settings = weapon.weaponSettings;
-        bool isForAttachment = settings.useSecondaryActionOnDownPress || settings.useSecondaryActionOnUpPress || settings.useSecondaryActionOnHoldPress;
+        bool isForAttachment = settings.useSecondaryActionOnDownPress
+            || settings.useSecondaryActionOnUpPress || settings.useSecondaryActionOnHoldPress;
         return settings.useSecondaryAction || (isForAttachment && weapon.Get<weaponAttachmentSystem>()?.triggers.isThere != false);
     }
 }

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Rounds, magazine and reserve of a weapon, in hands as on a vehicle, and the one rule by which they are spent and filled.</summary>
+/// <summary>
+/// Rounds, magazine and reserve of a weapon, in hands as on a vehicle, and the one rule by which they are spent and filled.
+/// </summary>
 public sealed class ammunitionSettings
 {
     /// <summary>The clip must hold ammunition to fire.</summary>

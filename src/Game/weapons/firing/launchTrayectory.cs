@@ -68,7 +68,8 @@ public sealed class launchTrayectory : Component
         Vector3 from = eye.Position;
         while (Physics.Look(from, eye.Forward, out hit, float.PositiveInfinity, layer))
         {
-            if (Vector3.Dot(hit.Point - start, eye.Forward) > 0f && !(character.IsAlive() && hit.Collider.Transform.IsAtOrBelow(character.Transform)))
+            if (Vector3.Dot(hit.Point - start, eye.Forward) > 0f
+                && !(character.IsAlive() && hit.Collider.Transform.IsAtOrBelow(character.Transform)))
             {
                 return true;
             }

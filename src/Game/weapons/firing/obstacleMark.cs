@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// In third person the camera can look past a corner that stops the shots of weapons and powers: a mark shows its player where they will end.
+/// In third person the camera can look past a corner that stops the shots of weapons and powers: a mark shows its player where they will
+/// end.
 /// </summary>
 public sealed class obstacleMark : Component
 {
@@ -20,7 +21,8 @@ public sealed class obstacleMark : Component
                 && weaponsManager.currentWeaponSystem.OrNull()?.aimLine.findObstacle(out place) == true)
             || (powersManager.IsAlive() && powersManager.aimingInThirdPerson && powersManager.gun.findObstacle(out place));
         mark.OrNull()?.Object.SetActive(isShown);
-        if (isShown && mark.IsAlive() && (weaponsManager?.playerCameraManager ?? powersManager?.playerCameraManager)?.mainCamera.OrNull() is { } camera)
+        if (isShown && mark.IsAlive()
+            && (weaponsManager?.playerCameraManager ?? powersManager?.playerCameraManager)?.mainCamera.OrNull() is { } camera)
         {
             mark.Offset = overlayPoint.Of(place, camera, pauseManager?.getMainCanvasSizeDelta() ?? Vector2.Zero).Offset;
         }

@@ -47,7 +47,8 @@ internal sealed class shotTargets
             marks = display;
             marks.OrNull()?.addElementToPlayerList(
                 place, addMapIcon: false, useCloseDistance: false, radiusDistance: 0f, showOffScreen: true, showMapWindowIcon: false,
-                showDistanceInfo: false, weapon.locatedEnemyIconName, useCustomObjectiveColor: false, Colour.White, removeCustomObjectiveColor: true,
+                showDistanceInfo: false, weapon.locatedEnemyIconName,
+                useCustomObjectiveColor: false, Colour.White, removeCustomObjectiveColor: true,
                 buildingIndex: -1, iconOffset: 0f, addIconOnRestOfPlayers: false);
         }
     }
@@ -77,7 +78,8 @@ internal sealed class shotTargets
     }
 
     private static bool isOwn(SceneObject candidate, SceneObject shooter) =>
-        candidate.Transform.IsAtOrBelow(shooter.Transform) || shooter.Get<vehicleHUDManager>()?.IKDrivingManager?.isSeated(candidate) == true;
+        candidate.Transform.IsAtOrBelow(shooter.Transform)
+        || shooter.Get<vehicleHUDManager>()?.IKDrivingManager?.isSeated(candidate) == true;
 
     private bool isSeen(SceneObject candidate, SceneObject shooter, Vector3 from, LayerMask layers)
     {

@@ -6,7 +6,9 @@ public sealed class weaponActions : ComponentPart<playerWeaponSystem>
 {
     private playerWeaponSystem.weaponInfo settings => Owner.weaponSettings;
 
-    /// <summary>Fire is pressed, and the weapon heard it: only then it hears what follows, so that a press on its way up counts once.</summary>
+    /// <summary>
+    /// Fire is pressed, and the weapon heard it: only then it hears what follows, so that a press on its way up counts once.
+    /// </summary>
     internal bool isPressed { get; private set; }
 
     /// <param name="keyDown">Fire was pressed, or let go.</param>

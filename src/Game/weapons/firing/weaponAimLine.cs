@@ -83,8 +83,10 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
     {
         hit = default;
         return trunkAt(muzzle) is { } trunk
-            && ((see(from, along, trunk, layers, out hit, Owner.playerControllerGameObject!.Transform.Forward) && Vector3.Distance(trunk, hit.Point) < ArmsLength && applyDamage.isCharacter(hit.Object))
-                || (Physics.LookBetween(trunk, muzzle + (along * Touch), out hit, layers) && !letsPass(hit.Collider) && applyDamage.isCharacter(hit.Object)));
+            && ((see(from, along, trunk, layers, out hit, Owner.playerControllerGameObject!.Transform.Forward)
+                && Vector3.Distance(trunk, hit.Point) < ArmsLength && applyDamage.isCharacter(hit.Object))
+                || (Physics.LookBetween(trunk, muzzle + (along * Touch), out hit, layers)
+                    && !letsPass(hit.Collider) && applyDamage.isCharacter(hit.Object)));
     }
 
     /// <summary>The middle of the bearer at the height of the muzzle.</summary>
@@ -109,7 +111,8 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
     internal bool find(Vector3 along, Vector3 muzzle, out RayHit hit) => see(origin, along, muzzle, Owner.layer, out hit);
 
     /// <summary>What a look meets that begins at an eye, except for what lets shots pass and whatever is behind the muzzle.</summary>
-    /// <param name="ahead">The way that leads from the muzzle to what is before it, if not that of the look: the camera may look steeply down.</param>
+    /// <param name="ahead">The way that leads from the muzzle to what is before it, if not that of the look: the camera may look steeply
+    /// down.</param>
     internal bool see(Vector3 from, Vector3 along, Vector3 muzzle, LayerMask layers, out RayHit hit, Vector3? ahead = null)
     {
         Transform? bearer = Owner.playerControllerGameObject.OrNull()?.Transform;
@@ -140,7 +143,8 @@ public sealed class weaponAimLine : ComponentPart<playerWeaponSystem>
         Vector3 muzzle = settings.projectilePosition[0].Position;
         take(settings.projectilePosition[0], isThirdPersonView: true);
         Vector3 aimed = find(direction, muzzle, out RayHit seen) ? seen.Point : origin + (direction * FarAway);
-        if (!Physics.LookBetween(muzzle, aimed, out RayHit hit, Owner.layer) || letsPass(hit.Collider) || Vector3.Distance(hit.Point, aimed) < Tolerance)
+        if (!Physics.LookBetween(muzzle, aimed, out RayHit hit, Owner.layer)
+            || letsPass(hit.Collider) || Vector3.Distance(hit.Point, aimed) < Tolerance)
         {
             return false;
         }

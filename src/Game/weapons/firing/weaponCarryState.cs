@@ -44,7 +44,8 @@ public sealed class weaponCarryState : ComponentPart<playerWeaponSystem>
         if (!goesAlong)
         {
             raise(
-                carryingWeapon(), settings.useStartDrawAction, settings.startDrawAction, settings.useStopDrawAction, settings.stopDrawAction);
+                carryingWeapon(), settings.useStartDrawAction, settings.startDrawAction,
+                settings.useStopDrawAction, settings.stopDrawAction);
         }
 
         // Whoever looks otherwise with a weapon in his hands ends what belongs to one view, and begins what belongs to the other.

@@ -18,7 +18,8 @@ public sealed class weaponCasings : ComponentPart<playerWeaponSystem>
     {
         playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
         areDue = false;
-        ejectAt = Time.Now + (!settings.useShellDelay ? 0f : Owner.companions.isFirstPerson ? settings.shellDelayFirsPerson : settings.shellDelayThirdPerson);
+        ejectAt = Time.Now + (!settings.useShellDelay
+            ? 0f : Owner.companions.isFirstPerson ? settings.shellDelayFirsPerson : settings.shellDelayThirdPerson);
         ejectWhenReady();
     }
 

@@ -45,8 +45,8 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
     internal bool isFirstPerson => playerCameraManager.OrNull()?.firstPersonActive ?? false;
 
     /// <summary>
-    /// In first person a camera of its own draws the weapon, and sees it at another angle. What the world's camera draws, such as fire at the
-    /// muzzle, must stand here to be seen there.
+    /// In first person a camera of its own draws the weapon, and sees it at another angle. What the world's camera draws, such as fire at
+    /// the muzzle, must stand here to be seen there.
     /// </summary>
     internal Vector3 findSeenPlace(Vector3 place)
     {
@@ -55,7 +55,8 @@ public sealed class weaponCompanions : ComponentPart<playerWeaponSystem>
             return place;
         }
 
-        float wider = MathF.Tan(world.FieldOfView * Maths.DegreesToRadians * 0.5f) / MathF.Tan(own.FieldOfView * Maths.DegreesToRadians * 0.5f);
+        float wider = MathF.Tan(world.FieldOfView * Maths.DegreesToRadians * 0.5f)
+            / MathF.Tan(own.FieldOfView * Maths.DegreesToRadians * 0.5f);
         return world.Transform.ToWorldPoint(world.Transform.ToLocalPoint(place) * new Vector3(wider, wider, 1f));
     }
 

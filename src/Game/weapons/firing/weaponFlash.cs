@@ -7,7 +7,8 @@ public sealed class weaponFlash : ComponentPart<playerWeaponSystem>
 
     public void enableMuzzleFlashLight()
     {
-        if (!Owner.sounds.silencerActive && Owner.weaponSettings is { useMuzzleFlash: true, muzzleFlahsLight: { } light } settings && light.IsAlive())
+        if (!Owner.sounds.silencerActive
+            && Owner.weaponSettings is { useMuzzleFlash: true, muzzleFlahsLight: { } light } settings && light.IsAlive())
         {
             light.Object.SetActive();
             darkAt = Time.Now + settings.muzzleFlahsDuration;
@@ -20,7 +21,8 @@ public sealed class weaponFlash : ComponentPart<playerWeaponSystem>
         {
             foreach (Transform muzzle in Owner.weaponSettings.projectilePosition)
             {
-                particleEmitters.Emit(template, decalManager.decalParent(), Owner.companions.findSeenPlace(muzzle.Position), muzzle.Forward, muzzle.Object);
+                particleEmitters.Emit(
+                    template, decalManager.decalParent(), Owner.companions.findSeenPlace(muzzle.Position), muzzle.Forward, muzzle.Object);
             }
         }
     }

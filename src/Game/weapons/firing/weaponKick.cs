@@ -8,7 +8,8 @@ public sealed class weaponKick : ComponentPart<playerWeaponSystem>
 
     public void checkWeaponCameraShake()
     {
-        if (Owner.companions.IKWeaponManager is not { } hands || !hands.IsAlive() || Owner.companions.weaponsManager is not { } manager || !manager.IsAlive())
+        if (Owner.companions.IKWeaponManager is not { } hands || !hands.IsAlive()
+            || Owner.companions.weaponsManager is not { } manager || !manager.IsAlive())
         {
             return;
         }
@@ -25,7 +26,8 @@ public sealed class weaponKick : ComponentPart<playerWeaponSystem>
 
     public void checkMeleeAttackShakeInfo()
     {
-        if (Owner.companions.IKWeaponManager is not { } hands || !hands.IsAlive() || Owner.companions.weaponsManager is not { } manager || !manager.IsAlive())
+        if (Owner.companions.IKWeaponManager is not { } hands || !hands.IsAlive()
+            || Owner.companions.weaponsManager is not { } manager || !manager.IsAlive())
         {
             return;
         }
@@ -49,7 +51,8 @@ public sealed class weaponKick : ComponentPart<playerWeaponSystem>
         }
 
         Vector3 place = (Owner.playerControllerGameObject.OrNull() ?? Object).Transform.Position;
-        applyDamage.makeNoise(settings.noiseRadius, place, settings.useNoiseDetection ? settings.noiseDetectionLayer : null, settings.noiseExpandSpeed);
+        applyDamage.makeNoise(
+            settings.noiseRadius, place, settings.useNoiseDetection ? settings.noiseDetectionLayer : null, settings.noiseExpandSpeed);
     }
 
     internal void shake(bool isThirdPersonView)
@@ -82,7 +85,8 @@ public sealed class weaponKick : ComponentPart<playerWeaponSystem>
     {
         if (Owner.weaponSettings.applyForceAtShoot)
         {
-            forceDirection = (Owner.companions.sight ?? Transform).ToWorldDirection(Owner.weaponSettings.forceDirection) * Owner.weaponSettings.forceAmount;
+            forceDirection = (Owner.companions.sight ?? Transform).ToWorldDirection(Owner.weaponSettings.forceDirection)
+                * Owner.weaponSettings.forceAmount;
             Owner.companions.weaponsManager.OrNull()?.externalForce(forceDirection);
         }
     }

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>While fire is held, whoever is looked at becomes a target, one for each muzzle. A shot that seeks by itself finds its own.</summary>
+/// <summary>
+/// While fire is held, whoever is looked at becomes a target, one for each muzzle. A shot that seeks by itself finds its own.
+/// </summary>
 public sealed class weaponLocking : ComponentPart<playerWeaponSystem>
 {
     private readonly shotTargets targets = new();
@@ -16,7 +18,8 @@ public sealed class weaponLocking : ComponentPart<playerWeaponSystem>
 
     public void setSeekerProjectileInfo(projectileSystem projectile, Transform shootZone)
     {
-        if (targets.findNearest(Owner.weaponSettings, bearer, shootZone, Owner.companions.mainCamera, Owner.companions.targets) is { } nearest)
+        if (targets.findNearest(
+            Owner.weaponSettings, bearer, shootZone, Owner.companions.mainCamera, Owner.companions.targets) is { } nearest)
         {
             projectile.setEnemy(nearest);
         }

@@ -100,7 +100,8 @@ public sealed class weaponMagazine : ComponentPart<playerWeaponSystem>
         if (!rounds.hasReserve)
         {
             Owner.sounds.playWeaponSoundEffect(false);
-            if (Owner.companions.weaponsManager is { } manager && manager.IsAlive() && manager.changeToNextWeaponIfAmmoEmpty && !Owner.companions.isMounted)
+            if (Owner.companions.weaponsManager is { } manager && manager.IsAlive()
+                && manager.changeToNextWeaponIfAmmoEmpty && !Owner.companions.isMounted)
             {
                 manager.changeToNextWeaponWithAmmo();
             }

@@ -40,7 +40,8 @@ public sealed class weaponPanel : ComponentPart<playerWeaponSystem>
     public void changeHUDPosition(bool thirdPerson)
     {
         if (settings.HUD.IsAlive() && settings.useHUD && settings.ammoInfoHUD.IsAlive()
-            && (Owner.place.usingDualWeapon ? settings.changeHUDPositionDualWeapon : settings.changeHUDPosition) && findPlace(thirdPerson).OrNull() is { } place)
+            && (Owner.place.usingDualWeapon ? settings.changeHUDPositionDualWeapon : settings.changeHUDPosition)
+            && findPlace(thirdPerson).OrNull() is { } place)
         {
             settings.ammoInfoHUD.Transform.Position = place.Position;
         }
@@ -60,13 +61,14 @@ public sealed class weaponPanel : ComponentPart<playerWeaponSystem>
         settings.remainAmmoText.OrNull()?.Value = rest < 0 ? "Inf" : $"{rest}";
     }
 
-    private Transform? findPlace(bool thirdPerson) => (Owner.place.usingDualWeapon, Owner.place.usingRightHandDualWeapon, thirdPerson) switch
-    {
-        (false, _, true) => settings.HUDTransformInThirdPerson,
-        (false, _, false) => settings.HUDTransformInFirstPerson,
-        (true, true, true) => settings.HUDRightHandTransformThirdPerson,
-        (true, false, true) => settings.HUDLeftHandTransformThirdPerson,
-        (true, true, false) => settings.HUDRightHandTransformFirstPerson,
-        (true, false, false) => settings.HUDLeftHandTransformFirstPerson,
-    };
+    private Transform? findPlace(bool thirdPerson) =>
+        (Owner.place.usingDualWeapon, Owner.place.usingRightHandDualWeapon, thirdPerson) switch
+        {
+            (false, _, true) => settings.HUDTransformInThirdPerson,
+            (false, _, false) => settings.HUDTransformInFirstPerson,
+            (true, true, true) => settings.HUDRightHandTransformThirdPerson,
+            (true, false, true) => settings.HUDLeftHandTransformThirdPerson,
+            (true, true, false) => settings.HUDRightHandTransformFirstPerson,
+            (true, false, false) => settings.HUDLeftHandTransformFirstPerson,
+        };
 }

@@ -17,7 +17,8 @@ public sealed class weaponSlide : ComponentPart<playerWeaponSystem>
     internal void begin()
     {
         playerWeaponSystem.weaponInfo settings = Owner.weaponSettings;
-        hasFireClip = settings.useFireAnimation && Owner.companions.weaponAnimation is { } player && player.IsAlive() && player.HasClip(settings.animation);
+        hasFireClip = settings.useFireAnimation && Owner.companions.weaponAnimation is { } player
+            && player.IsAlive() && player.HasClip(settings.animation);
     }
 
     internal void play()

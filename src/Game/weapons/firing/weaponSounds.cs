@@ -89,7 +89,8 @@ public sealed class weaponSounds : ComponentPart<playerWeaponSystem>
         }
 
         SceneObject made = Scene.Copy(
-            settings.weaponEffectSourcePrefab, Transform.Position, Quaternion.Identity, settings.weaponEffectSourceParent.OrNull() ?? Transform);
+            settings.weaponEffectSourcePrefab, Transform.Position, Quaternion.Identity,
+            settings.weaponEffectSourceParent.OrNull() ?? Transform);
         AudioSource added = made.GetOrAdd<AudioSource>();
         weaponEffectsSourceList.Add(added);
         return added;

@@ -24,7 +24,8 @@ public sealed class weaponThrow : ComponentPart<playerWeaponSystem>
     }
 
     /// <summary>With what velocity a projectile arrives there.</summary>
-    public Vector3 getParableSpeed(Vector3 origin, Vector3 target) => throwArc.FindVelocity(Transform, origin, target, Physics.GravityOf(Owner.playerControllerGameObject.OrNull() ?? Object));
+    public Vector3 getParableSpeed(Vector3 origin, Vector3 target) =>
+        throwArc.FindVelocity(Transform, origin, target, Physics.GravityOf(Owner.playerControllerGameObject.OrNull() ?? Object));
 
     internal void aimAt(Vector3 point)
     {

@@ -35,7 +35,8 @@ public sealed class firstPersonHands : Component
     private carryingHands? load => IKManager?.carrying;
 
     protected override void OnFrame() => show(
-        weaponsManager.IsAlive() && weaponsManager.isFirstPersonActive() && (blow != null || load is { areOnThing: true } || weaponsManager.weaponsList.Exists(isInView)));
+        weaponsManager.IsAlive() && weaponsManager.isFirstPersonActive()
+            && (blow != null || load is { areOnThing: true } || weaponsManager.weaponsList.Exists(isInView)));
 
     protected override void OnPose(Animator posed)
     {
@@ -100,12 +101,14 @@ public sealed class firstPersonHands : Component
         if (hand.position.OrNull() is { } grip && weapon.mesh.OrNull() is { } mesh)
         {
             Transform still = weapon.weaponTransform;
-            posed.SetGoal(hand.limb, mesh.ToWorldPoint(still.ToLocalPoint(grip.Position)), mesh.Rotation * still.Rotation.Inverse() * grip.Rotation, 1f);
+            posed.SetGoal(hand.limb, mesh.ToWorldPoint(still.ToLocalPoint(grip.Position)),
+                mesh.Rotation * still.Rotation.Inverse() * grip.Rotation, 1f);
         }
     }
 
     private void bend(Animator posed, bool isRight) => posed.SetHint(
-        isRight ? IkHint.RightElbow : IkHint.LeftElbow, Transform.ToWorldPoint(elbowPlace with { X = isRight ? elbowPlace.X : -elbowPlace.X }), 1f);
+        isRight ? IkHint.RightElbow : IkHint.LeftElbow,
+        Transform.ToWorldPoint(elbowPlace with { X = isRight ? elbowPlace.X : -elbowPlace.X }), 1f);
 
     private void show(bool state)
     {

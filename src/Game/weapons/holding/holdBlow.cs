@@ -13,7 +13,8 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
     {
         bool isFirstPerson = Owner.poses.isFirstPerson;
         IKWeaponSystem.IKWeaponInfo info = Owner.poses.view;
-        Transform? origin = (isFirstPerson ? Owner.weaponsManager.OrNull()?.playerCameraManager?.mainCameraTransform : Owner.poses.third.meleeAttackRaycastPosition).OrNull();
+        Transform? origin = (isFirstPerson ? Owner.weaponsManager.OrNull()?.playerCameraManager?.mainCameraTransform
+            : Owner.poses.third.meleeAttackRaycastPosition).OrNull();
         if (origin == null)
         {
             return;
@@ -33,7 +34,8 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
             decalManager.playImpact(hit.Object, hit.Point, Loudness);
             if (info.useMeleeAttackParticles && info.meleeAttackParticles.IsAlive())
             {
-                particleEmitters.Emit(info.meleeAttackParticles, decalManager.decalParent(), hit.Point + (hit.Normal * EffectDistance), hit.Normal, Object);
+                particleEmitters.Emit(
+                    info.meleeAttackParticles, decalManager.decalParent(), hit.Point + (hit.Normal * EffectDistance), hit.Normal, Object);
             }
         }
 
@@ -60,7 +62,8 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
         }
 
         applyDamage.checkHealth(
-            Owner.weaponGameObject, target, info.meleeAttackDamageAmount, direction, place, Owner.player, damageConstant: false, searchClosestWeakSpot: true);
+            Owner.weaponGameObject, target, info.meleeAttackDamageAmount, direction,
+            place, Owner.player, damageConstant: false, searchClosestWeakSpot: true);
         if (!info.applyMeleeAtackForce || !target.IsAlive() || applyDamage.applyForce(target) is not { } body)
         {
             return;

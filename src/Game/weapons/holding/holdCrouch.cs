@@ -5,7 +5,8 @@ public sealed class holdCrouch : ComponentPart<IKWeaponSystem>
 {
     public bool crouchingActive { get; private set; }
 
-    internal void noticeNow() => crouchingActive = Owner.firstPersonWeaponInfo.useCrouchPosition && Owner.weaponsManager is { } bearer && bearer.IsAlive() && bearer.isPlayerCrouching();
+    internal void noticeNow() => crouchingActive = Owner.firstPersonWeaponInfo.useCrouchPosition
+        && Owner.weaponsManager is { } bearer && bearer.IsAlive() && bearer.isPlayerCrouching();
 
     internal void follow(playerWeaponsManager manager)
     {

@@ -55,7 +55,8 @@ public sealed class holdCursor : ComponentPart<IKWeaponSystem>
     }
 
     private bool isMateFree(playerWeaponsManager manager) => Owner.pair.isUsingDualWeapon()
-        && (!(manager.currentRightIKWeapon.OrNull()?.surfaceDetected ?? true) || !(manager.currentLeftIkWeapon.OrNull()?.surfaceDetected ?? true));
+        && (!(manager.currentRightIKWeapon.OrNull()?.surfaceDetected ?? true)
+            || !(manager.currentLeftIkWeapon.OrNull()?.surfaceDetected ?? true));
 
     private void hide(bool state)
     {

@@ -24,7 +24,8 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
     {
         bool hasPlaceOfSide = Owner.pair.isUsingDualWeapon()
             ? Owner.pair.sideOf(info).placeWeaponOnKeepPositionSideBeforeDraw
-            : info.rightHandDualWeaopnInfo.placeWeaponOnKeepPositionSideBeforeDraw || info.leftHandDualWeaponInfo.placeWeaponOnKeepPositionSideBeforeDraw;
+            : info.rightHandDualWeaopnInfo.placeWeaponOnKeepPositionSideBeforeDraw
+                || info.leftHandDualWeaponInfo.placeWeaponOnKeepPositionSideBeforeDraw;
         if (hasPlaceOfSide && Owner.poses.third.keepPosition.OrNull() is { } place)
         {
             Owner.weaponTransform.Position = place.Position;
@@ -32,7 +33,9 @@ public sealed class holdDrawing : ComponentPart<IKWeaponSystem>
         }
     }
 
-    /// <summary>False if there is nothing to move: what isn't in the hands can't leave them, but hands that reached for it come back.</summary>
+    /// <summary>
+    /// False if there is nothing to move: what isn't in the hands can't leave them, but hands that reached for it come back.
+    /// </summary>
     internal bool begin(bool state)
     {
         bool moves = state || Owner.carry.carryingWeapon || Owner.carry.moving;

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>How strongly hands and elbows shall be on the weapon in third person. The character's <see cref="IKSystem"/> takes them there.</summary>
+/// <summary>
+/// How strongly hands and elbows shall be on the weapon in third person. The character's <see cref="IKSystem"/> takes them there.
+/// </summary>
 public sealed class holdHands : ComponentPart<IKWeaponSystem>
 {
     private List<IKWeaponSystem.IKWeaponsPosition> both => Owner.thirdPersonWeaponInfo.handsInfo;
@@ -58,7 +60,8 @@ public sealed class holdHands : ComponentPart<IKWeaponSystem>
     public void setElbowTargetValue(IKWeaponSystem.IKWeaponsPosition hand, float newValue) => hand.elbowInfo.targetValue = newValue;
 
     /// <summary>Both hands hold it, so that it can be aimed. A hand that has only reached it still has to draw it.</summary>
-    public bool isWeaponHandsOnPositionToAim() => Owner.carry.carryingWeapon && both.FindAll(static hand => hand.handInPositionToAim).Count == 2;
+    public bool isWeaponHandsOnPositionToAim() => Owner.carry.carryingWeapon
+        && both.FindAll(static hand => hand.handInPositionToAim).Count == 2;
 
     public bool isRightWeaponHandOnPositionToAim() =>
         Owner.carry.carryingWeapon && Owner.thirdPersonWeaponInfo.rightHandDualWeaopnInfo.handsInfo is [{ handInPositionToAim: true }, ..];
@@ -84,7 +87,9 @@ public sealed class holdHands : ComponentPart<IKWeaponSystem>
         }
     }
 
-    /// <summary>The elbow of the hand that lets go first is free, and no longer follows the weapon. The other one still has to reach far.</summary>
+    /// <summary>
+    /// The elbow of the hand that lets go first is free, and no longer follows the weapon. The other one still has to reach far.
+    /// </summary>
     internal void freeElbows()
     {
         foreach (IKWeaponSystem.IKWeaponsPosition hand in inUse())

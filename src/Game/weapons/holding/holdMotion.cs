@@ -47,7 +47,8 @@ public sealed class holdMotion : ComponentPart<IKWeaponSystem>
     }
 
     /// <summary>
-    /// To a pose at so many metres a second, gently, and around the body rather than through it: the way bends about what the weapon hangs on.
+    /// To a pose at so many metres a second, gently, and around the body rather than through it: the way bends about what the weapon hangs
+    /// on.
     /// </summary>
     internal IEnumerator<Wait> swing(Transform? pose, float speed)
     {

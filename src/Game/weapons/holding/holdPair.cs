@@ -3,7 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>Whether the weapon is one of a pair: in the hands, or by what its character has joined.</summary>
 public sealed class holdPair : ComponentPart<IKWeaponSystem>
 {
-    /// <summary>Another weapon is in the other hand, or this one is held in one hand alone. It takes the places of that side then.</summary>
+    /// <summary>
+    /// Another weapon is in the other hand, or this one is held in one hand alone. It takes the places of that side then.
+    /// </summary>
     public bool usingDualWeapon => Owner.wield.usingWeaponAsOneHandWield
         || (Owner.weaponsManager.OrNull()?.hands.held is { isPair: true } held && held.has(Owner));
 

@@ -71,7 +71,8 @@ public sealed class holdPointing : ComponentPart<IKWeaponSystem>
     }
 
     /// <summary>How far the barrel lies beside the palm.</summary>
-    private Vector3 sideOfMuzzle() => findMuzzle() is { } muzzle ? Owner.weaponTransform.ToLocalPoint(muzzle.Position) with { Z = 0f } : Vector3.Zero;
+    private Vector3 sideOfMuzzle() =>
+        findMuzzle() is { } muzzle ? Owner.weaponTransform.ToLocalPoint(muzzle.Position) with { Z = 0f } : Vector3.Zero;
 
     private Transform? findMuzzle() =>
         Owner.firing is { weaponSettings.projectilePosition: [{ } muzzle, ..] } && muzzle.IsAlive() ? muzzle : null;

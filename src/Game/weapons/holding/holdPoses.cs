@@ -47,5 +47,6 @@ public sealed class holdPoses : ComponentPart<IKWeaponSystem>
 
     internal void hangOn(Transform parent) => Owner.weaponTransform.SetParent(parent, keepPose: true);
 
-    private IKWeaponSystem.weaponPoses of(IKWeaponSystem.IKWeaponInfo info) => Owner.pair.isUsingDualWeapon() ? Owner.pair.sideOf(info) : info;
+    private IKWeaponSystem.weaponPoses of(IKWeaponSystem.IKWeaponInfo info) =>
+        Owner.pair.isUsingDualWeapon() ? Owner.pair.sideOf(info) : info;
 }

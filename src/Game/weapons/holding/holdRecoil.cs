@@ -107,7 +107,8 @@ public sealed class holdRecoil : ComponentPart<IKWeaponSystem>
         }
 
         IKWeaponSystem.weaponPoses poses = Owner.poses.first;
-        return (Owner.crouch.crouchingActive ? poses.crouchRecoilPosition.OrNull() ?? poses.walkRecoilPosition : poses.walkRecoilPosition, Owner.poses.carried);
+        return (Owner.crouch.crouchingActive ? poses.crouchRecoilPosition.OrNull() ?? poses.walkRecoilPosition : poses.walkRecoilPosition,
+            Owner.poses.carried);
     }
 
     /// <summary>No two shots kick the same way.</summary>
@@ -129,7 +130,8 @@ public sealed class holdRecoil : ComponentPart<IKWeaponSystem>
         if (info.useExtraRandomRecoilRotation)
         {
             Vector3 most = info.extraRandomRecoilRotation * (steadiness?.swayRotationPercentageAiming ?? 1f);
-            rotation = Rotation.Euler(back.LocalEulerAngles + new Vector3(between(-most.X, 0f), between(-most.Y, most.Y), between(-most.Z, most.Z)));
+            rotation = Rotation.Euler(
+                back.LocalEulerAngles + new Vector3(between(-most.X, 0f), between(-most.Y, most.Y), between(-most.Z, most.Z)));
         }
 
         return (position, rotation);

@@ -63,7 +63,8 @@ public sealed class holdRun : ComponentPart<IKWeaponSystem>
         }
     }
 
-    private bool isFree(playerWeaponsManager manager) => !Owner.strike.meleeAtacking && Time.Now > manager.lastTimeFired + timeToCheckRunPosition;
+    private bool isFree(playerWeaponsManager manager) =>
+        !Owner.strike.meleeAtacking && Time.Now > manager.lastTimeFired + timeToCheckRunPosition;
 
     private void change(bool state)
     {
@@ -75,6 +76,7 @@ public sealed class holdRun : ComponentPart<IKWeaponSystem>
         Owner.wall.forget();
         weaponInRunPosition = state;
         Owner.cursor.checkCursorState();
-        Owner.motion.startTo(state ? Owner.poses.current.runPosition.OrNull() ?? Owner.poses.carried : Owner.poses.carried, Owner.poses.view.runMovementSpeed);
+        Owner.motion.startTo(state ? Owner.poses.current.runPosition.OrNull() ?? Owner.poses.carried : Owner.poses.carried,
+            Owner.poses.view.runMovementSpeed);
     }
 }

@@ -32,7 +32,8 @@ public sealed class holdSway : ComponentPart<IKWeaponSystem>
     }
 
     public void currentWeaponSway(
-        float mouseX, float mouseY, float vertical, float horizontal, bool running, bool shooting, bool onGround, bool externalShakingActive,
+        float mouseX, float mouseY, float vertical, float horizontal,
+        bool running, bool shooting, bool onGround, bool externalShakingActive,
         bool usingDevice, bool isThirdPersonView)
     {
         if (!currentlyUsingSway || currentSwayInfo is not { useSway: true } info || resetingWeaponSwayValue || !Owner.carry.carrying

@@ -63,7 +63,8 @@ public sealed class holdWall : ComponentPart<IKWeaponSystem>
         }
 
         float reach = poses.collisionRayDistance + (surfaceDetected ? Leeway : 0f);
-        change(Physics.Look(eye.Position, eye.Forward, out RayHit hit, reach, Owner.layer) && !isSomebody(hit) && !isSomebodyInReach(eye.Position));
+        change(Physics.Look(eye.Position, eye.Forward, out RayHit hit, reach, Owner.layer)
+            && !isSomebody(hit) && !isSomebodyInReach(eye.Position));
     }
 
     /// <summary>Who is pressed against a wall can still shoot whoever presses him.</summary>
@@ -89,7 +90,8 @@ public sealed class holdWall : ComponentPart<IKWeaponSystem>
             Owner.weaponsManager!.checkSetExtraRotationCoroutine(!state);
         }
 
-        Owner.motion.startTo(state ? lifted(isFirstPerson) : isAimed ? Owner.poses.third.aimPosition : Owner.poses.carried, Owner.poses.view.collisionMovementSpeed);
+        Owner.motion.startTo(state ? lifted(isFirstPerson) : isAimed ? Owner.poses.third.aimPosition : Owner.poses.carried,
+            Owner.poses.view.collisionMovementSpeed);
     }
 
     private Transform? lifted(bool isFirstPerson)

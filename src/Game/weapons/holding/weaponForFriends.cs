@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Who looks through his own eyes has his weapon before them, where nobody else would look for it. His friends see another one like it, in the
-/// hands of his body.
+/// Who looks through his own eyes has his weapon before them, where nobody else would look for it. His friends see another one like it, in
+/// the hands of his body.
 /// </summary>
 public sealed class weaponForFriends : Component
 {
@@ -14,7 +14,8 @@ public sealed class weaponForFriends : Component
 
     protected override void OnFrame()
     {
-        IKWeaponSystem? held = weaponsManager is { } hands && hands.isFirstPersonActive() ? hands.weaponsList.Find(static one => one.IsAlive() && one.carrying) : null;
+        IKWeaponSystem? held = weaponsManager is { } hands && hands.isFirstPersonActive()
+            ? hands.weaponsList.Find(static one => one.IsAlive() && one.carrying) : null;
         if (held != weapon || (held != null && !shown.IsAlive()))
         {
             shown.OrNull()?.Destroy();
@@ -32,7 +33,8 @@ public sealed class weaponForFriends : Component
     /// <summary>The weapon lies before the chest as in third person, and the hands hold it there.</summary>
     protected override void OnPose(Animator posed)
     {
-        if (!shown.IsAlive() || !weapon.IsAlive() || weapon.poses.third.walkPosition.OrNull() is not { } pose || posed.Bone(HumanBone.Chest) is not { } chest)
+        if (!shown.IsAlive() || !weapon.IsAlive() || weapon.poses.third.walkPosition.OrNull() is not { } pose
+            || posed.Bone(HumanBone.Chest) is not { } chest)
         {
             return;
         }
@@ -45,7 +47,8 @@ public sealed class weaponForFriends : Component
         {
             if (hand.handUsedInWeapon && hand.position.OrNull() is { } grip)
             {
-                posed.SetGoal(hand.limb, shown.Transform.ToWorldPoint(still.ToLocalPoint(grip.Position)), shown.Transform.Rotation * still.Rotation.Inverse() * grip.Rotation, 1f);
+                posed.SetGoal(hand.limb, shown.Transform.ToWorldPoint(still.ToLocalPoint(grip.Position)),
+                    shown.Transform.Rotation * still.Rotation.Inverse() * grip.Rotation, 1f);
             }
         }
     }

@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>What is said of everything that fires, in hands, on vehicles and as a power: its name and pace, at whom, and how it kicks and sounds.</summary>
+/// <summary>
+/// What is said of everything that fires, in hands, on vehicles and as a power: its name and pace, at whom, and how it kicks and sounds.
+/// </summary>
 public abstract class firingSettings : shotSettings
 {
     /// <summary>The key by which lists, events, the inventory and saved games find it.</summary>

@@ -37,7 +37,8 @@ public sealed class projectileArmour : ComponentPart<projectileSystem>
     }
 
     /// <summary>Also what somebody bears, which is on his layer.</summary>
-    internal bool isArmour(SceneObject target) => target.Layer == Scene.Project.FindLayer(armorSurfaceLayer) || target.Get<armorSurfaceSystem>() != null;
+    internal bool isArmour(SceneObject target) =>
+        target.Layer == Scene.Project.FindLayer(armorSurfaceLayer) || target.Get<armorSurfaceSystem>() != null;
 
     internal void stayIn(SceneObject target)
     {
@@ -57,7 +58,8 @@ public sealed class projectileArmour : ComponentPart<projectileSystem>
     internal SceneObject? findNearestTarget()
     {
         List<Collider> near = spareLists<Collider>.rent();
-        Physics.OverlapSphere(Transform.Position, Owner.currentProjectileInfo.explosionRadius, near, Owner.currentProjectileInfo.targetToDamageLayer);
+        Physics.OverlapSphere(
+            Transform.Position, Owner.currentProjectileInfo.explosionRadius, near, Owner.currentProjectileInfo.targetToDamageLayer);
         SceneObject? nearest = null;
         float least = float.PositiveInfinity;
         foreach (Collider collider in near)

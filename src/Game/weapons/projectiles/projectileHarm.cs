@@ -23,8 +23,8 @@ public sealed class projectileHarm : ComponentPart<projectileSystem>
         Object, target, -Transform.Forward, Transform.Position, Owner.currentProjectileInfo.owner, damageConstant: true);
 
     /// <summary>
-    /// Always counts: no projectile hurts anybody twice by itself, and the same object may soon fly again as another shot. One that blows up
-    /// in the same moment hurts whom it strikes once: as a blow to a weak spot or as its explosion does all around, whichever is worse.
+    /// Always counts: no projectile hurts anybody twice by itself, and the same object may soon fly again as another shot. One that blows
+    /// up in the same moment hurts whom it strikes once: as a blow to a weak spot or as its explosion does all around, whichever is worse.
     /// </summary>
     internal void damage(SceneObject target)
     {
@@ -45,7 +45,8 @@ public sealed class projectileHarm : ComponentPart<projectileSystem>
     }
 
     private void hit(SceneObject target, float amount, bool damageConstant, bool searchClosestWeakSpot) => applyDamage.checkHealth(
-        Object, target, amount, -Transform.Forward, Transform.Position, Owner.currentProjectileInfo.owner, damageConstant, searchClosestWeakSpot);
+        Object, target, amount, -Transform.Forward, Transform.Position,
+        Owner.currentProjectileInfo.owner, damageConstant, searchClosestWeakSpot);
 
     internal void push(SceneObject target, float vehicleFactor)
     {
@@ -81,7 +82,8 @@ public sealed class projectileHarm : ComponentPart<projectileSystem>
         if (shot.sedateCharacters)
         {
             applyDamage.sedateCharacter(
-                target, Transform.Position, shot.sedateDelay, shot.useWeakSpotToReduceDelay, shot.sedateUntilReceiveDamage, shot.sedateDuration);
+                target, Transform.Position, shot.sedateDelay, shot.useWeakSpotToReduceDelay,
+                shot.sedateUntilReceiveDamage, shot.sedateDuration);
         }
 
         if (shot.pushCharacter)

@@ -53,7 +53,8 @@ public sealed class projectilePath : ComponentPart<projectileSystem>
     /// <summary>For those with a body: the way that the simulation took it since the last step.</summary>
     internal void lookBack()
     {
-        if (!Owner.body.isSimulated || !Owner.currentProjectileInfo.useRaycastCheckingOnRigidbody || Owner.projectilePaused || Owner.projectileUsed)
+        if (!Owner.body.isSimulated || !Owner.currentProjectileInfo.useRaycastCheckingOnRigidbody
+            || Owner.projectilePaused || Owner.projectileUsed)
         {
             return;
         }
@@ -72,7 +73,8 @@ public sealed class projectilePath : ComponentPart<projectileSystem>
     {
         Vector3 velocity = Owner.body.velocity, direction = velocity.Normalized();
         float back = (velocity.Length() * Time.StepLength) + 0.3f;
-        if (Physics.Look(Transform.Position - (direction * back), direction, out RayHit hit, back * 2f, Owner.currentProjectileInfo.targetToDamageLayer))
+        if (Physics.Look(
+            Transform.Position - (direction * back), direction, out RayHit hit, back * 2f, Owner.currentProjectileInfo.targetToDamageLayer))
         {
             Transform.Position = hit.Point + (hit.Normal * 0.07f);
             Owner.body.velocity = (Vector3.Reflect(velocity, hit.Normal) * Bounce).ClampLength(FastestBounce);

@@ -36,7 +36,9 @@ public partial class projectileSystem : Component
     /// <summary>Its own handlers answer what happens to it, instead of the usual impact.</summary>
     internal virtual bool hasAbility => currentProjectileInfo.projectileWithAbility;
 
-    /// <summary>Makes a projectile, or takes up one that has done its work. Null, with a line in the log, if the template is none.</summary>
+    /// <summary>
+    /// Makes a projectile, or takes up one that has done its work. Null, with a line in the log, if the template is none.
+    /// </summary>
     public static projectileSystem? create(SceneObject template, Vector3 position, Quaternion rotation)
     {
         SceneObject made = spareObjects.Take(template, position, rotation);

@@ -79,7 +79,8 @@ public sealed class wheelHands : ComponentPart<weaponListManager>
         string left = closestLeftSlot?.Name ?? (hasPair ? Owner.weapons.currentLeftWeaponName : Owner.weapons.currentWeaponName);
         if (right == left)
         {
-            Scene.Log.Info("the player is trying to use the same weapon on both slots or hasn't selected two weapons in the weapons wheel menu");
+            Scene.Log.Info(
+                "the player is trying to use the same weapon on both slots or hasn't selected two weapons in the weapons wheel menu");
             return false;
         }
 

@@ -33,7 +33,8 @@ public sealed class wheelSlots : ComponentPart<weaponListManager>
         int filled = 0;
         foreach (IKWeaponSystem weapon in Owner.weapons.weaponsList)
         {
-            if (filled < weaponSlotInfoList.Count && weapon.IsAlive() && weapon.weaponEnabled && weapon.getWeaponSystemManager() is { } firing)
+            if (filled < weaponSlotInfoList.Count && weapon.IsAlive()
+                && weapon.weaponEnabled && weapon.getWeaponSystemManager() is { } firing)
             {
                 show(weaponSlotInfoList[filled], firing, filled * anglePerSlot);
                 filled++;

@@ -20,9 +20,11 @@ public sealed partial class hideCharacterFixedPlaceSystemPlayerManagement : Comp
 
     public void hideInputResetCameraTransform() => currentFixedHideSystem.OrNull()?.inputResetCameraTransform();
 
-    public void hideInputSetIncreaseZoomStateByButton(bool state) => currentFixedHideSystem.OrNull()?.inputSetIncreaseZoomStateByButton(state);
+    public void hideInputSetIncreaseZoomStateByButton(bool state) =>
+        currentFixedHideSystem.OrNull()?.inputSetIncreaseZoomStateByButton(state);
 
-    public void hideInputSetDecreaseZoomStateByButton(bool state) => currentFixedHideSystem.OrNull()?.inputSetDecreaseZoomStateByButton(state);
+    public void hideInputSetDecreaseZoomStateByButton(bool state) =>
+        currentFixedHideSystem.OrNull()?.inputSetDecreaseZoomStateByButton(state);
 
     public void hideInputSetZoomValueByMouseWheel(bool state) => currentFixedHideSystem.OrNull()?.inputSetZoomValueByMouseWheel(state);
 }

@@ -64,5 +64,6 @@ public sealed class hidingCharacterHold : ComponentPart<hideCharacterFixedPlaceS
         }
     }
 
-    internal void tell(string message, float seconds) => character.OrNull()?.Get<usingDevicesSystem>()?.checkShowObjectMessage(message, seconds);
+    internal void tell(string message, float seconds) =>
+        character.OrNull()?.Get<usingDevicesSystem>()?.checkShowObjectMessage(message, seconds);
 }

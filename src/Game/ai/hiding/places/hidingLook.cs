@@ -65,5 +65,6 @@ public sealed class hidingLook : ComponentPart<hideCharacterFixedPlaceSystem>
         turn(Owner.pivotTransform!, Rotation.Euler(0f, originalPivotRotationY + currentLookAngle.X, 0f), share);
     }
 
-    private static void turn(Transform turned, Quaternion goal, float share) => turned.LocalRotation = Rotation.Lerp(turned.LocalRotation, goal, share);
+    private static void turn(Transform turned, Quaternion goal, float share) =>
+        turned.LocalRotation = Rotation.Lerp(turned.LocalRotation, goal, share);
 }

@@ -45,7 +45,8 @@ public sealed class hidingShift : ComponentPart<hideCharacterFixedPlaceSystem>
         {
             Vector2 place = currentMoveCameraPosition + (push * (moveCameraSpeed * Time.Delta / pace.UsualStep));
             currentMoveCameraPosition = new Vector2(
-                Maths.Clamp(place.X, moveCameraLimitsX.X, moveCameraLimitsX.Y), Maths.Clamp(place.Y, moveCameraLimitsY.X, moveCameraLimitsY.Y));
+                Maths.Clamp(place.X, moveCameraLimitsX.X, moveCameraLimitsX.Y),
+                Maths.Clamp(place.Y, moveCameraLimitsY.X, moveCameraLimitsY.Y));
         }
 
         if (useSpringMovement && rest.isDue(push, Time.Now, springMovementDelay))

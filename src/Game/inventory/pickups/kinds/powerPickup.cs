@@ -3,7 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>There is one of each, so all players of the machine learn what one of them finds.</summary>
 internal sealed class powerPickup : pickupKind
 {
-    public override int reserve(pickUpObject pickup, SceneObject finder) => finder.GetInChildren<powersAndAbilitiesSystem>() != null ? 1 : 0;
+    public override int reserve(pickUpObject pickup, SceneObject finder) =>
+        finder.GetInChildren<powersAndAbilitiesSystem>() != null ? 1 : 0;
 
     public override bool give(pickUpObject pickup, SceneObject finder, int taken)
     {

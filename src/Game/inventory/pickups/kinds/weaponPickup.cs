@@ -43,7 +43,8 @@ internal sealed class weaponPickup : thingPickup
     {
         foreach (SceneObject friend in friends)
         {
-            if (friend.Get<playerWeaponsManager>() is { } weapons && weapons.hasRoomFor(pickup.secondaryString) && weapons.pickWeapon(pickup.secondaryString))
+            if (friend.Get<playerWeaponsManager>() is { } weapons
+                && weapons.hasRoomFor(pickup.secondaryString) && weapons.pickWeapon(pickup.secondaryString))
             {
                 friend.Get<pickUpsScreenInfo>()?.recieveInfo(describe(pickup, 1));
             }

@@ -16,7 +16,8 @@ public sealed class WaypointCircuit : Component
     public float Length => distances.Length > 0 ? distances[^1] : 0f;
 
     public static Vector3 CatmullRom(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float i) => 0.5f
-        * ((2f * p1) + ((p2 - p0) * i) + (((2f * p0) - (5f * p1) + (4f * p2) - p3) * (i * i)) + (((3f * p1) - p0 - (3f * p2) + p3) * (i * i * i)));
+        * ((2f * p1) + ((p2 - p0) * i) + (((2f * p0) - (5f * p1) + (4f * p2) - p3) * (i * i))
+            + (((3f * p1) - p0 - (3f * p2) + p3) * (i * i * i)));
 
     /// <summary>Points that move later don't change the way until this is called again.</summary>
     public void CachePositionsAndDistances()

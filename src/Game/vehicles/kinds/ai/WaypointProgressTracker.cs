@@ -80,7 +80,8 @@ public sealed class WaypointProgressTracker : Component
 
             target.Position = circuit!.GetRoutePosition(progressDistance + lookAheadForTargetOffset + (lookAheadForTargetFactor * speed));
             target.Rotation = Rotation.Look(
-                circuit.GetRoutePoint(progressDistance + lookAheadForSpeedOffset + (lookAheadForSpeedFactor * speed)).direction, Physics.UpOf(Object));
+                circuit.GetRoutePoint(progressDistance + lookAheadForSpeedOffset + (lookAheadForSpeedFactor * speed)).direction,
+                Physics.UpOf(Object));
             advance(0.5f);
         }
         else

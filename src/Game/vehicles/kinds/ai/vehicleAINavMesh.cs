@@ -86,7 +86,8 @@ public sealed class vehicleAINavMesh : Component
         }
         else
         {
-            (movementVehicleInfo.steering, movementVehicleInfo.accel, movementVehicleInfo.footbrake, movementVehicleInfo.handbrake) = (0f, 0f, -1f, 1f);
+            (movementVehicleInfo.steering, movementVehicleInfo.accel,
+                movementVehicleInfo.footbrake, movementVehicleInfo.handbrake) = (0f, 0f, -1f, 1f);
         }
 
         Object.Send("Move", movementVehicleInfo);

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// An aeroplane or spaceship. The driver's key arms it; its engines start with a take-off and stop with a landing. It flies as a game does, where
-/// it looks, or with lift and drag.
+/// An aeroplane or spaceship. The driver's key arms it; its engines start with a take-off and stop with a landing. It flies as a game does,
+/// where it looks, or with lift and drag.
 /// </summary>
 public sealed partial class airCraftController : motorVehicle, ISavedProgress
 {

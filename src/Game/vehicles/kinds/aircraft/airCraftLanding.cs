@@ -64,7 +64,8 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         if (isShown)
         {
             mark.Transform.SetPose(
-                ground.Point + (ground.Normal * MarkHeight), bodyTurn.upright(Transform.Forward, ground.Normal, Transform.Up) * Rotation.Euler(0f, (float)(Time.Now * MarkTurn), 0f));
+                ground.Point + (ground.Normal * MarkHeight),
+                bodyTurn.upright(Transform.Forward, ground.Normal, Transform.Up) * Rotation.Euler(0f, (float)(Time.Now * MarkTurn), 0f));
         }
     }
 
@@ -114,7 +115,9 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         Owner.vehicleParts.landMark.OrNull()?.SetActive(false);
     }
 
-    /// <summary>The aircraft touches the ground with its engines on: at once on its back or side, after a moment on its belly, it is down.</summary>
+    /// <summary>
+    /// The aircraft touches the ground with its engines on: at once on its back or side, after a moment on its belly, it is down.
+    /// </summary>
     internal void scrape(Vector3 surface)
     {
         if (isRolling && Vector3.Dot(Transform.Up, Owner.normal) > 0.7f && Vector3.Dot(surface, Owner.normal) > 0.5f)
@@ -220,7 +223,8 @@ public sealed class airCraftLanding : ComponentPart<airCraftController>
         Owner.vehicleGravityControlManager?.rotateVehicleToLandSurface(up);
         for (float limit = 5f; limit > 0f; limit -= Time.Delta)
         {
-            float height = Physics.LookPast(Transform, Transform.Position + (up * 0.5f), -up, out RayHit hit, 20f, Owner.settings.layer) ? hit.Distance - 0.5f : 20f;
+            float height = Physics.LookPast(Transform, Transform.Position + (up * 0.5f), -up, out RayHit hit, 20f, Owner.settings.layer)
+                ? hit.Distance - 0.5f : 20f;
             if (height < 0.1f)
             {
                 break;

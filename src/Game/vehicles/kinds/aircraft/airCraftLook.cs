@@ -50,7 +50,8 @@ public sealed class airCraftLook : ComponentPart<airCraftController>
         {
             float reach = Owner.settings.joysticksSensitivity * Time.Delta / pace.UsualFrame;
             float thrust = Owner.boost.usingBoost ? 0.5f : Owner.braking ? -0.5f : 0f;
-            rightJoystickAngle = new(move(rightJoystickAngle.X, Owner.axes.horizontalAxis, reach), move(rightJoystickAngle.Y, Owner.axes.verticalAxis, reach));
+            rightJoystickAngle = new(
+                move(rightJoystickAngle.X, Owner.axes.horizontalAxis, reach), move(rightJoystickAngle.Y, Owner.axes.verticalAxis, reach));
             leftJoystickAngle = new(move(leftJoystickAngle.X, -Owner.rollInput, reach), move(leftJoystickAngle.Y, thrust, reach));
             Owner.vehicleParts.rightJoystick.OrNull()?.LocalRotation = Rotation.Euler(rightJoystickAngle.Y, 0f, -rightJoystickAngle.X);
             Owner.vehicleParts.leftJoystick.OrNull()?.LocalRotation = Rotation.Euler(leftJoystickAngle.Y, 0f, -leftJoystickAngle.X);
@@ -59,7 +60,8 @@ public sealed class airCraftLook : ComponentPart<airCraftController>
 
     private float move(float angle, float input, float reach)
     {
-        angle = MathF.Abs(input) <= 0.1f ? Maths.Lerp(angle, 0f, Time.Delta * Owner.settings.joysticksSensitivity) : angle + (input * reach);
+        angle = MathF.Abs(input) <= 0.1f
+            ? Maths.Lerp(angle, 0f, Time.Delta * Owner.settings.joysticksSensitivity) : angle + (input * reach);
         return Maths.Clamp(angle, -Owner.settings.joystickClamps.X, Owner.settings.joystickClamps.Y);
     }
 
@@ -92,7 +94,8 @@ public sealed class airCraftLook : ComponentPart<airCraftController>
         if (Owner.parts.engineAudio is { } engine && engine.IsAlive() && engine.IsPlaying)
         {
             float power = Maths.Clamp01(Owner.realistic.EnginePower / Owner.realistic.maxEnginePower);
-            engine.Pitch = Maths.Lerp(m_EngineMinThrottlePitch, m_EngineMaxThrottlePitch, power) + (Owner.realistic.ForwardSpeed * m_EngineFwdSpeedMultiplier);
+            engine.Pitch = Maths.Lerp(m_EngineMinThrottlePitch, m_EngineMaxThrottlePitch, power)
+                + (Owner.realistic.ForwardSpeed * m_EngineFwdSpeedMultiplier);
             engine.Volume = Maths.Lerp(engine.Volume, MathF.Max(0.25f, power) * engineMasterVolume * 2f, Time.Delta * 3f);
         }
 

@@ -35,7 +35,8 @@ public sealed class arcadeFlight : ComponentPart<airCraftController>
         Vector3 aside = (body.Velocity - (Transform.Forward * ahead)) * (1f - MathF.Min(1f, Time.Delta * Hold));
         ahead = ahead < -1f ? ahead : MathF.Sqrt(MathF.Max(0f, (present * present) - aside.LengthSquared()));
         Vector3 way = (Transform.Forward * ahead) + aside;
-        body.Velocity = (way.LengthSquared() > 0.01f ? way.Normalized() : Transform.Forward) * Maths.MoveTowards(present, speed, Time.Delta * accelerationSpeed);
+        body.Velocity = (way.LengthSquared() > 0.01f ? way.Normalized() : Transform.Forward)
+            * Maths.MoveTowards(present, speed, Time.Delta * accelerationSpeed);
         turn(body, flight);
         Owner.realistic.idle(speed / 10f);
     }

@@ -3,7 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>Flies with throttle, lift, drag and banked turns, and levels itself when it is left alone.</summary>
 public sealed class realisticFlight : ComponentPart<airCraftController>
 {
-    /// <summary>Radians a second squared for each metre a second at full input, and the part of its turning that the air takes in a second.</summary>
+    /// <summary>
+    /// Radians a second squared for each metre a second at full input, and the part of its turning that the air takes in a second.
+    /// </summary>
     private const float Answer = 0.03f;
     private const float AirDrag = 2f;
 
@@ -114,7 +116,8 @@ public sealed class realisticFlight : ComponentPart<airCraftController>
         {
             aligned = Vector3.Dot(Transform.Forward, velocity / speed);
             aligned *= aligned;
-            body.Velocity = Vector3.Lerp(velocity, Transform.Forward * ForwardSpeed, MathF.Min(1f, aligned * ForwardSpeed * aeroDynamicForce * step));
+            body.Velocity = Vector3.Lerp(
+                velocity, Transform.Forward * ForwardSpeed, MathF.Min(1f, aligned * ForwardSpeed * aeroDynamicForce * step));
         }
 
         float lift = ForwardSpeed * ForwardSpeed * liftAmount * aligned * Maths.Clamp01(1f - (ForwardSpeed / stopLiftAtSpeed));
@@ -130,7 +133,8 @@ public sealed class realisticFlight : ComponentPart<airCraftController>
         }
 
         // Whatever its mass and build: a small craft would spin round.
-        Vector3 torque = (Transform.Right * (Owner.pitchInput * pitchForce)) + (Transform.Up * ((Owner.yawInput * yawForce) + (-banked * bankedTurnForce)))
+        Vector3 torque = (Transform.Right * (Owner.pitchInput * pitchForce))
+            + (Transform.Up * ((Owner.yawInput * yawForce) + (-banked * bankedTurnForce)))
             + (Transform.Forward * (Owner.rollInput * rollForce));
         body.AddTorque(torque * (ForwardSpeed * aligned * Answer), ForceMode.Acceleration);
     }
@@ -141,7 +145,8 @@ public sealed class realisticFlight : ComponentPart<airCraftController>
         Vector3 up = Owner.normal, flat = Transform.Forward.OnPlane(up);
         if (flat.LengthSquared() > 1e-6f)
         {
-            Vector3 ahead = Transform.ToLocalDirection(flat.Normalized()), right = Transform.ToLocalDirection(Vector3.Cross(up, flat.Normalized()));
+            Vector3 ahead = Transform.ToLocalDirection(flat.Normalized()),
+                right = Transform.ToLocalDirection(Vector3.Cross(up, flat.Normalized()));
             pitchAngle = MathF.Atan2(ahead.Y, ahead.Z);
             rollAngle = -MathF.Atan2(right.Y, right.X);
         }

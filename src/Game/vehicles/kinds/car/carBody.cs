@@ -34,7 +34,8 @@ public sealed class carBody : ComponentPart<carController>
 
     private void joinAxle(Func<carController.Wheels, bool> belongs)
     {
-        carController.Wheels? left = Owner.wheelsList.Find(wheel => wheel.leftSide && belongs(wheel)), right = Owner.wheelsList.Find(wheel => wheel.rightSide && belongs(wheel));
+        carController.Wheels? left = Owner.wheelsList.Find(wheel => wheel.leftSide && belongs(wheel)),
+            right = Owner.wheelsList.Find(wheel => wheel.rightSide && belongs(wheel));
         if (left != null && right != null)
         {
             join(left.wheelCollider!, right.wheelCollider!);

@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// A car on four wheels or more. Its speeds, here and in its settings, are three for each metre a second; its display shows kilometres an hour.
+/// A car on four wheels or more. Its speeds, here and in its settings, are three for each metre a second; its display shows kilometres an
+/// hour.
 /// </summary>
 public sealed partial class carController : wheeledVehicle
 {

@@ -22,7 +22,8 @@ public sealed class carLook : ComponentPart<carController>
         float countersteer = driftAngle / Math.Max(1, settings.steeringAssistanceDivider);
         foreach (carController.Wheels wheel in Owner.wheelsList)
         {
-            wheel.tilt = Maths.Lerp(-1f, 1f, wheel.wheelCollider!.Load / settings.steerWheelRotationPercentage) * (wheel.leftSide ? -1f : 1f);
+            wheel.tilt = Maths.Lerp(-1f, 1f, wheel.wheelCollider!.Load / settings.steerWheelRotationPercentage)
+                * (wheel.leftSide ? -1f : 1f);
             wheel.show(wheel.steerable ? countersteer : 0f);
         }
 

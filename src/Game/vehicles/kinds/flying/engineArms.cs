@@ -23,7 +23,8 @@ public sealed class engineArms : ComponentPart<flyingController>
     internal void turn()
     {
         float up = engineArmRotationAmountForward, ahead = engineArmRotationAmountRight;
-        float motor = Owner.motorInput * ahead, roll = Owner.rollDirection * ahead, side = Owner.axes.horizontalAxis * up, height = Owner.heightInput * up;
+        float motor = Owner.motorInput * ahead, roll = Owner.rollDirection * ahead,
+            side = Owner.axes.horizontalAxis * up, height = Owner.heightInput * up;
         tilt(leftEngineArmTransform, motor - roll, height - side);
         tilt(rightEngineArmTransform, motor + roll, -height - side);
         spin(leftEngineTransform, 1f);
@@ -34,7 +35,8 @@ public sealed class engineArms : ComponentPart<flyingController>
     {
         if (arm.IsAlive())
         {
-            float mostX = engineArmRotationAmountRight + engineArmExtraRotationAmount, mostZ = engineArmRotationAmountForward + engineArmExtraRotationAmount;
+            float mostX = engineArmRotationAmountRight + engineArmExtraRotationAmount,
+                mostZ = engineArmRotationAmountForward + engineArmExtraRotationAmount;
             Quaternion wanted = Rotation.Euler(Maths.Clamp(x, -mostX, mostX), 0f, Maths.Clamp(z, -mostZ, mostZ));
             arm.LocalRotation = Rotation.Lerp(arm.LocalRotation, wanted, Time.Delta * engineArmRotationSpeed);
         }

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// A machine that flies wherever it is steered: forward, to the sides, up and down, and round on the spot. It stays in the air while its engine
-/// runs, and falls without.
+/// A machine that flies wherever it is steered: forward, to the sides, up and down, and round on the spot. It stays in the air while its
+/// engine runs, and falls without.
 /// </summary>
 public sealed partial class flyingController : motorVehicle
 {
@@ -119,7 +119,8 @@ public sealed partial class flyingController : motorVehicle
         if (ignition.isTurnedOn && parts.engineAudio.IsAlive())
         {
             float power = Maths.Lerp(Maths.Clamp01(currentSpeed / MathF.Max(1f, maxSpeed)), MathF.Abs(motorInput), audioEngineSpeed);
-            parts.engineAudio.Volume = Maths.Lerp(parts.engineAudio.Volume, Maths.Lerp(engineMinVolume, engineMaxVolume, power), Time.Delta * 4f);
+            parts.engineAudio.Volume = Maths.Lerp(
+                parts.engineAudio.Volume, Maths.Lerp(engineMinVolume, engineMaxVolume, power), Time.Delta * 4f);
             parts.engineAudio.Pitch = Maths.Lerp(parts.engineAudio.Pitch, Maths.Lerp(minAudioPitch, maxAudioPitch, power), Time.Delta * 4f);
         }
     }
@@ -143,7 +144,8 @@ public sealed partial class flyingController : motorVehicle
         float bob = Time.Wave(extraHoverSpeed, MathF.PI / 2f) * 0.5f;
         Vector3 hover;
         float sinking = MathF.Max(0f, -Vector3.Dot(body.Velocity, normal));
-        bool isNear = Physics.LookPast(Transform, eye.Position, -Transform.Up, out RayHit hit, groundRaycastDistance + sinking, settings.layer);
+        bool isNear = Physics.LookPast(
+            Transform, eye.Position, -Transform.Up, out RayHit hit, groundRaycastDistance + sinking, settings.layer);
         groundFound = isNear && hit.Distance <= groundRaycastDistance;
         if (groundFound)
         {
@@ -159,7 +161,8 @@ public sealed partial class flyingController : motorVehicle
         float height = groundFound ? MathF.Max(0f, heightInput) : heightInput;
         Quaternion level = bodyTurn.upright(Transform.Forward, normal, Transform.Up);
         float flight = turnInFlight > 0f ? Maths.Clamp01(Vector3.Dot(body.Velocity, Transform.Forward) / forwardSpeed) : 0f;
-        Vector3 wanted = (Vector3.Transform(new Vector3(axes.horizontalAxis * rightSpeed * (1f - (flight * 0.7f)), 0f, motorInput * forwardSpeed), level)
+        Vector3 wanted =
+            (Vector3.Transform(new Vector3(axes.horizontalAxis * rightSpeed * (1f - (flight * 0.7f)), 0f, motorInput * forwardSpeed), level)
             + (normal * (height * upSpeed)) + hover) * boost.boostInput;
         Vector3 velocity = Vector3.Lerp(body.Velocity, wanted, MathF.Min(1f, Time.Delta * velocityChangeSpeed));
         body.Velocity = velocity + (normal * MathF.Max(0f, -Vector3.Dot(velocity, normal) - mostSinking));

@@ -58,15 +58,18 @@ public sealed class boardRider : ComponentPart<hoverBoardController>
         angleZ = degrees(tilt.Z);
         float ease = Time.Delta * Ease;
         gravityCenterAngleX = Maths.Clamp(
-            Maths.Lerp(gravityCenterAngleX, MathF.Abs(ax) > 1f ? -ax : 0f, ease), -playerSettings.limitBodyRotationX, playerSettings.limitBodyRotationX);
+            Maths.Lerp(gravityCenterAngleX, MathF.Abs(ax) > 1f ? -ax : 0f, ease),
+            -playerSettings.limitBodyRotationX, playerSettings.limitBodyRotationX);
         gravityCenterAngleZ = Maths.Clamp(
-            Maths.Lerp(gravityCenterAngleZ, MathF.Abs(angleZ) > 1f ? -angleZ : 0f, ease), -playerSettings.limitBodyRotationZ, playerSettings.limitBodyRotationZ);
+            Maths.Lerp(gravityCenterAngleZ, MathF.Abs(angleZ) > 1f ? -angleZ : 0f, ease),
+            -playerSettings.limitBodyRotationZ, playerSettings.limitBodyRotationZ);
 
         // Backwards he turns round.
         float side = Vector3.Dot(Owner.mainRigidbody!.Velocity, Transform.Forward) < -2f / 3f ? -1f : 1f;
         currentExtraBodyRotation = Maths.Lerp(currentExtraBodyRotation, playerSettings.extraBodyRotation * side, ease);
         currentExtraSpineRotation = Maths.Lerp(currentExtraSpineRotation, playerSettings.extraSpineRotation * side, ease);
-        Owner.otherCarParts.playerGravityCenter.OrNull()?.LocalRotation = Rotation.Euler(gravityCenterAngleX, currentExtraBodyRotation, gravityCenterAngleZ);
+        Owner.otherCarParts.playerGravityCenter.OrNull()
+            ?.LocalRotation = Rotation.Euler(gravityCenterAngleX, currentExtraBodyRotation, gravityCenterAngleZ);
     }
 
     /// <summary>After the animation: arms and back balance.</summary>
@@ -85,7 +88,8 @@ public sealed class boardRider : ComponentPart<hoverBoardController>
         raise(leftArm, arms, spread);
         bool looksBack = Owner.motorInput < 0f && Owner.currentSpeed > playerSettings.minBackwardVelocityToHeadRotation;
         headLookCenterCurrentRotation = Maths.Lerp(
-            headLookCenterCurrentRotation, looksBack ? playerSettings.maxHeadRotationBackward : 0f, Time.Delta * playerSettings.headRotationSpeed);
+            headLookCenterCurrentRotation, looksBack ? playerSettings.maxHeadRotationBackward : 0f,
+            Time.Delta * playerSettings.headRotationSpeed);
         playerSettings.headLookCenter.OrNull()?.LocalRotation = Rotation.Euler(0f, headLookCenterCurrentRotation, 0f);
     }
 

@@ -169,7 +169,9 @@ public sealed partial class hoverBoardController : hoverVehicle
         public float minAudioPitch = 0.4f;
         public float maxAudioPitch = 1f;
 
-        /// <summary>The part of the acceleration that is left at a part of <see cref="maxSpeed"/>. Without keys there is no drive.</summary>
+        /// <summary>
+        /// The part of the acceleration that is left at a part of <see cref="maxSpeed"/>. Without keys there is no drive.
+        /// </summary>
         public Curve accelerationCurve = new();
 
         /// <summary>Ground steeper than this takes power; from 90 degrees on it never does.</summary>

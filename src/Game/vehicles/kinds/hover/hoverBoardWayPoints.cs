@@ -162,7 +162,8 @@ public sealed class hoverBoardWayPoints : Component
             Vector3 aim = wayPoints[next].wayPoint!.Position + (isOnRail(next + way) ? Vector3.Zero : heading * Overshoot);
             float distance = Vector3.Distance(vehicle.Position, aim);
             vehicle.Rotation = Rotation.Slerp(
-                vehicle.Rotation, Rotation.Look(heading, board!.normal) * Rotation.Euler(0f, extraRotation, -board.horizontalAxis * Lean), Time.Delta * MathF.Max(4f, currentMovementSpeed));
+                vehicle.Rotation, Rotation.Look(heading, board!.normal) * Rotation.Euler(0f, extraRotation, -board.horizontalAxis * Lean),
+                Time.Delta * MathF.Max(4f, currentMovementSpeed));
             if (distance > distanceLeft)
             {
                 vehicle.Position = Maths.MoveTowards(vehicle.Position, aim, distanceLeft);
@@ -195,7 +196,8 @@ public sealed class hoverBoardWayPoints : Component
         int nearest = 0;
         for (int i = 1; i < wayPoints.Count; i++)
         {
-            if (Vector3.DistanceSquared(wayPoints[i].wayPoint!.Position, place) < Vector3.DistanceSquared(wayPoints[nearest].wayPoint!.Position, place))
+            if (Vector3.DistanceSquared(wayPoints[i].wayPoint!.Position, place) < Vector3.DistanceSquared(
+                wayPoints[nearest].wayPoint!.Position, place))
             {
                 nearest = i;
             }

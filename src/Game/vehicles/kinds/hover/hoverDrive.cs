@@ -3,7 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>Pushes, steers and brakes a vehicle that floats.</summary>
 public sealed class hoverDrive : ComponentPart<hoverVehicle>
 {
-    /// <summary>The part of its speed that it brakes away in a second, at most. Without a driver, too: he wants to find it where he got off.</summary>
+    /// <summary>
+    /// The part of its speed that it brakes away in a second, at most. Without a driver, too: he wants to find it where he got off.
+    /// </summary>
     private const float Anchor = 3f;
 
     internal void steer()
@@ -43,9 +45,11 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
                 continue;
             }
 
-            engine.hasGround = Physics.LookPast(Transform, engine.engineTransform!.Position, -Transform.Up, out RayHit hit, engine.maxHeight, settings.layer);
+            engine.hasGround = Physics.LookPast(
+                Transform, engine.engineTransform!.Position, -Transform.Up, out RayHit hit, engine.maxHeight, settings.layer);
             engine.hit = hit;
-            float acceleration = find(throttle, body, settings) * Owner.boost.boostInput * (engine.hasGround ? 1f : settings.inAirMovementMultiplier);
+            float acceleration = find(throttle, body, settings) * Owner.boost.boostInput
+                * (engine.hasGround ? 1f : settings.inAirMovementMultiplier);
             body.AddForce(Transform.Forward * acceleration, ForceMode.Acceleration);
         }
     }
@@ -67,7 +71,8 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
         }
 
         float curve = settings.accelerationCurve.At(speed * (throttle < 0f ? -1f : 1f) / settings.maxSpeed);
-        float most = isAgainst ? settings.maxBrakingDeceleration : motor > 0f ? settings.maxForwardAcceleration : settings.maxReverseAcceleration;
+        float most = isAgainst ? settings.maxBrakingDeceleration
+            : motor > 0f ? settings.maxForwardAcceleration : settings.maxReverseAcceleration;
 
         // What drags it back along its way is made up for.
         float acceleration = (speed * (settings.extraRigidbodyForce.Z + body.Damping)) + (motor * curve * most);
@@ -77,7 +82,8 @@ public sealed class hoverDrive : ComponentPart<hoverVehicle>
             float slope = MathF.Abs(climb);
             if (slope > settings.maxSurfaceAngle)
             {
-                acceleration /= 1f + ((slope - settings.maxSurfaceAngle) / (90f - settings.maxSurfaceAngle) * settings.maxSurfaceVerticalReduction);
+                acceleration /= 1f
+                    + ((slope - settings.maxSurfaceAngle) / (90f - settings.maxSurfaceAngle) * settings.maxSurfaceVerticalReduction);
             }
         }
 

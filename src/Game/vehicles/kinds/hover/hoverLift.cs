@@ -105,7 +105,8 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
             if (engine.turbine.IsAlive())
             {
                 float power = engine.mainEngine ? MathF.Abs(Owner.motorInput) : engine.maxEnginePower;
-                engine.turbine.LocalRotation = Rotation.AngleAxis((Owner.ignition.isTurnedOn ? Maths.Lerp(engine.minRPM, engine.maxRPM, power) : 0f) * Time.Delta * 6f, Vector3.UnitZ)
+                engine.turbine.LocalRotation = Rotation.AngleAxis(
+                    (Owner.ignition.isTurnedOn ? Maths.Lerp(engine.minRPM, engine.maxRPM, power) : 0f) * Time.Delta * 6f, Vector3.UnitZ)
                     * engine.turbine.LocalRotation;
             }
 
@@ -114,7 +115,8 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
                 dust.Emission = engine.hasGround && Owner.ignition.isTurnedOn ? engine.maxEmission * engine.maxEnginePower : 0f;
                 if (engine.hasGround)
                 {
-                    dust.Transform.SetPose(engine.hit.Point + (engine.hit.Normal * engine.dustHeight), Rotation.Look(engine.hit.Normal, Transform.Forward));
+                    dust.Transform.SetPose(
+                        engine.hit.Point + (engine.hit.Normal * engine.dustHeight), Rotation.Look(engine.hit.Normal, Transform.Forward));
                     if (stirs && engine.hit.Object.OrNull()?.Get<water>() is { } below)
                     {
                         below.stir(engine.hit.Point, RingWidth);

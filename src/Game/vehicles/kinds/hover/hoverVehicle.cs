@@ -112,7 +112,8 @@ public abstract partial class hoverVehicle : motorVehicle
         if (!usingGravityControl && !jump)
         {
             lift.hold();
-            body.AddOwnForce(-Floats.extraRigidbodyForce * Transform.ToLocalDirection(body.Velocity - lift.carried), ForceMode.Acceleration);
+            body.AddOwnForce(
+                -Floats.extraRigidbodyForce * Transform.ToLocalDirection(body.Velocity - lift.carried), ForceMode.Acceleration);
             body.AddForce(lift.carried * body.Damping, ForceMode.Acceleration);
             Steady();
 
@@ -134,8 +135,10 @@ public abstract partial class hoverVehicle : motorVehicle
         {
             hoverSettings settings = Floats;
             float power = Maths.Lerp(lift.strongest, MathF.Abs(motorInput), settings.audioEngineSpeed);
-            parts.engineAudio.Volume = Maths.Lerp(parts.engineAudio.Volume, Maths.Lerp(settings.volume.X, settings.volume.Y, power), Time.Delta * 5f);
-            parts.engineAudio.Pitch = Maths.Lerp(parts.engineAudio.Pitch, Maths.Lerp(settings.pitch.X, settings.pitch.Y, power), Time.Delta * 5f);
+            parts.engineAudio.Volume = Maths.Lerp(
+                parts.engineAudio.Volume, Maths.Lerp(settings.volume.X, settings.volume.Y, power), Time.Delta * 5f);
+            parts.engineAudio.Pitch = Maths.Lerp(
+                parts.engineAudio.Pitch, Maths.Lerp(settings.pitch.X, settings.pitch.Y, power), Time.Delta * 5f);
         }
     }
 }

@@ -31,7 +31,8 @@ public sealed class bikeLean : ComponentPart<motorBikeController>
         float bend = MathF.Atan(spin.Y * ahead / weight) * Maths.RadiansToDegrees * settings.chassisLean.X;
         float wanted = Owner.foot.isDown ? Owner.foot.tilt : -Maths.Clamp(bend, -limit, limit);
         horizontalLean = Maths.Lerp(horizontalLean, wanted, Time.Delta * (Owner.foot.isDown ? Owner.foot.chassisRotationSpeed * 4f : 6f));
-        verticalLean = Maths.Clamp(Maths.Lerp(verticalLean, spin.X * settings.chassisLean.Y, Time.Delta * 5f), -settings.chassisLeanLimit.Y, settings.chassisLeanLimit.Y);
+        verticalLean = Maths.Clamp(Maths.Lerp(verticalLean, spin.X * settings.chassisLean.Y, Time.Delta * 5f),
+            -settings.chassisLeanLimit.Y, settings.chassisLeanLimit.Y);
         Quaternion leaning = Rotation.Euler(verticalLean, 0f, horizontalLean);
         Owner.otherCarParts.chassis.OrNull()?.LocalRotation = leaning;
         Owner.IKDrivingManager?.Transform.LocalRotation = leaning;

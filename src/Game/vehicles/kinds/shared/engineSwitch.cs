@@ -38,7 +38,8 @@ public sealed class engineSwitch : ComponentPart<motorVehicle>
     /// <summary>The driver turns the key.</summary>
     public void inputSetTurnOnState()
     {
-        if (Owner.MayAct && Owner.hudManager?.canSetTurnOnState != false && (!Owner.NeedsFuelToStart || Owner.hudManager?.hasFuel() != false))
+        if (Owner.MayAct && Owner.hudManager?.canSetTurnOnState != false
+            && (!Owner.NeedsFuelToStart || Owner.hudManager?.hasFuel() != false))
         {
             turnOnOrOff(!isTurnedOn, isTurnedOn);
         }

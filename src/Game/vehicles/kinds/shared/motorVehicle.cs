@@ -89,7 +89,8 @@ public abstract partial class motorVehicle : vehicleKind
 
     /// <summary>A jump platform gives it a push.</summary>
     [ActsOnce]
-    public virtual void useVehicleJumpPlatform(Vector3 direction) => mainRigidbody!.AddForce(direction * mainRigidbody.Mass, ForceMode.Impulse);
+    public virtual void useVehicleJumpPlatform(Vector3 direction) =>
+        mainRigidbody!.AddForce(direction * mainRigidbody.Mass, ForceMode.Impulse);
 
     /// <summary>A jump platform sends it along a curve.</summary>
     [ActsOnce]
@@ -203,7 +204,8 @@ public abstract partial class motorVehicle : vehicleKind
     }
 
     /// <summary>Which way passengers lean: into a bend the more, the faster it is taken.</summary>
-    protected virtual Vector3 Sway => new(axes.horizontalAxis * Maths.Clamp01(mainRigidbody!.Velocity.Length() / 10f), 0f, axes.verticalAxis);
+    protected virtual Vector3 Sway =>
+        new(axes.horizontalAxis * Maths.Clamp01(mainRigidbody!.Velocity.Length() / 10f), 0f, axes.verticalAxis);
 
     /// <summary>The air gets louder with the speed, in metres a second.</summary>
     protected void Rush(float speed)

@@ -51,7 +51,8 @@ public sealed class uprightTurn : ComponentPart<motorVehicle>
     private IEnumerator<Wait> turn()
     {
         rotating = true;
-        Vector3 leap = Owner.IsStranded ? (Owner.normal * Hop) + (Transform.Forward * (MathF.Sign(Owner.axes.verticalAxis) * Hop)) : Vector3.Zero;
+        Vector3 leap = Owner.IsStranded
+            ? (Owner.normal * Hop) + (Transform.Forward * (MathF.Sign(Owner.axes.verticalAxis) * Hop)) : Vector3.Zero;
         Quaternion from = Transform.Rotation;
         Quaternion to = bodyTurn.upright(Transform.Forward, Owner.normal, Transform.Up);
         try

@@ -17,7 +17,8 @@ public abstract class vehicleKind : Component
     protected bool drivesItself => hudManager is { usedByAI: true };
 
     /// <summary>
-    /// Somebody got on the driver's seat or left it; to be called once too often does no harm. A vehicle without a hub changes over each time.
+    /// Somebody got on the driver's seat or left it; to be called once too often does no harm. A vehicle without a hub changes over each
+    /// time.
     /// </summary>
     [ActsOnce]
     public void changeVehicleState()

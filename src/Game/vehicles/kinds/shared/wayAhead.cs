@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Tells a driver who gets no further to turn round. What holds him is often hidden by the vehicle itself, and a bank that is too steep looks
-/// like any other.
+/// Tells a driver who gets no further to turn round. What holds him is often hidden by the vehicle itself, and a bank that is too steep
+/// looks like any other.
 /// </summary>
 public sealed class wayAhead : ComponentPart<motorVehicle>
 {

@@ -45,7 +45,8 @@ public sealed class skidsManager : Component
         ref markSection section = ref sections[slot];
         section = new markSection { position = pos + (normal * groundOffset), normal = normal, intensity = MathF.Min(intensity, 1f) };
         section.positionLeft = section.positionRight = section.position;
-        bool isLinked = lastIndex >= 0 && lastIndex > numMarks - sections.Length && continues(sections[lastIndex % sections.Length], section);
+        bool isLinked = lastIndex >= 0 && lastIndex > numMarks - sections.Length
+            && continues(sections[lastIndex % sections.Length], section);
         if (isLinked)
         {
             ref markSection last = ref sections[lastIndex % sections.Length];
@@ -58,7 +59,8 @@ public sealed class skidsManager : Component
                 last.positionRight = last.position - side;
             }
 
-            section.intensity = MathF.Min(section.intensity, last.intensity + (Vector3.Distance(section.position, last.position) / Beginning));
+            section.intensity = MathF.Min(
+                section.intensity, last.intensity + (Vector3.Distance(section.position, last.position) / Beginning));
             draw(slot, last, section);
         }
         else
@@ -95,7 +97,8 @@ public sealed class skidsManager : Component
             Normals = new Vector3[sections.Length * 4],
             Colours = new Colour[sections.Length * 4],
             TextureCoordinates = new Vector2[sections.Length * 4],
-            Triangles = [.. Enumerable.Range(0, sections.Length).SelectMany(static i => (int[])[i * 4, (i * 4) + 2, (i * 4) + 1, (i * 4) + 2, (i * 4) + 3, (i * 4) + 1])],
+            Triangles = [.. Enumerable.Range(0, sections.Length)
+                .SelectMany(static i => (int[])[i * 4, (i * 4) + 2, (i * 4) + 1, (i * 4) + 2, (i * 4) + 3, (i * 4) + 1])],
         };
         if (!originalMesh.IsAlive())
         {
@@ -121,7 +124,8 @@ public sealed class skidsManager : Component
     }
 
     private static bool continues(in markSection last, in markSection next) =>
-        Vector3.DistanceSquared(last.position, next.position) < LongestPiece * LongestPiece && Vector3.Dot(last.normal, next.normal) > SharpestBend;
+        Vector3.DistanceSquared(last.position, next.position) < LongestPiece * LongestPiece
+        && Vector3.Dot(last.normal, next.normal) > SharpestBend;
 
     private void draw(int slot, in markSection from, in markSection to)
     {
@@ -133,7 +137,8 @@ public sealed class skidsManager : Component
         mesh.Normals[corner + 2] = mesh.Normals[corner + 3] = to.normal;
         mesh.Colours[corner] = mesh.Colours[corner + 1] = new Colour(0f, 0f, 0f, from.intensity);
         mesh.Colours[corner + 2] = mesh.Colours[corner + 3] = new Colour(0f, 0f, 0f, to.intensity);
-        (mesh.TextureCoordinates[corner + 1], mesh.TextureCoordinates[corner + 2], mesh.TextureCoordinates[corner + 3]) = (Vector2.UnitX, Vector2.UnitY, Vector2.One);
+        (mesh.TextureCoordinates[corner + 1], mesh.TextureCoordinates[corner + 2],
+            mesh.TextureCoordinates[corner + 3]) = (Vector2.UnitX, Vector2.UnitY, Vector2.One);
     }
 
     private struct markSection

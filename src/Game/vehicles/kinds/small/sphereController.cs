@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// A ball that rolls where the view looks, jumps, and hurts what it hits hard. Its solid body only slides and stays upright, so that whoever
-/// sits in it doesn't tumble; what is seen rolls.
+/// A ball that rolls where the view looks, jumps, and hurts what it hits hard. Its solid body only slides and stays upright, so that
+/// whoever sits in it doesn't tumble; what is seen rolls.
 /// </summary>
 public sealed class sphereController : motorVehicle
 {
@@ -62,7 +62,8 @@ public sealed class sphereController : motorVehicle
             axes.clear();
         }
 
-        moveInput = ignition.isTurnedOn ? (level(view.Forward) * axes.verticalAxis) + (level(view.Right) * axes.horizontalAxis) : Vector3.Zero;
+        moveInput = ignition.isTurnedOn
+            ? (level(view.Forward) * axes.verticalAxis) + (level(view.Right) * axes.horizontalAxis) : Vector3.Zero;
         roll();
     }
 
@@ -71,7 +72,8 @@ public sealed class sphereController : motorVehicle
         Rigidbody body = mainRigidbody!;
         Vector3 velocity = body.Velocity, along = velocity.OnPlane(normal);
         currentSpeed = velocity.Length();
-        anyOnGround = Physics.LookPast(Transform, (vehicleParts.chassis.OrNull() ?? Transform).Position, -normal, out _, radius + 0.15f, settings.layer);
+        anyOnGround = Physics.LookPast(
+            Transform, (vehicleParts.chassis.OrNull() ?? Transform).Position, -normal, out _, radius + 0.15f, settings.layer);
         if (moveInput != Vector3.Zero && currentSpeed <= settings.maxForwardSpeed * boost.boostInput)
         {
             body.AddForce(moveInput * (settings.moveSpeedMultiplier * boost.boostInput * PushRate));
@@ -98,7 +100,8 @@ public sealed class sphereController : motorVehicle
 
         voices.crash();
         applyDamage.checkHealth(
-            Object, collision.Object, speed * (hudManager?.damageMultiplierOnCollision ?? 1f), collision.Normal, collision.Points[0], Object,
+            Object, collision.Object, speed * (hudManager?.damageMultiplierOnCollision ?? 1f),
+            collision.Normal, collision.Points[0], Object,
             damageConstant: false, searchClosestWeakSpot: true);
     }
 
@@ -107,7 +110,8 @@ public sealed class sphereController : motorVehicle
         if (anyOnGround)
         {
             Vector3 velocity = mainRigidbody!.Velocity;
-            mainRigidbody.Velocity = Vector3.Lerp(velocity, normal * Vector3.Dot(velocity, normal), MathF.Min(1f, Time.Delta * settings.brakeForce));
+            mainRigidbody.Velocity = Vector3.Lerp(
+                velocity, normal * Vector3.Dot(velocity, normal), MathF.Min(1f, Time.Delta * settings.brakeForce));
         }
     }
 
@@ -122,7 +126,8 @@ public sealed class sphereController : motorVehicle
             if (speed > 0.01f)
             {
                 float degrees = speed * Time.Delta / radius * Maths.RadiansToDegrees;
-                vehicleParts.chassis.Rotation = Rotation.Normalize(Rotation.AngleAxis(degrees, axis / speed) * vehicleParts.chassis.Rotation);
+                vehicleParts.chassis.Rotation = Rotation.Normalize(
+                    Rotation.AngleAxis(degrees, axis / speed) * vehicleParts.chassis.Rotation);
             }
         }
 

@@ -10,7 +10,8 @@ public sealed class engineVoice : ComponentPart<wheeledVehicle>
     internal void sound(float wheels, float throttle)
     {
         (float Least, float Most, float Rate) turns = (Owner.Drives.minRPM, Owner.Drives.maxRPM, Owner.Drives.gearShiftRate);
-        float wanted = Maths.Clamp(((MathF.Abs(wheels) * turns.Rate) + turns.Least) / (Owner.gears.currentGear + 1), turns.Least, turns.Most);
+        float wanted = Maths.Clamp(
+            ((MathF.Abs(wheels) * turns.Rate) + turns.Least) / (Owner.gears.currentGear + 1), turns.Least, turns.Most);
 
         // A flywheel: it doesn't jump when a wheel leaves the ground for a moment.
         currentRPM = Maths.Lerp(currentRPM, wanted, Time.Delta * 8f);

@@ -36,7 +36,8 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
     internal void leave()
     {
         Rigidbody body = Owner.mainRigidbody!;
-        float speed = body.Velocity.Length(), strongest = 0f, blow = 0f, share = body.Mass * body.Gravity.Length() / MathF.Max(1, Owner.wheels.Count);
+        float speed = body.Velocity.Length(), strongest = 0f, blow = 0f,
+            share = body.Mass * body.Gravity.Length() / MathF.Max(1, Owner.wheels.Count);
         if (Time.Now >= nextLook)
         {
             nextLook = Time.Now + SecondsBetweenLooks;
@@ -55,7 +56,8 @@ public sealed class tyreTraces : ComponentPart<wheeledVehicle>
             float side = MathF.Abs(wheel.SideSlip), ahead = MathF.Abs(wheel.ForwardSlip);
             if (isSliding && lies(wheel.Ground))
             {
-                each.lastSkidmark = skidMarksManager!.AddSkidMark(wheel.ContactPoint, wheel.ContactNormal, (side * 0.5f) + (ahead / 2.5f), each.lastSkidmark);
+                each.lastSkidmark = skidMarksManager!.AddSkidMark(
+                    wheel.ContactPoint, wheel.ContactNormal, (side * 0.5f) + (ahead / 2.5f), each.lastSkidmark);
             }
             else if (each.lastSkidmark >= 0)
             {

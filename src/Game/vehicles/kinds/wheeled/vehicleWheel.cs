@@ -28,7 +28,8 @@ public abstract class vehicleWheel
 
     internal abstract bool isDriven { get; }
 
-    internal bool isSliding => wheelCollider is { IsGrounded: true } wheel && (MathF.Abs(wheel.SideSlip) > 0.25f || MathF.Abs(wheel.ForwardSlip) > 0.5f);
+    internal bool isSliding => wheelCollider is { IsGrounded: true } wheel
+        && (MathF.Abs(wheel.SideSlip) > 0.25f || MathF.Abs(wheel.ForwardSlip) > 0.5f);
 
     internal void prepare()
     {

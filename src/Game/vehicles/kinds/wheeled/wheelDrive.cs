@@ -6,7 +6,9 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
     /// <summary>Turns a minute; a wheel doesn't turn faster than this, however free it is.</summary>
     private const float FastestWheel = 3000f;
 
-    /// <summary>Radians a second squared that help the vehicle to turn as its wheels are steered, for each radian a second too little or too much.</summary>
+    /// <summary>
+    /// Radians a second squared that help the vehicle to turn as its wheels are steered, for each radian a second too little or too much.
+    /// </summary>
     private const float Help = 9.5f;
 
     /// <summary>What is left of that with the handbrake: then the tail may come round.</summary>
@@ -35,8 +37,8 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
     private const float HelpUphill = 0.6f;
 
     /// <summary>
-    /// Metres of height for each metre of way: all of that help is there from the second to the third, which is a hill of 31 degrees. Beyond
-    /// the fourth, at 37 degrees, a bank keeps vehicles out as ever.
+    /// Metres of height for each metre of way: all of that help is there from the second to the third, which is a hill of 31 degrees.
+    /// Beyond the fourth, at 37 degrees, a bank keeps vehicles out as ever.
     /// </summary>
     private static readonly Vector4 Hills = new(0.26f, 0.42f, 0.52f, 0.6f);
 
@@ -128,7 +130,8 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
 
         reversing = Owner.motorInput <= 0f && currentRearRPM < 20f;
         float torque = findTorque();
-        float free = torque * (reversing ? Maths.Clamp01(1f - (MathF.Abs(ahead) / BackingOut)) : findHelpUphill(ahead, Vector3.Dot(Transform.Forward, body.Up)));
+        float free = torque * (reversing ? Maths.Clamp01(1f - (MathF.Abs(ahead) / BackingOut))
+            : findHelpUphill(ahead, Vector3.Dot(Transform.Forward, body.Up)));
         for (int i = 0; i < Owner.wheels.Count; i++)
         {
             Wheel wheel = Owner.wheels[i].wheelCollider!;
@@ -197,7 +200,8 @@ public sealed class wheelDrive : ComponentPart<wheeledVehicle>
         }
 
         return Owner.currentSpeed > settings.maxForwardSpeed * MathF.Max(1f, Owner.boost.boostInput) ? 0f
-            : (settings.useCurves ? Owner.gears.strength(Owner.currentSpeed) : 1f) * settings.engineTorque * Maths.Clamp01(Owner.motorInput) * Owner.boost.boostInput;
+            : (settings.useCurves ? Owner.gears.strength(Owner.currentSpeed) : 1f)
+                * settings.engineTorque * Maths.Clamp01(Owner.motorInput) * Owner.boost.boostInput;
     }
 
     private float findBrake(vehicleWheel wheel)

@@ -22,7 +22,8 @@ public sealed class wheelSteering : ComponentPart<wheeledVehicle>
             steerInput = Owner.axes.horizontalAxis;
         }
 
-        settings.steerAngleLimit = Maths.Lerp(fullLock, settings.highSpeedSteerAngle, Owner.currentSpeed / MathF.Max(1f, settings.highSpeedSteerAngleAtSpeed));
+        settings.steerAngleLimit = Maths.Lerp(
+            fullLock, settings.highSpeedSteerAngle, Owner.currentSpeed / MathF.Max(1f, settings.highSpeedSteerAngleAtSpeed));
         for (int i = 0; i < Owner.wheels.Count; i++)
         {
             if (Owner.wheels[i].isSteered)
@@ -32,7 +33,9 @@ public sealed class wheelSteering : ComponentPart<wheeledVehicle>
         }
     }
 
-    /// <summary>Each wheel rolls round the same middle: else they'd hold each other, and a car at full lock wouldn't start on little throttle.</summary>
+    /// <summary>
+    /// Each wheel rolls round the same middle: else they'd hold each other, and a car at full lock wouldn't start on little throttle.
+    /// </summary>
     private float angleOf(Wheel wheel)
     {
         float turn = MathF.Tan(angle * Maths.DegreesToRadians), aside = Owner.drive.placeOf(wheel).X;

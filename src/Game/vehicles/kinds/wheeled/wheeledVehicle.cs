@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>What cars and motorbikes share: wheels that drive, steer and brake, gears, jumps, and what is heard and left on the ground.</summary>
+/// <summary>
+/// What cars and motorbikes share: wheels that drive, steer and brake, gears, jumps, and what is heard and left on the ground.
+/// </summary>
 public abstract partial class wheeledVehicle : motorVehicle
 {
     private const float UprightAfter = 1.5f;

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// The camera helps to aim: it turns to what is nearest to the middle of the picture. In the player's own view only for those who need it: with
-/// a gamepad or with fingers.
+/// The camera helps to aim: it turns to what is nearest to the middle of the picture. In the player's own view only for those who need it:
+/// with a gamepad or with fingers.
 /// </summary>
 public sealed class aimAssist : ComponentPart<Component>
 {
@@ -47,7 +47,9 @@ public sealed class aimAssist : ComponentPart<Component>
         }
     }
 
-    /// <summary>For a moment; then the view is the player's again. Whoever wants no help or looks at somebody already is left alone.</summary>
+    /// <summary>
+    /// For a moment; then the view is the player's again. Whoever wants no help or looks at somebody already is left alone.
+    /// </summary>
     private void helpFreely(playerCamera camera, bool isWanted)
     {
         bool isUseful = isWanted && camera is { lookAtTargetEnabled: true, lookingAtTarget: false } && camera.playerInput is { } hands

@@ -4,9 +4,11 @@ namespace Tarnwick.Game;
 [ActsOnce]
 public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
 {
-    public bool aimingInThirdPerson => Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager() is { aimingInThirdPerson: true });
+    public bool aimingInThirdPerson =>
+        Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager() is { aimingInThirdPerson: true });
 
-    public bool aimingInFirstPerson => Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager() is { aimingInFirstPerson: true });
+    public bool aimingInFirstPerson =>
+        Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager() is { aimingInFirstPerson: true });
 
     /// <summary>The aim button is held, or was pressed once.</summary>
     public bool aimModeInputPressed { get; private set; }
@@ -116,7 +118,8 @@ public sealed class weaponsAim : ComponentPart<playerWeaponsManager>
         Owner.fieldOfView.changeCameraFov(state);
         if (weapon.useLowerRotationSpeedAimed)
         {
-            Owner.aimedBody.slowDownLook(state, weapon.verticalRotationSpeedAimedInFirstPerson, weapon.horizontalRotationSpeedAimedInFirstPerson);
+            Owner.aimedBody.slowDownLook(
+                state, weapon.verticalRotationSpeedAimedInFirstPerson, weapon.horizontalRotationSpeedAimedInFirstPerson);
         }
 
         Owner.playerManager.OrNull()?.enableOrDisableAiminig(state);

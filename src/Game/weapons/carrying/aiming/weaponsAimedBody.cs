@@ -37,7 +37,8 @@ public sealed class weaponsAimedBody : ComponentPart<playerWeaponsManager>
                 camera.deactivateAiming();
             }
         }
-        else if (!Owner.freeFire.canFireWeaponsWithoutAiming || !Owner.freeFire.aimingWeaponFromShooting || Owner.freeFire.useAimCameraOnFreeFireMode)
+        else if (!Owner.freeFire.canFireWeaponsWithoutAiming
+            || !Owner.freeFire.aimingWeaponFromShooting || Owner.freeFire.useAimCameraOnFreeFireMode)
         {
             Owner.playerCameraManager?.activateAiming();
         }

@@ -55,7 +55,8 @@ public sealed class weaponsFreeFire : ComponentPart<playerWeaponsManager>
 
     public void checkForDisableFreeFireModeAfterStopFiring()
     {
-        if (isEnding && (Owner.trigger.isHeld || Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager() is { shootingBurst: true })))
+        if (isEnding && (Owner.trigger.isHeld
+            || Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager() is { shootingBurst: true })))
         {
             // Not every weapon fires as long as the finger is down: some charge, others go on.
             Owner.clock.use();

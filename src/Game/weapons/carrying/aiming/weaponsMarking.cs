@@ -14,7 +14,8 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
     {
         bool isOnTarget = Owner.hands.currentWeaponSystem is { weaponSettings: { autoShootOnTag: true } settings } && eye is { } view
             && Physics.Look(view.Position, view.Forward, out RayHit hit, settings.maxDistanceToRaycast, settings.layerToAutoShoot)
-            && isTarget(Object, hit.Object, settings.autoShootTagList, settings.shootAtLayerToo ? settings.layerToAutoShoot : LayerMask.Nothing);
+            && isTarget(Object, hit.Object, settings.autoShootTagList,
+                settings.shootAtLayerToo ? settings.layerToAutoShoot : LayerMask.Nothing);
         if (isOnTarget || firesByItself)
         {
             press(isOnTarget);
@@ -26,7 +27,8 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
     {
         if (!canMarkTargets || Owner.hands.currentWeaponSystem is not { canMarkTargets: true } firing || !marksInView(firing)
             || Owner.playerScreenObjectivesManager is not { } markers || eye is not { } view
-            || !Physics.LookPast(Owner.Transform, view.Position, view.Forward, out RayHit hit, firing.maxDistanceToMarkTargets, firing.markTargetsLayer)
+            || !Physics.LookPast(
+                Owner.Transform, view.Position, view.Forward, out RayHit hit, firing.maxDistanceToMarkTargets, firing.markTargetsLayer)
             || !isTarget(Object, hit.Object, firing.tagListToMarkTargets, LayerMask.Nothing))
         {
             return;
@@ -40,7 +42,8 @@ public sealed class weaponsMarking : ComponentPart<playerWeaponsManager>
 
         float height = applyDamage.getCharacterHeight(target);
         markers.addElementToPlayerList(
-            target, false, false, 0f, true, false, true, firing.markTargetName, false, Colour.White, true, -1, height < 0f ? 2f : height, false);
+            target, false, false, 0f, true, false, true, firing.markTargetName,
+            false, Colour.White, true, -1, height < 0f ? 2f : height, false);
         if (firing.useMarkTargetSound)
         {
             firing.playSound(firing.markTargetSound);

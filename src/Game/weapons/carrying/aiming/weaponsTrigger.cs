@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// The fire buttons: single shots and bursts go off at the press, automatic weapons as long as it is held. Whether it is pressed, the weapon knows.
+/// The fire buttons: single shots and bursts go off at the press, automatic weapons as long as it is held. Whether it is pressed, the
+/// weapon knows.
 /// </summary>
 [ActsOnce]
 public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
@@ -71,7 +72,8 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
 
     private void shoot(IKWeaponSystem? weapon, bool state)
     {
-        if (weapon.OrNull()?.getWeaponSystemManager() is not { } firing || (state && (Owner.bearer.playerCurrentlyBusy || firing.shootingBurst)))
+        if (weapon.OrNull()?.getWeaponSystemManager() is not { } firing
+            || (state && (Owner.bearer.playerCurrentlyBusy || firing.shootingBurst)))
         {
             return;
         }
@@ -145,7 +147,8 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
 
     private bool isButtonTaken => isPointing || !Owner.cursor.cursorLocked || Owner.hands.changingWeapon;
 
-    private bool canFireAsHeld => Owner.aim.aimingInThirdPerson || Owner.freeFire.canFireWeaponsWithoutAiming || Owner.drawing.carryingWeaponInFirstPerson;
+    private bool canFireAsHeld => Owner.aim.aimingInThirdPerson
+        || Owner.freeFire.canFireWeaponsWithoutAiming || Owner.drawing.carryingWeaponInFirstPerson;
 
     private void fire(hand which, bool isHeld)
     {
@@ -167,7 +170,13 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
         }
 
         Owner.freeFire.begin();
-        IKWeaponSystem? weapon = which switch { hand.right => Owner.hands.held.right, hand.left => Owner.hands.held.left, _ => Owner.hands.held.leading };
+        IKWeaponSystem? weapon = which switch
+        {
+            hand.right => Owner.hands.held.right,
+            hand.left =>
+            Owner.hands.held.left,
+            _ => Owner.hands.held.leading
+        };
         if (!weapon.IsAlive() || weapon.getWeaponSystemManager() is not { } firing || !isReady(weapon, which))
         {
             return;

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Two weapons belong together, one for each hand: the number key of either draws both. Whether the hands hold them, <see cref="weaponsHands"/>
-/// knows.
+/// Two weapons belong together, one for each hand: the number key of either draws both. Whether the hands hold them,
+/// <see cref="weaponsHands"/> knows.
 /// </summary>
 [ActsOnce]
 public sealed class weaponsPairing : ComponentPart<playerWeaponsManager>

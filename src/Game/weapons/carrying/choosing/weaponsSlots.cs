@@ -54,7 +54,8 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
     {
         if (Owner.picking.storePickedWeaponsOnInventory)
         {
-            Owner.playerInventoryManager?.updateDualWeaponSlotInfo(Owner.pairing.currentRighWeaponName, Owner.pairing.currentLeftWeaponName);
+            Owner.playerInventoryManager
+                ?.updateDualWeaponSlotInfo(Owner.pairing.currentRighWeaponName, Owner.pairing.currentLeftWeaponName);
             markSelected();
         }
     }
@@ -136,7 +137,8 @@ public sealed class weaponsSlots : ComponentPart<playerWeaponsManager>
         for (int index = 0; index < Owner.rack.weaponsList.Count; index++)
         {
             IKWeaponSystem weapon = Owner.rack.weaponsList[index];
-            if (weaponsRack.isOwned(weapon) && weapon.getWeaponSystemKeyNumber() == key && checkWeaponToChangeByIndex(weapon, key, key, index))
+            if (weaponsRack.isOwned(weapon) && weapon.getWeaponSystemKeyNumber() == key
+                && checkWeaponToChangeByIndex(weapon, key, key, index))
             {
                 return true;
             }

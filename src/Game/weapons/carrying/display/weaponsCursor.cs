@@ -31,7 +31,8 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
         bool showsRegular = !aimsInFirstPerson && (value || Owner.drawing.carryingWeaponInFirstPerson);
         weaponCursorAimingInFirstPerson.OrNull()?.SetActive(false);
         weaponCursorRegular.OrNull()?.SetActive(false);
-        checkRegularCustomWeaponReticle(aimsInFirstPerson ? weaponCursorAimingInFirstPerson : weaponCursorRegular, showsAim || showsRegular);
+        checkRegularCustomWeaponReticle(
+            aimsInFirstPerson ? weaponCursorAimingInFirstPerson : weaponCursorRegular, showsAim || showsRegular);
         if (!showsAim && !showsRegular)
         {
             isWayBlocked = false;
@@ -49,7 +50,8 @@ public sealed class weaponsCursor : ComponentPart<playerWeaponsManager>
         cursorToCheck.OrNull()?.SetActive(state && !showsOwn);
         if (showsOwn && weaponCustomReticle.OrNull()?.Get<RawImage>() is { } picture)
         {
-            picture.Texture = settings!.useAimCustomReticle && Owner.aim.isAimingWeapons() ? settings.aimCustomReticle : settings.regularCustomReticle;
+            picture.Texture = settings!.useAimCustomReticle && Owner.aim.isAimingWeapons()
+                ? settings.aimCustomReticle : settings.regularCustomReticle;
         }
     }
 

@@ -1,8 +1,9 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Weapons under the fingers. A swipe across a zone changes the weapon, or takes one half of a pair alone. Of the touch buttons, a weapon in
-/// the hands or about to be there again leaves only those that it has a use for; without one they are others' affair, but for the ones that draw it.
+/// Weapons under the fingers. A swipe across a zone changes the weapon, or takes one half of a pair alone. Of the touch buttons, a weapon
+/// in the hands or about to be there again leaves only those that it has a use for; without one they are others' affair, but for the ones
+/// that draw it.
 /// </summary>
 public sealed class weaponsTouch : ComponentPart<playerWeaponsManager>
 {
@@ -36,7 +37,8 @@ public sealed class weaponsTouch : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        bool isArmed = Owner.drawing.isUsingWeapons() || Owner.playerManager is { hands.willBeArmed: true }, isOthers = !Owner.bearer.isReady || !isArmed;
+        bool isArmed = Owner.drawing.isUsingWeapons()
+            || Owner.playerManager is { hands.willBeArmed: true }, isOthers = !Owner.bearer.isReady || !isArmed;
         player.offerTouchButton(secondTouchButtonName, ref isSecondOffered, isOthers || Owner.secondary.hasAction);
         player.offerTouchButton(editTouchButtonName, ref isEditOffered, isOthers || Owner.attachments.canEdit);
         player.offerTouchButton(nextTouchButtonName, ref isNextOffered, !Owner.bearer.isReady || Owner.rack.moreThanOneWeaponAvailable());

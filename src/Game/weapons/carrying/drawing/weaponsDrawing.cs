@@ -13,15 +13,19 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
     public float keepWeaponDelay;
 
     /// <summary>A weapon is drawn in this view, from the moment the hand reaches for it until it begins to go back.</summary>
-    public bool carryingWeaponInThirdPerson => Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager() is { carryingWeaponInThirdPerson: true });
+    public bool carryingWeaponInThirdPerson =>
+        Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager() is { carryingWeaponInThirdPerson: true });
 
-    public bool carryingWeaponInFirstPerson => Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager() is { carryingWeaponInFirstPerson: true });
+    public bool carryingWeaponInFirstPerson =>
+        Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager() is { carryingWeaponInFirstPerson: true });
 
     private bool isThirdPerson => Owner.view.isThirdPersonView;
 
     public bool isUsingWeapons() => Owner.hands.held.any(static weapon => weapon.carry.isDrawn);
 
-    /// <summary>False while the character floats by its gravity power, carries something in both hands, or weapons are switched off.</summary>
+    /// <summary>
+    /// False while the character floats by its gravity power, carries something in both hands, or weapons are switched off.
+    /// </summary>
     public bool canUseWeapons()
     {
         playerController? character = Owner.playerManager;
@@ -53,7 +57,8 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
 
     public void weaponReadyToMoveDirectlyOnDrawHand() => begin(Owner.hands.held.isPair ? null : Owner.hands.held.leading, isDirect: true);
 
-    public void dualWeaponReadyToMove(bool isRightWeapon) => begin(isRightWeapon ? Owner.hands.held.right : Owner.hands.held.left, isDirect: false);
+    public void dualWeaponReadyToMove(bool isRightWeapon) =>
+        begin(isRightWeapon ? Owner.hands.held.right : Owner.hands.held.left, isDirect: false);
 
     public void dualWeaponReadyToMoveDirectlyOnDrawHand(bool isRightWeapon) =>
         begin(isRightWeapon ? Owner.hands.held.right : Owner.hands.held.left, isDirect: true);
@@ -197,7 +202,8 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
         }
     }
 
-    private bool isQuick(IKWeaponSystem weapon) => useQuickDrawWeapon || (Owner.hands.held.isPair && weapon.isQuickDrawKeepDualWeaponActive());
+    private bool isQuick(IKWeaponSystem weapon) =>
+        useQuickDrawWeapon || (Owner.hands.held.isPair && weapon.isQuickDrawKeepDualWeaponActive());
 
     /// <summary>Of a pair, weapon and hands learn which side is whose.</summary>
     private void giveToHand(IKWeaponSystem weapon)

@@ -19,7 +19,8 @@ public sealed class weaponsMode : ComponentPart<playerWeaponsManager>
         }
 
         weaponsModeActive = state;
-        if (drawKeepWeaponWhenModeChanged && Owner.rack.anyWeaponAvailable && (Owner.start.startInitialized || !Owner.start.notActivateWeaponsAtStart))
+        if (drawKeepWeaponWhenModeChanged && Owner.rack.anyWeaponAvailable
+            && (Owner.start.startInitialized || !Owner.start.notActivateWeaponsAtStart))
         {
             if (!state)
             {

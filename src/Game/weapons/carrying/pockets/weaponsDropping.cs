@@ -67,7 +67,8 @@ public sealed class weaponsDropping : ComponentPart<playerWeaponsManager>
     /// <inheritdoc cref="dropCurrentWeapon"/>
     public bool dropCurrentDualWeapon(IKWeaponSystem? weaponToDrop, bool ignoreRagdollCollision, bool checkChangeToNextWeapon)
     {
-        if (Owner.hands.held is not { right: { } right, left: { } left } || !Owner.throwing.canLeave(right) || !Owner.throwing.canLeave(left))
+        if (Owner.hands.held is not { right: { } right, left: { } left }
+            || !Owner.throwing.canLeave(right) || !Owner.throwing.canLeave(left))
         {
             return false;
         }

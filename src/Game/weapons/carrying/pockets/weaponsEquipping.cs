@@ -52,7 +52,8 @@ public sealed class weaponsEquipping : ComponentPart<playerWeaponsManager>
 
     /// <summary>Whoever gives it a mate wants both there.</summary>
     private bool isInHands(string weaponName) =>
-        Owner.drawing.isUsingWeapons() && !Owner.pairing.usingDualWeapon && Owner.hands.held.leading.OrNull()?.getWeaponSystemName() == weaponName;
+        Owner.drawing.isUsingWeapons() && !Owner.pairing.usingDualWeapon
+        && Owner.hands.held.leading.OrNull()?.getWeaponSystemName() == weaponName;
 
     private void equipQuietly(IKWeaponSystem weapon, bool asPair, string rightWeaponName, string leftWeaponName)
     {

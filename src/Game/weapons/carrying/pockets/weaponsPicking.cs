@@ -1,7 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Weapons that lie in the world become the character's own. A pocket holds one weapon of those that fit it: who takes a second one loses the first.
+/// Weapons that lie in the world become the character's own. A pocket holds one weapon of those that fit it: who takes a second one loses
+/// the first.
 /// </summary>
 [ActsOnce]
 public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>

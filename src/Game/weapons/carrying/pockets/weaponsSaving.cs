@@ -3,8 +3,8 @@ using static Tarnwick.Game.weaponAttachmentSystem;
 namespace Tarnwick.Game;
 
 /// <summary>
-/// What a saved game keeps of the weapons: which are owned and selected, their rounds and attachments, which two are a pair, and which place
-/// of the weapon bar each one has.
+/// What a saved game keeps of the weapons: which are owned and selected, their rounds and attachments, which two are a pair, and which
+/// place of the weapon bar each one has.
 /// </summary>
 public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
 {
@@ -163,7 +163,8 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
             if (Owner.rack.getWeaponSystemByName(weapon.Name) is { weaponSettings: { } settings })
             {
                 int all = Math.Max(weapon.remainingAmmo, 0);
-                settings.clipSize = Math.Min(saved.has(Clip + weapon.Name) ? Math.Max(saved.whole(Clip + weapon.Name), 0) : settings.clipSize, all);
+                settings.clipSize = Math.Min(
+                    saved.has(Clip + weapon.Name) ? Math.Max(saved.whole(Clip + weapon.Name), 0) : settings.clipSize, all);
                 settings.remainAmmo = settings.auxRemainAmmo = all - settings.clipSize;
             }
         }

@@ -54,7 +54,8 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
     }
 
     internal void gather() =>
-        currentDropForce = Math.Clamp(currentDropForce + (holdingDropButtonToIncreaseForce ? dropIncreaseForceSpeed * Time.Delta : 0f), 0f, maxDropForce);
+        currentDropForce = Math.Clamp(
+            currentDropForce + (holdingDropButtonToIncreaseForce ? dropIncreaseForceSpeed * Time.Delta : 0f), 0f, maxDropForce);
 
     /// <summary>A tap drops the weapon as if there were no winding up.</summary>
     internal void forgetTap() => holdingDropButtonToIncreaseForce &= Time.Now >= lastTimeHoldDropButton + 0.2f;
@@ -62,7 +63,8 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
     internal void relax() => holdingDropButtonToIncreaseForce = false;
 
     private SceneObject? findLikeness(IKWeaponSystem weapon) =>
-        (Owner.picking.storePickedWeaponsOnInventory ? weapon.inventoryWeaponPrefabObject.OrNull() : null) ?? weapon.weaponPrefabModel.OrNull();
+        (Owner.picking.storePickedWeaponsOnInventory ? weapon.inventoryWeaponPrefabObject.OrNull() : null)
+        ?? weapon.weaponPrefabModel.OrNull();
 
     private Vector3 findPush(Transform place, bool isDying)
     {

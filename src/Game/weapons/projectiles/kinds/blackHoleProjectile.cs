@@ -1,6 +1,8 @@
 namespace Tarnwick.Game;
 
-/// <summary>Flies for a moment, then stands in the air and swallows what is around it, until it throws everything out again. There is one.</summary>
+/// <summary>
+/// Flies for a moment, then stands in the air and swallows what is around it, until it throws everything out again. There is one.
+/// </summary>
 public sealed partial class blackHoleProjectile : projectileKind
 {
     private const float Life = 10f;

@@ -94,7 +94,8 @@ public sealed class blackHolePull : ComponentPart<blackHoleProjectile>
 
     /// <summary>A fallen character is where its hips are.</summary>
     private static Rigidbody? bodyOf(SceneObject element) =>
-        element.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.ragdolled } fallen ? fallen.hipsRigidbody.OrNull() : element.Get<Rigidbody>();
+        element.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.ragdolled } fallen
+            ? fallen.hipsRigidbody.OrNull() : element.Get<Rigidbody>();
 
     private void gather()
     {
@@ -109,7 +110,8 @@ public sealed class blackHolePull : ComponentPart<blackHoleProjectile>
             }
 
             SceneObject found = applyDamage.getCharacterOrVehicle(collider.Object) ?? collider.Object;
-            if (tagToLocate.Contains(found.Tag) && !elementsToAbsorve.Contains(found) && (applyDamage.isCharacter(found) || applyDamage.canApplyForce(found)))
+            if (tagToLocate.Contains(found.Tag) && !elementsToAbsorve.Contains(found)
+                && (applyDamage.isCharacter(found) || applyDamage.canApplyForce(found)))
             {
                 elementsToAbsorve.Add(found);
                 found.Get<Rigidbody>()?.IsKinematic = false;
@@ -136,7 +138,8 @@ public sealed class blackHolePull : ComponentPart<blackHoleProjectile>
         Vector3 way = Transform.Position - body.Transform.Position;
         if (way.Length() >= minDistanceToStopAttraction)
         {
-            body.AddForce(way.Normalized() * blackHoleAttractionForce * body.Mass * (Time.Delta / Time.StepLength), Owner.currentProjectileInfo.forceMode);
+            body.AddForce(way.Normalized() * blackHoleAttractionForce * body.Mass * (Time.Delta / Time.StepLength),
+                Owner.currentProjectileInfo.forceMode);
         }
         else
         {

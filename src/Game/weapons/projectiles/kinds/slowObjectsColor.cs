@@ -78,7 +78,8 @@ public sealed class slowObjectsColor : Component
         Object.GetInChildren(parts);
         foreach (Renderer part in parts)
         {
-            for (int i = 0; i < part.MaterialCount && !(marker is { useMeshesToIgnore: true } && marker.checkChildsObjectsToIgnore(part.Transform)); i++)
+            for (int i = 0; i < part.MaterialCount
+                && !(marker is { useMeshesToIgnore: true } && marker.checkChildsObjectsToIgnore(part.Transform)); i++)
             {
                 tinted.Add((part, i, part.MaterialAt(i).Colour));
             }

@@ -33,7 +33,8 @@ public sealed class spearProjectile : stabbingProjectile
     protected override void hurt(SceneObject target, SceneObject whole, Vector3 velocity)
     {
         base.hurt(target, whole, velocity);
-        if (currentProjectileInfo.killInOneShot && whole.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.ragdolled } ragdoll
+        if (currentProjectileInfo.killInOneShot
+            && whole.Get<ragdollActivator>() is { currentState: ragdollActivator.ragdollState.ragdolled } ragdoll
             && ragdoll.getRootMotion() is { } root)
         {
             carried = ragdoll;
@@ -71,7 +72,8 @@ public sealed class spearProjectile : stabbingProjectile
         float distance = findWall(currentRagdollRootMotion.Position);
         surfaceFound = distance < rayDistance;
         float factor = distance < extraDistanceRaycast ? 1f : carryinRagdollSpeedMultiplier;
-        Transform.Position += Transform.Forward * MathF.Min(previousSpeed * factor * Time.Delta, MathF.Max(distance - (rayDistance * 0.5f), 0f));
+        Transform.Position += Transform.Forward
+            * MathF.Min(previousSpeed * factor * Time.Delta, MathF.Max(distance - (rayDistance * 0.5f), 0f));
     }
 
     private void takeAlong(Transform root, Vector3 velocity)

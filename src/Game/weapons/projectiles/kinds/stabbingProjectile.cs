@@ -6,7 +6,8 @@ public abstract class stabbingProjectile : projectileKind
     public void checkObjectDetected(Collider surface)
     {
         // At arm's length it hits at once, without having flown.
-        Vector3 velocity = currentProjectileInfo.useRayCastShoot ? Transform.Forward * currentProjectileInfo.projectileSpeed : body.velocity;
+        Vector3 velocity = currentProjectileInfo.useRayCastShoot
+            ? Transform.Forward * currentProjectileInfo.projectileSpeed : body.velocity;
         if (!meet(surface))
         {
             return;
@@ -23,7 +24,8 @@ public abstract class stabbingProjectile : projectileKind
 
         if (!hasLoad)
         {
-            Transform.SetParent(decalManager.findHold(Transform.Position, isBody ? whole : surface.Object, attachToLimbs: true), keepPose: true);
+            Transform.SetParent(
+                decalManager.findHold(Transform.Position, isBody ? whole : surface.Object, attachToLimbs: true), keepPose: true);
             hold.checkProjectilesParent();
             hurt(surface.Object, whole, velocity);
         }
