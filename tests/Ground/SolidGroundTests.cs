@@ -201,7 +201,7 @@ public sealed class SolidGroundTests : IDisposable
         }
 
         List<RayHit> hits = [];
-        game.Scene.Physics.RayCastAll(middle with { Y = Place(own.X, own.Z).Y + 5f }, -Vector3.UnitY, hits);
+        game.Scene.Physics.RayCastAll(middle + new Vector3(0f, 100f, 0f), -Vector3.UnitY, hits);
         return hits.Exists(hit => hit.Object.Name == "Solid" && Landscape.Of(hit.Object) == land
             && Vector3.Dot(middle - hit.Point, hit.Normal) > -Crook);
     }
