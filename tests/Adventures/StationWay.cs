@@ -88,11 +88,16 @@ internal static class StationWay
     {
         Transform hut = game["Planet's lamps/At the hut/Hut lamp"].Transform,
             heap = game["Planet's lamps/In the heap/Buried lamp"].Transform;
+
+        // The guard may have fallen onto the planet, and come after him.
+        var skills = new Skills(game, player);
+        skills.PushAway("Station guard");
         player.GoStraightTo(new(3f, 11f, 103f), near: 1f);
         player.GoStraightTo(hut.Position, near: 1.2f);
         player.Tap(KeyCode.E);
         Assert.True(game["Planet's lamps/At the hut/Hut lamp/Shine"].IsActive);
 
+        skills.PushAway("Station guard");
         player.GoStraightTo(new(0f, 11f, 103f), near: 1f);
         player.GoStraightTo(heap.Position, near: 4f);
         for (int push = 0; push < 6; push++)
@@ -104,6 +109,8 @@ internal static class StationWay
         player.GoStraightTo(heap.Position, near: 0.9f);
         player.Tap(KeyCode.E);
         Assert.True(game["Planet's lamps/In the heap/Buried lamp/Shine"].IsActive);
+
+        skills.PushAway("Station guard");
 
         // Past the tree.
         player.GoStraightTo(new(-7.5f, 5.5f, 102.4f), near: 1f);
