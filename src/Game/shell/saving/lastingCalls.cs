@@ -27,9 +27,8 @@ public sealed class lastingCalls : ComponentPart<gameManager>, ICallListener
         }
         else if (canBeKept(target, operation) && savedArgument.canBeKept(argument))
         {
-            all.Add((target, operation), new call(
-                savedProgress.pathOf(itemOf(target)))
-            { argument = argument, deed = Scene.IsReplay ? 0 : savedDeeds.count(Scene) });
+            int deed = Scene.IsReplay ? 0 : savedDeeds.count(Scene);
+            all.Add((target, operation), new call(savedProgress.pathOf(itemOf(target))) { argument = argument, deed = deed });
         }
     }
 
