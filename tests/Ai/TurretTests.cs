@@ -78,12 +78,15 @@ public sealed class TurretTests : IDisposable
         game.Run(0.1);
         game.Tap(KeyCode.E);
         Assert.True(turret.hacking);
-        game.Run(seconds);
+        string heard = "";
+        game.RunUntil(() => (heard += string.Concat(game.Scene.Audio.Voices.Select(static voice => voice.Clip.Name))).Contains("beep"), atMost: 0.5);
+        game.Run(seconds - 0.5);
         if (!isHacked)
         {
             game.Tap(KeyCode.E);
         }
 
+        Assert.Equal(isHacked, game.Scene.Audio.Voices.Any(static voice => voice.Clip.Name == "solved"));
         Assert.Equal((false, isHacked, !isHacked), (turret.hacking, turret.Object.Tag == "friend", turret.hackFailed));
         game.Run(0.5);
         Assert.Equal(isHacked, !panel.IsActive);
