@@ -167,6 +167,23 @@ public sealed class PlatformTests : IDisposable
         Assert.InRange(Vector3.Distance(player.Transform.Position, twin), 0f, 2f);
     }
 
+    /// <summary>Still upright when it arrives, it would writhe with its legs in the ground.</summary>
+    [Theory]
+    [InlineData(0.5f)]
+    [InlineData(3f)]
+    public void WhoFallsOntoAPadComesToRestOnItsTwin(float height)
+    {
+        game.Run(0.3);
+        player.Transform.Position = game["Pad"].Transform.Position + new Vector3(0.2f, height, 0.1f);
+        ragdollActivator body = player.Get<ragdollActivator>()!;
+        body.pushCharacter(new Vector3(0f, 0f, 0.1f));
+        game.Run(2.6);
+        Vector3 hips = body.getRootMotion()!.Position;
+        Assert.InRange(Vector3.Distance(hips, game["Twin"].Transform.Position), 0f, 2f);
+        game.Run(0.3);
+        Assert.InRange(Vector3.Distance(hips, body.getRootMotion()!.Position), 0f, 0.03f);
+    }
+
     [Theory]
     [InlineData(10f, 2.5f)]
     [InlineData(2f, 10.8f)]

@@ -374,6 +374,55 @@ public sealed class SavedOnceTests
         Assert.Equal(1f, game.Scene.Time.Scale);
     }
 
+    /// <summary>A zone that works once chose for his hands. He chose again since.</summary>
+    [Theory]
+    [InlineData("otherPowers.setPowersModeState", true)]
+    [InlineData("otherPowers.setPowersModeState", false)]
+    [InlineData("playerWeaponsManager.drawOrKeepWeapon", true)]
+    [InlineData("playerWeaponsManager.drawOrKeepWeapon", false)]
+    public void WhatHandsHoldIsTheirPlayersLastChoice(string operation, bool state)
+    {
+        using var game = TestGame.FromObjects($$"""
+            {{Ground}}
+            {
+              "name": "Zone", "position": [0, 1, 0], "BoxCollider": { "isTrigger": true, "size": [3, 2, 3] },
+              "eventTriggerSystem": {
+                "useTagToTrigger": true, "tagNeededToTrigger": "Player", "dontUseDelay": true,
+                "eventList": [{ "useEventFunction": true, "eventFunction": ["Game/Players/Player/Character", "{{operation}}", {{(state ? "true" : "false")}}] }],
+              },
+            },
+            """);
+        game.Run(0.3);
+        bool isWeapon = operation.StartsWith("playerWeapons", StringComparison.Ordinal);
+        game.Get<otherPowers>(Character).enableRegularPowerListElement("Bolt");
+        game.Get<playerWeaponsManager>(Character).pickWeapon("Pistol");
+        game.Run(3);
+        Choose(!state);
+        game[Character].Transform.Position = Vector3.Zero;
+        game.RunUntil(() => IsInHand() == state);
+        game.Run(1);
+        Choose(!state);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            game.Run(1.5);
+            Assert.Equal(!state, IsInHand());
+        }
+
+        void Choose(bool wanted)
+        {
+            if (IsInHand() != wanted)
+            {
+                game.Tap(isWeapon ? KeyCode.H : KeyCode.P);
+                game.RunUntil(() => IsInHand() == wanted);
+                game.Run(1);
+            }
+        }
+
+        bool IsInHand() => isWeapon
+            ? game.Get<playerWeaponsManager>(Character).isUsingWeapons() : game.Get<otherPowers>(Character).powersModeActive;
+    }
+
     /// <summary>What a level shows to those who look through their own eyes.</summary>
     [Fact]
     public void TheViewThatWasChosenIsToldAgain()

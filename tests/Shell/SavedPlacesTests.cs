@@ -69,6 +69,22 @@ public sealed class SavedPlacesTests
         }
     }
 
+    /// <summary>Only the triggers of doors tell, and he needn't pass one again.</summary>
+    [Fact]
+    public void TheMapShowsTheHouseThatADoorTold()
+    {
+        using var game = TestGame.LoadToSave("quick-travel");
+        game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(20f, 0f, 0f);
+        game.Run(0.5);
+        game.Get<mapSystem>("Game/Players/Player 1/HUD").updateCurrentBuilding(1);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad();
+            game.Run(0.5);
+            Assert.Equal("EAST HOUSE", game.Get<mapSystem>("Game/Players/Player 1/HUD").currentMapZoneText!.Value);
+        }
+    }
+
     /// <summary>The last thing still lay in it.</summary>
     [Fact]
     public void ADispenserGivesNothingMoreUntilItsLastThingIsTaken()

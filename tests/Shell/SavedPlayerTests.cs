@@ -40,6 +40,28 @@ public sealed class SavedPlayerTests
         }
     }
 
+    /// <summary>His friend saved, or a fire went out, while he lay there: he begins again as after any death.</summary>
+    [Fact]
+    public void WhoLayDeadBeginsAtHisLastCheckpointWithAllHisStrength()
+    {
+        using var game = TestGame.LoadToSave("checkpoints");
+        game.Run(0.3);
+        checkpointSystem checkpoints = game.Scene.Find<checkpointSystem>()!;
+        Transform haven = checkpoints.checkPointList[0];
+        game[Character].Transform.Position = haven.Position;
+        game.RunUntil(checkpoints.thereIsLasCheckpoint);
+        game[Character].Transform.Position = haven.Position + new Vector3(0f, 0f, -9f);
+        game.Run(0.5);
+        game.Get<health>(Character).killByButton();
+        game.Run(1);
+        game.SaveAndLoad(atCheckpoint: true);
+        game.Run(1);
+        health life = game.Get<health>(Character);
+        Assert.Equal((false, life.maxhealthAmount), (life.dead, life.healthAmount));
+        haven = game.Scene.Find<checkpointSystem>()!.checkPointList[0];
+        Assert.InRange(Vector3.Distance(haven.Position, life.Transform.Position), 0f, 2f);
+    }
+
     /// <summary>A zone took his weight, forbade a key and works once. He is far away from it when he saves.</summary>
     [Theory]
     [InlineData("\"setZeroGravityModeState\": true, \"zeroGravityModeState\": true")]

@@ -228,10 +228,11 @@ public sealed class SavedThingsTests
         }
     }
 
-    /// <summary>Nobody is healed by loading, nor stands up in a roof; and whoever saved too late can live on.</summary>
+    /// <summary>Nobody is healed by loading, nor stands up in a roof; and whoever saved too late, or as he died, can live on.</summary>
     [Theory]
     [InlineData(40f, 60f)]
-    [InlineData(100f, 30f)]
+    [InlineData(95f, 30f)]
+    [InlineData(100f, 100f)]
     public void ThePlayerIsAsHurtAsHeWasAndStaysLow(float lost, float left)
     {
         using var game = TestGame.Load("stolen-light");

@@ -28,13 +28,15 @@ public sealed class SavedDriverTests
         if (how == "saved game")
         {
             SaveAndLoad(game);
-            game.Run(0.5);
             vehicleHUDManager car = game.Get<vehicleHUDManager>("Buggy");
-            Assert.Equal(game[$"{Player}/Character"], car.getCurrentDriver());
             Assert.InRange(Vector3.Distance(place, car.Transform.Position), 0f, 0.5f);
+            game.Run(0.5);
+            Assert.Equal(game[$"{Player}/Character"], car.getCurrentDriver());
             Assert.Equal(health, car.healthAmount);
             Assert.Contains(car.getCurrentDriver()!.Get<otherPowers>()!.shootsettings.powersList,
                 static power => power.Name == "Bolt" && power.powerEnabled);
+
+            game.Run(2);
 
             // Another one of that name stays where it is made, and nobody is put into it.
             SceneObject other = game.Scene.Copy(car.Object, new Vector3(0f, 3f, -38f), Quaternion.Identity);
@@ -99,6 +101,60 @@ public sealed class SavedDriverTests
             Assert.True(Vector3.Distance(place, flyer.Transform.Position) > 20f, "it doesn't answer");
             velocity = flyer.Get<Rigidbody>()!.Velocity;
         }
+    }
+
+    /// <summary>At full speed on the road, as it was.</summary>
+    [Fact]
+    public void WhoDroveFastRollsOn()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "car", "name": "Car", "position": [4, 0.1, -13] }
+            """);
+        game.Run(0.5);
+        game[$"{Player}/Character"].Transform.Position = game["Car"].Transform.ToWorldPoint(new Vector3(-1.8f, 0.3f, 0f));
+        game.GetIn<carController>("Car");
+        game.Hold(1.5, KeyCode.W);
+        float speed = game.Get<Rigidbody>("Car").Velocity.Z, place = game["Car"].Transform.Position.Z;
+        Assert.True(speed > 4f, $"{speed}");
+        game.SaveAndLoad();
+        Assert.InRange(game["Car"].Transform.Position.Z, place - 0.5f, place + 1.5f);
+        game.Run(0.5);
+        Assert.Equal(game[$"{Player}/Character"], game.Get<vehicleHUDManager>("Car").getCurrentDriver());
+        Assert.InRange(game["Car"].Transform.Position.Z, place + (speed * 0.3f), place + speed);
+        Assert.Equal(ragdollActivator.healthState.alive, game.Get<ragdollActivator>($"{Player}/Character").playerState);
+    }
+
+    /// <summary>It may turn as far as before, not as far again from where it stood.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0.1)]
+    public void AGunThatWasTurnedKnowsWhereItsMiddleIs(double secondsWithoutGunner)
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "gun-seat", "name": "Gun", "position": [4, 0, 0], "rotation": 20, "turretController": { "settings": { "rotationLimited": true, "clampTiltXTurret": [60, 60] } } }
+            """);
+        game.Run(0.5);
+        game.Get<vehicleHUDManager>("Gun").manualStartOrStopVehicle(true, game[$"{Player}/Character"]);
+        game.Run(0.5);
+        game.Hold(3, KeyCode.D);
+        for (int round = 0; round < 2; round++)
+        {
+            Assert.Equal(80f, Heading(), 1f);
+            game.SaveAndLoad();
+            Assert.Equal(80f, Heading(), 1f);
+            game.Hold(3, KeyCode.D);
+        }
+
+        game.Hold(6, KeyCode.A);
+        Assert.Equal(-40f, Heading(), 1f);
+        game.Tap(KeyCode.E);
+        game.Run(secondsWithoutGunner);
+        game.SaveAndLoad();
+        game.Run(1);
+        Assert.Equal(20f, Heading(), 1f);
+
+        float Heading() => Maths.AngleDifference(0f, game["Gun"].Transform.Rotation.ToEuler().Y);
     }
 
     /// <summary>He leaned with his seat, and this car drives on without him.</summary>

@@ -64,12 +64,21 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
         }
     }
 
-    /// <summary>Puts the whole body down on the ground there, as it lies.</summary>
+    /// <summary>Puts the whole body down on the ground there, as it lies. With a leg in the ground it would writhe.</summary>
     internal void lay(Vector3 ground, Vector3 up)
     {
         if (Owner.body.characterBody.IsAlive() && Owner.body.rootMotion.IsAlive())
         {
-            Owner.body.characterBody.Transform.Position += ground + (up * Lying) - Owner.body.rootMotion.Position;
+            Vector3 hips = Owner.body.rootMotion.Position;
+            float below = Lying;
+            foreach (Collider limb in Owner.body.colliderBodyParts)
+            {
+                below = limb.IsAlive()
+                    ? MathF.Max(below, Vector3.Dot(hips - limb.Bounds.Centre, up) + Vector3.Dot(limb.Bounds.Extents, Vector3.Abs(up)))
+                    : below;
+            }
+
+            Owner.body.characterBody.Transform.Position += ground + (up * below) - hips;
             Owner.body.rigidbodyBodyParts.ForEach(static part => part.OrNull()?.Velocity = Vector3.Zero);
         }
     }

@@ -131,13 +131,12 @@ public sealed class mapFloors : ComponentPart<mapSystem>
         untilLook = LookEvery;
         if (getClosestFloorToPlayerByDistance)
         {
-            Vector3 place = Owner.player!.Position;
-            int building = level.findBuilding(place, playerBuilding, plane), floor = level.findNearestFloor(building, place.Y);
-            if (floor >= 0 && (building, floor) != nearest)
+            (int building, int floor) now = findNearest();
+            if (now.floor >= 0 && now != nearest)
             {
                 // What a trigger said counts until he comes to yet another floor.
-                nearest = (building, floor);
-                goTo(building, floor);
+                nearest = now;
+                goTo(now.building, now.floor);
             }
         }
 
@@ -150,6 +149,13 @@ public sealed class mapFloors : ComponentPart<mapSystem>
         {
             kept.put("plane", (int)chosen);
         }
+
+        if (Owner.map is not null && (playerBuilding, playerFloor) != nearest)
+        {
+            // A door's trigger said so, which he needn't pass again.
+            kept.put("building", playerBuilding);
+            kept.put("floor", playerFloor);
+        }
     }
 
     internal void read(savedValues kept)
@@ -157,6 +163,12 @@ public sealed class mapFloors : ComponentPart<mapSystem>
         if (kept.has("plane"))
         {
             Owner.eye.setMapOrientation((mapSystem.mapCameraMovement)Math.Clamp(kept.whole("plane"), 0, 2));
+        }
+
+        if (kept.has("building") && Owner.map.OrNull()?.findFloor(kept.whole("building"), kept.whole("floor")) is not null)
+        {
+            nearest = findNearest();
+            goTo(kept.whole("building"), kept.whole("floor"));
         }
     }
 
@@ -177,6 +189,13 @@ public sealed class mapFloors : ComponentPart<mapSystem>
         List<Button> buttons = [];
         floorButtons.OrNull()?.GetInChildren(buttons, includeInactive: true);
         buttons.ForEach(button => button.IsInteractable = state);
+    }
+
+    private (int building, int floor) findNearest()
+    {
+        Vector3 place = Owner.player!.Position;
+        int building = level.findBuilding(place, playerBuilding, plane);
+        return (building, level.findNearestFloor(building, place.Y));
     }
 
     private void step(int floors)

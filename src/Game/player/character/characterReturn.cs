@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>A loaded game finds its player hurt as he was, and crouching where he crouched.</summary>
 public sealed class characterReturn : characterPart
 {
-    /// <summary>The part of his health with which somebody begins who saved in need, or when he was dead already.</summary>
+    /// <summary>The part of his health with which somebody begins who saved in need.</summary>
     private const float LeastHealth = 0.3f;
 
     /// <summary>Those who were after him begin at their posts again, so he gets his breath back, too.</summary>
@@ -74,7 +74,8 @@ public sealed class characterReturn : characterPart
 
     internal void begin()
     {
-        if (damage > 0f && Owner.healthManager?.life is { } life)
+        // The dead rise with all their strength, as after any death.
+        if (damage > 0f && Owner.healthManager?.life is { } life && damage < life.limit)
         {
             life.goOnWithout(MathF.Min(damage, life.limit * (1f - (wasHunted ? LeastHealthAfterFight : LeastHealth))));
         }

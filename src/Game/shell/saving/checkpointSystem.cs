@@ -30,9 +30,26 @@ public sealed class checkpointSystem : Component, ISavedProgress
     [ActsOnce]
     public void respawnPlayer(SceneObject player)
     {
-        if (!currentCheckpointElement.IsAlive())
+        if (findPlace(player) is not { } found)
         {
             return;
+        }
+
+        (Vector3 position, Quaternion turn) = found;
+
+        // Out of a vehicle, which would take him back to where it is.
+        player.Get<playerController>()?.interrupt(claims.body);
+        gravitySystem.place(player, position, turn);
+        player.Get<playerController>()?.setPlayerVelocityToZero();
+        player.Get<playerController>()?.playerCameraGameObject.OrNull()?.Transform.SetPose(position, turn);
+    }
+
+    /// <summary>Where a dead player begins again; null before the first checkpoint.</summary>
+    internal (Vector3 place, Quaternion turn)? findPlace(SceneObject player)
+    {
+        if (!currentCheckpointElement.IsAlive())
+        {
+            return null;
         }
 
         Transform place = currentCheckpointElement.useCustomSaveTransform && currentCheckpointElement.customSaveTransform.IsAlive()
@@ -48,11 +65,7 @@ public sealed class checkpointSystem : Component, ISavedProgress
             position = game.place.findPlaceBeside(position, turn);
         }
 
-        // Out of a vehicle, which would take him back to where it is.
-        player.Get<playerController>()?.interrupt(claims.body);
-        gravitySystem.place(player, position, turn);
-        player.Get<playerController>()?.setPlayerVelocityToZero();
-        player.Get<playerController>()?.playerCameraGameObject.OrNull()?.Transform.SetPose(position, turn);
+        return (position, turn);
     }
 
     /// <summary>Two friends who come back one after the other would stand in each other.</summary>

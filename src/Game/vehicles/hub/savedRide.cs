@@ -6,7 +6,8 @@ namespace Tarnwick.Game;
 public sealed class savedRide : ComponentPart<vehicleHUDManager>
 {
     /// <summary>
-    /// Metres of air below it from which on it flies: then it goes on to where its leap leads, and not down into the gap.
+    /// Metres of air below it from which on it flies: then it goes on to where its leap leads, and not down into the gap, also without a
+    /// driver.
     /// </summary>
     private const float Airborne = 1.5f;
 
@@ -50,10 +51,11 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         kept.put("there", true);
         kept.put("place", Transform.Position);
         kept.put("turn", Transform.Rotation.ToEuler());
-        if (below.Distance > 1f + Airborne && Owner.mainRigidbody is { } body)
+        bool flies = below.Distance > 1f + Airborne;
+        if ((flies || Owner.boarding.isVehicleBeingDriven()) && Owner.mainRigidbody is { } body)
         {
             // Its fall begins anew, or it would be the same death each time.
-            kept.put("leap", body.Velocity - (up * MathF.Min(0f, Vector3.Dot(body.Velocity, up))));
+            kept.put("leap", body.Velocity - (flies ? up * MathF.Min(0f, Vector3.Dot(body.Velocity, up)) : Vector3.Zero));
         }
 
         if (Owner.mainRigidbody?.OwnGravity is { } gravity)

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A gun that turns to the sides with whoever sits behind it, and swings back when he leaves.</summary>
-public sealed class turretController : vehicleKind
+public sealed class turretController : vehicleKind, ISavedProgress
 {
     private const float ReturnsPerSecond = 3f;
 
@@ -12,7 +12,9 @@ public sealed class turretController : vehicleKind
     public bool useHorizontalInputLerp = true;
 
     private Routine? returning;
-    private Quaternion rest;
+
+    /// <summary>How its level set it up. A loaded game may find it turned.</summary>
+    private Quaternion? rest;
 
     /// <summary>Degrees from its rest, above 0 to the left.</summary>
     public float lookAngle { get; private set; }
@@ -20,6 +22,27 @@ public sealed class turretController : vehicleKind
     public float horizontalAxis { get; private set; }
 
     public Vector2 rawAxisValues { get; private set; }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (rest is { } straight && vehicleParts.chassis.OrNull() is { } chassis && chassis.LocalRotation != straight)
+        {
+            kept.put("rest", straight);
+            kept.put("angle", lookAngle);
+        }
+    }
+
+    void ISavedProgress.read(savedValues kept)
+    {
+        rest = kept.turn("rest");
+        lookAngle = kept.number("angle");
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        savedProgress.restore(this);
+    }
 
     protected override void OnStart()
     {
@@ -29,7 +52,14 @@ public sealed class turretController : vehicleKind
             return;
         }
 
-        rest = vehicleParts.chassis.LocalRotation;
+        if (rest == null)
+        {
+            rest = vehicleParts.chassis.LocalRotation;
+        }
+        else
+        {
+            turn();
+        }
     }
 
     protected override void OnDriverChanged()
@@ -62,8 +92,10 @@ public sealed class turretController : vehicleKind
             lookAngle = Maths.Clamp(lookAngle, -settings.clampTiltXTurret.X, settings.clampTiltXTurret.Y);
         }
 
-        vehicleParts.chassis!.LocalRotation = rest * Rotation.Euler(0f, -lookAngle, 0f);
+        turn();
     }
+
+    private void turn() => vehicleParts.chassis!.LocalRotation = rest!.Value * Rotation.Euler(0f, -lookAngle, 0f);
 
     private IEnumerator<Wait> swingBack()
     {
@@ -71,7 +103,7 @@ public sealed class turretController : vehicleKind
         for (float part = 0f; part < 1f;)
         {
             part += Time.Delta * ReturnsPerSecond;
-            vehicleParts.chassis.LocalRotation = Rotation.Slerp(from, rest, part);
+            vehicleParts.chassis.LocalRotation = Rotation.Slerp(from, rest!.Value, part);
             yield return Wait.NextFrame;
         }
     }
