@@ -281,6 +281,23 @@ public sealed class TerminalTests
     }
 
     /// <summary>Whoever came running wrote in capitals from then on.</summary>
+    /// <summary>After the first Return the focus lies on a key of the screen.</summary>
+    [Fact]
+    public void ReturnAndSpaceAreTypedAndPressNothingElse()
+    {
+        using var puzzle = new PuzzleGame("computer");
+        TestGame game = puzzle.Game;
+        game.Get<computerDevice>("Computer").code = "a b";
+        Type(game, "X");
+        Tap(game, KeyCode.Return);
+        Type(game, "A");
+        Tap(game, KeyCode.Space);
+        Type(game, "B");
+        Assert.Equal("a b", game.Get<Text>("Computer/Screen/Locked/Code/Typed").Value);
+        Tap(game, KeyCode.Return);
+        Assert.True(game.Get<computerDevice>("Computer").unlocked);
+    }
+
     [Fact]
     public void ShiftCountsOnlyAsLongAsItIsHeld()
     {

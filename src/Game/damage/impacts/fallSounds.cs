@@ -6,13 +6,13 @@ public sealed class fallSounds : ComponentPart<decalManager>
     /// <summary>Seconds in which all that one thing touches is one sound.</summary>
     private const double Pause = 0.15;
 
-    /// <summary>Seconds in which all that stands in a level comes to rest, unheard. In a loaded game it does so again.</summary>
-    private const double TimeToSettle = 0.6;
+    /// <summary>Seconds in which things come to rest that a level put a little above their place.</summary>
+    private const double Settling = 0.7;
 
     /// <summary>What was heard in this time; more at once is noise.</summary>
     private readonly (SceneObject? Thing, double Time)[] heard = new (SceneObject?, double)[8];
     private int next;
-    private double settlesUntil;
+    private double settled;
 
     /// <summary>Metres a second; what lands more softly is silent.</summary>
     public float leastFallSpeed = 1.2f;
@@ -23,12 +23,12 @@ public sealed class fallSounds : ComponentPart<decalManager>
     internal void begin()
     {
         Physics.LeastKnock = leastFallSpeed;
-        settlesUntil = Time.Now + TimeToSettle;
+        settled = Time.Now + Settling;
     }
 
     internal void listen()
     {
-        if (Time.Now < settlesUntil)
+        if (Time.Now < settled)
         {
             return;
         }
