@@ -197,7 +197,7 @@ public sealed class TerminalTests
         Hand.Touch(game, use);
         game.Run(0.8);
         Assert.True(terminal.usingDevice);
-        Hand.Touch(game, use);
+        Hand.Touch(game, "Game/Players/Player 1/HUD/Touch Controls/Panel/Pause");
         game.Run(0.8);
         Assert.False(terminal.usingDevice);
         Hand.Touch(game, use);
@@ -214,7 +214,7 @@ public sealed class TerminalTests
         Assert.True(terminal.unlocked);
     }
 
-    /// <summary>Only what counts at a device has a button on a touch screen; what is let go meanwhile is let go.</summary>
+    /// <summary>Only the way out has a button on a touch screen there; what is let go meanwhile is let go.</summary>
     [Fact]
     public void OtherActionsRestAtATerminal()
     {
@@ -224,8 +224,9 @@ public sealed class TerminalTests
         Assert.True(game[$"{Buttons}/Jump"].IsActive && game[$"{Buttons}/Fire"].IsActive);
         game.Get<usingDevicesSystem>(PuzzleGame.Player).useDevice();
         game.Run(1);
-        Assert.Equal((false, false, true),
-            (game[$"{Buttons}/Jump"].IsActive, game[$"{Buttons}/Fire"].IsActive, game[$"{Buttons}/Use"].IsActive));
+        Assert.Equal((false, false, false, true),
+            (game[$"{Buttons}/Jump"].IsActive, game[$"{Buttons}/Fire"].IsActive, game[$"{Buttons}/Use"].IsActive,
+                game[$"{Buttons}/Pause"].IsActive));
         game.Get<usingDevicesSystem>(PuzzleGame.Player).useDevice();
         game.Run(1);
         Assert.True(game[$"{Buttons}/Jump"].IsActive && game[$"{Buttons}/Fire"].IsActive);
