@@ -479,15 +479,31 @@ public sealed class AsideTests : IDisposable
         Assert.Equal(88f, life.healthAmount);
     }
 
+    /// <summary>Its beams are there to be jumped over: nobody floats away from it, nor over the wall round its heart.</summary>
+    [Theory]
+    [InlineData(-2f)]
+    [InlineData(-7f)]
+    public void AJumpOnTheBellyOfTheMothIsAnOrdinaryOne(float aside)
+    {
+        BeginOnTheBellyOfTheMoth(aside);
+        Vector3 start = player.Place;
+        player.Tap(KeyCode.Space);
+        float highest = 0f;
+        game.RunUntil(
+            () =>
+            {
+                highest = Math.Max(highest, start.Y - player.Place.Y);
+                return highest > 0.5f && player.Body.playerOnGround;
+            },
+            atMost: 3);
+        Assert.InRange(highest, 0.5f, 2.4f);
+    }
+
     /// <summary>Down there is up: whoever leaps far off its belly falls to the land, not to and fro between the two.</summary>
     [Fact]
     public void LeapingOffTheBellyOfTheMothLeadsDown()
     {
-        Begin("homeward", new(54f, 44f, -260f));
-        gravitySystem gravity = player.Body.Get<gravitySystem>()!;
-        gravity.setNormal(-Vector3.UnitY);
-        game.RunUntil(player.Body.isPlayerOnGround, atMost: 2);
-        player.Pass(0.5);
+        BeginOnTheBellyOfTheMoth(-3f);
         player.Body.Transform.Position = new(63f, 30f, -240f);
         player.Pass(14);
         Assert.True(player.Body.playerOnGround, $"hangs at {player.Place}");
@@ -499,10 +515,7 @@ public sealed class AsideTests : IDisposable
     [Fact]
     public void ALeapFromTheMothOntoTheLandStaysThere()
     {
-        Begin("homeward", new(54f, 45f, -263f));
-        player.Body.Get<gravitySystem>()!.setNormal(-Vector3.UnitY);
-        player.Pass(3);
-        Assert.True(player.Place.Y > 40f, $"fell off at {player.Place}");
+        BeginOnTheBellyOfTheMoth(-6f);
         player.LookAt(new(50f, 20f, -272f), 2);
         player.Device.Press(KeyCode.Mouse2);
         player.Pass(1);
@@ -516,9 +529,7 @@ public sealed class AsideTests : IDisposable
     [Fact]
     public void TheSleepingMothSaysWhatWakesIt()
     {
-        Begin("homeward", new(54f, 44f, -258.6f));
-        player.Body.Get<gravitySystem>()!.setNormal(-Vector3.UnitY);
-        player.Pass(3);
+        BeginOnTheBellyOfTheMoth(-1.6f);
         player.LookAt(game["Heart/Lever"].Transform.Position, 1);
         player.Tap(KeyCode.E);
         Assert.True(game.Get<interactionObjectMessage>("Heart/Lever/Asleep").usingDevice);
@@ -796,6 +807,18 @@ public sealed class AsideTests : IDisposable
         player = new Adventurer(game);
         player.Body.Transform.Position = place;
         player.Pass(0.5);
+    }
+
+    /// <param name="aside">From its heart.</param>
+    private void BeginOnTheBellyOfTheMoth(float aside)
+    {
+        var place = new Vector3(54f, 44f, -257f + aside);
+        Begin("homeward", place);
+        player.Body.Get<gravitySystem>()!.setNormal(-Vector3.UnitY);
+        player.Body.Transform.Position = place;
+        player.Body.mainRigidbody!.Velocity = Vector3.Zero;
+        player.Pass(2);
+        Assert.True(player.Body.playerOnGround && player.Place.Y > 40f, $"fell off at {player.Place}");
     }
 
     /// <summary>From a straight way, seen from above.</summary>

@@ -78,12 +78,14 @@ public sealed class TurretTests : IDisposable
         game.Run(0.1);
         game.Tap(KeyCode.E);
         Assert.True(turret.hacking);
-        game.Run(seconds);
+        game.RunUntil(() => Hears("beep"), atMost: 0.5);
+        game.Run(seconds - 0.4);
         if (!isHacked)
         {
             game.Tap(KeyCode.E);
         }
 
+        Assert.Equal(isHacked, Hears("solved"));
         Assert.Equal((false, isHacked, !isHacked), (turret.hacking, turret.Object.Tag == "friend", turret.hackFailed));
         game.Run(0.5);
         Assert.Equal(isHacked, !panel.IsActive);
@@ -147,6 +149,8 @@ public sealed class TurretTests : IDisposable
     }
 
     public void Dispose() => game.Dispose();
+
+    private bool Hears(string clip) => game.Scene.Audio.Voices.Any(voice => voice.Clip.Name == clip);
 
     private void Place(float x, float z) => player.Transform.Position = new Vector3(x, 0f, z);
 }

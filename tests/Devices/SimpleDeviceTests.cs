@@ -38,6 +38,23 @@ public sealed class SimpleDeviceTests : IDisposable
         Assert.Same(own["Switch"], own.Get<electronicDevice>("Lift").getCurrentPlayer());
     }
 
+    /// <summary>The last press of a lamp that can't be put out, of a fire or of a tap is heard like any other.</summary>
+    [Theory]
+    [InlineData("[\"Lamp\", \"setActive\", true]")]
+    [InlineData("[\"Switch\", \"setActive\", false]")]
+    [InlineData("[\"Device\", \"setActive\", false]")]
+    public void ASwitchThatVanishesInThePressIsHeard(string effect)
+    {
+        using var own = TestGame.FromObjects($$"""
+            { "name": "Device", "children": [{ "name": "Switch", "AudioSource": {}, "simpleSwitch": { "pressSound": "lever", "objectToCallFunctions": [{{effect}}] } }] },
+            { "name": "Lamp", "active": false },
+            """);
+        own.Frames(1);
+        own.Get<simpleSwitch>("Device/Switch").activateDevice();
+        own.Frames(3);
+        Assert.Equal("lever", Assert.Single(own.Scene.Audio.Voices).Clip.Name);
+    }
+
     /// <summary>
     /// By itself a device is used from the moment that somebody walks in; only free interaction ends with the last who leaves.
     /// </summary>

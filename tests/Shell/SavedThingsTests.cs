@@ -161,6 +161,24 @@ public sealed class SavedThingsTests
         }
     }
 
+    /// <summary>From the foot of the Needle no place is in sight where one may stand.</summary>
+    [Fact]
+    public void AMarkerLeadsToTheFlyerThatCame()
+    {
+        using var game = TestGame.Load("homeward");
+        game.Run(0.5);
+        game[Character].Transform.Position = new Vector3(-46f, 17.5f, -21f);
+        game.RunUntil(() => Marked() != null, atMost: 10);
+        SaveAndLoad(game);
+        game.Run(0.5);
+        game[Character].Transform.Position = Marked()!.Transform.Position + new Vector3(3.5f, 0.5f, 0f);
+        game.Run(0.5);
+        Assert.Null(Marked());
+
+        SceneObject? Marked() =>
+            markRegister.Of(game.Scene).all.FirstOrDefault(static mark => mark.target.Get<vehicleHUDManager>() != null)?.target;
+    }
+
     /// <summary>A checkpoint only passes over its own save, not that of a game which somebody played before.</summary>
     [Fact]
     public void ANewGameIsSavedAtTheCheckpointWhereTheLastOneEnded()

@@ -18,6 +18,10 @@ public sealed class spareVehicles : Component, ISavedProgress
     private const float Climb = 4f;
     private const float SecondsOfNotice = 3.5f;
 
+    /// <summary>The kind of marker that leads to one that came, and how near it has done so, in metres.</summary>
+    private const string Marker = "Vehicle";
+    private const float Found = 6f;
+
     /// <summary>The template of those that come.</summary>
     public SceneObject? vehicle;
     public List<Transform> places = [];
@@ -46,6 +50,7 @@ public sealed class spareVehicles : Component, ISavedProgress
             {
                 var own = new savedValues();
                 made[i].ride.describe(own);
+                own.put("marked", markRegister.Of(Scene).find(made[i].Object) != null);
                 kept.put($"{i} ", own);
             }
         }
@@ -64,7 +69,12 @@ public sealed class spareVehicles : Component, ISavedProgress
             savedValues own = loaded!.below($"{i} ");
             if (vehicle.IsAlive() && own.isTrue("there") && own.hasPlace("place"))
             {
-                make(own.vector("place"), Quaternion.Identity).ride.read(own);
+                vehicleHUDManager spare = make(own.vector("place"), Quaternion.Identity);
+                spare.ride.read(own);
+                if (own.isTrue("marked"))
+                {
+                    leadTo(spare);
+                }
             }
         }
 
@@ -157,12 +167,19 @@ public sealed class spareVehicles : Component, ISavedProgress
             left.wreck.destroyVehicleAtOnce();
         }
 
-        make(place.Position, place.Rotation);
+        vehicleHUDManager spare = make(place.Position, place.Rotation);
         if (notice.Length > 0)
         {
+            leadTo(spare);
             player.Get<usingDevicesSystem>()?.checkShowObjectMessage(notice, SecondsOfNotice);
         }
     }
+
+    /// <summary>It may stand behind the next hill.</summary>
+    private void leadTo(vehicleHUDManager spare) =>
+        Scene.Find<screenObjectivesSystem>()?.add(spare.Object, null, new(
+            useCloseDistance: true, radiusDistance: Found, showOffScreen: true, showDistanceInfo: true,
+            objectiveIconName: Marker, tint: null, iconOffset: 2.4f));
 
     private float distanceToPlayers(vehicleHUDManager old)
     {

@@ -64,6 +64,11 @@ public sealed class simpleSwitch : Component, ISavedProgress
         }
 
         tell();
+        if (audioSource is { IsRunning: false })
+        {
+            // What can be pressed only once often vanishes in the press, and took its sound along.
+            Scene.Audio.PlayOnce(pressSound, audioSource.Volume);
+        }
     }
 
     public void setCurrentUser(SceneObject player) => currentPlayer = player;

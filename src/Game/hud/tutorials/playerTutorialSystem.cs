@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Shows one player how things work, on pages that go on with a key. Most wait while somebody is after the player.</summary>
-public sealed partial class playerTutorialSystem : Component, ISavedProgress
+public sealed partial class playerTutorialSystem : Component, ISavedProgress, IAnswersKeys
 {
     private const claims Taken = claims.control | claims.hands | claims.devices | claims.menus
         | claims.view | claims.headBob | claims.playerMenu | claims.touchControls
@@ -48,6 +48,8 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     public double lastTimeTutorialOpened { get; private set; }
 
     internal bool isPaused => pauseManager?.gamePaused == true;
+
+    bool IAnswersKeys.answers(string operation) => tutorialOpened;
 
     [Lasts]
     public void setTutorialsEnabledState(bool state) => tutorialsEnabled = state;
