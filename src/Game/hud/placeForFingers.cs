@@ -3,9 +3,14 @@ namespace Tarnwick.Game;
 /// <summary>Where an element of the HUD stands while the player has touch controls, whose buttons would lie over its usual place.</summary>
 public sealed class placeForFingers : Component
 {
+    private const float NarrowScreen = 1000f;
+
     public Anchor anchor;
     public Vector2 offset;
     public Vector2 margin;
+
+    /// <summary>Where players share the screen there is no room beside the buttons: it stands below them, as wide as usual.</summary>
+    public Vector2 offsetOnSharedScreen;
 
     private bool isForFingers;
 
@@ -20,6 +25,11 @@ public sealed class placeForFingers : Component
         if (playerInput is { } hands && hands.usingTouchControls != isForFingers && Get<Element>() is { } element)
         {
             isForFingers = !isForFingers;
+            if (isForFingers && offsetOnSharedScreen != Vector2.Zero && element.Canvas?.Size.X < NarrowScreen)
+            {
+                (offset, margin) = (offsetOnSharedScreen, element.Margin);
+            }
+
             (element.Anchor, anchor) = (anchor, element.Anchor);
             (element.Offset, offset) = (offset, element.Offset);
             (element.Margin, margin) = (margin, element.Margin);

@@ -138,10 +138,11 @@ public sealed class keyHint : Component, INames
             string action = line[(open + 1)..close];
             text.Append(line, from, open - from);
             int start = text.Length;
-            text.Append(keyWords.of(find(action, isForGamepad)));
-            if (isForBoth)
+            string key = keyWords.of(find(action, isForGamepad)), other = isForBoth ? keyWords.of(find(action, gamepad: true)) : key;
+            text.Append(key);
+            if (other != key)
             {
-                text.Append('\n').Append(keyWords.of(find(action, gamepad: true)));
+                text.Append('\n').Append(other);
             }
 
             keys.Add(start..text.Length);
