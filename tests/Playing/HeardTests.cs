@@ -125,7 +125,7 @@ public sealed class HeardTests
             using var game = TestGame.Load(chapter);
             HashSet<string> heard = game.Scene.Create("Ears").Add<ears>().Heard;
             game.Run(1);
-            Assert.DoesNotContain(heard, static name => name.StartsWith("hit-"));
+            Assert.DoesNotContain(heard, static name => name.StartsWith("hit-") || name.StartsWith("menu-"));
         }
     }
 
