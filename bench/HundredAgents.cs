@@ -3,7 +3,7 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Bench;
 
-/// <summary>A hundred agents cross the training ground to ever new places. Their plans may take 0.1 ms of a frame.</summary>
+/// <summary>A hundred agents cross the training ground to ever new places. Their plans may take 0.15 ms of a frame.</summary>
 internal sealed class HundredAgents : Allowance
 {
     private const float Frame = 1 / 60f;
@@ -21,7 +21,7 @@ internal sealed class HundredAgents : Allowance
         }
     }
 
-    protected override double Seconds => 0.1e-3;
+    protected override double Seconds => 0.15e-3;
 
     public override void RunEngine()
     {

@@ -39,6 +39,19 @@ public sealed class SearchTests : IDisposable
     }
 
     [Fact]
+    public void WhoMovesIsFoundWhereHeIsNow()
+    {
+        List<sampleLamp> lamps = [];
+        Scene.FindAll(lamps);
+        Assert.Equal(["Torch", "Second"], lamps.Select(lamp => lamp.Name));
+        game["Camp/First/Torch"].Transform.Parent = game["Third"].Transform;
+        lamps.Clear();
+        Scene.FindAll(lamps);
+        Assert.Equal(["Second", "Torch"], lamps.Select(lamp => lamp.Name));
+        Assert.Equal("Second", Scene.Find<sampleLamp>()!.Name);
+    }
+
+    [Fact]
     public void TheSearchedObjectItselfAlwaysCounts()
     {
         Assert.NotNull(game["Hidden"].GetInChildren<sampleLamp>());

@@ -48,7 +48,7 @@ internal sealed class CursorKeeper(Scene scene)
 
             if (settling > 0)
             {
-                // Its way to where it is held isn't the player's.
+                // The cursor's way to where it is held isn't the player's.
                 settling--;
                 return;
             }

@@ -22,7 +22,7 @@ internal sealed class DrawnSurface(Renderer renderer)
 
     public Bounds Bounds { get; private set; }
 
-    /// <summary>Its place, and the renderer's own colour.</summary>
+    /// <summary>The surface's place, and the renderer's own colour.</summary>
     public Instance Instance { get; set; }
 
     public int FramesAtRest { get; private set; }
@@ -61,7 +61,7 @@ internal sealed class DrawnSurface(Renderer renderer)
         };
         if (present != null && IsSkinned)
         {
-            // Its bones move while it stands.
+            // A figure's bones move while it stands.
             Bounds = Renderer.Bounds;
         }
 
@@ -84,7 +84,7 @@ internal sealed class DrawnSurface(Renderer renderer)
         return true;
     }
 
-    /// <summary>Its place in a picture.</summary>
+    /// <summary>The surface's place in a picture.</summary>
     public Instance InstanceIn(in View view)
     {
         if (Renderer.Turntable.OrNull() is not { } sign)

@@ -13,7 +13,7 @@ internal enum SurfaceFeatures
     /// <summary>Up to so many point lights reach it.</summary>
     Lamps4 = 16,
 
-    /// <summary>Its colour is added to what lies behind.</summary>
+    /// <summary>The surface's colour is added to what lies behind.</summary>
     Additive = 32,
 
     /// <summary>Not the surface itself but the line around it.</summary>

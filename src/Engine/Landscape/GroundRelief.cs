@@ -14,7 +14,7 @@ internal sealed class GroundRelief
     private readonly Vector2 corner;
     private readonly Vector2 side;
 
-    /// <param name="ground">Its corners in rows, from the lowest x and z on.</param>
+    /// <param name="ground">The ground's corners in rows, from the lowest x and z on.</param>
     /// <param name="columns">Cells in a row.</param>
     /// <param name="error">How many metres lower it may be drawn than it is.</param>
     public GroundRelief(Mesh ground, int columns, int rows, float error)

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Tarnwick.Engine;
 
 /// <summary>Where exactly a landscape's triangles lie, which is up to a few decimetres off the heights that they follow.</summary>
-/// <param name="ground">Its corners in rows, from the lowest x and z on, and two triangles for each cell.</param>
+/// <param name="ground">The ground's corners in rows, from the lowest x and z on, and two triangles for each cell.</param>
 /// <param name="columns">Cells in a row.</param>
 internal sealed class GroundSurface(Mesh ground, int columns, int rows)
 {

@@ -203,7 +203,7 @@ public sealed class Landscape : Component
     /// <summary>A part of the ground that is brought to one height.</summary>
     public sealed class Place
     {
-        /// <summary>Its middle: x and z.</summary>
+        /// <summary>The middle of the level place: x and z.</summary>
         public Vector2 At { get; set; }
 
         /// <summary>Width and depth of what is level.</summary>

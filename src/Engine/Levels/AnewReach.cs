@@ -3,7 +3,7 @@ namespace Tarnwick.Engine;
 /// <summary>How far a component's <see cref="BeginsAnewAttribute"/> goes.</summary>
 public enum AnewReach
 {
-    /// <summary>Its own values.</summary>
+    /// <summary>The component's own values.</summary>
     Values,
 
     /// <summary>Also where its object is, and how it stands.</summary>
@@ -12,6 +12,6 @@ public enum AnewReach
     /// <summary>Also where everything below it is.</summary>
     PlacesBelow,
 
-    /// <summary>Its object, and everything below.</summary>
+    /// <summary>The component's object, and everything below.</summary>
     All,
 }

@@ -17,7 +17,7 @@ public static class ContentCheck
             return problems;
         }
 
-        // Their mistakes are told. Whoever asks for one first would tell them again.
+        // The mistakes of materials are told by now. Whoever asks for one first would tell them again.
         using (scene.Log.ReadErrors(static _ => { }))
         {
             Material.Names(scene);

@@ -10,7 +10,7 @@ public sealed partial class Scene
     /// <summary>The name of the level that runs, or null before the first.</summary>
     public string? ActiveLevel { get; private set; }
 
-    /// <summary>Its place in the project's list of levels, or -1.</summary>
+    /// <summary>The level's place in the project's list of levels, or -1.</summary>
     public int ActiveLevelIndex { get; private set; } = -1;
 
     /// <summary>Also tells mistakes that a level can be played with.</summary>

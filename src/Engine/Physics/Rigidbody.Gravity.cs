@@ -37,16 +37,16 @@ public sealed partial class Rigidbody
         }
     }
 
-    /// <summary>Its own gravity, or else that of the world.</summary>
+    /// <summary>The body's own gravity, or else that of the world.</summary>
     public Vector3 Gravity => PresentGravity ?? Physics.Gravity;
 
     /// <summary>Against its gravity, 1 long. What has no weight goes by itself.</summary>
     public Vector3 Up => PresentGravity is { } own ? own == Vector3.Zero ? Transform.Up : -own.Normalized() : Physics.Up;
 
-    /// <summary>Its up once everybody has let go who holds it for a while: only this one is saved.</summary>
+    /// <summary>The body's up once everybody has let go who holds it for a while: only this one is saved.</summary>
     public Vector3 LastingUp => OwnGravity is { } own && own != Vector3.Zero ? -own.Normalized() : Physics.Up;
 
-    /// <summary>Its own engine or power bears it: it doesn't fall, but has its down as before, other than what has no weight.</summary>
+    /// <summary>An own engine or power bears the body: it doesn't fall, but keeps its down, other than what has no weight.</summary>
     public bool IsBorne
     {
         get

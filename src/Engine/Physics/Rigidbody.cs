@@ -213,7 +213,7 @@ public sealed partial class Rigidbody : Component
         }
     }
 
-    /// <summary>Their constraints no longer fit this body.</summary>
+    /// <summary>The constraints of the joints no longer fit this body.</summary>
     internal void DoubtJoints()
     {
         foreach (Joint joint in Joints)

@@ -75,7 +75,7 @@ public sealed class Marks : Renderer
 
     /// <summary>Puts a mark down.</summary>
     /// <param name="position">On the surface, in the world.</param>
-    /// <param name="rotation">Its y axis leaves the surface, its z axis is the picture's up.</param>
+    /// <param name="rotation">The y axis of the mark leaves the surface, its z axis is the picture's up.</param>
     /// <param name="size">Width and height in metres.</param>
     /// <param name="carrier">What it moves and vanishes with; null for what never moves.</param>
     public void Add(Vector3 position, Quaternion rotation, Vector2 size, Transform? carrier = null)

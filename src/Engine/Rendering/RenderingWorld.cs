@@ -31,7 +31,7 @@ public sealed class RenderingWorld
     /// <summary>Draws one camera's picture at a size. Null without a window.</summary>
     public Func<Camera, int, int, Picture>? TakePicture { get; set; }
 
-    /// <summary>Their hills hide what lies behind.</summary>
+    /// <summary>The landscapes, whose hills hide what lies behind.</summary>
     internal List<Landscape> Grounds { get; } = [];
 
     internal ReadOnlySpan<Renderer> RendererSpan => CollectionsMarshal.AsSpan(renderers);

@@ -79,7 +79,7 @@ public sealed partial class SceneObject : SceneItem
     /// <summary>Names from the root down to this object, joined by "/".</summary>
     public string Path => Transform.Parent is { } parent ? $"{parent.Object.Path}/{Name}" : Name;
 
-    /// <summary>Its last callbacks have begun: nothing on it comes into being any more, and it can't be moved to safety.</summary>
+    /// <summary>The object's last callbacks have begun: nothing on it comes into being any more, and it can't be moved to safety.</summary>
     internal bool IsRetired => !Transform.IsCreated;
 
     public override string ToString() => Path;

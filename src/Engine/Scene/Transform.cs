@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Tarnwick.Engine;
 
@@ -217,10 +218,7 @@ public sealed partial class Transform : Component
         localRotation = parent == null ? worldRotation : Engine.Rotation.Normalize(parent.rotation.Inverse() * worldRotation);
         position = worldPosition;
         rotation = worldRotation;
-        for (int i = 0; i < children.Count; i++)
-        {
-            children[i].Invalidate();
-        }
+        InvalidateChildren();
     }
 
     /// <summary>As <see cref="SetPoseQuietly"/>, with the local values themselves, so that nothing is rounded.</summary>
@@ -231,10 +229,7 @@ public sealed partial class Transform : Component
         localRotation = ownRotation;
         isStale = true;
         Refresh();
-        for (int i = 0; i < children.Count; i++)
-        {
-            children[i].Invalidate();
-        }
+        InvalidateChildren();
     }
 
     /// <summary>The bone of a figure that animation moved on since somebody last looked gets its place.</summary>
@@ -267,9 +262,18 @@ public sealed partial class Transform : Component
 
         isStale = true;
         Watcher?.Moved();
-        for (int i = 0; i < children.Count; i++)
+        InvalidateChildren();
+    }
+
+    /// <summary>Runs for every bone of every figure: most are stale already.</summary>
+    private void InvalidateChildren()
+    {
+        foreach (Transform child in CollectionsMarshal.AsSpan(children))
         {
-            children[i].Invalidate();
+            if (!child.isStale)
+            {
+                child.Invalidate();
+            }
         }
     }
 

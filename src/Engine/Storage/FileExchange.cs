@@ -82,7 +82,7 @@ internal sealed class FileExchange(string folder, IReadOnlyList<(string Path, Re
         }
     }
 
-    /// <summary>Its writer may be alive and quicker: then nothing is left to do.</summary>
+    /// <summary>The note's writer may be alive and quicker: then nothing is left to do.</summary>
     private static string[] Read(string note)
     {
         try

@@ -5,7 +5,7 @@ public sealed class completeDialogInfo
 {
     public string Name = "";
 
-    /// <summary>Its place in the list.</summary>
+    /// <summary>The dialog's place in the list.</summary>
     public int ID;
 
     /// <summary>The dialog begins with the first.</summary>

@@ -5,7 +5,7 @@ public abstract class dialogJump
 {
     public string Name = "";
 
-    /// <summary>Its place in the list.</summary>
+    /// <summary>The line's place in the list.</summary>
     public int ID;
     public int dialogInfoIDToActivate;
 

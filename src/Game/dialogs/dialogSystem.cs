@@ -134,7 +134,7 @@ public sealed partial class dialogSystem : Component, IAnswersKeys
         pauseManager?.letGo(this);
         usingDevicesManager?.setUseDeviceButtonEnabledState(true);
 
-        // Its own use of the thing ends the same way as it began, if the thing is still the chosen one.
+        // A dialog's own use of the thing ends the same way as it began, if the thing is still the chosen one.
         if (content is { dialogActive: true, isInUse: true } && usingDevicesManager?.objectToUse == content.Object)
         {
             usingDevicesManager!.useDevice();

@@ -17,7 +17,7 @@ internal struct besideFigure
     /// <param name="wanted">Where the sign would hang, from the middle of the canvas, in its units.</param>
     /// <param name="size">That of the sign.</param>
     /// <param name="rig">The player's own.</param>
-    /// <param name="canvas">Its size.</param>
+    /// <param name="canvas">The size of the canvas.</param>
     public Vector2 place(Vector2 wanted, Vector2 size, playerCamera rig, Vector2 canvas)
     {
         if (rig.firstPersonActive || rig.mainCamera.OrNull() is not { } camera

@@ -193,7 +193,7 @@ public sealed class strikingLimbs : ComponentPart<closeCombatSystem>
         public string name = "";
         public float hitDamage;
 
-        /// <summary>Its trigger, with a <see cref="hitCombat"/>.</summary>
+        /// <summary>The limb's trigger, with a <see cref="hitCombat"/>.</summary>
         public SceneObject? limb;
         public colliderPlace limbType;
         public TrailRenderer? trail;

@@ -248,7 +248,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         findScreens();
         if (isTakenUp || objectiveComplete)
         {
-            // Its players may have taken up another one later.
+            // The mission's players may have taken up another one later.
             enterLogs(isCurrent: kept.isTrue("last"));
         }
 

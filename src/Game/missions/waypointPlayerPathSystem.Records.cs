@@ -7,7 +7,7 @@ public sealed partial class waypointPlayerPathSystem
     {
         public string Name = "";
 
-        /// <summary>Its object carries a <see cref="mapObjectInformation"/>.</summary>
+        /// <summary>The point's object carries a <see cref="mapObjectInformation"/>.</summary>
         public Transform? point;
         public float triggerRadius;
 

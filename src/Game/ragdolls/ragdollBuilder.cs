@@ -55,7 +55,7 @@ public sealed partial class ragdollBuilder : Component
         public float swingLimit;
         public float scale;
 
-        /// <summary>Its share in percent until the ragdoll stands, then kilograms.</summary>
+        /// <summary>The bone's share in percent until the ragdoll stands, then kilograms.</summary>
         public float mass;
         public float childrenMass;
         public List<boneParts> children = [];

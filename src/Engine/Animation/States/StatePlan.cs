@@ -43,7 +43,7 @@ internal sealed class StatePlan
 
     public float Speed { get; init; } = 1f;
 
-    /// <summary>Its legs don't carry the body.</summary>
+    /// <summary>The legs don't carry the body in this state.</summary>
     public bool IsAirborne { get; init; }
 
     public ExitPlan[] Exits { get; set; } = [];

@@ -71,7 +71,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
         bool presses = PressKeyWent(down: true);
         if (presses && !IsInUse && ReturnWentDown() && First() is Button { IsPrimary: true } main)
         {
-            // Its colour says already that it's the one.
+            // The control's colour says already that it's the one.
             (IsInUse, Focused) = (true, main);
         }
 

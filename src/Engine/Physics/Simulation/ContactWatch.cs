@@ -43,7 +43,7 @@ internal sealed class ContactWatch
     /// <summary>A collider that is switched off or gone raises no exit.</summary>
     public void Forget(Collider collider) => touching.Forget(collider);
 
-    /// <summary>Its contacts start anew; what doesn't touch after the next step has parted.</summary>
+    /// <summary>The collider's contacts start anew; what doesn't touch after the next step has parted.</summary>
     public void Doubt(Collider collider)
     {
         foreach (Collider partner in touching.PartnersOf(collider))

@@ -192,7 +192,7 @@ public sealed partial class PhysicsWorld
         }
     }
 
-    /// <summary>Its colliders leave it in the same round.</summary>
+    /// <summary>The colliders of an abandoned body leave it in the same round.</summary>
     private void Abandon(PhysicalObject item)
     {
         if (item.Sim != null)

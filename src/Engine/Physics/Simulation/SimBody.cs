@@ -48,7 +48,7 @@ internal sealed partial class SimBody
 
     public bool IsGone { get; private set; }
 
-    /// <summary>Its place among the <see cref="Glides"/>; -1 for what is seen where the simulation has it.</summary>
+    /// <summary>The body's place among the <see cref="Glides"/>; -1 for what is seen where the simulation has it.</summary>
     public int GlideNumber { get; set; } = -1;
 
     /// <summary>Where the simulation has the object.</summary>

@@ -20,7 +20,7 @@ internal sealed class WheelCast
     private LayerMask layers;
     private Vector3 up;
 
-    /// <summary>Its filters are made once, so that a cast allocates nothing.</summary>
+    /// <summary>The filters are made once, so that a cast allocates nothing.</summary>
     public WheelCast(DynamicTree tree)
     {
         this.tree = tree;

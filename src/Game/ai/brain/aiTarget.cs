@@ -72,7 +72,7 @@ public sealed class aiTarget : ComponentPart<findObjectivesSystem>
         }
     }
 
-    /// <summary>Its mind is made up about somebody, even if he crouches.</summary>
+    /// <summary>The guard's mind is made up about somebody, even if he crouches.</summary>
     internal void expect(SceneObject enemy) => certainOf = enemy;
 
     internal void forget()

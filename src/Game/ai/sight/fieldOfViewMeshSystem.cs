@@ -40,6 +40,12 @@ public sealed class fieldOfViewMeshSystem : Component
     /// <summary>Above the ground, so that its small bumps don't show through.</summary>
     private const float Lift = 0.08f;
 
+    /// <summary>Seconds after which a guard who stands still looks anew: a door may have opened before him.</summary>
+    private const float Glance = 0.1f;
+
+    /// <summary>Metres, and about as much of a turn, by which he stirs and still stands.</summary>
+    private const float Quiver = 0.001f;
+
     private readonly Mesh viewMesh = new() { Name = "View Mesh" };
     private Vector3 up = Vector3.UnitY;
     private Quaternion ground = Quaternion.Identity;
@@ -48,6 +54,7 @@ public sealed class fieldOfViewMeshSystem : Component
     private int[] triangles = [];
     private int vertexCount;
     private bool isAlert;
+    private (double Time, Vector3 Place, Vector3 Ahead) lastLook;
 
     public void setActiveState(bool state)
     {
@@ -134,7 +141,7 @@ public sealed class fieldOfViewMeshSystem : Component
 
     protected override void OnAfterFrame()
     {
-        if (!fieldOfViewActive || !mainMeshRenderer.IsAlive() || !isInView())
+        if (!fieldOfViewActive || !mainMeshRenderer.IsAlive() || !isInView() || isShownAlready())
         {
             return;
         }
@@ -170,6 +177,20 @@ public sealed class fieldOfViewMeshSystem : Component
     {
         var reach = new Vector3(viewRadius);
         return Scene.Rendering.IsInView(new Bounds(Transform.Position - reach, Transform.Position + reach), Object.Layer);
+    }
+
+    /// <summary>Hundreds of rays lay one fan on the ground.</summary>
+    private bool isShownAlready()
+    {
+        Vector3 place = Transform.Position, ahead = Transform.Forward;
+        if (watcher.IsAlive() && Time.Now < lastLook.Time + Glance
+            && Vector3.Distance(place, lastLook.Place) < Quiver && Vector3.Distance(ahead, lastLook.Ahead) < Quiver)
+        {
+            return true;
+        }
+
+        lastLook = (Time.Now, place, ahead);
+        return false;
     }
 
     private bool isEdgeBetween(viewCastInfo one, viewCastInfo other) =>

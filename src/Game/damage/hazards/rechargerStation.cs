@@ -17,7 +17,7 @@ public sealed class rechargerStation : Zone<playerController>
     public string animationName = "";
     public AudioClip? sound;
 
-    /// <summary>Its collider and its light are on while there is something to fill; let it call <see cref="healPlayer"/>.</summary>
+    /// <summary>The button's collider and light are on while there is something to fill; let it call <see cref="healPlayer"/>.</summary>
     public SceneObject? button;
 
     public bool healing { get; private set; }

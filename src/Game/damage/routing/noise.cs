@@ -25,21 +25,33 @@ internal static class noise
     /// <summary>Every AI within the radius hears something there. The lines show its reach for two seconds.</summary>
     internal static void sendNoiseSignal(float noiseRadius, Vector3 noisePosition, LayerMask noiseLyaer, bool showNoiseDetectionGizmo)
     {
-        List<Collider> reached = spareLists<Collider>.rent();
-        Scene.Current.Physics.OverlapSphere(noisePosition, noiseRadius, reached, noiseLyaer);
-        foreach (Collider collider in reached)
+        // A shot carries so far that half of the level lies in its reach, and hardly anything there has ears.
+        List<findObjectivesSystem> listeners = spareLists<findObjectivesSystem>.rent();
+        Scene.Current.FindAll(listeners);
+        foreach (findObjectivesSystem listener in listeners)
         {
-            if (collider.IsAlive())
+            if (listener.IsAlive() && noiseLyaer.Contains(listener.Object.Layer) && isReached(listener.Object, noisePosition, noiseRadius))
             {
-                collider.Get<findObjectivesSystem>()?.checkNoisePosition(noisePosition);
+                listener.checkNoisePosition(noisePosition);
             }
         }
 
-        spareLists<Collider>.giveBack(reached);
+        spareLists<findObjectivesSystem>.giveBack(listeners);
         if (showNoiseDetectionGizmo)
         {
             showReach(noisePosition + Vector3.Up, noiseRadius);
         }
+    }
+
+    private static bool isReached(SceneObject listener, Vector3 place, float radius)
+    {
+        if (listener.Get<Collider>() is not { IsRunning: true } body)
+        {
+            return false;
+        }
+
+        Bounds box = body.Bounds;
+        return Vector3.DistanceSquared(Vector3.Clamp(place, box.Min, box.Max), place) < radius * radius;
     }
 
     private static void showReach(Vector3 centre, float radius)

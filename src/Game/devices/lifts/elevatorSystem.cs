@@ -19,7 +19,7 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
     /// <summary>The cabin's own door.</summary>
     public SceneObject? insideElevatorDoor;
 
-    /// <summary>Its icon on the map moves to the floor where it stops.</summary>
+    /// <summary>The lift's icon on the map moves to the floor where it stops.</summary>
     public bool changeIconFloorWhenMoving;
 
     [Part] internal readonly elevatorDoors doors = new();

@@ -10,7 +10,7 @@ public sealed class objectToPlaceSystem : Component, ISavedProgress
     /// <summary>Off, it stays where it was put.</summary>
     public bool objectToPlacedEnabled = true;
 
-    /// <summary>Its sockets tell, and can be heard, when it comes and when it goes.</summary>
+    /// <summary>The thing's sockets tell, and can be heard, when it comes and when it goes.</summary>
     public bool objectCanCallPlacedEvent = true;
     public bool objectCanCallRemovedEvent = true;
 

@@ -48,7 +48,7 @@ public sealed class railMechanism : Component, ISavedProgress
     public bool useEventOnDropRail;
     public SceneEvent eventOnDropRail = new();
 
-    /// <summary>Their own z follows the way that was covered.</summary>
+    /// <summary>The own z of the objects below follows the way that was covered.</summary>
     public bool moveObjectsWhileRailIsMoving;
     public List<Transform> objectsToMoveList = [];
 

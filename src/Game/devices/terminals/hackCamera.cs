@@ -6,7 +6,7 @@ public sealed class hackCamera : ComponentPart<hackTerminal>
     private Routine? wayBack;
     private bool isWaiting;
 
-    /// <summary>Its <see cref="electronicDevice"/> knows who hacks.</summary>
+    /// <summary>The <see cref="electronicDevice"/> on this object knows who hacks.</summary>
     public SceneObject? electronicDeviceGameObject;
 
     internal SceneObject? user => electronicDeviceGameObject.OrNull()?.Get<electronicDevice>()?.getCurrentPlayer();

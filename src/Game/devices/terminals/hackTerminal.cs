@@ -20,7 +20,7 @@ public sealed partial class hackTerminal : touchedDevice, ISavedProgress
     private bool disableHud;
     private bool changeColor;
 
-    /// <summary>Its raw images, in their order, show the arrows: at least as many as there are <see cref="icons"/>.</summary>
+    /// <summary>Holds raw images that show the arrows in their order: at least as many as there are <see cref="icons"/>.</summary>
     public SceneObject? hackHud;
 
     /// <summary>A clip that closes the window, and opens it backward.</summary>
@@ -35,7 +35,7 @@ public sealed partial class hackTerminal : touchedDevice, ISavedProgress
     /// <summary>Left, right, up, down. As many arrows are asked for; the last picture never is.</summary>
     public List<Texture> icons = [];
 
-    /// <summary>Its end is the end of the time.</summary>
+    /// <summary>Where the slider ends, the time does.</summary>
     public Slider? timeSlider;
 
     /// <summary>Units of the slider a second.</summary>

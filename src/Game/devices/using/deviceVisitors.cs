@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>The players who stand at a device, and which of them uses it.</summary>
 public sealed class deviceVisitors : ComponentPart<electronicDevice>
 {
-    /// <summary>Its own tag is taken away from what nobody shall use any more.</summary>
+    /// <summary>What nobody shall use any more has this tag instead of its own.</summary>
     private const string NoTag = "Untagged";
 
     private readonly List<SceneObject> playerFoundList = [];

@@ -7,7 +7,7 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer,
 {
     private const string KeysWhileHeld = "Use Device";
 
-    /// <summary>Its own tag is taken away from what nobody shall use any more.</summary>
+    /// <summary>What nobody shall use any more has this tag instead of its own.</summary>
     private const string NoTag = "Untagged";
 
     public string message = "";

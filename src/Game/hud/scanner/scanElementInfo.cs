@@ -14,7 +14,7 @@ public sealed class scanElementInfo : Component, ISavedProgress
 
     private scanDatabase database => new(Scene);
 
-    /// <summary>Its record is in the database.</summary>
+    /// <summary>The database has a record of this thing.</summary>
     public bool added { get; private set; }
 
     public bool isScanned() => dataObject.read;

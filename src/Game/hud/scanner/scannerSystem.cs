@@ -23,7 +23,7 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     [Part] internal readonly visorLabels labels = new();
     [Part] internal readonly visorEye eye = new();
 
-    /// <summary>Its button for fingers, shown to those who have the visor.</summary>
+    /// <summary>The visor's button for fingers, shown to those who have one.</summary>
     public string touchButtonName = "Scanner";
 
     private inputManager.Axes? ownAction;

@@ -7,7 +7,7 @@ public sealed class wheelArrow : ComponentPart<wheelMenu>
 {
     public Transform? slotArrow;
 
-    /// <summary>Its tip.</summary>
+    /// <summary>The tip of the arrow.</summary>
     public Transform? slotArrowIcon;
 
     /// <summary>Degrees that the wheel tilts at most: to the sides, and up and down.</summary>

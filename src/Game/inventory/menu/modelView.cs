@@ -155,7 +155,7 @@ public abstract class modelView<TOwner> : ComponentPart<TOwner>
     /// <summary>For a stick or keys that are held.</summary>
     internal void turnSteadily(Vector2 axes) => turn(turningHand.steadily(Scene, axes));
 
-    /// <summary>Its middle stands still while it turns, and a key looks as large as a rifle.</summary>
+    /// <summary>The model's middle stands still while it turns, and a key looks as large as a rifle.</summary>
     private static void fit(SceneObject model, Vector3 place)
     {
         List<Renderer> parts = [];

@@ -65,7 +65,7 @@ public sealed class inventoryWeaponSlots : ComponentPart<inventoryManager>
     internal playerWeaponSystem? findWeapon(string weaponName) =>
         Owner.weaponsManager?.getIKWeaponSystem(weaponName)?.getWeaponSystemManager();
 
-    /// <summary>Its weapons get the number key of the slot.</summary>
+    /// <summary>The weapons in a slot get the number key of the slot.</summary>
     internal void fill(secondaryWeaponSlotInfo slot, inventoryInfo weapon, string secondName = "")
     {
         slot.fill(weapon, findWeapon(weapon.Name), secondName.Length > 0 ? findWeapon(secondName) : null);

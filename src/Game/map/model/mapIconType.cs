@@ -17,7 +17,7 @@ public sealed class mapIconType
     /// <summary>Things of this kind also stand on the compass.</summary>
     public bool useCompassIcon;
 
-    /// <summary>Their icon there, in place of the usual one.</summary>
+    /// <summary>The icon on the compass, in place of the usual one.</summary>
     public SceneObject? compassIconPrefab;
 
     /// <summary>How high on the compass.</summary>

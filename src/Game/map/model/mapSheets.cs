@@ -14,7 +14,7 @@ internal static class mapSheets
     private const float FirstModel = -9000f;
     private const float ModelDistance = 600f;
 
-    /// <param name="sheet">Its number among those of all floors.</param>
+    /// <param name="sheet">The sheet's number among those of all floors.</param>
     public static float heightOf(int sheet) => First - (sheet * Distance);
 
     /// <summary>The height of the lowest floor of a building in three dimensions.</summary>

@@ -18,7 +18,7 @@ public enum claims
     /// <summary>The character grabs no edge and no wall.</summary>
     climbing = 1 << 2,
 
-    /// <summary>Its hands hold or operate something.</summary>
+    /// <summary>The character's hands hold or operate something.</summary>
     hands = 1 << 3,
 
     /// <summary>The character draws and fires no weapon.</summary>
@@ -74,7 +74,7 @@ public enum claims
     /// <summary>The character has a weapon in its hands.</summary>
     armed = 1 << 29,
 
-    /// <summary>Its hands hold a thing, which they let go of when somebody needs them empty.</summary>
+    /// <summary>The character's hands hold a thing, which they let go of when somebody needs them empty.</summary>
     load = 1 << 30,
 
     /// <summary>
@@ -119,10 +119,10 @@ public enum claims
 
     fullScreenMenu = control | view | smallMenu | cursor | gamepadCursor | touchControls | overlays | blur,
 
-    /// <summary>Its hands put away what they hold, and are busy.</summary>
+    /// <summary>The character's hands put away what they hold, and are busy.</summary>
     bothHands = hands | emptyHands,
 
-    /// <summary>Its hands are at a device.</summary>
+    /// <summary>The character's hands are at a device.</summary>
     use = bothHands | devices | menus | atDevice,
 
     /// <summary>Hands, legs and eyes are at a device, until the player leaves it or asks for a pause.</summary>

@@ -34,7 +34,7 @@ public sealed class characterFall : characterPart
     /// <summary>The character's up. Its body knows it, and who says so: all others ask there.</summary>
     public Vector3 currentNormal => Owner.mainRigidbody?.Up ?? Physics.UsualUp;
 
-    /// <summary>Its up once it stops running up a wall, or floating. Only this one is saved.</summary>
+    /// <summary>The character's up once it stops running up a wall, or floating. Only this one is saved.</summary>
     public Vector3 lastingNormal => Owner.mainRigidbody?.OwnGravity is { } own ? -own.Normalized() : Physics.UsualUp;
 
     /// <summary>When the character last left the ground: fall damage counts from here.</summary>

@@ -27,7 +27,7 @@ public sealed class characterLeaps : characterPart
     /// <summary>Something threw the character: it leaves the ground whatever else is asked of it.</summary>
     private bool launched;
 
-    /// <summary>Its own jump comes on top of that.</summary>
+    /// <summary>The character's own jump comes on top of that.</summary>
     private bool jumpsAlong;
 
     internal double lastJumpTime { get; private set; }

@@ -27,7 +27,7 @@ public sealed class characterPushes : characterPart
     /// <summary>Thrown with a velocity that leads to a target: until the landing nothing but gravity changes it.</summary>
     internal bool isOnTrajectory { get; private set; }
 
-    /// <summary>Its vehicle fell to pieces, high in the air or not: until the landing it sinks like a feather.</summary>
+    /// <summary>The character's vehicle fell to pieces, high up or not: until the landing he sinks like a feather.</summary>
     internal bool isSaved { get; private set; }
 
     /// <summary>A push at once, as strong for a heavy character as for a light one.</summary>

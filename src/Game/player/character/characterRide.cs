@@ -70,7 +70,7 @@ public sealed class characterRide : characterPart
         {
             if (landingSpeed == 0f)
             {
-                // Its legs push against the ground as it was in the last step.
+                // The character's legs push against the ground as it was in the last step.
                 body.AddForce(rideVelocity - before, ForceMode.VelocityChange);
             }
 

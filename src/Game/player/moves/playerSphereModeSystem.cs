@@ -103,7 +103,7 @@ public sealed class playerSphereModeSystem : Component
         playerManager.enableOrDisableSphereMode(true);
         slipInto(vehicleManager.Object);
 
-        // Its parts begin with the next frame.
+        // The ball's parts begin with the next frame.
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
         if (!isFree)
@@ -129,7 +129,7 @@ public sealed class playerSphereModeSystem : Component
         isRolledUp = false;
         if (!vehicleManager.IsAlive() || vehicleManager.hull.destroyed)
         {
-            // Its pieces lie and fade by themselves; the next one is a new one.
+            // The pieces of the ball lie and fade by themselves; the next ball is a new one.
             vehicleManager = null;
         }
         else

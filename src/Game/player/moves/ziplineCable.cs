@@ -5,7 +5,7 @@ public sealed class ziplineCable : ComponentPart<zipline>
 {
     public Transform? middleLine;
 
-    /// <summary>Its length along z stretches the cable.</summary>
+    /// <summary>The length of this object along z stretches the cable.</summary>
     public Transform? middleLinePivot;
 
     /// <summary>The part of its length by which the cable reaches beyond the end.</summary>

@@ -7,7 +7,7 @@ public sealed class weaponTilt : ComponentPart<upperBodyRotationSystem>
     private readonly tiltedPoint right = new();
     private readonly tiltedPoint left = new();
 
-    /// <summary>Its pitch is the one to follow: the camera's pivot.</summary>
+    /// <summary>The weapon follows the pitch of this object: the camera's pivot.</summary>
     public Transform? weaponRotationPointToFollow;
 
     public bool usingWeaponRotationPoint { get; private set; }

@@ -32,7 +32,7 @@ public sealed partial class otherPowers
         /// <summary>The fire button raises the events below instead of casting something.</summary>
         public bool powerWithAbility;
 
-        /// <summary>Its fireRate counts also if it isn't automatic.</summary>
+        /// <summary>The power's fireRate counts also if it isn't automatic.</summary>
         public bool useFireRate;
 
         /// <summary>A shot costs energy and is heard, but only raises this event.</summary>

@@ -13,7 +13,7 @@ public sealed class powersHand : ComponentPart<otherPowers>
     /// <summary>Shown in the hand while it aims.</summary>
     public SceneObject? castingGlow;
 
-    /// <summary>Its up points to where the arm reaches.</summary>
+    /// <summary>The shoulder's up points to where the arm reaches.</summary>
     private Transform? shoulder;
 
     private bool isRight => Owner.aimsettings.aimSide != otherPowers.sideToAim.Left;

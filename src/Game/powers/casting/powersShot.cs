@@ -18,7 +18,7 @@ public sealed class powersShot : ComponentPart<otherPowers>
     private int burstShotsLeft;
     private bool isInVain;
 
-    /// <summary>Its events wait for the button to be let go.</summary>
+    /// <summary>The power whose events wait for the button to be let go.</summary>
     private otherPowers.Powers? begun;
 
     /// <summary>Game time of the last attempt; the next shot waits for the fire rate from then on.</summary>

@@ -16,7 +16,7 @@ public sealed class gravitySigns : ComponentPart<gravitySystem>
     public string floatingActionScreenName = "Float";
     public string landedActionScreenName = "Push Off";
 
-    /// <summary>Their buttons for fingers.</summary>
+    /// <summary>The powers' buttons for fingers.</summary>
     public string changeTouchButtonName = "Change Gravity";
     public string usualTouchButtonName = "Usual Gravity";
 

@@ -37,7 +37,7 @@ public sealed class surfaceJump : ComponentPart<gravitySystem>
     }
 
     /// <param name="position">Where the feet arrive.</param>
-    /// <param name="normal">Their up there.</param>
+    /// <param name="normal">The character's up at that place.</param>
     public void teleportPlayer(Vector3 position, float teleportSpeed, Vector3 normal, float rotSpeed)
     {
         stopTeleporting();

@@ -22,7 +22,7 @@ public sealed partial class zeroGravityRoomSystem : Component
     public bool roomHasRegularGravity;
     public bool roomHasZeroGravity;
 
-    /// <summary>Its up points where things fall.</summary>
+    /// <summary>The up of this object points where things fall.</summary>
     public Transform? gravityDirectionTransform;
 
     /// <summary>Where things fall while the room has neither the usual gravity nor none.</summary>
@@ -82,7 +82,7 @@ public sealed partial class zeroGravityRoomSystem : Component
 
     public void setCustomGravityStateOnRoom() => change(isRegular: false, isZero: false, sounds.customGravitySound);
 
-    /// <param name="direction">Its up points where things shall fall.</param>
+    /// <param name="direction">The up of this object points where things shall fall.</param>
     public void setCustomGravityStateOnRoom(Transform direction)
     {
         currentGravityDirection = direction.Up;

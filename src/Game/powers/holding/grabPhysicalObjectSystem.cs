@@ -27,7 +27,7 @@ public sealed class grabPhysicalObjectSystem : Component
     /// <summary>Within it, people can take the thing. Left out, it is the trigger on this object.</summary>
     public Collider? grabObjectTrigger;
 
-    /// <summary>Its place and turn are those of the thing in the hands.</summary>
+    /// <summary>The place and turn of this object are those of the thing in the hands.</summary>
     public Transform? referencePosition;
     public bool useReferencePositionForEveryView;
     public Transform? referencePositionThirdPerson;

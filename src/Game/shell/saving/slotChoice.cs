@@ -5,7 +5,7 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
 {
     private Colour originalColor = Colour.White;
 
-    /// <summary>Their colour shows what can be done with the chosen slot.</summary>
+    /// <summary>The colour of these buttons shows what can be done with the chosen slot.</summary>
     public Image? saveButton;
     public Image? loadButton;
     public Image? deleteButton;
@@ -16,7 +16,7 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
     /// </summary>
     public SceneObject? deleteQuestion;
 
-    /// <summary>Its button saves again, and then over the game in the chosen slot. Without it nobody is asked.</summary>
+    /// <summary>The question's button saves again, and then over the game in the chosen slot. Without a question nobody is asked.</summary>
     public SceneObject? saveQuestion;
 
     public bool canSave { get; private set; }

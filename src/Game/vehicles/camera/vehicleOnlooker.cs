@@ -153,7 +153,7 @@ internal sealed class vehicleOnlooker(
 
         if (Vector3.Dot(up, camera.hudManager.currentUp) < 0.99f)
         {
-            // Its ground has turned: what was ahead may be up now.
+            // The vehicle's ground has turned: what was ahead may be up now.
             ahead = Maths.Slerp(ahead, vehicle.Forward, pace.glide(8f, deltaTime));
         }
 

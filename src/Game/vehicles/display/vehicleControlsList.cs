@@ -13,7 +13,7 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
     /// <summary>Where players share the screen, each key has a line of its own: more would lie over the speed.</summary>
     private const float NarrowScreen = 1000f;
 
-    /// <summary>Its key opens the window, and closes it too.</summary>
+    /// <summary>The key of this action opens the window, and closes it too.</summary>
     private const string OpeningAction = "Vehicle Controls";
 
     private readonly List<SceneObject> actionList = [];

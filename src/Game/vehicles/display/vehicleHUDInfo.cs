@@ -27,7 +27,7 @@ public sealed partial class vehicleHUDInfo : Component, IHudPart
     /// <summary>Where the vehicle's weapon aims.</summary>
     public Image? vehicleCursor;
 
-    /// <summary>Its look for weapons that have none of their own; without a picture it is a ring.</summary>
+    /// <summary>The cursor for weapons that have none of their own; without a picture it is a ring.</summary>
     public Texture? defaultVehicleCursor;
     public Colour defaultVehicleCursorColor = Colour.White.WithAlpha(0.75f);
     public Vector2 defaultVehicleCursorSize = new(26f, 26f);

@@ -170,7 +170,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         else if (hasLeft && Owner.footing.look(Owner.body.WorldCentreOfMass, -Owner.vehicle.Up, Owner.settings.rayDistance, out hit)
             && isGoal(hit))
         {
-            // Its wheels are down again, or they roll along what it only grazes.
+            // The car's wheels are down again, or they roll along what it only grazes.
             land(hit);
         }
     }

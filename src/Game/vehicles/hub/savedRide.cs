@@ -61,7 +61,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
         bool flies = below.Distance > 1f + Airborne;
         if ((flies || Owner.boarding.isVehicleBeingDriven()) && Owner.mainRigidbody is { } body)
         {
-            // Its fall begins anew, or it would be the same death each time.
+            // A vehicle's fall begins anew, or it would be the same death each time.
             kept.put("leap", body.Velocity - (flies ? up * MathF.Min(0f, Vector3.Dot(body.Velocity, up)) : Vector3.Zero));
         }
 

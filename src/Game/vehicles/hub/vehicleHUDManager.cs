@@ -122,7 +122,7 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     {
         ride.takeSeats();
 
-        // Its driver may have left while it was switched off.
+        // The driver may have left while the vehicle was switched off.
         boarding.tellWhatHappened();
         hull.recover();
         fuel.recover();

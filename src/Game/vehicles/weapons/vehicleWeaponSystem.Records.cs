@@ -16,7 +16,7 @@ public sealed partial class vehicleWeaponSystem
         public SceneObject? weapon;
         public string animation = "";
 
-        /// <summary>Its barrels: each sends its own shot.</summary>
+        /// <summary>The weapon's barrels: each sends its own shot.</summary>
         public List<Transform> projectilePosition = [];
         public SceneObject? projectileToShoot;
 
@@ -30,7 +30,7 @@ public sealed partial class vehicleWeaponSystem
         /// <summary>Shoots where it points, not where the driver looks.</summary>
         public bool fireWeaponForward;
 
-        /// <summary>Its way is shown before it is thrown, see <see cref="throwPreview.parable"/>.</summary>
+        /// <summary>The projectile's way is shown before it is thrown, see <see cref="throwPreview.parable"/>.</summary>
         public bool activateLaunchParable;
         public int impactDecalIndex = -1;
 

@@ -75,7 +75,7 @@ public sealed partial class weaponAttachmentSystem
 
         [NotLevelData] public attachmentSlot? attachmentSlotManager;
 
-        /// <summary>Its effects are there.</summary>
+        /// <summary>The weapon has the effects of this attachment.</summary>
         [NotLevelData] public bool currentlyActive;
 
         internal string description => useAttachmentHoverInfo ? attachmentHoverInfo : "";

@@ -11,7 +11,7 @@ public sealed partial class weaponSystem
         /// <summary>Seconds of a reload, in both views.</summary>
         public float reloadTime;
 
-        /// <summary>Its bearer is too near to what it fires, unless the level wants him hurt.</summary>
+        /// <summary>Whoever bears the weapon is too near to what it fires, unless the level wants him hurt.</summary>
         public weaponInfo() => canDamageProjectileOwner = false;
     }
 }

@@ -40,7 +40,7 @@ public sealed class shotEffectSettings
     /// <summary>Name of that animation clip.</summary>
     public string animation = "";
 
-    /// <summary>Its playback speed.</summary>
+    /// <summary>The playback speed of the clip.</summary>
     public float animationSpeed = 1f;
 
     /// <summary>A reload plays reloadAnimationName.</summary>

@@ -7,7 +7,7 @@ public sealed class weaponSounds : ComponentPart<playerWeaponSystem>
     private const float PitchSpread = 0.05f;
     private const float LeastLoudness = 0.82f;
 
-    // Its own, so that what is heard changes nothing in the game.
+    // Sounds draw their own lots, so that what is heard changes nothing in the game.
     private readonly RandomSource chance = new(1);
     private readonly List<AudioSource> weaponEffectsSourceList = [];
     private float originalWeaponSpeed = 1f;

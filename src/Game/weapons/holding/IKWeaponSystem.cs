@@ -90,7 +90,7 @@ public sealed partial class IKWeaponSystem : Component
 
     public playerWeaponsManager? weaponsManager { get; private set; }
 
-    /// <summary>Its character wants it in the hands, or will when he draws: alone, or as one of a pair.</summary>
+    /// <summary>The character wants this weapon in the hands, or will when he draws: alone, or as one of a pair.</summary>
     public bool currentWeapon => weaponsManager.OrNull()?.hands.chosen.has(this) ?? false;
 
     public Transform? currentHeadLookTarget => thirdPersonWeaponInfo.useWeaponRotationPoint

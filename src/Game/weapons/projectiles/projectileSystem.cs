@@ -33,7 +33,7 @@ public partial class projectileSystem : Component
     /// <summary>What it hit last.</summary>
     public SceneObject? objectToDamage { get; internal set; }
 
-    /// <summary>Its own handlers answer what happens to it, instead of the usual impact.</summary>
+    /// <summary>The projectile's own handlers answer what happens to it, instead of the usual impact.</summary>
     internal virtual bool hasAbility => currentProjectileInfo.projectileWithAbility;
 
     /// <summary>

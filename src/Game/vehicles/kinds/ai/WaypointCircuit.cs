@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>A closed way through a row of points: a race track, or the round of a bus.</summary>
 public sealed class WaypointCircuit : Component
 {
-    /// <summary>Its children in their order, where none are named.</summary>
+    /// <summary>Where no points are named, the circuit takes its children in their order.</summary>
     public List<Transform> waypointList = [];
 
     /// <summary>A soft curve through the points; else straight lines.</summary>

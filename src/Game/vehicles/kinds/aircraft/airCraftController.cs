@@ -82,7 +82,7 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
     {
         base.OnEngineStarted();
 
-        // Its pilot sees it from three times as far as a driver his car.
+        // A pilot sees his aircraft from three times as far as a driver his car.
         parts.engineAudio.OrNull()?.MinDistance *= 3f;
     }
 

@@ -58,7 +58,7 @@ public sealed class realisticFlight : ComponentPart<airCraftController>
     /// <summary>Metres a second.</summary>
     public float ForwardSpeed { get; private set; }
 
-    /// <summary>Its wings do all by themselves.</summary>
+    /// <summary>The wings bear the aircraft all by themselves.</summary>
     internal bool isBorne { get; private set; }
 
     internal void idle(float power) => EnginePower = Maths.Lerp(EnginePower, power, Time.Delta * 5f);

@@ -95,7 +95,7 @@ public sealed class hoverBoardWayPoints : Component
             return;
         }
 
-        // Its pieces tell the body that carries them.
+        // The pieces of the track tell the body that carries them.
         Object.GetOrAdd<Rigidbody>().IsKinematic = true;
         for (int i = 0; i + 1 < wayPoints.Count; i++)
         {

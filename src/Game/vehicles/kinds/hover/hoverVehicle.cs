@@ -24,7 +24,7 @@ public abstract partial class hoverVehicle : motorVehicle
 
     internal abstract hoverSettings Floats { get; }
 
-    /// <summary>Its engines and forces rest, as on a rail.</summary>
+    /// <summary>The vehicle's engines and forces rest, as on a rail.</summary>
     protected virtual bool IsLed => false;
 
     /// <summary>Metres a second at which it is led.</summary>

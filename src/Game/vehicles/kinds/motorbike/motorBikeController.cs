@@ -41,7 +41,7 @@ public sealed partial class motorBikeController : wheeledVehicle
 
     internal override float MostHelp => 30f;
 
-    /// <summary>Its rider would fall.</summary>
+    /// <summary>The rider of a motorbike that slides would fall.</summary>
     internal override bool SlidesOnHandbrake => false;
 
     /// <summary>Over a crest the front wheel alone would throw it round.</summary>

@@ -45,13 +45,13 @@ public abstract partial class motorVehicle : vehicleKind
     /// <summary>What the display shows for <see cref="currentSpeed"/> 1: most count in metres a second.</summary>
     internal virtual float DisplayUnit => 3.6f;
 
-    /// <summary>Its driver wants to get on, but nothing that drives it has hold of the ground.</summary>
+    /// <summary>The driver wants to get on, but nothing that drives the vehicle has hold of the ground.</summary>
     internal virtual bool IsStranded => false;
 
     /// <summary>The driver's buttons count.</summary>
     internal virtual bool MayAct => driving && !usingGravityControl && !drivesItself;
 
-    /// <summary>Its driver can make it jump.</summary>
+    /// <summary>The driver can make the vehicle jump.</summary>
     internal virtual bool MayJump => false;
 
     /// <summary>Jump platforms throw it; not what flies.</summary>

@@ -165,7 +165,7 @@ public sealed class weaponsRack : ComponentPart<playerWeaponsManager>
         Owner.actions.showButtons(anyWeaponAvailable);
         if (!anyWeaponAvailable)
         {
-            // Its button is off, and nobody hears when the finger lifts.
+            // The throwing button is off, and nobody hears when the finger lifts.
             Owner.throwing.relax();
         }
     }

@@ -7,7 +7,7 @@ public sealed partial class blackHoleProjectile : projectileKind
 {
     private const float Life = 10f;
 
-    /// <summary>Its trigger grows so many times, so that it stops in the air above what it would fall on.</summary>
+    /// <summary>The trigger grows so many times, so that the hole stops in the air above what it would fall on.</summary>
     private const float Berth = 5f;
 
     [Part] internal readonly blackHolePull pull = new();

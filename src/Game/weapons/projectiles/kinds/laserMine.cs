@@ -36,7 +36,7 @@ public sealed class laserMine : projectileKind
         }
     }
 
-    /// <summary>Its beam was touched: bind the beam's event to this.</summary>
+    /// <summary>The mine's beam was touched: bind the beam's event to this.</summary>
     public void increaseNumberOfContacts()
     {
         bool isNew = Time.Now > lastContact + Passing;

@@ -6,7 +6,7 @@ public sealed class slowObject : Component
     /// <summary>Learns of it, with all below it. The object itself if none is named.</summary>
     public SceneObject? objectToCallFunction;
 
-    /// <summary>Its own pace, whatever hits it.</summary>
+    /// <summary>This thing has a slow pace of its own, whatever hits it.</summary>
     public bool useCustomSlowSpeed;
     public float customSlowSpeed;
 
