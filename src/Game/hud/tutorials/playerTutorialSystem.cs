@@ -9,6 +9,9 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
 
     private const float SecondsAfterHit = 5f;
 
+    /// <summary>No tutorial is called so.</summary>
+    private const string LastRead = "/last read";
+
     /// <summary>Without it they open only from the pause menu.</summary>
     public bool tutorialsEnabled;
     [BeginsAnew("pages are written when somebody needs them")] public List<tutorialInfo> tutorialInfoList = [];
@@ -36,6 +39,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
     /// <summary>Those that wait for their delay, for the end of a fight, or for each other.</summary>
     private readonly List<(tutorialInfo Tutorial, double From)> pending = [];
     private readonly HashSet<string> played = [];
+    private string lastRead = "";
     private fightWatch? fights;
     private bool activatingTutorialByNameFromEditorState;
     private float life;
@@ -182,9 +186,19 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
         {
             kept.put(name, true);
         }
+
+        if (lastRead.Length > 0)
+        {
+            kept.put(LastRead, lastRead);
+        }
     }
 
-    void ISavedProgress.read(savedValues kept) => played.UnionWith(kept.all.Keys);
+    void ISavedProgress.read(savedValues kept)
+    {
+        played.UnionWith(kept.all.Keys);
+        played.Remove(LastRead);
+        lastRead = kept.text(LastRead);
+    }
 
     /// <summary>Makes a tutorial of written pages, unless there is one of this name.</summary>
     internal void write(string tutorialName, List<string> texts, bool opensInFight)
@@ -204,6 +218,10 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
         fights = fightWatch.Of(Scene);
         resetAllTutorials();
         tutorialsPanel.OrNull()?.Object.SetActive(false);
+        if (lastRead.Length > 0)
+        {
+            offerLast();
+        }
     }
 
     protected override void OnFrame()
@@ -234,6 +252,20 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
     {
         pending.Clear();
         openOrCloseTutorial(false);
+    }
+
+    /// <summary>Whoever goes on with his game after days needs it most.</summary>
+    private void offerLast()
+    {
+        List<tutorialActivatorSystem> writers = [];
+        foreach (Transform root in Scene.Roots)
+        {
+            root.Object.GetInChildren(writers, includeInactive: true);
+        }
+
+        writers.Find(writer => writer.fullName == lastRead)?.writeFor(this);
+        currentTutorialInfo = tutorialInfoList.Find(tutorial => tutorial.Name == lastRead);
+        againButton.OrNull()?.SetActive(currentTutorialInfo != null);
     }
 
     private void open(tutorialInfo tutorial)
@@ -309,6 +341,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
             }
         }
 
+        lastRead = tutorial.Name;
         againButton.OrNull()?.SetActive();
         activatingTutorialByNameFromEditorState &= opened;
         if (opened && tutorial.useSoundOnTutorialOpen)
