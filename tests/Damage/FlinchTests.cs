@@ -25,6 +25,21 @@ public sealed class FlinchTests
         Assert.InRange(Vector3.Distance(head.Position, rest), 0f, 0.02f);
     }
 
+    /// <summary>Friends with a story to tell stood there like wood.</summary>
+    [Fact]
+    public void WhoCantBeHurtCriesOutAllTheSame()
+    {
+        using TestGame game = TestGame.Load("conversation");
+        game.Run(1);
+        health mira = game.Get<health>("Mira");
+        float before = mira.healthAmount;
+        mira.setDamage(20f, -Vector3.UnitX, mira.Transform.Position + (Vector3.UnitY * 1.3f),
+            null, null, damageConstant: false, searchClosestWeakSpot: false);
+        game.Run(0.1);
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name.StartsWith("grunt-"));
+        Assert.Equal(before, mira.healthAmount);
+    }
+
     /// <summary>He neither walks nor strikes meanwhile.</summary>
     [Fact]
     public void AHeavyHitHoldsAGuardForAMoment()

@@ -116,6 +116,23 @@ public sealed class HeardTests
         Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "menu-close");
     }
 
+    [Fact]
+    public void AChestIsHeardWhenItOpensButNotWhenALoadedGameOpensItAgain()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game", "inside": { "Players/Player": { "position": [0, 0, -3] } } },
+            { "template": "loot-chest", "chestSystem": { "chestPickUpList": [{ "typeIndex": 0, "chestPickUpTypeList": [{ "name": "Bolts", "nameIndex": 2, "amount": 1, "quantity": 3 }] }] } },
+            """);
+        game.Run(0.5);
+        game.Get<chestSystem>("Chest").activateDevice();
+        game.Frames(2);
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "door-open");
+        game.Run(2);
+        game.SaveAndLoad();
+        Assert.True(game.Get<chestSystem>("Chest").opened);
+        Assert.DoesNotContain(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "door-open");
+    }
+
     /// <summary>Weapons on counters, cans and crates settle in silence; what falls later is heard.</summary>
     [Fact]
     public void NoChapterBeginsWithAClatter()

@@ -52,6 +52,12 @@ public sealed partial class health : Component, IDamageable, IHurtsItself, IHeal
 
         if (!filter.accept(amount, projectile, damageConstant))
         {
+            if (filter.invincible && !death.dead && playerControllerManager is { usedByAI: true })
+            {
+                // Who can't be lost to the story still isn't made of wood.
+                reactions.flinch(amount, findSource(fromDirection, damagePos), damagePos, attacker);
+            }
+
             return;
         }
 

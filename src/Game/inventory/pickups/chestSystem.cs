@@ -13,6 +13,8 @@ public sealed partial class chestSystem : Component, ISavedProgress
     /// <summary>Seconds from then until it can be opened again.</summary>
     public float refilledTime;
     public string openAnimationName = "";
+    public AudioClip? openSound;
+    public AudioClip? closeSound;
     public bool isLocked;
 
     /// <summary>Unlocking opens it at once.</summary>
@@ -35,6 +37,7 @@ public sealed partial class chestSystem : Component, ISavedProgress
 
         opened = true;
         lid.OrNull()?.PlayForward(openAnimationName);
+        Get<AudioSource>()?.PlayOnce(openSound);
         offer(false);
         content.createObjects();
     }
@@ -111,6 +114,7 @@ public sealed partial class chestSystem : Component, ISavedProgress
     {
         yield return Wait.Seconds(timeOpenedAfterEmtpy);
         lid.OrNull()?.PlayBackward(openAnimationName);
+        Get<AudioSource>()?.PlayOnce(closeSound);
         yield return Wait.Seconds((lid.OrNull()?.GetLength(openAnimationName) ?? 0f) + refilledTime);
         isRefilling = false;
         offer(!isLocked);
