@@ -38,6 +38,22 @@ public sealed class SimpleDeviceTests : IDisposable
         Assert.Same(own["Switch"], own.Get<electronicDevice>("Lift").getCurrentPlayer());
     }
 
+    /// <summary>What can be used but once vanishes at its press.</summary>
+    [Theory]
+    [InlineData("lever")]
+    [InlineData("signal-tower")]
+    [InlineData("star-lamp")]
+    public void ASwitchIsHeardThoughItVanishes(string template)
+    {
+        using var own = TestGame.FromObjects($$"""{ "template": "{{template}}", "name": "Thing" }""");
+        own.Frames(1);
+        simpleSwitch use = own.Get<simpleSwitch>("Thing/Use");
+        use.turnOnEvent.Add(() => use.Object.SetActive(false));
+        use.activateDevice();
+        Assert.False(use.Object.IsActive);
+        Assert.Contains(own.Scene.Audio.Voices, static voice => voice.Clip.Name == "lever");
+    }
+
     /// <summary>
     /// By itself a device is used from the moment that somebody walks in; only free interaction ends with the last who leaves.
     /// </summary>

@@ -7,6 +7,8 @@ public sealed class simpleSwitch : Component, ISavedProgress
         "calls nobody: a push button raises `objectToCallFunctions`; with `useSingleSwitch` false it has two states";
 
     public bool buttonEnabled = true;
+
+    /// <summary>Sounds on this object, or on one above it: there it is heard also when the switch vanishes at its press.</summary>
     public AudioClip? pressSound;
 
     /// <summary>Who pressed it is told to <see cref="objectToActive"/> too.</summary>
@@ -155,7 +157,7 @@ public sealed class simpleSwitch : Component, ISavedProgress
 
     protected override void OnCreate()
     {
-        audioSource = Get<AudioSource>();
+        audioSource = Object.GetInParents<AudioSource>();
         buttonAnimation = buttonAnimation.OrNull() ?? Get<ClipPlayer>();
         deviceStringActionManager = deviceStringActionManager.OrNull() ?? Get<deviceStringAction>();
         savedProgress.restore(this);
