@@ -61,6 +61,12 @@ public sealed class fallSounds : ComponentPart<decalManager>
             }
         }
 
+        // Each is the oldest of them: one that is still to be heard leaves no room.
+        if (heard[next].Thing != null && Time.Now < heard[next].Time + Pause)
+        {
+            return false;
+        }
+
         heard[next] = (thing, Time.Now);
         next = (next + 1) % heard.Length;
         return true;
