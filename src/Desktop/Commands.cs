@@ -14,7 +14,7 @@ internal static class Commands
         {
             { Help: true } => Help(),
             { Check: true } => Check(scene()),
-            { ModelToBuild: { } model } => BuildPlayer(scene(), model),
+            { ModelToBuild: { } model } => BuildPlayer(scene(), model, options.Bones),
             { LevelToDraw: { } level } => DrawMap(scene(), level),
             _ => null,
         };
@@ -26,10 +26,10 @@ internal static class Commands
         return 0;
     }
 
-    private static int BuildPlayer(Scene scene, string model)
+    private static int BuildPlayer(Scene scene, string model, string bones)
     {
         var builder = new buildPlayer(scene);
-        string? template = builder.buildCharacter(model, out string problem);
+        string? template = builder.buildCharacter(model, out string problem, bones);
         Console.WriteLine(template == null ? problem
             : $"Built. Use \"template\": \"{template}\" in a level in place of \"game\", and \"{template.Replace("game-", "guard-", StringComparison.Ordinal)}\" in place of \"guard\".");
         if (builder.otherNames.Length > 0)

@@ -18,6 +18,7 @@ internal sealed class StartOptions
                --ways                 show where others can walk
         ./play --check                look for mistakes in all levels and templates
         ./play --build-player FILE    make a player of another humanoid model (.glb)
+               --bones "Head=NODE, Chest=NODE"  where the names of its nodes don't tell
         ./play --draw-map LEVEL       draw the level's map from its ground and walls, and write it into the level
                                       all three also with --content FOLDER
 
@@ -51,6 +52,9 @@ internal sealed class StartOptions
 
     /// <summary>The model to make a player of, instead of playing.</summary>
     public string? ModelToBuild { get; private set; }
+
+    /// <summary>Which nodes of it are which bones.</summary>
+    public string Bones { get; private set; } = "";
 
     /// <summary>The level to draw a map of, instead of playing.</summary>
     public string? LevelToDraw { get; private set; }
@@ -104,6 +108,9 @@ internal sealed class StartOptions
                 return Directory.Exists(Path.Combine(value, "levels"));
             case "--build-player":
                 ModelToBuild = value;
+                return true;
+            case "--bones":
+                Bones = value;
                 return true;
             case "--draw-map":
                 LevelToDraw = value;

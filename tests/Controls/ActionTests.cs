@@ -55,6 +55,22 @@ public sealed class ActionTests
         Assert.Equal("Jump  A     Drag  Right stick + A     Leave  Y", text.Value);
     }
 
+    /// <summary>Touch buttons bear the names of what they do.</summary>
+    [Theory]
+    [InlineData("Photo  {Take Photo}    Album  {Photo Album}    Away  {Phone}", "Photo    Album    Away  Phone")]
+    [InlineData("Run  {Run}\nHold on  {Jump}\nJump  {Jump}", "Run\nHold on  Jump\nJump")]
+    [InlineData("{Jump} over it, and jump  {Jump}", "Jump over it, and jump  Jump")]
+    public void ALineForFingersNamesNothingTwice(string words, string read)
+    {
+        using var phone = TestGame.LoadOnPhone("on-foot");
+        phone.Run(0.2);
+        SceneObject line = phone.Scene.Create("Line");
+        Text text = line.Add<Text>();
+        line.Add<keyHint>(hint => hint.words = words);
+        phone.Frames(2);
+        Assert.Equal(read, text.Value);
+    }
+
     /// <summary>"Turn with , and .." says nothing.</summary>
     [Fact]
     public void KeysOfSignsAreReadByTheirNames()

@@ -133,7 +133,11 @@ public sealed class EveryWindowTests
 
     private static void Toggle(Windows.Window window, Grip grip)
     {
-        if (!window.IsHeld)
+        if (grip.IsFingers && !grip.Has("Activate Device") && grip.Character.usingDevice)
+        {
+            grip.GoBack();
+        }
+        else if (!window.IsHeld)
         {
             window.Open(grip);
         }

@@ -12,12 +12,12 @@ public sealed class FallSoundTests
         using var game = TestGame.FromObjects("""
             { "template": "surfaces" }, { "template": "grid-floor" },
             { "name": "Row", "repeat": { "count": 8, "step": [0.5, 0, 0] }, "children": [
-              { "name": "Plank", "position": [0, 1, 0], "repeat": { "count": 8, "step": [0, 0.06, 0.5] }, "BoxCollider": { "size": 0.3 }, "Rigidbody": {} },
+              { "name": "Plank", "position": [0, 6, 0], "repeat": { "count": 8, "step": [0, 0.06, 0.5] }, "BoxCollider": { "size": 0.3 }, "Rigidbody": {} },
             ] },
             """);
         Queue<(int Frame, long Number)> heard = [];
         int most = 0;
-        for (int frame = 0; frame < 90; frame++)
+        for (int frame = 0; frame < 130; frame++)
         {
             game.Frames(1);
             foreach (AudioVoice voice in game.Scene.Audio.Voices)

@@ -39,6 +39,21 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.True(game.Get<Light>("Near lamp/Lamp").Enabled);
     }
 
+    /// <summary>Whoever gets out of a car before a lock means the lock.</summary>
+    [Fact]
+    public void WhatHeSeesGoesBeforeWhatStandsNearerBehindHim()
+    {
+        game["Near"].Transform.Position = new Vector3(0f, 0f, -4.8f);
+        game["Far"].Transform.Position = new Vector3(0f, 0f, -2.7f);
+        Stand(0f, -4f);
+        game.Tap(KeyCode.V);
+        game.Run(1);
+        Assert.Equal("[E] Press Button", Prompt);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.Equal((false, true), (game.Get<Light>("Near lamp/Lamp").Enabled, game.Get<Light>("Far lamp/Lamp").Enabled));
+    }
+
     [Theory]
     [InlineData(2.5f, "")]
     [InlineData(0.8f, "[E] Press Button")]

@@ -163,6 +163,21 @@ public sealed class MovingThingTests
         game.RunUntil(() => left.closed, 3);
     }
 
+    /// <summary>From where one opens a door one can close it.</summary>
+    [Fact]
+    public void AnOpenDoorOfAClosetIsAsNearAsAClosedOne()
+    {
+        using var game = TestGame.Load("closets");
+        game.Run(0.5);
+        List<closetDoorInfo> doors = game.Get<closetSystem>("Closet").closetDoorList;
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.Contains(doors, static door => door.opened);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.All(doors, static door => Assert.True(door.closed));
+    }
+
     /// <summary>It vanished wherever he had brought it, as soon as the closet was closed, and in a loaded game.</summary>
     [Fact]
     public void WhatSomebodyCarriedOutOfAClosetStaysWithHim()

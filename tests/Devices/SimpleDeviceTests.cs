@@ -38,20 +38,21 @@ public sealed class SimpleDeviceTests : IDisposable
         Assert.Same(own["Switch"], own.Get<electronicDevice>("Lift").getCurrentPlayer());
     }
 
-    /// <summary>What can be used but once vanishes at its press.</summary>
+    /// <summary>The last press of a lamp that can't be put out, of a fire or of a tap is heard like any other.</summary>
     [Theory]
-    [InlineData("lever")]
-    [InlineData("signal-tower")]
-    [InlineData("star-lamp")]
-    public void ASwitchIsHeardThoughItVanishes(string template)
+    [InlineData("[\"Lamp\", \"setActive\", true]")]
+    [InlineData("[\"Switch\", \"setActive\", false]")]
+    [InlineData("[\"Device\", \"setActive\", false]")]
+    public void ASwitchThatVanishesInThePressIsHeard(string effect)
     {
-        using var own = TestGame.FromObjects($$"""{ "template": "{{template}}", "name": "Thing" }""");
+        using var own = TestGame.FromObjects($$"""
+            { "name": "Device", "children": [{ "name": "Switch", "AudioSource": {}, "simpleSwitch": { "pressSound": "lever", "objectToCallFunctions": [{{effect}}] } }] },
+            { "name": "Lamp", "active": false },
+            """);
         own.Frames(1);
-        simpleSwitch use = own.Get<simpleSwitch>("Thing/Use");
-        use.turnOnEvent.Add(() => use.Object.SetActive(false));
-        use.activateDevice();
-        Assert.False(use.Object.IsActive);
-        Assert.Contains(own.Scene.Audio.Voices, static voice => voice.Clip.Name == "lever");
+        own.Get<simpleSwitch>("Device/Switch").activateDevice();
+        own.Frames(3);
+        Assert.Equal("lever", Assert.Single(own.Scene.Audio.Voices).Clip.Name);
     }
 
     /// <summary>

@@ -86,6 +86,39 @@ public sealed class BuildPlayerTests : IDisposable
         Assert.Equal("", problem);
     }
 
+    /// <summary>Nothing about its nodes says what they are, and one has a wrong name.</summary>
+    [Fact]
+    public void BonesCanBeNamedByHand()
+    {
+        string file = Path.Combine(folder, "ranger.glb");
+        byte[] model = File.ReadAllBytes(Path.Combine(content, "models", "guard.glb"));
+        model = change(change(model, "Head", static bone => bone["name"] = "Skull"), "LeftHand", static bone => bone["name"] = "Claw");
+        File.WriteAllBytes(file, change(model, "LeftToes", static bone => bone["name"] = "Head"));
+        Scene scene = Start();
+        foreach ((string bones, string words) in new[]
+        {
+            ("Head=Skull, LeftHand=Paw, LeftToes=Head", "no node called Paw"), ("Skull", "`Skull` doesn't say"),
+            ("Head=Skull", "missing: LeftHand, LeftToes"),
+        })
+        {
+            Assert.Null(new buildPlayer(scene).buildCharacter(file, out string problem, bones));
+            Assert.Contains(words, problem);
+            Assert.False(File.Exists(Path.Combine(content, "models", "ranger.glb")));
+        }
+
+        Assert.NotNull(new buildPlayer(scene).buildCharacter(file, out _, "Head=Skull, LeftHand=Claw, LeftToes=Head"));
+        File.WriteAllText(Path.Combine(content, "levels", "test.json"), """{ "objects": [{ "name": "Figure", "model": "ranger" }] }""");
+        scene.LoadLevel("test");
+        Run(scene, 2);
+        SceneObject made = scene.FindPath("Figure")!, usual = scene.Create("Usual", Vector3.Zero);
+        Model.Find(scene, "guard")!.Build(usual);
+        foreach (HumanBone bone in new[] { HumanBone.Head, HumanBone.LeftHand, HumanBone.LeftToes })
+        {
+            Vector3 place = HumanSkeleton.Find(made.Transform)!.Bone(bone)!.Position;
+            Assert.InRange(Vector3.Distance(place, HumanSkeleton.Find(usual.Transform)!.Bone(bone)!.Position), 0f, 0.01f);
+        }
+    }
+
     /// <summary>A quarter turn about z, which brings its x up.</summary>
     private static byte[] turnChest(byte[] model) =>
         change(model, "Chest", static bone => bone["rotation"] = new JsonArray(0, 0, -0.70710678, 0.70710678));

@@ -51,6 +51,39 @@ public sealed class GettingAwayTests
         Assert.True(hero.Transform.Position.Y > height + 0.5f, $"jumped from {height} to {hero.Transform.Position.Y}");
     }
 
+    /// <summary>He came down from a rock, and presses on between two others that are too near to each other.</summary>
+    [Fact]
+    public void WhoPushesIntoAGapDoesNotHop()
+    {
+        using var game = TestGame.FromObjects("""
+            { "name": "Floor", "stand": [0, -1, 0], "solid": { "size": [60, 1, 60] } },
+            { "name": "Rock", "stand": [0, 0, -4], "solid": { "size": [3, 2.5, 3] } },
+            { "name": "Left", "stand": [-2.2, 0, 2], "rotation": [0, 12, 0], "solid": { "size": [4, 3, 2] } },
+            { "name": "Right", "stand": [2.2, 0, 2], "rotation": [0, -12, 0], "solid": { "size": [4, 3, 2] } },
+            { "template": "character", "name": "Climber", "position": [0, 2.6, -4] }
+            """);
+        playerController climber = game.Get<playerController>("Climber");
+        climber.usedByAI = true;
+        game.Run(1);
+        climber.Move(new AINavMeshMoveInfo { moveInput = Vector3.UnitZ });
+        game.Run(3);
+        int hops = 0;
+        for (int i = 0; i < 12; i++)
+        {
+            float highest = 0f;
+            for (int step = 0; step < 25; step++)
+            {
+                game.Frames(1);
+                highest = MathF.Max(highest, climber.Transform.Position.Y);
+            }
+
+            hops += highest > 0.1f ? 1 : 0;
+        }
+
+        Assert.InRange(climber.Transform.Position.Z, 0f, 2f);
+        Assert.InRange(hops, 0, 2);
+    }
+
     /// <summary>A hold is no way up: nobody climbs what he didn't fall down.</summary>
     [Fact]
     public void NobodyClimbsACliffFromBelow()

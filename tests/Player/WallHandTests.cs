@@ -32,6 +32,22 @@ public sealed class WallHandTests
         Assert.Equal(isWall, hand.Position.Y > 1f);
     }
 
+    /// <summary>Between two walls it hung in the air before both.</summary>
+    [Theory]
+    [InlineData(0.35f)]
+    [InlineData(0.5f)]
+    public void InACornerTheHandLiesOnTheNearerWall(float ahead)
+    {
+        using TestGame game = TestGame.Load("beside-a-wall");
+        Transform character = game["Game/Players/Player 1/Character"].Transform,
+            hand = game.Get<Animator>(character.Object.Path).Bone(HumanBone.LeftHand)!;
+        float front = character.Position.Z + ahead;
+        game.Scene.Wall(new Vector3(-1.5f, 1f, front + 0.5f), new Vector3(4f, 2f, 1f), "Front");
+        game.Run(4);
+        float toSide = hand.Position.X + 2.9f, toFront = front - hand.Position.Z;
+        Assert.True(hand.Position.Y > 1f && MathF.Min(toSide, toFront) < 0.13f, $"{toSide} and {toFront} m from the walls.");
+    }
+
     /// <summary>Whoever crouches leans forward; a wall takes no head.</summary>
     [Fact]
     public void WhoCrouchesBeforeAWallKeepsHisHeadOnThisSide()

@@ -102,6 +102,33 @@ public sealed class HeardTests
         Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "menu-close");
     }
 
+    [Fact]
+    public void TheSaveStationIsHeardWhenItOpensAndCloses()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        game["Game/Players/Player 1/Character"].Transform.Position = game["Save Station"].Transform.Position + new Vector3(0f, 0.1f, -1.4f);
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "menu-open");
+        game.Run(0.5);
+        game.Tap(KeyCode.Escape);
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "menu-close");
+    }
+
+    /// <summary>Weapons on counters, cans and crates settle in silence; what falls later is heard.</summary>
+    [Fact]
+    public void NoChapterBeginsWithAClatter()
+    {
+        foreach (string chapter in Chapters.Names)
+        {
+            using var game = TestGame.Load(chapter);
+            HashSet<string> heard = game.Scene.Create("Ears").Add<ears>().Heard;
+            game.Run(1);
+            Assert.DoesNotContain(heard, static name => name.StartsWith("hit-") || name.StartsWith("menu-"));
+        }
+    }
+
     /// <summary>What somebody does and what is done to him, by its name in <see cref="Moments"/>.</summary>
     [Theory]
     [InlineData("is dead", "death")]

@@ -51,6 +51,21 @@ public sealed class ShieldTests
         Assert.True(Vector3.Dot(hero.Transform.Forward, behind) > 0.9f, "he turns with a shield that is down");
     }
 
+    /// <summary>Nor does it fill what a hit took away.</summary>
+    [Fact]
+    public void WherePowersCostNothingAShieldLeavesTheEnergyAsItIs()
+    {
+        using TestGame game = TestGame.Load("shield");
+        otherPowers powers = game.Get<otherPowers>(Hero);
+        game.Run(0.3);
+        powers.infinitePower = true;
+        powers.removeEnergy(40f);
+        float left = powers.getCurrentEnergyAmount();
+        game.Tap(KeyCode.F);
+        game.Run(2);
+        Assert.Equal((true, left), (powers.activatedShield, powers.getCurrentEnergyAmount()));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -61,6 +61,35 @@ public sealed class TakingThingsTests
         Assert.Equal(0f, Maths.Angle(view, eye.Forward), 1f);
     }
 
+    /// <summary>A crate as seen by its holder, a moment after he turned round, and in the end.</summary>
+    [Theory]
+    [InlineData(0f, 0f, 30f)]
+    [InlineData(1f, 45f, 90f)]
+    public void WhatOneHoldsTurnsWithTheViewAsFastAsTheLevelSays(float speed, float least, float most)
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game.Run(0.5);
+        grabObjects hands = game.Get<grabObjects>(Hero);
+        (hands.rotateToCameraInFreePosition, hands.rotationSpeed) = (true, speed);
+        Transform eye = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").getCameraTransform()!;
+        game.Tap(KeyCode.G);
+        game.Run(6);
+        Assert.Equal(0f, behind(), 2f);
+        Vector3 ahead = eye.Forward;
+        while (Maths.Angle(ahead, eye.Forward) < 80f)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(60f, 0f));
+            game.Frames(1);
+        }
+
+        game.Run(0.3);
+        Assert.InRange(behind(), least, most);
+        game.Run(6);
+        Assert.Equal(0f, behind(), 2f);
+
+        float behind() => Rotation.Angle(game["Crate"].Transform.Rotation, eye.Rotation);
+    }
+
     /// <summary>Also what hangs beside him.</summary>
     [Fact]
     public void AThrowGoesWhereItsHolderLooks()

@@ -136,6 +136,31 @@ public sealed class WallRunTests
         }
     }
 
+    /// <summary>He came for the flyer in it.</summary>
+    [Fact]
+    public void InAHutARunnerStaysOnTheFloor()
+    {
+        using TestGame game = TestGame.Load("homeward");
+        game.Run(0.5);
+        playerController runner = game.Get<playerController>(Hero);
+        Transform hut = game["Hangar"].Transform;
+        for (int turn = 0; turn < 360; turn += 45)
+        {
+            runner.Transform.SetPose(hut.ToWorldPoint(new Vector3(0f, 0.1f, 0f)), hut.Rotation * Rotation.Euler(0f, turn, 0f));
+            game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").Transform.Rotation = runner.Transform.Rotation;
+            game.Scene.Input.Press(KeyCode.LeftShift);
+            game.Scene.Input.Press(KeyCode.W);
+            for (int i = 0; i < 75; i++)
+            {
+                game.Frames(1);
+                Assert.True(runner.Transform.Up.Y > 0.99f, $"{turn} degrees, {i / 50f} s: he leans at {runner.Transform.Position}");
+            }
+
+            game.Scene.Input.ReleaseAll();
+            game.Run(0.3);
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -197,7 +197,7 @@ public sealed class TerminalTests
         Hand.Touch(game, use);
         game.Run(0.8);
         Assert.True(terminal.usingDevice);
-        Hand.Touch(game, use);
+        Hand.Touch(game, "Game/Players/Player 1/HUD/Touch Controls/Panel/Pause");
         game.Run(0.8);
         Assert.False(terminal.usingDevice);
         Hand.Touch(game, use);
@@ -214,7 +214,7 @@ public sealed class TerminalTests
         Assert.True(terminal.unlocked);
     }
 
-    /// <summary>Only what counts at a device has a button on a touch screen; what is let go meanwhile is let go.</summary>
+    /// <summary>Only the way out has a button on a touch screen there; what is let go meanwhile is let go.</summary>
     [Fact]
     public void OtherActionsRestAtATerminal()
     {
@@ -224,8 +224,9 @@ public sealed class TerminalTests
         Assert.True(game[$"{Buttons}/Jump"].IsActive && game[$"{Buttons}/Fire"].IsActive);
         game.Get<usingDevicesSystem>(PuzzleGame.Player).useDevice();
         game.Run(1);
-        Assert.Equal((false, false, true),
-            (game[$"{Buttons}/Jump"].IsActive, game[$"{Buttons}/Fire"].IsActive, game[$"{Buttons}/Use"].IsActive));
+        Assert.Equal((false, false, false, true),
+            (game[$"{Buttons}/Jump"].IsActive, game[$"{Buttons}/Fire"].IsActive, game[$"{Buttons}/Use"].IsActive,
+                game[$"{Buttons}/Pause"].IsActive));
         game.Get<usingDevicesSystem>(PuzzleGame.Player).useDevice();
         game.Run(1);
         Assert.True(game[$"{Buttons}/Jump"].IsActive && game[$"{Buttons}/Fire"].IsActive);
@@ -281,6 +282,23 @@ public sealed class TerminalTests
     }
 
     /// <summary>Whoever came running wrote in capitals from then on.</summary>
+    /// <summary>After the first Return the focus lies on a key of the screen.</summary>
+    [Fact]
+    public void ReturnAndSpaceAreTypedAndPressNothingElse()
+    {
+        using var puzzle = new PuzzleGame("computer");
+        TestGame game = puzzle.Game;
+        game.Get<computerDevice>("Computer").code = "a b";
+        Type(game, "X");
+        Tap(game, KeyCode.Return);
+        Type(game, "A");
+        Tap(game, KeyCode.Space);
+        Type(game, "B");
+        Assert.Equal("a b", game.Get<Text>("Computer/Screen/Locked/Code/Typed").Value);
+        Tap(game, KeyCode.Return);
+        Assert.True(game.Get<computerDevice>("Computer").unlocked);
+    }
+
     [Fact]
     public void ShiftCountsOnlyAsLongAsItIsHeld()
     {

@@ -92,6 +92,25 @@ public sealed class EventRoomTests
         Assert.Equal(calls, game.Get<callCounter>("Counter").calls);
     }
 
+    [Theory]
+    [InlineData("box", 1)]
+    [InlineData("enemy", 0)]
+    public void ATriggerThatCodeMakesIsSetUpInOneLine(string tag, int calls)
+    {
+        using var game = TestGame.FromText("""
+            { "objects": [
+                { "name": "Counter", "callCounter": {} },
+                { "name": "Gate", "BoxCollider": { "isTrigger": true }, "eventTriggerSystem": {} },
+                { "name": "Thing", "tag": "box", "position": [5, 0, 0], "BoxCollider": {}, "Rigidbody": { "isKinematic": true } },
+            ] }
+            """);
+        game.Get<eventTriggerSystem>("Gate").setSimpleFunctionByTag("count", game["Counter"], tag);
+        game.Frames(2);
+        game["Thing"].Transform.Position = System.Numerics.Vector3.Zero;
+        game.Run(0.5);
+        Assert.Equal(calls, game.Get<callCounter>("Counter").calls);
+    }
+
     /// <summary>Whoever leaves meanwhile and has no say here doesn't exchange what is still to come.</summary>
     [Fact]
     public void ASequenceGoesOnAsItBegan()

@@ -40,6 +40,49 @@ public sealed class SavedPlayerTests
         }
     }
 
+    /// <summary>Its crates and balls settle, as at each beginning.</summary>
+    [Theory]
+    [InlineData("training-ground")]
+    [InlineData("the-lake")]
+    public void ALoadedGameBeginsWithoutAClatter(string level)
+    {
+        using var game = TestGame.LoadToSave(level);
+        game.Run(0.5);
+        game.SaveAndLoad(frames: 0);
+        for (int i = 0; i < 40; i++)
+        {
+            game.Frames(1);
+            Assert.DoesNotContain(game.Scene.Audio.Voices, static voice => voice.Clip.Name.StartsWith("hit-", StringComparison.Ordinal));
+        }
+    }
+
+    /// <summary>To sneak he had put it away.</summary>
+    [Fact]
+    public void WhoSneakedHasHisWeaponInHandWhenHeGetsUp()
+    {
+        using var game = TestGame.LoadToSave("shooting-range");
+        game.Run(0.5);
+        game.Get<playerWeaponsManager>(Character).enableWeaponByName("Rifle");
+        game.Get<playerWeaponsManager>(Character).selectWeaponByName("Rifle", true);
+        game.Run(3);
+        game.Tap(KeyCode.C);
+        game.Run(1);
+        for (int round = 0; round < 2; round++)
+        {
+            Assert.Equal((true, false), Look());
+            game.SaveAndLoad();
+            game.Run(1);
+        }
+
+        Assert.Equal((true, false), Look());
+        game.Tap(KeyCode.C);
+        game.Run(2);
+        Assert.Equal((false, true), Look());
+
+        (bool, bool) Look() =>
+            (game.Get<playerController>(Character).crouching, game.Get<playerWeaponsManager>(Character).isUsingWeapons());
+    }
+
     /// <summary>His friend saved, or a fire went out, while he lay there: he begins again as after any death.</summary>
     [Fact]
     public void WhoLayDeadBeginsAtHisLastCheckpointWithAllHisStrength()

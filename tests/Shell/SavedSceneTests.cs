@@ -86,11 +86,12 @@ public sealed class SavedSceneTests
         game.SaveAndLoad(atCheckpoint: isOfTwo);
         game.Scene.Input.ReleaseAll();
         game.Run(2);
-        Check(doing, before, game, static one =>
+        Check(doing, before, game, one =>
 
-            // He himself, what he moved, and the switch that he pressed to begin.
+            // He himself, what he moved, the switch that he pressed to begin, and what now stands before a camera.
             one.Path.StartsWith("Game/Players/", StringComparison.Ordinal) || one.Kind.StartsWith("place: ", StringComparison.Ordinal)
-            || one.Kind == "simpleEventSystem.activated");
+            || one.Kind == "simpleEventSystem.activated"
+            || (one.Kind.StartsWith("MeshRenderer.", StringComparison.Ordinal) && game[one.Path].Get<MeshRenderer>()?.FadedFor != null));
     }
 
     private static void Compare(string level, bool atCheckpoint)

@@ -128,6 +128,32 @@ public sealed class ScreenRoomTests
         Assert.True(wasBeside);
     }
 
+    /// <summary>A board stands between him and the door that he has to go to.</summary>
+    [Fact]
+    public void AMarkLeavesTheWordsOfSignsToBeRead()
+    {
+        using var game = TestGame.Load("old-station");
+        game.Run(0.5);
+        Element mark = game.Get<Element>($"{Hud}/Objective Icons/Door goal");
+        Camera eye = game.Get<playerCamera>($"{Player}/Camera Rig").mainCamera!;
+        Canvas board = game.Scene.Interface.Canvases.First(static canvas => canvas.Mode == CanvasMode.World
+            && canvas.Transform.Position is { X: > 3f and < 3.2f, Z: > 5.9f and < 6.1f });
+        bool wasOver = false;
+        for (float side = 2.2f; side < 5f; side += 0.2f)
+        {
+            game[$"{Player}/Character"].Transform.Position = new Vector3(side, 0f, 2f);
+            game.Run(0.3);
+            Vector2 half = board.ReferenceSize * 0.5f;
+            Vector3 low = eye.ToScreen(board.Transform.ToWorldPoint(new Vector3(-half.X, -half.Y, 0f))),
+                high = eye.ToScreen(board.Transform.ToWorldPoint(new Vector3(half.X, half.Y, 0f))), place = mark.Transform.Position;
+            bool isBeside = place.X < low.X || place.X > high.X;
+            wasOver |= !isBeside;
+            Assert.True(isBeside || place.Y > high.Y || place.Y < low.Y, $"It covers them from {side} m beside the middle.");
+        }
+
+        Assert.True(wasOver);
+    }
+
     /// <summary>The goal lies behind the car that he stands at.</summary>
     [Fact]
     public void TheDistanceToAGoalNeverCoversAKey()

@@ -50,6 +50,35 @@ public sealed class TutorialTests : IDisposable
         Assert.False(Tutorials.tutorialOpened);
     }
 
+    /// <summary>Whoever goes on after days needs it most.</summary>
+    [Fact]
+    public void ALoadedGameOffersTheLastHintAgain()
+    {
+        using var saved = TestGame.LoadToSave("tutorials");
+        saved.Run(0.3);
+        saved.Get<tutorialActivatorSystem>("Jumping").activateTutorial(saved[$"{Player}/Character"]);
+        saved.RunUntil(() => Reader().tutorialOpened);
+        Reader().closeTutorial();
+        for (int round = 0; round < 2; round++)
+        {
+            saved.SaveAndLoad();
+            saved.Run(0.3);
+            Assert.False(Reader().tutorialOpened);
+            saved.Tap(KeyCode.Escape);
+            saved.Run(0.3);
+            Assert.True(Reader().againButton!.IsActive);
+            Reader().openAgain();
+            saved.Run(0.3);
+            Assert.Contains("jumps", saved.Get<Text>($"{Player}/HUD/Tutorials/Jumping Controls/Page 1/Words").Value, StringComparison.Ordinal);
+            Assert.True(Reader().tutorialOpened);
+            Reader().closeTutorial();
+            saved.Tap(KeyCode.Escape);
+            saved.Run(0.3);
+        }
+
+        playerTutorialSystem Reader() => saved.Get<playerTutorialSystem>($"{Player}/HUD");
+    }
+
     /// <summary>"Any button goes on."</summary>
     [Theory]
     [InlineData(GamepadAxis.RightTrigger, 1f)]

@@ -42,6 +42,29 @@ public sealed class GettingInTests : IDisposable
         getIn("Cart at the wall");
     }
 
+    /// <summary>The next press of the use key gets him in again, whatever he had open when he died.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoDiedAtTheWheelGetsInAgain(bool hasConsole)
+    {
+        getIn("Cart");
+        if (hasConsole)
+        {
+            game.Scene.Find<consoleMode>()!.inputActivateConsoleMode();
+            game.Run(0.3);
+            Assert.True(game.Scene.Find<consoleMode>()!.consoleOpened);
+        }
+
+        ragdollActivator body = game.Get<ragdollActivator>(PlayerPath);
+        body.timeToGetUp = 0.1f;
+        body.die(player.Transform.Position);
+        game.Run(0.5);
+        body.getUp();
+        game.RunUntil(() => !character.isDead && body.currentState == ragdollActivator.ragdollState.animated);
+        getIn("Cart");
+    }
+
     /// <summary>He stood on the seat for a moment, upright through the roof, and squatted in the air beside it afterwards.</summary>
     [Fact]
     public void HeSitsAndStandsFromTheFirstPictureOn()

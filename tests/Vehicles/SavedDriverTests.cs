@@ -124,6 +124,24 @@ public sealed class SavedDriverTests
         Assert.Equal(ragdollActivator.healthState.alive, game.Get<ragdollActivator>($"{Player}/Character").playerState);
     }
 
+    /// <summary>From where he walked it would pass through him, and he would be hidden meanwhile.</summary>
+    [Fact]
+    public void TheViewOfALoadedCarIsThereAtOnce()
+    {
+        using TestGame game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }, { "template": "car", "name": "Car", "position": [4, 0.1, 0] }
+            """);
+        game.Run(0.5);
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, game[$"{Player}/Character"]);
+        game.Run(2);
+        game.SaveAndLoad(frames: 4);
+        Vector3 first = Eye();
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(first, Eye()), 0f, 0.3f);
+
+        Vector3 Eye() => game["Car"].Transform.ToLocalPoint(game.Scene.Rendering.MainCamera!.Transform.Position);
+    }
+
     /// <summary>It may turn as far as before, not as far again from where it stood.</summary>
     [Theory]
     [InlineData(1)]

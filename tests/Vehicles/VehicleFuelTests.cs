@@ -32,7 +32,10 @@ public sealed class VehicleFuelTests : IDisposable
         float dry = Speed;
         Text message = game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words");
         Assert.Equal("The tank is empty", message.Value);
-        game.Hold(2, KeyCode.W);
+        game.Run(3);
+        Assert.Equal("", message.Value);
+        game.Hold(0.5, KeyCode.W);
+        Assert.Equal("The tank is empty", message.Value);
         Assert.Equal(0f, hub.fuelAmount);
         Assert.True(Speed < dry, "It speeds up without fuel.");
 
@@ -40,6 +43,9 @@ public sealed class VehicleFuelTests : IDisposable
         Assert.Equal(hub.maxFuelAmount, hub.fuelAmount);
         game.Run(0.1);
         Assert.Equal("Fuel again: start the engine", message.Value);
+        game.Run(0.5);
+        game.Hold(0.3, KeyCode.W);
+        Assert.Equal("The engine is off: start it", message.Value);
         game.Tap(KeyCode.K);
         dry = Speed;
         game.Hold(2, KeyCode.W);

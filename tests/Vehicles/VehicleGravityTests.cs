@@ -155,6 +155,41 @@ public sealed class VehicleGravityTests : IDisposable
         Assert.True(farthest > 150f, $"It came only {farthest} degrees round.");
     }
 
+    /// <summary>Whoever only drives onto it falls off its side, unless the level says otherwise.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APlanetHoldsACarAlsoWithoutThePower(bool holds)
+    {
+        Transform car = getIn();
+        Vector3 centre = game["Planet"].Transform.Position;
+        car.Object.Get<vehicleGravityControl>()!.circumnavigateCurrentSurfaceActive = holds;
+        car.Position = centre + new Vector3(0f, 11f, 0f);
+        game.Run(1);
+        bool wasBelow = false;
+        game.Scene.Input.Press(KeyCode.W);
+        for (int i = 0; i < 400; i++)
+        {
+            game.Frames(1);
+            wasBelow |= Maths.Angle(car.Up, -Vector3.UnitY) < 30f && (car.Position - centre).Length() < 13f;
+        }
+
+        Assert.Equal(holds, wasBelow);
+    }
+
+    [Fact]
+    public void AFallToAnotherSurfaceIsTold()
+    {
+        Transform car = getIn();
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        List<bool> told = [];
+        gravity.setGravityControlEnabledEvent.Add(told.Add);
+        car.Position = new Vector3(0f, 14f, 24f);
+        gravity.setCustomNormal(new Vector3(0f, 0.8f, 0.6f));
+        game.RunUntil(() => gravity.OnGround && !gravity.rotating && car.Position.Y < 2f, 12);
+        Assert.Equal([true, false], told);
+    }
+
     [Fact]
     public void OverTheEdgesOfABlockItGoesRoundToo()
     {

@@ -99,7 +99,10 @@ internal sealed class DrawQueue(Statistics statistics) : IDisposable
     public readonly record struct Item(
         GpuMesh Mesh, int FirstEntry, int Entries, MaterialLook Look, bool IsSkinned, UInt128 Lamps, Instance Instance)
     {
+        /// <summary>Of the water that it lies under, if any.</summary>
+        public float? WaterLevel { get; init; }
+
         public bool IsDrawnWith(in Item other) => Mesh == other.Mesh && FirstEntry == other.FirstEntry && IsSkinned == other.IsSkinned
-            && Look.Key == other.Look.Key && Lamps == other.Lamps;
+            && Look.Key == other.Look.Key && Lamps == other.Lamps && WaterLevel == other.WaterLevel;
     }
 }

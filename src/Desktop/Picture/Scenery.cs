@@ -121,7 +121,7 @@ internal sealed class Scenery(RenderingWorld world) : IDisposable
 
     private void Merge()
     {
-        Dictionary<(int Look, int Layer, bool Shadow, (int, int) Square, float Side), SceneryBlock> open = [];
+        Dictionary<(int Look, int Layer, bool Shadow, bool IsGround, (int, int) Square, float Side), SceneryBlock> open = [];
         var parts = new List<SceneryPart>();
         foreach (DrawnSurface surface in waiting.OrderByDescending(SceneryBlock.SizeOf))
         {
@@ -131,18 +131,18 @@ internal sealed class Scenery(RenderingWorld world) : IDisposable
             bool isAmongLamps = CountLamps(surface.Bounds) >= ManyLamps;
             bool hasSimplerForm = fromAfar != null || mesh.Simpler.Length > 0;
             int layer = surface.Renderer.Object.Layer;
-            bool shadow = surface.Renderer.CastsShadow;
+            bool shadow = surface.Renderer.CastsShadow, isGround = Landscape.Of(surface.Renderer.Object) != null;
             for (int i = 0; i < Math.Max(1, mesh.Parts.Length); i++)
             {
                 var look = MaterialLook.Of(materials[Math.Min(i, materials.Length - 1)]);
                 MeshPart part = mesh.Parts.Length == 0 ? new MeshPart(0, mesh.Triangles.Length) : mesh.Parts[i];
                 foreach (SceneryPiece piece in SceneryPiece.Of(mesh, part, surface.Bounds, surface.Instance, hasSimplerForm, isAmongLamps))
                 {
-                    (int, int, bool, (int, int), float) key = (look.Key, layer, shadow, piece.Square, piece.Side);
+                    (int, int, bool, bool, (int, int), float) key = (look.Key, layer, shadow, isGround, piece.Square, piece.Side);
                     if (!open.TryGetValue(key, out SceneryBlock? block)
                         || !block.HasRoomFor(Math.Min(piece.Mesh.Vertices.Length, piece.Corners.Length)))
                     {
-                        open[key] = block = new SceneryBlock(look, layer, shadow);
+                        open[key] = block = new SceneryBlock(look, layer, shadow, isGround);
                         blocks.Add(block);
                     }
 

@@ -7,7 +7,7 @@ namespace Tarnwick.Desktop;
 /// Everything that rests in one square of the world and looks the same but for its colour, merged into one mesh; and once more
 /// with fewer triangles, for views from afar.
 /// </summary>
-internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShadow) : IDisposable
+internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShadow, bool isGround) : IDisposable
 {
     /// <summary>A coarse map breaks the shadow of what is thinner into dots. In metres.</summary>
     private const float LeastShadow = 0.2f;
@@ -33,6 +33,9 @@ internal sealed class SceneryBlock(MaterialLook look, int layer, bool castsShado
     public int Layer { get; } = layer;
 
     public bool CastsShadow { get; } = castsShadow;
+
+    /// <summary>A part of a landscape.</summary>
+    public bool IsGround { get; } = isGround;
 
     public Bounds Bounds => near.Bounds;
 

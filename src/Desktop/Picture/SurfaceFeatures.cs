@@ -35,4 +35,7 @@ internal enum SurfaceFeatures
 
     /// <summary>Stands in a <see cref="Tarnwick.Engine.Room"/>.</summary>
     Indoors = 16384,
+
+    /// <summary>Ground below open water.</summary>
+    Sunken = 32768,
 }

@@ -28,6 +28,7 @@ internal sealed class SurfacePainter : IDisposable
     private readonly Skins skins = new();
     private readonly Scenery scenery;
     private readonly Horizon horizon = new();
+    private readonly Waters waters = new();
     private readonly RibbonPainter ribbons = new();
     private readonly MarkPainter marks;
     private readonly GrassPainter grass;
@@ -137,6 +138,7 @@ internal sealed class SurfacePainter : IDisposable
         transparent.Clear();
         outlines.Clear();
         faded.Clear();
+        waters.Clear();
         foreach (DrawnSurface surface in surfaces)
         {
             if (surface.Mesh != null && surface.Renderer.OpacityIn(view.Camera) > 0f
@@ -157,7 +159,10 @@ internal sealed class SurfacePainter : IDisposable
                 {
                     resting.Add(
                         BitConverter.SingleToUInt32Bits(distance),
-                        new DrawQueue.Item(mesh, 0, entries, block.Look, false, lamps.Reaching(block.Bounds), Instance.Origin));
+                        new DrawQueue.Item(mesh, 0, entries, block.Look, false, lamps.Reaching(block.Bounds), Instance.Origin)
+                        {
+                            WaterLevel = block.IsGround ? waters.LevelOver(block.Bounds) : null,
+                        });
                 }
             }
         }
@@ -255,6 +260,11 @@ internal sealed class SurfacePainter : IDisposable
             var item = new DrawQueue.Item(gpu, part.Start, part.Count, look, surface.IsSkinned, reaching, instance);
             if (look.IsTransparent)
             {
+                if ((look.Features & SurfaceFeatures.Water) != 0)
+                {
+                    waters.Add(surface.Bounds);
+                }
+
                 transparent.AddFarFirst(Vector3.DistanceSquared(surface.Bounds.Centre, view.Eye), item);
             }
             else if (opacity < 1f)

@@ -35,10 +35,16 @@ internal sealed class SurfacePass(TextureStore textures, Sunlight light, Lamps l
         }
 
         UInt128 reaching = (look.Features & SurfaceFeatures.Lit) != 0 ? item.Lamps : 0;
-        ShaderProgram program = UseProgram(look.Features | Lamps.FeaturesFor(reaching), item.IsSkinned);
+        SurfaceFeatures sunken = item.WaterLevel == null ? SurfaceFeatures.None : SurfaceFeatures.Sunken;
+        ShaderProgram program = UseProgram(look.Features | Lamps.FeaturesFor(reaching) | sunken, item.IsSkinned);
         if (reaching != 0)
         {
             lamps.Describe(program, reaching);
+        }
+
+        if (item.WaterLevel is { } level)
+        {
+            program.Set("uWaterLevel", level);
         }
 
         program.Set("uTextureArea", look.TextureArea);

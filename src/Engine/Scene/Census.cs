@@ -6,11 +6,15 @@ namespace Tarnwick.Engine;
 /// </summary>
 internal sealed class Census
 {
+    /// <summary>Instead of a mark: the search looks everywhere.</summary>
+    public const int EveryWay = 0;
+
     private readonly Dictionary<Type, List<Component>> classes = [];
 
     /// <summary>For each type that was searched for, the classes that are of it.</summary>
     private readonly Dictionary<Type, List<List<Component>>> kinds = [];
     private int births;
+    private int marks;
 
     public void Enter(Component component)
     {
@@ -63,6 +67,32 @@ internal sealed class Census
         }
 
         return true;
+    }
+
+    /// <summary>
+    /// Marks the objects that carry one of this type, and all above them, so that a walk for them leaves the rest of the scene aside.
+    /// Answers the mark, or <see cref="EveryWay"/> where each object may have one.
+    /// </summary>
+    public int MarkWaysTo(Type type)
+    {
+        if (type.IsAssignableFrom(typeof(Transform)))
+        {
+            return EveryWay;
+        }
+
+        marks++;
+        foreach (List<Component> alike in ClassesOf(type))
+        {
+            foreach (Component component in alike)
+            {
+                for (Transform? way = component.Object.Transform; way != null && way.SearchMark != marks; way = way.Parent)
+                {
+                    way.SearchMark = marks;
+                }
+            }
+        }
+
+        return marks;
     }
 
     private List<List<Component>> ClassesOf(Type type) => kinds.TryGetValue(type, out List<List<Component>>? found) ? found : Collect(type);

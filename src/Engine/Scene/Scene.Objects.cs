@@ -55,9 +55,10 @@ public sealed partial class Scene
             return only as T;
         }
 
+        int mark = Census.MarkWaysTo(typeof(T));
         foreach (Transform root in RootList)
         {
-            if (IsSearched(root) && root.Object.GetInChildren<T>() is { } found)
+            if (root.IsOnWay(mark) && IsSearched(root) && root.Object.GetInChildren<T>(mark) is { } found)
             {
                 return found;
             }
@@ -80,11 +81,12 @@ public sealed partial class Scene
             return;
         }
 
+        int mark = Census.MarkWaysTo(typeof(T));
         foreach (Transform root in RootList)
         {
-            if (IsSearched(root))
+            if (root.IsOnWay(mark) && IsSearched(root))
             {
-                root.Object.GetInChildren(found);
+                root.Object.GetInChildren(found, mark);
             }
         }
     }

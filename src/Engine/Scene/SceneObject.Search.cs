@@ -57,6 +57,10 @@ public sealed partial class SceneObject
 
     /// <summary>The first on this object or below it, itself first, depth first.</summary>
     public T? GetInChildren<T>()
+        where T : class => GetInChildren<T>(Census.EveryWay);
+
+    /// <param name="mark">From <see cref="Census.MarkWaysTo"/>.</param>
+    internal T? GetInChildren<T>(int mark)
         where T : class
     {
         if (Get<T>() is { } own)
@@ -66,7 +70,8 @@ public sealed partial class SceneObject
 
         foreach (Transform child in Transform.Children)
         {
-            if (child.Object.IsActive && !child.Object.IsLeaving && child.Object.GetInChildren<T>() is { } found)
+            if (child.IsOnWay(mark) && child.Object.IsActive && !child.Object.IsLeaving
+                && child.Object.GetInChildren<T>(mark) is { } found)
             {
                 return found;
             }
@@ -79,19 +84,26 @@ public sealed partial class SceneObject
     public void GetInChildren<T>(List<T> found, bool includeInactive = false)
         where T : class
     {
-        for (int i = 0; i < components.Count; i++)
-        {
-            if (components[i] is T match && !components[i].IsLeaving)
-            {
-                found.Add(match);
-            }
-        }
-
+        AddOwn(found);
         foreach (Transform child in Transform.Children)
         {
             if ((includeInactive || child.Object.IsActive) && !child.Object.IsLeaving)
             {
                 child.Object.GetInChildren(found, includeInactive);
+            }
+        }
+    }
+
+    /// <summary>The same of what is active, along the ways that the <see cref="Census"/> marked.</summary>
+    internal void GetInChildren<T>(List<T> found, int mark)
+        where T : class
+    {
+        AddOwn(found);
+        foreach (Transform child in Transform.Children)
+        {
+            if (child.IsOnWay(mark) && child.Object.IsActive && !child.Object.IsLeaving)
+            {
+                child.Object.GetInChildren(found, mark);
             }
         }
     }
@@ -125,6 +137,18 @@ public sealed partial class SceneObject
         }
 
         return item;
+    }
+
+    private void AddOwn<T>(List<T> found)
+        where T : class
+    {
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is T match && !components[i].IsLeaving)
+            {
+                found.Add(match);
+            }
+        }
     }
 
     private SceneObject? Child(ReadOnlySpan<char> name)

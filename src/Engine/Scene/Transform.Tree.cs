@@ -39,6 +39,12 @@ public sealed partial class Transform
     /// <summary>A root that belongs to the scene, not to the store of templates.</summary>
     internal bool IsInScene { get; set; }
 
+    /// <summary>Written by the <see cref="Census"/> alone.</summary>
+    internal int SearchMark { get; set; }
+
+    /// <summary>A search with this mark must look here.</summary>
+    internal bool IsOnWay(int mark) => mark == Census.EveryWay || SearchMark == mark;
+
     private List<Transform> Siblings => Parent?.children ?? Scene.RootList;
 
     public Transform Child(int index) => children[index];

@@ -20,6 +20,7 @@ internal sealed class SharedFiles<T>(Func<string, Result<T>> read)
         }
 
         // An author saves a picture a hundred times in an afternoon; only the last one is kept.
+        path = LinkedFolders.Follow(path);
         var present = new Version(file.LastWriteTimeUtc, file.Length, new Lazy<Result<T>>(() => read(path)));
         Version version = files.AddOrUpdate(path, present, (_, known) => known.IsSameAs(present) ? known : present);
         try

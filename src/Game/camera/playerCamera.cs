@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// named state; choosing one blends the rig over to it.
 /// </summary>
 [Order(100)]
-public sealed partial class playerCamera : Component, ISavedProgress
+public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKeys
 {
     public Camera? mainCamera;
     public Transform? mainCameraTransform;
@@ -103,6 +103,8 @@ public sealed partial class playerCamera : Component, ISavedProgress
     public bool isCameraPlacedInFirstPerson() =>
         mainCameraTransform.IsAlive() && pivotCameraTransform.IsAlive()
         && Vector3.Distance(mainCameraTransform.Position, pivotCameraTransform.Position) < 0.01f;
+
+    bool IAnswersKeys.answers(string operation) => operation != nameof(inputLookAtTarget) || targets.isUseful;
 
     /// <summary>Whoever plays through his own eyes does so in a loaded game, too.</summary>
     void ISavedProgress.write(savedValues kept)

@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// or the last line was read.
 /// </summary>
 [ActsOnce]
-public sealed partial class dialogSystem : Component
+public sealed partial class dialogSystem : Component, IAnswersKeys
 {
     private const claims Taken = claims.control | claims.use | claims.view | claims.headBob | claims.cursor | claims.gamepadCursor
         | claims.touchControls | claims.overlays | claims.hud | claims.pauseKey;
@@ -27,6 +27,8 @@ public sealed partial class dialogSystem : Component
     public remoteEventSystem? currentRemoteEventSystem => currentDialogContentSystem.OrNull()?.speaker.Get<remoteEventSystem>();
 
     public bool dialogActive { get; private set; }
+
+    bool IAnswersKeys.answers(string operation) => dialogActive;
 
     public void setNewDialogContent(dialogContentSystem newContent)
     {

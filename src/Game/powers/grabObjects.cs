@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>
 /// Takes loose things: finds what the character looks at, holds it before the view, and throws it, the harder the longer the player waits.
 /// </summary>
-public sealed partial class grabObjects : Component, IViewFollower
+public sealed partial class grabObjects : Component, IViewFollower, IAnswersKeys
 {
     [Part] internal readonly grabFinder finder = new();
     [Part] internal readonly grabSigns signs = new();
@@ -57,6 +57,10 @@ public sealed partial class grabObjects : Component, IViewFollower
 
     /// <summary>One notch of the mouse wheel.</summary>
     public void inputZoomObject(bool zoomIn) => (tool.OrNull()?.place ?? place).inputZoomObject(zoomIn);
+
+    /// <summary>Only the key that takes things is of use to empty hands.</summary>
+    bool IAnswersKeys.answers(string operation) =>
+        operation == nameof(inputGrabObject) || hold.isGrabbedObject() || tool.OrNull()?.isGrabbedObject() == true;
 
     void IViewFollower.followView(bool firstPerson) => carry.checkPhysicalObjectGrabbedPosition(firstPerson);
 

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// The powers of a character and the energy they share: which it has, which is chosen, how it aims and casts them. A power is a shot like
 /// that of a weapon, or an event of the level. Each duty is a part of its own.
 /// </summary>
-public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewFollower, IHudPart, ISavedProgress
+public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewFollower, IHudPart, ISavedProgress, IAnswersKeys
 {
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
     [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
@@ -50,6 +50,16 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
     public bool usedByAI => playerControllerManager is { usedByAI: true };
 
     bool IHudPart.isOverlay => false;
+
+    /// <summary>The rest shows its touch buttons by itself.</summary>
+    bool IAnswersKeys.answers(string operation) => operation switch
+    {
+        nameof(inputChangeCameraView) => playerCameraManager?.views.canPlayerChangeView != false,
+        nameof(inputHoldToLaunchObjects) or nameof(inputReleaseToLaunchObjects) => carrying.carryingObjects,
+        nameof(inputHoldOrReleaseShootPower) or nameof(inputHoldShootPower) or nameof(inputStartOrStopAimPower)
+            or nameof(inputNextOrPreviousPowerByButton) or nameof(inputNextOrPreviousPowerByMouse) => mode.powersModeActive,
+        _ => true,
+    };
 
     void IHudPart.showHudPart(bool state) => display.hide(!state);
 

@@ -27,6 +27,10 @@ uniform vec4 uDissolveColour;
 #ifdef LAMPS
 uniform vec4 uLamps[LAMPS * 3];
 #endif
+#ifdef SUNKEN
+uniform mat4 uSunView;
+uniform float uWaterLevel;
+#endif
 #ifdef INDOORS
 uniform vec4 uRooms[ROOMS_OF_ONE * 2];
 #endif
@@ -51,6 +55,18 @@ float readShadow(vec3 place)
 #endif
 }
 
+// The light at a place of the map. What floats, and dips into the water a little, shades that, not the ground below it once more.
+float readLight(vec3 place, float depthScale)
+{
+    float lit = readShadow(place);
+#ifdef SUNKEN
+    float toSurface = max(uWaterLevel - 0.7 - vWorld.y, 0.0) / max(uSunDirection.y, 0.1);
+    place.z += (uSunView * vec4(uSunDirection, 0.0)).z * toSurface * depthScale;
+    lit += 1.0 - readShadow(place);
+#endif
+    return lit;
+}
+
 float sunReaching()
 {
     // Near the camera the fine map, else the coarse one above it, whose shadows fade out towards its border: beyond that all is lit. Only in
@@ -64,13 +80,13 @@ float sunReaching()
     {
         // Far along the sun's rays, ground is seen in a simpler form than the one that shades it: a little behind that still counts as lit.
         float slack = 0.02 * max(abs(near.z - 0.5) - 0.15, 0.0);
-        lit = readShadow(vec3(near.x, near.y * FINE_HEIGHT, near.z - slack));
+        lit = readLight(vec3(near.x, near.y * FINE_HEIGHT, near.z - slack), 1.0);
     }
 
     if (toFar > 0.0)
     {
         vec3 place = vec3(far.x * COARSE_WIDTH, FINE_HEIGHT + far.y * (1.0 - FINE_HEIGHT), max(fromFar.x, fromFar.y) > 0.495 ? 0.0 : far.z);
-        lit = mix(lit, readShadow(place), toFar);
+        lit = mix(lit, readLight(place, uCoarseScale.z), toFar);
     }
 
     return mix(lit, 1.0, beyond);

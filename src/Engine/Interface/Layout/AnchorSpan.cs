@@ -5,13 +5,26 @@ namespace Tarnwick.Engine;
 /// <summary>An anchor as parts of the element above, 0..1 from its bottom left. The ends differ on axes that stretch.</summary>
 internal readonly record struct AnchorSpan(Vector2 From, Vector2 To)
 {
+    /// <summary>In the order of the anchors. Each element asks in each frame.</summary>
+    private static readonly AnchorSpan[] Spans = [.. Enum.GetValues<Anchor>().Select(Find)];
+
     public bool StretchesX => From.X != To.X;
 
     public bool StretchesY => From.Y != To.Y;
 
     public Vector2 Middle => (From + To) * 0.5f;
 
-    public static AnchorSpan Of(Anchor anchor) => anchor switch
+    public static AnchorSpan Of(Anchor anchor) => (uint)anchor < (uint)Spans.Length ? Spans[(int)anchor] : Spans[0];
+
+    /// <summary>Where something of a size stands in a larger area: its lower left corner.</summary>
+    public static Vector2 Align(Alignment alignment, Vector2 size, Rectangle area)
+    {
+        // The first nine anchors are the alignments.
+        Vector2 part = Of((Anchor)alignment).From;
+        return new Vector2(area.X, area.Y) + (part * (new Vector2(area.Width, area.Height) - size));
+    }
+
+    private static AnchorSpan Find(Anchor anchor) => anchor switch
     {
         Anchor.TopLeft => Point(0f, 1f),
         Anchor.Top => Point(0.5f, 1f),
@@ -28,14 +41,6 @@ internal readonly record struct AnchorSpan(Vector2 From, Vector2 To)
         Anchor.StretchRight => new AnchorSpan(new Vector2(1f, 0f), Vector2.One),
         _ => Point(0.5f, 0.5f),
     };
-
-    /// <summary>Where something of a size stands in a larger area: its lower left corner.</summary>
-    public static Vector2 Align(Alignment alignment, Vector2 size, Rectangle area)
-    {
-        // The first nine anchors are the alignments.
-        Vector2 part = Of((Anchor)alignment).From;
-        return new Vector2(area.X, area.Y) + (part * (new Vector2(area.Width, area.Height) - size));
-    }
 
     private static AnchorSpan Point(float x, float y) => new(new Vector2(x, y), new Vector2(x, y));
 }

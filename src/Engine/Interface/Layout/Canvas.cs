@@ -152,7 +152,7 @@ public sealed class Canvas : Component
             Transform.LocalScale = new Vector3(Scale);
         }
 
-        Object.Get<Element>()?.Place();
+        Object.Element?.Place();
 
         ArrangeBelow(Transform);
     }
@@ -163,21 +163,21 @@ public sealed class Canvas : Component
 
     private static void ArrangeBelow(Transform transform)
     {
-        IReadOnlyList<Transform> children = transform.ChildList;
+        List<Transform> children = transform.Children;
         for (int i = 0; i < children.Count; i++)
         {
             if (children[i].Object.IsActive)
             {
-                children[i].Object.Get<Element>()?.Place();
+                children[i].Object.Element?.Place();
             }
         }
 
-        var arranger = transform.Object.Get<IArranger>();
+        var arranger = transform.Object.Arranger;
         arranger?.Arrange();
         var list = arranger as LayoutList;
         for (int i = 0; i < children.Count; i++)
         {
-            if (children[i].Object.IsActive && LayoutList.Shows(list, children[i]) && children[i].Object.Get<Canvas>() == null)
+            if (children[i].Object.IsActive && LayoutList.Shows(list, children[i]) && children[i].Object.Canvas == null)
             {
                 ArrangeBelow(children[i]);
             }

@@ -32,14 +32,14 @@ public sealed partial class Element
     [BeginsAnew("laid out anew")] public Vector2 ActualSize { get; private set; }
 
     /// <summary>A list or scroll view above decides where this element stands.</summary>
-    private bool IsListed => Transform.Parent?.Object.Get<IArranger>()?.Places(this) == true;
+    private bool IsListed => Transform.Parent?.Object.Arranger?.Places(this) == true;
 
     protected internal override void OnEnable() => Place();
 
     /// <summary>Follows from the element above. A new size moves everything below too.</summary>
     internal void Place()
     {
-        if (Object.Get<Canvas>() is { } canvas)
+        if (Object.Canvas is { } canvas)
         {
             Resize(canvas.Size);
             return;
@@ -107,7 +107,7 @@ public sealed partial class Element
     private Vector2 MeasureContentAnew(float maxWidth)
     {
         IReadOnlyList<Component> components = Object.Components;
-        Control? control = Object.Get<Control>();
+        Control? control = Object.Control;
         Vector2 padding = control?.Padding ?? Vector2.Zero;
         Vector2 needed = control?.LeastSize ?? Vector2.Zero;
         for (int i = 0; i < components.Count; i++)
@@ -170,10 +170,10 @@ public sealed partial class Element
     /// <summary>Places the nearest elements below, shown or hidden.</summary>
     internal static void PlaceBelow(Transform transform)
     {
-        IReadOnlyList<Transform> children = transform.ChildList;
+        List<Transform> children = transform.Children;
         for (int i = 0; i < children.Count; i++)
         {
-            if (children[i].Object.Get<Element>() is { } element)
+            if (children[i].Object.Element is { } element)
             {
                 element.Place();
             }
@@ -183,7 +183,7 @@ public sealed partial class Element
             }
         }
 
-        transform.Object.Get<IArranger>()?.Arrange();
+        transform.Object.Arranger?.Arrange();
     }
 
     /// <summary>Size and pivot of what this element hangs in; objects without an element in between don't count.</summary>
@@ -191,12 +191,12 @@ public sealed partial class Element
     {
         for (Transform? transform = Transform.Parent; transform != null; transform = transform.Parent)
         {
-            if (transform.Object.Get<Canvas>() is { } canvas)
+            if (transform.Object.Canvas is { } canvas)
             {
                 return (canvas.Size, new Vector2(0.5f, 0.5f));
             }
 
-            if (transform.Object.Get<Element>() is { } above)
+            if (transform.Object.Element is { } above)
             {
                 return (above.ActualSize, above.ActualPivot);
             }

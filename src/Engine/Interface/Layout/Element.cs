@@ -113,12 +113,12 @@ public sealed partial class Element : Component
     {
         for (Transform? transform = Transform; transform != null; transform = transform.Parent)
         {
-            if (transform.Object.Get<Canvas>() is { } canvas)
+            if (transform.Object.Canvas is { } canvas)
             {
                 return canvas.Scale;
             }
 
-            if (transform != Transform && transform.Object.Get<Element>() is { } above)
+            if (transform != Transform && transform.Object.Element is { } above)
             {
                 return above.PixelsPerUnit;
             }

@@ -65,7 +65,7 @@ public sealed class LayoutList : Widget, IContent, IArranger
     private Element? ChildAt(int index)
     {
         SceneObject child = Transform.Child(index).Object;
-        return child.IsActiveSelf && !child.IsLeaving ? child.Get<Element>() : null;
+        return child.IsActiveSelf && !child.IsLeaving ? child.Element : null;
     }
 
     private float CellWidth(float width) => IsGrid ? (width - (Spacing * (Columns - 1))) / Columns : width;

@@ -19,7 +19,7 @@ internal struct RowsInSight
         for (Transform? transform = list; transform?.Parent is { } above && IsPlain(transform); transform = above)
         {
             offset += new Vector2(transform.LocalPosition.X, transform.LocalPosition.Y);
-            if (above.Object.Get<Element>() is { ClipsChildren: true } view)
+            if (above.Object.Element is { ClipsChildren: true } view)
             {
                 sight = view.Area with { X = view.Area.X - offset.X, Y = view.Area.Y - offset.Y };
                 isCut = true;
@@ -31,7 +31,7 @@ internal struct RowsInSight
     /// <summary>What sticks out of a row, by up to its own size, counts too.</summary>
     public readonly bool Contain(Transform row)
     {
-        if (!isCut || row.Object.Get<Element>() is not { } element || !IsPlain(row))
+        if (!isCut || row.Object.Element is not { } element || !IsPlain(row))
         {
             return true;
         }

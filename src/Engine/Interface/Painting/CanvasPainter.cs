@@ -11,23 +11,23 @@ internal static class CanvasPainter
         list.Clip = canvas.Mode == CanvasMode.World
             ? new Rectangle(canvas.Size.X * -0.5f, canvas.Size.Y * -0.5f, canvas.Size.X, canvas.Size.Y).Times(canvas.Scale)
             : canvas.PixelArea;
-        list.Opacity = Maths.Clamp01(canvas.Object.Get<Element>()?.Opacity ?? 1f);
+        list.Opacity = Maths.Clamp01(canvas.Object.Element?.Opacity ?? 1f);
         PaintBelow(canvas.Transform, canvas, list);
     }
 
     private static void PaintBelow(Transform transform, Canvas canvas, PaintList list)
     {
-        IReadOnlyList<Transform> children = transform.ChildList;
-        LayoutList? rows = transform.Object.Get<LayoutList>();
+        List<Transform> children = transform.Children;
+        var rows = transform.Object.Arranger as LayoutList;
         for (int i = 0; i < children.Count; i++)
         {
             SceneObject child = children[i].Object;
-            if (!child.IsActive || !LayoutList.Shows(rows, children[i]) || child.Get<Canvas>() != null)
+            if (!child.IsActive || !LayoutList.Shows(rows, children[i]) || child.Canvas != null)
             {
                 continue;
             }
 
-            if (child.Get<Element>() is { } element)
+            if (child.Element is { } element)
             {
                 PaintElement(element, canvas, list);
             }
@@ -40,7 +40,7 @@ internal static class CanvasPainter
 
     private static void PaintElement(Element element, Canvas canvas, PaintList list)
     {
-        Control? control = element.Object.Get<Control>();
+        Control? control = element.Object.Control;
         Rectangle clip = list.Clip;
         float opacity = list.Opacity;
         list.Opacity *= Maths.Clamp01(element.Opacity) * (control is { IsInteractable: false } and not SteeredArea ? PaleOpacity : 1f);

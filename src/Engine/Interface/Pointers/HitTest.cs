@@ -8,17 +8,17 @@ internal static class HitTest
     /// <summary>Adds hits from back to front.</summary>
     public static void AddHits(Transform transform, Vector3 point, List<SceneObject> found)
     {
-        IReadOnlyList<Transform> children = transform.ChildList;
-        LayoutList? rows = transform.Object.Get<LayoutList>();
+        List<Transform> children = transform.Children;
+        var rows = transform.Object.Arranger as LayoutList;
         for (int i = 0; i < children.Count; i++)
         {
             SceneObject child = children[i].Object;
-            if (!child.IsActive || child.IsLeaving || !LayoutList.Shows(rows, children[i]) || child.Get<Canvas>() != null)
+            if (!child.IsActive || child.IsLeaving || !LayoutList.Shows(rows, children[i]) || child.Canvas != null)
             {
                 continue;
             }
 
-            if (child.Get<Element>() is { } element)
+            if (child.Element is { } element)
             {
                 bool isInside = element.Covers(point);
                 if (element.Opacity <= 0f || (element.ClipsChildren && !isInside))

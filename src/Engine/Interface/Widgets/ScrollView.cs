@@ -33,7 +33,7 @@ public sealed class ScrollView : Control, IArranger
         set => field = new Vector2(Maths.Clamp01(value.X), Maths.Clamp01(value.Y));
     } = new(0f, 1f);
 
-    private Element? Moved => Content.OrNull() ?? (Transform.ChildCount > 0 ? Transform.Child(0).Object.Get<Element>() : null);
+    private Element? Moved => Content.OrNull() ?? (Transform.ChildCount > 0 ? Transform.Child(0).Object.Element : null);
 
     bool IArranger.Places(Element child) => child == Moved;
 

@@ -60,7 +60,7 @@ public sealed class Text : Graphic, IContent
 
     internal override void Paint(PaintList list, Rectangle area)
     {
-        Control? control = Object.Get<Control>();
+        Control? control = Object.Control;
         Rectangle room = control?.TextArea(area) ?? area;
         Rectangle pixels = list.ToPixels(room);
         Fit(new Vector2(pixels.Width, pixels.Height), LineHeight(list.Scale));

@@ -4,7 +4,7 @@ namespace Tarnwick.Engine;
 public abstract class Widget : Component
 {
     /// <summary>The rectangle it fills; every object with a widget has one.</summary>
-    public Element Element => Object.GetOrAdd<Element>();
+    public Element Element => Object.Element ?? Object.Add<Element>();
 
     private protected Theme Theme => Scene.Interface.Theme;
 

@@ -36,6 +36,9 @@ public sealed partial class BezierSpline : Component
 
     public Vector3 GetControlPoint(int index) => points[index];
 
+    /// <summary>Of the joint that the point belongs to.</summary>
+    public BezierControlPointMode GetControlPointMode(int index) => modes[(index + 1) / 3];
+
     /// <summary>The place in the world at a part of the way, from 0 to 1.</summary>
     public Vector3 GetPoint(float t)
     {

@@ -136,9 +136,15 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
         setLookAtTargetState(true, targets.Count > 0 ? targets[currentTargetToLookIndex] : null);
     }
 
+    private bool canBeAsked => lookAtTargetEnabled && canActivateLookAtTargetEnabled && Owner.modes.cameraCanBeUsed;
+
+    /// <summary>The key for it has something to turn to, or from.</summary>
+    internal bool isUseful => canBeAsked
+        && (Owner.showsCharacter ? lookingAtTarget || Owner.search.hasAnybodyNear : searchingToTargetOnLockedCamera);
+
     public void inputLookAtTarget()
     {
-        if (!lookAtTargetEnabled || !canActivateLookAtTargetEnabled || !Owner.modes.cameraCanBeUsed)
+        if (!canBeAsked)
         {
             return;
         }

@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>Finds what a player may want to look at.</summary>
 public sealed class targetSearch : ComponentPart<playerCamera>
 {
+    private const double SecondsBetweenGlances = 0.5;
+
     public float maxDistanceToFindTarget;
 
     /// <summary>Targets need one of these tags, whichever way they are found.</summary>
@@ -20,10 +22,28 @@ public sealed class targetSearch : ComponentPart<playerCamera>
     private readonly List<SceneObject> candidates = [];
     private readonly List<SceneObject> points = [];
     private float originalMaxDistanceToFindTarget;
+    private double nextGlance;
+    private bool foundAtGlance;
 
     /// <summary>What the last search found.</summary>
     [NotLevelData]
     public List<Transform> targetsListToLookTransform { get; } = [];
+
+    /// <summary>Somebody to look at is within reach, seen or not. Looks round now and then.</summary>
+    internal bool hasAnybodyNear
+    {
+        get
+        {
+            if (Time.Now >= nextGlance)
+            {
+                nextGlance = Time.Now + SecondsBetweenGlances;
+                findCandidates();
+                foundAtGlance = candidates.Count > 0;
+            }
+
+            return foundAtGlance;
+        }
+    }
 
     public void setMaxDistanceToFindTargetValue(float newValue) => maxDistanceToFindTarget = newValue;
 

@@ -6,9 +6,13 @@ public sealed class fallSounds : ComponentPart<decalManager>
     /// <summary>Seconds in which all that one thing touches is one sound.</summary>
     private const double Pause = 0.15;
 
+    /// <summary>Seconds in which things come to rest that a level put a little above their place.</summary>
+    private const double Settling = 0.7;
+
     /// <summary>What was heard in this time; more at once is noise.</summary>
     private readonly (SceneObject? Thing, double Time)[] heard = new (SceneObject?, double)[8];
     private int next;
+    private double settled;
 
     /// <summary>Metres a second; what lands more softly is silent.</summary>
     public float leastFallSpeed = 1.2f;
@@ -16,10 +20,19 @@ public sealed class fallSounds : ComponentPart<decalManager>
     /// <summary>From this on it is as loud as it gets.</summary>
     public float loudestFallSpeed = 8f;
 
-    internal void begin() => Physics.LeastKnock = leastFallSpeed;
+    internal void begin()
+    {
+        Physics.LeastKnock = leastFallSpeed;
+        settled = Time.Now + Settling;
+    }
 
     internal void listen()
     {
+        if (Time.Now < settled)
+        {
+            return;
+        }
+
         foreach (Knock knock in Physics.Knocks)
         {
             sound(knock, knock.One, knock.Other);

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A phone with a camera. Its photos go to the gallery beside it, solve a <see cref="cameraPerspectiveSystem"/>, and set off an
 /// <see cref="eventObjectFoundOnCaptureSystem"/>. It does nothing while its object is off.
 /// </summary>
-public sealed class smartphoneDevice : Component
+public sealed class smartphoneDevice : Component, IAnswersKeys
 {
     /// <summary>Metres below the top of the head, whether its owner stands or crouches.</summary>
     private const float BelowTop = 0.2f;
@@ -56,6 +56,9 @@ public sealed class smartphoneDevice : Component
     public cameraCaptureSystem? cameraCaptureManager;
 
     public bool isActivated { get; private set; }
+
+    /// <summary>It takes photos while it is on.</summary>
+    bool IAnswersKeys.answers(string operation) => isActivated || operation == nameof(changeSmartphoneState);
 
     public Camera? getSmarthphoneMainCamera() => smartphoneCamera.OrNull()?.Get<Camera>();
 

@@ -2,13 +2,16 @@ namespace Tarnwick.Game;
 
 /// <summary>On a player: hands the keys for looking closely to the object before the eyes.</summary>
 [ActsOnce]
-public sealed partial class examineObjectSystemPlayerManagement : Component
+public sealed partial class examineObjectSystemPlayerManagement : Component, IAnswersKeys
 {
     [Part] internal readonly stateChangeEvents changes = new();
 
     public bool examiningObject { get; private set; }
 
     [BeginsAnew("the last one")] public examineObjectSystem? currentExanimeObject { get; private set; }
+
+    bool IAnswersKeys.answers(string operation) => examiningObject
+        && (operation != nameof(examineObjectInputCheckIfMessage) || currentExanimeObject.OrNull()?.useExamineMessage == true);
 
     public void setExaminingObjectState(bool state)
     {

@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>Hands the player's keys to the puzzle in use.</summary>
 [ActsOnce]
-public sealed class puzzleSystemPlayerManagement : Component
+public sealed class puzzleSystemPlayerManagement : Component, IAnswersKeys
 {
     public bool useEventsOnStateChange;
     [SwitchedBy(nameof(useEventsOnStateChange))] public SceneEvent evenOnStateEnabled = new();
@@ -11,6 +11,9 @@ public sealed class puzzleSystemPlayerManagement : Component
     public bool usingPuzzle { get; private set; }
 
     [BeginsAnew("the last one")] public puzzleSystem? currentPuzzleSystem { get; private set; }
+
+    bool IAnswersKeys.answers(string operation) => usingPuzzle
+        && (operation != nameof(puzzleObjectInputSetRotateObjectState) || currentPuzzleSystem.OrNull()?.objectCanBeRotated == true);
 
     public void puzzleObjectInputSetRotateObjectState(bool state) => currentPuzzleSystem.OrNull()?.inputSetRotateObjectState(state);
 

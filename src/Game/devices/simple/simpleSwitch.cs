@@ -7,8 +7,6 @@ public sealed class simpleSwitch : Component, ISavedProgress
         "calls nobody: a push button raises `objectToCallFunctions`; with `useSingleSwitch` false it has two states";
 
     public bool buttonEnabled = true;
-
-    /// <summary>Sounds on this object, or on one above it: there it is heard also when the switch vanishes at its press.</summary>
     public AudioClip? pressSound;
 
     /// <summary>Who pressed it is told to <see cref="objectToActive"/> too.</summary>
@@ -66,6 +64,11 @@ public sealed class simpleSwitch : Component, ISavedProgress
         }
 
         tell();
+        if (audioSource is { IsRunning: false })
+        {
+            // What can be pressed only once often vanishes in the press, and took its sound along.
+            Scene.Audio.PlayOnce(pressSound, audioSource.Volume);
+        }
     }
 
     public void setCurrentUser(SceneObject player) => currentPlayer = player;
@@ -157,7 +160,7 @@ public sealed class simpleSwitch : Component, ISavedProgress
 
     protected override void OnCreate()
     {
-        audioSource = Object.GetInParents<AudioSource>();
+        audioSource = Get<AudioSource>();
         buttonAnimation = buttonAnimation.OrNull() ?? Get<ClipPlayer>();
         deviceStringActionManager = deviceStringActionManager.OrNull() ?? Get<deviceStringAction>();
         savedProgress.restore(this);

@@ -45,6 +45,9 @@ public sealed class computerDevice : codeScreen
 
     private protected override bool isTouchable => base.isTouchable && locked;
 
+    private bool readsKeyboard => isTouchable && allowToUseKeyboard && pointers.hasKeyboard
+        && Time.Now > lastTimeComputerActive + SecondsUntilKeysCount && input.IsAlive();
+
     [ActsOnce]
     public void activateComputer()
     {
@@ -156,10 +159,9 @@ public sealed class computerDevice : codeScreen
     protected override void OnFrame()
     {
         base.OnFrame();
-        if (isTouchable && allowToUseKeyboard && pointers.hasKeyboard
-            && Time.Now > lastTimeComputerActive + SecondsUntilKeysCount && input.IsAlive())
+        if (readsKeyboard)
         {
-            readKeyboard(input);
+            readKeyboard(input!);
         }
 
         if (unlocked && changedColor && changeScreen)
@@ -167,6 +169,14 @@ public sealed class computerDevice : codeScreen
             changeScreen = false;
             showContent();
         }
+    }
+
+    /// <summary>What the player types with Return and Space doesn't press the key in focus as well.</summary>
+    private protected override SceneObject? touch(Touch pointer)
+    {
+        bool isTyped = pointer.FingerId == PointerEvent.Keys && readsKeyboard
+            && (pointers.wentDown(KeyCode.Return) || pointers.wentDown(KeyCode.Space));
+        return isTyped ? null : base.touch(pointer);
     }
 
     private void readKeyboard(inputManager table)

@@ -123,6 +123,7 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
         }
 
         float bestDistance = float.PositiveInfinity;
+        bool isBestSeen = false;
         IReadOnlyList<usingDevicesSystem.deviceInfo> devices = Owner.reach.deviceList;
         for (int i = 0; i < devices.Count; i++)
         {
@@ -134,13 +135,25 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
 
             SceneObject device = devices[i].device;
             float distance = measure(device.Transform.Position);
-            if (distance < bestDistance && !isTaken(device) && canReach(device))
+            bool isSeen = isInPicture(device);
+
+            // The car behind him is nearer than the lock that he stands before, and yet nobody means it.
+            if ((isSeen == isBestSeen ? distance < bestDistance : isSeen && float.IsFinite(distance))
+                && !isTaken(device) && canReach(device))
             {
-                (best, bestDistance) = (i, distance);
+                (best, bestDistance, isBestSeen) = (i, distance, isSeen);
             }
         }
 
         return best;
+    }
+
+    /// <summary>Its foot or what stands on it.</summary>
+    private bool isInPicture(SceneObject device)
+    {
+        Vector3 foot = device.Transform.Position;
+        return Owner.view is not { } camera || overlayPoint.Of(foot, camera, Vector2.One).IsOnScreen
+            || overlayPoint.Of(foot + Physics.UpOf(Object), camera, Vector2.One).IsOnScreen;
     }
 
     private float measure(Vector3 place)

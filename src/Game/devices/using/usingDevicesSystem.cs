@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// Knows the usable things within a character's reach, shows the player which one the use key would use, and uses it: the thing first
 /// hears who uses it ("setCurrentUser"), then that it is used ("activateDevice"). What that means, it decides itself.
 /// </summary>
-public sealed partial class usingDevicesSystem : Component, IHudPart
+public sealed partial class usingDevicesSystem : Component, IHudPart, IAnswersKeys
 {
     /// <summary>The main switch: without it nothing is found and nothing is used.</summary>
     public bool canUseDevices;
@@ -41,6 +41,10 @@ public sealed partial class usingDevicesSystem : Component, IHudPart
     internal bool isDown => playerControllerManager is { isDead: true };
 
     internal Camera? view => playerCameraManager?.mainCamera.OrNull();
+
+    /// <summary>At a device that the pause button leaves, a second one for that would only say "Use".</summary>
+    bool IAnswersKeys.answers(string operation) =>
+        playerControllerManager is not { usingDevice: true } character || character.isFree(claims.pauseKey);
 
     /// <summary>Menus put the prompt aside while they are open.</summary>
     public void showHudPart(bool state) => promptPlace.setAside(!state);

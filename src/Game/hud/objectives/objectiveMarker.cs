@@ -59,12 +59,15 @@ internal sealed class objectiveMarker
         }
     }
 
-    /// <summary>Below the story's texts, beside each other text that it would cover, and over each prompt.</summary>
+    /// <summary>Off the words of signs, below the story's texts, beside other texts that it would cover, and over prompts.</summary>
     /// <param name="top">How far up and down a sign may stand.</param>
-    public void leaveReadable(List<Element> storyTexts, List<Element> texts, List<Element> prompts, float top)
+    public void leaveReadable(
+        boardsInView boards, List<Element> storyTexts, List<Element> texts, List<Element> prompts, float top)
     {
+        Vector2 free = boards.stepOff(place.Offset, HalfSize, top);
+
         // Beside a text there may be a prompt, and over that another text.
-        Vector2 beside = screenTexts.stepAside(screenTexts.stepBelow(place.Offset, HalfSize, storyTexts, -top), HalfSize, texts);
+        Vector2 beside = screenTexts.stepAside(screenTexts.stepBelow(free, HalfSize, storyTexts, -top), HalfSize, texts);
         place.Offset = screenTexts.stepAside(screenTexts.stepOver(beside, HalfSize, prompts, top), HalfSize, texts);
     }
 

@@ -1,13 +1,16 @@
 namespace Tarnwick.Game;
 
 /// <summary>Shows one player how things work, on pages that go on with a key. Most wait while somebody is after the player.</summary>
-public sealed partial class playerTutorialSystem : Component, ISavedProgress
+public sealed partial class playerTutorialSystem : Component, ISavedProgress, IAnswersKeys
 {
     private const claims Taken = claims.control | claims.hands | claims.devices | claims.menus
         | claims.view | claims.headBob | claims.playerMenu | claims.touchControls
         | claims.overlays | claims.hud | claims.blur;
 
     private const float SecondsAfterHit = 5f;
+
+    /// <summary>No tutorial is called so.</summary>
+    private const string LastRead = "/last read";
 
     /// <summary>Without it they open only from the pause menu.</summary>
     public bool tutorialsEnabled;
@@ -36,6 +39,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     /// <summary>Those that wait for their delay, for the end of a fight, or for each other.</summary>
     private readonly List<(tutorialInfo Tutorial, double From)> pending = [];
     private readonly HashSet<string> played = [];
+    private string lastRead = "";
     private fightWatch? fights;
     private bool activatingTutorialByNameFromEditorState;
     private float life;
@@ -48,6 +52,8 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     public double lastTimeTutorialOpened { get; private set; }
 
     internal bool isPaused => pauseManager?.gamePaused == true;
+
+    bool IAnswersKeys.answers(string operation) => tutorialOpened;
 
     [Lasts]
     public void setTutorialsEnabledState(bool state) => tutorialsEnabled = state;
@@ -180,9 +186,19 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
         {
             kept.put(name, true);
         }
+
+        if (lastRead.Length > 0)
+        {
+            kept.put(LastRead, lastRead);
+        }
     }
 
-    void ISavedProgress.read(savedValues kept) => played.UnionWith(kept.all.Keys);
+    void ISavedProgress.read(savedValues kept)
+    {
+        played.UnionWith(kept.all.Keys);
+        played.Remove(LastRead);
+        lastRead = kept.text(LastRead);
+    }
 
     /// <summary>Makes a tutorial of written pages, unless there is one of this name.</summary>
     internal void write(string tutorialName, List<string> texts, bool opensInFight)
@@ -202,6 +218,10 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
         fights = fightWatch.Of(Scene);
         resetAllTutorials();
         tutorialsPanel.OrNull()?.Object.SetActive(false);
+        if (lastRead.Length > 0)
+        {
+            offerLast();
+        }
     }
 
     protected override void OnFrame()
@@ -232,6 +252,20 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
     {
         pending.Clear();
         openOrCloseTutorial(false);
+    }
+
+    /// <summary>Whoever goes on with his game after days needs it most.</summary>
+    private void offerLast()
+    {
+        List<tutorialActivatorSystem> writers = [];
+        foreach (Transform root in Scene.Roots)
+        {
+            root.Object.GetInChildren(writers, includeInactive: true);
+        }
+
+        writers.Find(writer => writer.fullName == lastRead)?.writeFor(this);
+        currentTutorialInfo = tutorialInfoList.Find(tutorial => tutorial.Name == lastRead);
+        againButton.OrNull()?.SetActive(currentTutorialInfo != null);
     }
 
     private void open(tutorialInfo tutorial)
@@ -307,6 +341,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress
             }
         }
 
+        lastRead = tutorial.Name;
         againButton.OrNull()?.SetActive();
         activatingTutorialByNameFromEditorState &= opened;
         if (opened && tutorial.useSoundOnTutorialOpen)

@@ -20,6 +20,8 @@ public sealed class tutorialActivatorSystem : Component
 
     [BeginsAnew("who was there last")] public SceneObject? currentPlayer { get; private set; }
 
+    internal string fullName => $"{(tutorialName.Length > 0 ? tutorialName : Object.Name)} {extraString}";
+
     [ActsOnce]
     public void activateTutorial(SceneObject? newPlayer)
     {
@@ -35,9 +37,10 @@ public sealed class tutorialActivatorSystem : Component
         }
         else if (currentPlayer.Get<playerInputManager>()?.pauseManager.OrNull()?.mainPlayerTutorialSystem.OrNull() is { } tutorials)
         {
-            string name = $"{(tutorialName.Length > 0 ? tutorialName : Object.Name)} {extraString}";
-            tutorials.write(name, pages, opensInFight);
-            tutorials.activateTutorialByName(name);
+            writeFor(tutorials);
+            tutorials.activateTutorialByName(fullName);
         }
     }
+
+    internal void writeFor(playerTutorialSystem reader) => reader.write(fullName, pages, opensInFight);
 }

@@ -6,6 +6,8 @@ namespace Tarnwick.Game;
 /// </summary>
 public abstract partial class wheelMenu : Component
 {
+    /// <summary>Nobody opens it here, whoever steers the character.</summary>
+    public bool usedByAI;
     public bool useBlurUIPanel = true;
     public bool slowDownTimeWhenMenuActive;
     public float timeScaleWhenMenuActive = 0.2f;
@@ -34,7 +36,7 @@ public abstract partial class wheelMenu : Component
     internal bool isOpen { get; private set; }
 
     /// <summary>Characters that no player steers have no use for it.</summary>
-    private protected bool isForAI => playerControllerManager is { usedByAI: true };
+    private protected bool isForAI => usedByAI || playerControllerManager is { usedByAI: true };
 
     private protected abstract string menuName { get; }
 

@@ -111,7 +111,7 @@ public sealed class actionMap<TGroup, TAction>
         {
             foreach (TAction action in group.axes)
             {
-                if (group.isAwakeFor(character) && action.isAwake)
+                if (group.isAwakeFor(character) && action is { isAwake: true, isAnswered: true })
                 {
                     table.pressed.announce(group.multiAxesStringIndex, action.axesStringIndex);
                 }

@@ -23,4 +23,22 @@ public class mappedAction
     internal bool isRefused;
 
     internal bool isAwake => actionEnabled && !isRefused;
+
+    /// <summary>Somebody whom it calls has a use for it now. Whoever doesn't tell always has.</summary>
+    internal bool isAnswered
+    {
+        get
+        {
+            IReadOnlyList<EventListener> called = buttonEvent.Listeners;
+            for (int i = 0; i < called.Count; i++)
+            {
+                if (called[i].Target is not IAnswersKeys one || one.answers(called[i].Operation))
+                {
+                    return true;
+                }
+            }
+
+            return called.Count == 0;
+        }
+    }
 }

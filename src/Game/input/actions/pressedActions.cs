@@ -19,7 +19,12 @@ public sealed class pressedActions : ComponentPart<inputManager>
             return false;
         }
 
-        bool answer = checkPlayerInputButtonFromMultiAxesList(
+        if (Owner.usingTouchControls && Owner.buttons.isFor(player.playerID, player.useOnlyKeyboard) && action.isAnswered)
+        {
+            announce(group, action.axesStringIndex);
+        }
+
+        bool answer = isPressed(
             group, action.axesStringIndex, action.buttonPressType, player.playerID, action.canBeUsedOnPausedGame, player.useOnlyKeyboard);
         if (action.buttonPressType == buttonType.getKeyUp)
         {
@@ -34,12 +39,17 @@ public sealed class pressedActions : ComponentPart<inputManager>
     public bool checkPlayerInputButtonFromMultiAxesList(
         int multiAxesIndex, int axesIndex, buttonType type, int controllerNumber, bool canBeUsedOnPausedGame, bool useOnlyKeyboard)
     {
-        bool hasFingers = Owner.buttons.isFor(controllerNumber, useOnlyKeyboard);
-        if (hasFingers)
+        if (Owner.buttons.isFor(controllerNumber, useOnlyKeyboard))
         {
             announce(multiAxesIndex, axesIndex);
         }
 
+        return isPressed(multiAxesIndex, axesIndex, type, controllerNumber, canBeUsedOnPausedGame, useOnlyKeyboard);
+    }
+
+    private bool isPressed(
+        int multiAxesIndex, int axesIndex, buttonType type, int controllerNumber, bool canBeUsedOnPausedGame, bool useOnlyKeyboard)
+    {
         if (!canAskFor(canBeUsedOnPausedGame))
         {
             return false;
@@ -47,7 +57,8 @@ public sealed class pressedActions : ComponentPart<inputManager>
 
         if (Owner.usingTouchControls)
         {
-            if (hasFingers && getTouchButtonFromMultiAxesList(multiAxesIndex, axesIndex, type))
+            if (Owner.buttons.isFor(controllerNumber, useOnlyKeyboard)
+                && getTouchButtonFromMultiAxesList(multiAxesIndex, axesIndex, type))
             {
                 return true;
             }

@@ -19,6 +19,9 @@ public sealed class keyHint : Component, INames
     [MainValue, NameOf<keyHint>(InBraces = true)]
     public string words = "";
 
+    /// <summary>What it is the key for, where that stands on its own. A touch button that bears the same name isn't named again.</summary>
+    public Text? beside;
+
     static string INames.Kind => "action to show the key for";
 
     static IEnumerable<string>? INames.In(NameScope place) =>
@@ -111,12 +114,17 @@ public sealed class keyHint : Component, INames
             {
                 line = without(line, $"{{{actions[i]}}}");
             }
+            else if (isForFingers && !isForBoth)
+            {
+                line = withoutEcho(line, $"{{{actions[i]}}}", shown[i]);
+            }
         }
 
         if (target.IsAlive())
         {
             target.Keys.Clear();
-            target.Value = fill(line, target.Keys);
+            bool isEcho = isForFingers && beside.IsAlive() && shown.Count == 1 && isSame(beside.Value, shown[0]);
+            target.Value = isEcho ? "" : fill(line, target.Keys);
         }
     }
 
@@ -161,6 +169,27 @@ public sealed class keyHint : Component, INames
         int from = Math.Max(0, line.LastIndexOf(Gap, at, StringComparison.Ordinal)), to = line.IndexOf(Gap, at, StringComparison.Ordinal);
         return (line[..from].TrimEnd() + (to < 0 ? "" : line[to..])).TrimStart();
     }
+
+    /// <summary>Touch buttons say what they do: "Jump  {Jump}" would name it twice.</summary>
+    private static string withoutEcho(string line, string place, string key)
+    {
+        for (int at = line.IndexOf(place, StringComparison.Ordinal); at >= 0;)
+        {
+            int gap = line.LastIndexOf(Gap, at, StringComparison.Ordinal);
+            int from = Math.Max(gap < 0 ? 0 : gap + Gap.Length, line.LastIndexOf('\n', at) + 1);
+            if (isSame(line[from..at], key))
+            {
+                line = line.Remove(from, at - from);
+                at = from;
+            }
+
+            at = line.IndexOf(place, at + place.Length, StringComparison.Ordinal);
+        }
+
+        return line;
+    }
+
+    private static bool isSame(string name, string key) => string.Equals(name.Trim(), keyWords.of(key), StringComparison.OrdinalIgnoreCase);
 
     private string find(string action, bool gamepad)
     {

@@ -86,6 +86,7 @@ public sealed class inventoryListManager : Component
         {
             amount = element.amount,
             amountPerUnit = element.amountPerUnit > 0 ? element.amountPerUnit : entry.amountPerUnit,
+            infiniteAmount = entry.infiniteAmount || element.infiniteAmount,
         };
     }
 

@@ -19,7 +19,10 @@ public sealed class buildPlayer(Scene scene)
     private string models => Path.Combine(scene.Options.ContentFolder, "models");
 
     /// <summary>The new template's name, or null when the model doesn't fit; then <paramref name="problem"/> says why.</summary>
-    public string? buildCharacter(string file, out string problem)
+    /// <param name="file">The model.</param>
+    /// <param name="problem">Nothing, where it fits.</param>
+    /// <param name="bones">Which nodes are which bones, where their names don't tell: "Head=Skull, Chest=Upper Body".</param>
+    public string? buildCharacter(string file, out string problem, string bones = "")
     {
         string name = Path.GetFileNameWithoutExtension(file);
         string template = $"game-{name}";
@@ -32,7 +35,18 @@ public sealed class buildPlayer(Scene scene)
             return null;
         }
 
-        if (!isInContent)
+        if (bones.Length > 0)
+        {
+            byte[]? named = isInContent ? null : assignBones(file, bones, out problem);
+            if (named == null)
+            {
+                problem = isInContent ? $"Levels may use {name}.glb as it is. Name the bones of a copy elsewhere." : problem;
+                return null;
+            }
+
+            File.WriteAllBytes(target, named);
+        }
+        else if (!isInContent)
         {
             File.Copy(file, target);
         }
@@ -64,6 +78,24 @@ public sealed class buildPlayer(Scene scene)
         // On figures without a neck the head sits on what carries it.
         bool hasNeck = skeleton?.Bone(HumanBone.Head)?.Parent != null;
         return string.Join(", ", NeededBones.Where(bone => bone == HumanBone.Neck ? !hasNeck : skeleton?.Bone(bone) == null));
+    }
+
+    private static byte[]? assignBones(string file, string bones, out string problem)
+    {
+        Dictionary<HumanBone, string> nodes = [];
+        foreach (string pair in bones.Split(','))
+        {
+            string[] sides = pair.Split('=', 2, StringSplitOptions.TrimEntries);
+            if (sides.Length < 2 || !Enum.TryParse(sides[0], ignoreCase: true, out HumanBone bone) || !Enum.IsDefined(bone))
+            {
+                problem = $"`{pair.Trim()}` doesn't say which bone a node is. Write Head=NODE, and so for {string.Join(", ", NeededBones)}.";
+                return null;
+            }
+
+            nodes[bone] = sides[1];
+        }
+
+        return BoneLabels.Write(File.ReadAllBytes(file), nodes, out problem);
     }
 
     private static string findProblem(string file, string name, string written, bool isNameFree) =>
@@ -125,7 +157,7 @@ public sealed class buildPlayer(Scene scene)
             .Select(static pair => $"{pair.Name} = {pair.bone}"));
         SkinnedRenderer? skin = figure.GetInChildren<SkinnedRenderer>();
         problem = missing.Length > 0
-            ? $"Not all bones for a player were found in {name}.glb. These are missing: {missing}. Name them so in the model."
+            ? $"Not all bones for a player were found in {name}.glb. These are missing: {missing}. Name them so in the model, or with --bones."
             : skin == null ? $"{name}.glb has no mesh that follows its bones."
             : "";
         string? path = problem.Length > 0 ? null : skin!.Object.Path[(figure.Path.Length + 1)..];

@@ -34,11 +34,15 @@ public sealed class characterHold : characterPart
     /// <summary>Seconds in which the ground below a climber is none.</summary>
     private const float SecondsToLeave = 0.3f;
 
+    /// <summary>Seconds until he tries a gap again that didn't let him up, or he would hop before it.</summary>
+    private const float Pause = 4f;
+
     private Vector3 place;
     private double lastMoved;
     private double lastBorne = double.NegativeInfinity;
     private double lastFree;
     private double lastBegun = double.NegativeInfinity;
+    private (Vector3 Place, Vector3 Way) tried;
     private Vector3? stretch;
     private float rim;
     private bool isNew;
@@ -51,12 +55,13 @@ public sealed class characterHold : characterPart
         if (isOnGround && !isHanging)
         {
             bool isStuck = Owner.heading.isMoving && rim > height + Jump
-                && Owner.ride.ownVelocity.Length() < 0.2f && body.FindSupport().IsSqueezed;
+                && Owner.ride.ownVelocity.Length() < 0.2f && body.FindSupport().IsSqueezed && !hasTried();
             lastFree = isStuck ? lastFree : Time.Now;
             if (Time.Now > lastFree + SecondsToSettle)
             {
                 isHanging = true;
                 place = Transform.Position;
+                tried = (place, Owner.heading.moveInput.Normalized());
                 lastBegun = lastBorne = lastFree = Time.Now;
             }
         }
@@ -103,6 +108,9 @@ public sealed class characterHold : characterPart
         isHanging = false;
         remember();
     }
+
+    private bool hasTried() => Time.Now < lastBegun + Pause && Vector3.Distance(tried.Place, Transform.Position) < Sway
+        && Vector3.Dot(tried.Way, Owner.heading.moveInput.Normalized()) > 0.7f;
 
     private float height => Vector3.Dot(Transform.Position, Transform.Up);
 

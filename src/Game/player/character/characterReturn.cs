@@ -11,10 +11,12 @@ public sealed class characterReturn : characterPart
 
     private bool wasHunted;
     private bool isLoaded;
-    private bool isCrouchDue;
     private bool isFloatingDue;
     private float damage;
     private bool goesRound;
+
+    /// <summary>He was saved low, and will be so in a moment.</summary>
+    internal bool isCrouchDue { get; private set; }
 
     /// <summary>He sat in a vehicle.</summary>
     internal bool rode { get; private set; }

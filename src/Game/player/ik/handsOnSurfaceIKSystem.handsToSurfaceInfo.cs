@@ -12,6 +12,9 @@ public sealed partial class handsOnSurfaceIKSystem
         /// </summary>
         private const float MostLean = 0.25f;
 
+        /// <summary>How far the normals of one wall may differ, as the cosine of their angle.</summary>
+        private const float SameWall = 0.8f;
+
         public string Name = "";
 
         /// <summary>Near the shoulder: the elbow stays between it and the wall.</summary>
@@ -49,10 +52,13 @@ public sealed partial class handsOnSurfaceIKSystem
 
         public Vector3 currentElbowPosition { get; private set; }
 
-        /// <summary>The wall is the middle of what all rays hit.</summary>
+        /// <summary>
+        /// The place is the middle of what the rays hit on the nearest wall: in a corner, the middle of both walls is in the air.
+        /// </summary>
         internal void search(Transform body, PhysicsWorld physics, LayerMask layers, bool isFree)
         {
-            Vector3 points = default, normals = default, directions = default;
+            Vector3 points = default, normals = default, directions = default, wall = default;
+            float nearest = float.PositiveInfinity;
             int hits = 0;
             foreach (multipleRayInfo ray in raycastTransformList)
             {
@@ -61,6 +67,17 @@ public sealed partial class handsOnSurfaceIKSystem
                         ray.raycastTransform.Position, ray.raycastTransform.Forward, out RayHit hit, ray.rayCastDistance, layers)
                     && Vector3.Dot(hit.Normal, body.Up) < MostLean)
                 {
+                    if (Vector3.Dot(hit.Normal, wall) < SameWall)
+                    {
+                        if (hit.Distance >= nearest)
+                        {
+                            continue;
+                        }
+
+                        (points, normals, directions, hits) = (default, default, default, 0);
+                        (wall, nearest) = (hit.Normal, hit.Distance);
+                    }
+
                     hits++;
                     points += hit.Point;
                     normals += hit.Normal;

@@ -114,7 +114,7 @@ public sealed class overrideElementControlSystem : Component
         Physics.OverlapSphere(hit.Point, raycastRadius, around, layer);
         foreach (Collider part in around)
         {
-            if (overrideElementControl(part.Body.OrNull()?.Object ?? part.Object))
+            if (!walls.hide(part, start) && overrideElementControl(part.Body.OrNull()?.Object ?? part.Object))
             {
                 return;
             }

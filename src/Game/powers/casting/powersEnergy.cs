@@ -63,6 +63,9 @@ public sealed class powersEnergy : ComponentPart<otherPowers>
     /// <summary>A hit takes it away.</summary>
     public void removeEnergy(float amount) => Pool.lose(amount);
 
+    /// <summary>What it costs to go on with a power. False when nothing is left for it.</summary>
+    internal bool burn(float perSecond) => infinitePower || Pool.burn(perSecond);
+
     /// <summary>Whether there is enough for this.</summary>
     internal bool covers(float cost) => Pool.isEndless || Pool.amount >= cost;
 
@@ -75,7 +78,7 @@ public sealed class powersEnergy : ComponentPart<otherPowers>
     /// <summary>Only for players.</summary>
     internal void recover()
     {
-        if (Owner.mode.canMove && !Owner.usedByAI)
+        if (Owner.mode.canMove && !Owner.usedByAI && !infinitePower)
         {
             Pool.recover();
         }

@@ -82,7 +82,7 @@ public sealed class powersShield : ComponentPart<otherPowers>
         }
 
         if (!Owner.settings.shieldEnabled || !Owner.mode.canMove || !Owner.mode.powersModeActive
-            || !Owner.pool.burn(Owner.shootsettings.powerUsedByShield))
+            || !Owner.energy.burn(Owner.shootsettings.powerUsedByShield))
         {
             lower();
             return;

@@ -19,6 +19,9 @@ public sealed class wallRun : ComponentPart<otherPowers>
     private const float Width = 0.5f;
     private const float Bend = 0.15f;
 
+    /// <summary>Metres over his middle that a runner needs to turn to a wall: in a hut he would be flung about below its roof.</summary>
+    private const float Room = 2.5f;
+
     /// <summary>Seconds to step over an edge.</summary>
     private const float OverSeconds = 0.25f;
 
@@ -142,12 +145,13 @@ public sealed class wallRun : ComponentPart<otherPowers>
         }
     }
 
-    /// <summary>Legs alone carry up a hill, and nobody runs up a post or the trunk of a tree.</summary>
+    /// <summary>Legs alone carry up a hill, and nobody runs up a post, the trunk of a tree or the side of a low room.</summary>
     private bool isWall(in RayHit wall, LayerMask layers)
     {
-        if (Owner.playerControllerManager is { useMaxWalkSurfaceAngle: true } runner
-            && Maths.Approximately(Transform.Up, runner.lastingNormal)
-            && Maths.Angle(runner.lastingNormal, wall.Normal) <= runner.maxWalkSurfaceAngle)
+        Vector3 up = Transform.Up;
+        if (Owner.playerControllerManager is { } runner && Maths.Approximately(up, runner.lastingNormal)
+            && ((runner.useMaxWalkSurfaceAngle && Maths.Angle(up, wall.Normal) <= runner.maxWalkSurfaceAngle)
+                || Physics.LookPast(Transform, Transform.Position + up, up, out _, Room, layers)))
         {
             return false;
         }

@@ -29,6 +29,8 @@ public sealed partial class gravityGun : Component
     /// <summary>Turns about its own z as long as the gun holds something, by so many degrees a second.</summary>
     public Transform? rotor;
     public float rotorRotationSpeed = 20f;
+    public AudioClip? takeSound;
+    public AudioClip? throwSound;
 
     public bool useEventOnObjectGrabbedDropped;
     [SwitchedBy(nameof(useEventOnObjectGrabbedDropped))] public SceneEvent eventOnObjectGrabbed = new();
@@ -118,6 +120,7 @@ public sealed partial class gravityGun : Component
             return;
         }
 
+        holder.Get<AudioSource>()?.PlayOnce(takeSound);
         place.begin(held, eye);
         grabManager?.tool = this;
         throws.unload();
@@ -250,6 +253,7 @@ public sealed partial class gravityGun : Component
         if (held is { } thing && thing.IsAlive())
         {
             throws.launch(thing, eye, speed, holder.Object);
+            holder.Get<AudioSource>()?.PlayOnce(throwSound);
         }
     }
 

@@ -30,6 +30,9 @@ public sealed class holdPlace : ComponentPart<Component>
 
     /// <summary>The thing turns with the view.</summary>
     public bool rotateToCameraInFreePosition;
+
+    /// <summary>Parts a second in which it does so; 0 as fast as it can.</summary>
+    public float rotationSpeed;
     public bool canUseZoomWhileGrabbed;
 
     /// <summary>Metres a second.</summary>
@@ -94,7 +97,8 @@ public sealed class holdPlace : ComponentPart<Component>
         thing.place = eye.ToWorldPoint(ahead);
         if (turnsWithView && (grabInFixedPosition ? rotateToCameraInFixedPosition : rotateToCameraInFreePosition))
         {
-            thing.turn = eye.Rotation;
+            thing.turn = rotationSpeed > 0f
+                ? Rotation.Slerp(thing.turn, eye.Rotation, pace.glide(rotationSpeed, Time.Delta)) : eye.Rotation;
         }
 
         // Things larger than usual, and views from farther away, have the same play.

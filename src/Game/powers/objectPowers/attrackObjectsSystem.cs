@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>
 /// A press draws every loose thing around to one point; the longer the button is then held, the harder they fly where the player looks.
 /// </summary>
-public sealed class attrackObjectsSystem : Component
+public sealed class attrackObjectsSystem : Component, IAnswersKeys
 {
     /// <summary>Seconds after the press from which on the button throws.</summary>
     private const float GatheringSeconds = 0.5f;
@@ -43,6 +43,8 @@ public sealed class attrackObjectsSystem : Component
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
 
     public bool carryingObjects => !things.isEmpty;
+
+    bool IAnswersKeys.answers(string operation) => carryingObjects || operation == nameof(inputGrabObjects);
 
     [Lasts]
     public void setAttractionEnabledState(bool state) => attractionEnabled = state;

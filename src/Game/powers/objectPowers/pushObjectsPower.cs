@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>One blast: whatever is before the character flies away, and whoever stands there falls over.</summary>
 public sealed class pushObjectsPower : aimedPower
 {
+    private const float HeadHeight = 1.6f;
+
     private readonly List<Collider> colliders = [];
     private readonly List<SceneObject> pushed = [];
 
@@ -46,12 +48,13 @@ public sealed class pushObjectsPower : aimedPower
     {
         flash();
         pushed.Clear();
+        Vector3 head = Transform.Position + (Physics.UpOf(Object) * HeadHeight);
         Physics.OverlapSphere(
             (pushObjectsCenter.OrNull() ?? Transform).Position, pushCenterDistance, colliders, layer == default ? null : layer);
         foreach (Collider part in colliders)
         {
             SceneObject thing = part.Object;
-            if (!part.IsTrigger && thing != Object && !ignoreTagList.Contains(thing.Tag))
+            if (!part.IsTrigger && thing != Object && !ignoreTagList.Contains(thing.Tag) && !walls.hide(part, head))
             {
                 topple(thing);
                 push(thing);

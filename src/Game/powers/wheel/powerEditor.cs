@@ -175,6 +175,11 @@ public sealed class powerEditor : ComponentPart<powersListManager>
         {
             (dragged, source, finger) = (power, slot, touch.FingerId);
             picture.hold(power.texture, Time.Now);
+            if (!lines.Contains(slot))
+            {
+                // It is in the hand now, not on the wheel.
+                slot.powerIcon.OrNull()?.Texture = null;
+            }
         }
     }
 

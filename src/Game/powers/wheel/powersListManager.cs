@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>The wheel of powers, and the list from which the player fills it.</summary>
 [ActsOnce]
-public sealed partial class powersListManager : wheelMenu
+public sealed partial class powersListManager : wheelMenu, IAnswersKeys
 {
     internal const string Menu = "Powers List Manager";
 
@@ -51,6 +51,8 @@ public sealed partial class powersListManager : wheelMenu
     internal override IReadOnlyList<wheelSlot> places => slots.powerSlotInfoList;
 
     private protected override string menuName => Menu;
+
+    bool IAnswersKeys.answers(string operation) => powersManager?.powersModeActive == true;
 
     public bool canBeOpened() => powerListManagerEnabled && !isForAI && powers.powersModeActive && (pauseManager?.canOpenMenu() ?? true);
 

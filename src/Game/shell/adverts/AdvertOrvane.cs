@@ -18,9 +18,12 @@ public sealed class AdvertOrvane : Component
         IabBanner = 4,
     }
 
-    private static OneAcrossLevels<AdvertOrvane> Instance => Scene.Current.Single<OneAcrossLevels<AdvertOrvane>>();
+    private static OneAcrossLevels<AdvertOrvane> One => Scene.Current.Single<OneAcrossLevels<AdvertOrvane>>();
 
-    public static AdvertOrvane? _get() => Instance.Component;
+    /// <summary>The one that lives; a later level's copy gives way to it.</summary>
+    public static AdvertOrvane? instance => One.Component;
+
+    public static AdvertOrvane? _get() => instance;
 
     public static void showBanner()
     {
@@ -64,7 +67,7 @@ public sealed class AdvertOrvane : Component
 
     protected override void OnCreate()
     {
-        if (Instance.Claim(this))
+        if (One.Claim(this))
         {
             Orvane_Adverts_Connector.RequestBanner(
                 BannerAdUnitID, TestDeviceIds, ShowOnLoad, SizeOf(AdvertisementSize), AdvertisementPosition);

@@ -8,10 +8,13 @@ public sealed class AdvertOrvane_Interstitial : Component
     public string[] TestDeviceIds = [];
     public bool ShowInterstitialOnLoad;
 
-    private static OneAcrossLevels<AdvertOrvane_Interstitial> Instance =>
+    private static OneAcrossLevels<AdvertOrvane_Interstitial> One =>
         Scene.Current.Single<OneAcrossLevels<AdvertOrvane_Interstitial>>();
 
-    public static AdvertOrvane_Interstitial? _get() => Instance.Component;
+    /// <summary>The one that lives; a later level's copy gives way to it.</summary>
+    public static AdvertOrvane_Interstitial? instance => One.Component;
+
+    public static AdvertOrvane_Interstitial? _get() => instance;
 
     public static void loadInterstitialAd() => CallOrLog(Orvane_Adverts_Connector.loadInterstitialAd, "Show - Im");
 
@@ -30,7 +33,7 @@ public sealed class AdvertOrvane_Interstitial : Component
 
     protected override void OnCreate()
     {
-        if (Instance.Claim(this))
+        if (One.Claim(this))
         {
             initializeInterstitial();
         }

@@ -7,6 +7,9 @@ public static class Orvane_Adverts_Connector
 
     public static IInterstitial? interstitial => State.Interstitial;
 
+    /// <summary>It is shown as soon as it has loaded.</summary>
+    public static bool interstitialShowOnLoad => State.ShowsWhenLoaded;
+
     private static Adverts State => Scene.Current.Single<Adverts>();
 
     public static void RequestBanner(string adUnit, string[] TestDeviceIDs, bool showOnLoad, BannerSize size, BannerPlace position)

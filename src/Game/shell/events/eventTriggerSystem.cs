@@ -94,6 +94,13 @@ public sealed partial class eventTriggerSystem : Component, IMessageSender, ISav
         }
     }
 
+    /// <summary>For triggers that code makes: whoever comes with this tag calls that operation, too.</summary>
+    public void setSimpleFunctionByTag(string functionName, SceneObject objectTocall, string tag)
+    {
+        eventList.Add(new eventInfo { objectToCall = objectTocall, functionNameList = [functionName] });
+        (tagNeededToTrigger, useTagToTrigger) = (tag, true);
+    }
+
     public SceneObject? getLastObjectDetected() => objectDetected;
 
     /// <summary>

@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>One player's pause menu. It also owns the cursor, the death screen and the way in which all its menus open and close.</summary>
 [Order(-80)]
-public sealed partial class menuPause : Component
+public sealed partial class menuPause : Component, IAnswersKeys
 {
     /// <summary>While false, pause requests do nothing.</summary>
     public bool menuPauseEnabled;
@@ -39,6 +39,9 @@ public sealed partial class menuPause : Component
         useTouchControls = state;
         refreshClaims();
     }
+
+    bool IAnswersKeys.answers(string operation) =>
+        operation != nameof(openOrClosePlayerMenu) || playerMenuActive || canOpenMenuInSeat;
 
     public bool isUsingTouchControls() => useTouchControls;
 

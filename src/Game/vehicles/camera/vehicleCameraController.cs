@@ -156,7 +156,7 @@ public sealed partial class vehicleCameraController : Component
         onlookers.Add(onlooker);
         driver = passenger.passengerOnDriverSeat ? onlooker : driver;
         show(onlooker, first);
-        onlooker.begin();
+        onlooker.begin(atOnce: hudManager.OrNull()?.ride.isGoingOn == true);
     }
 
     internal void end(passengerComponents passenger)

@@ -44,7 +44,8 @@ internal sealed class vehicleOnlooker(
     /// <summary>The driver's hand is busy elsewhere; others look round as before.</summary>
     private bool isHeldStill => camera.cameraPaused && passenger.passengerOnDriverSeat;
 
-    public void begin()
+    /// <param name="atOnce">The picture doesn't glide there.</param>
+    public void begin(bool atOnce)
     {
         if (camera.IKDrivingManager?.resetCameraRotationWhenGetOn == false
             && rig.Transform.Forward.OnPlane(up) is var looked && looked.LengthSquared() > 0.01f)
@@ -53,7 +54,7 @@ internal sealed class vehicleOnlooker(
         }
 
         place(0f);
-        rig.lendView(camera, eye, isFarAway: !passenger.passengerPhysicallyOnVehicle);
+        rig.lendView(camera, eye, atOnce, isFarAway: !passenger.passengerPhysicallyOnVehicle);
         rig.stopFovChangeCoroutine();
     }
 

@@ -5,6 +5,7 @@ namespace Tarnwick.Game;
 public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
 {
     private const string Gap = "     ";
+    private const string Steering = "Move and steer";
 
     /// <summary>More would lie over the gauges: the buttons of a gamepad have long names.</summary>
     private const int MostInALine = 4;
@@ -80,7 +81,8 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
             return;
         }
 
-        List<string> line = ["Move and steer  {Walk}"];
+        List<string> line = [$"{Steering}  {{Walk}}"];
+        addRow("Walk", Steering);
         foreach (inputActionManager.multiAxes group in actions.multiAxesList)
         {
             foreach (inputActionManager.Axes action in group.axes)
@@ -137,8 +139,13 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
         {
             SceneObject row = Scene.Copy(vehicleControlsMenuElement, vehicleControlsMenuElement.Transform.Parent!);
             row.Name = action;
-            row.Transform.Child(0).Object.Get<Text>()?.Value = words;
-            row.Transform.Child(1).Object.Get<keyHint>()?.words = $"{{{action}}}";
+            Text? name = row.Transform.Child(0).Object.Get<Text>();
+            name?.Value = words;
+            if (row.Transform.Child(1).Object.Get<keyHint>() is { } key)
+            {
+                (key.words, key.beside) = ($"{{{action}}}", name);
+            }
+
             row.SetActive();
             actionList.Add(row);
         }

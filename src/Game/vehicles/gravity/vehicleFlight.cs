@@ -45,6 +45,8 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         powerActivated || Owner.footing.circumnavigableSurfaceFound || Owner.footing.isOnMovingSurface
         || !Owner.isUsingRegularGravity();
 
+    public bool isGravityPowerActive() => hasOwnGravity;
+
     public bool accelerating { get; private set; }
 
     private bool hasLeft => Time.Now > launchedAt + SecondsToLeave;
@@ -93,6 +95,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     public void activateGravityPower(Vector3 direction, Vector3 rightDirection)
     {
         forwardAxisMovement = direction.Normalized();
+        Owner.search.search(false);
         powerActivated = true;
         accelerating = canSteer = false;
         launchedAt = lastHope = Time.Now;

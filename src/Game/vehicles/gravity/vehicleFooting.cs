@@ -11,6 +11,9 @@ public sealed class vehicleFooting : ComponentPart<vehicleGravityControl>
     /// <summary>How quickly up goes over to a surface that leans much.</summary>
     public float circumnavigateRotationSpeed = 10f;
 
+    /// <summary>Round things are followed also by whoever only drives onto them; else by the power alone.</summary>
+    public bool circumnavigateCurrentSurfaceActive;
+
     public bool OnGround { get; private set; }
 
     /// <summary>The last surface was one to drive round on.</summary>
@@ -65,9 +68,9 @@ public sealed class vehicleFooting : ComponentPart<vehicleGravityControl>
         Vector3 centre = Owner.body.WorldCentreOfMass;
         OnGround = look(centre, -Owner.currentNormal, Owner.settings.rayDistance, out RayHit below);
         currentObjectBelowVehicle = OnGround ? below.Object : null;
-        if (OnGround && Owner.flight.hasOwnGravity)
+        if (OnGround && (circumnavigateCurrentSurfaceActive || Owner.flight.hasOwnGravity))
         {
-            // Who falls as the world does only drives over it.
+            // Else, who falls as the world does only drives over it.
             land(below);
         }
 

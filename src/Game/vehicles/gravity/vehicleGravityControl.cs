@@ -163,7 +163,11 @@ public sealed partial class vehicleGravityControl : Component
     protected override void OnCollisionStay(Collision collision) => flight.touch(collision);
 
     /// <summary>On a wall it stays there.</summary>
-    protected override void OnDisable() => mainRigidbody?.Bear(this, false);
+    protected override void OnDisable()
+    {
+        search.search(false);
+        mainRigidbody?.Bear(this, false);
+    }
 
     public sealed class otherSettings
     {
@@ -171,8 +175,11 @@ public sealed partial class vehicleGravityControl : Component
         public LayerMask layer = LayerMask.Of(0);
 
         /// <summary>Metres a second of its flight to a surface, and as much more while it accelerates.</summary>
-        public float speed = 14f;
-        public float accelerateSpeed = 14f;
+        public float speed = 10f;
+        public float accelerateSpeed = 20f;
+
+        /// <summary>Metres a second down from which on it looks for another surface below.</summary>
+        public float velocityToSearch = 10f;
         public float gravityMultiplier = 1f;
 
         /// <summary>How far below the vehicle the ground may be.</summary>

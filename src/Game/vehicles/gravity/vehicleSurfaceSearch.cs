@@ -14,9 +14,6 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
 
     public bool searchNewSurfaceOnHighFallSpeed = true;
 
-    /// <summary>Metres a second down from which on it searches.</summary>
-    public float velocityToSearch = 10f;
-
     /// <summary>Follows round things over their edges, too.</summary>
     public bool checkSurfaceBelowLedge;
     public float surfaceBelowLedgeRaycastDistance = 3f;
@@ -31,7 +28,7 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
         if (Owner.footing.OnGround || Owner.flight.powerActivated || Owner.turning.rotating || Owner.body.IsWeightless)
         {
             lastOnGround = lastHope = Time.Now;
-            searchingNewSurfaceBelow = false;
+            search(false);
             return;
         }
 
@@ -42,6 +39,16 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
         else if (searchNewSurfaceOnHighFallSpeed && !Owner.isUsingRegularGravity() && Owner.flight.checkDownSpeedActive)
         {
             fall();
+        }
+    }
+
+    /// <summary>Meanwhile its driver steers the fall, and not the vehicle.</summary>
+    internal void search(bool state)
+    {
+        if (searchingNewSurfaceBelow != state)
+        {
+            searchingNewSurfaceBelow = state;
+            Owner.setGravityControlEnabledEvent.Raise(state);
         }
     }
 
@@ -74,7 +81,11 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
         }
 
         float speed = -Vector3.Dot(Owner.body.Velocity, Owner.currentNormal);
-        searchingNewSurfaceBelow |= speed > velocityToSearch;
+        if (speed > Owner.settings.velocityToSearch)
+        {
+            search(true);
+        }
+
         if (!searchingNewSurfaceBelow)
         {
             return;

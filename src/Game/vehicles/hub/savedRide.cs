@@ -11,6 +11,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// </summary>
     private const float Airborne = 1.5f;
 
+    /// <summary>Seconds.</summary>
+    private const double TimeToSit = 0.1;
+
     /// <summary>The players' numbers, the driver's first.</summary>
     private readonly List<int> riders = [];
     private readonly List<string> companions = [];
@@ -19,7 +22,11 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// <summary>Until its riders sit in it: it would run over them.</summary>
     private Vector3 leap;
     private bool? runs;
+    private double seated = double.NegativeInfinity;
     private bool isOfLevel;
+
+    /// <summary>Whoever gets on now sat there when the game was saved.</summary>
+    internal bool isGoingOn => Time.Now < seated + TimeToSit;
 
     internal void begin()
     {
@@ -152,6 +159,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             return;
         }
 
+        seated = Time.Now;
         List<playerController> characters = [];
         Scene.FindAll(characters);
         foreach (int rider in riders)

@@ -28,6 +28,7 @@ public sealed class attachmentLines : ComponentPart<weaponAttachmentSystem>
         {
             Owner.menu.show();
             taken.Clear();
+            leave(Owner.pauseManager?.pagesForFingers);
             foreach (weaponAttachmentSystem.attachmentPlace place in Owner.attachmentInfoList)
             {
                 if (place.attachmentPlaceEnabled && place.attachmentIconManager is { } icon
@@ -37,6 +38,23 @@ public sealed class attachmentLines : ComponentPart<weaponAttachmentSystem>
                 }
             }
         }
+    }
+
+    /// <summary>Buttons of others stay free.</summary>
+    private void leave(SceneObject? others)
+    {
+        if (others.OrNull() is { IsActive: true } shown && shown.Get<Element>() is { } element)
+        {
+            taken.Add(placeOf(element));
+        }
+    }
+
+    private static Rectangle placeOf(Element panel)
+    {
+        Rectangle area = panel.Area;
+        Vector3 low = panel.Transform.ToWorldPoint(new Vector3(area.X, area.Y, 0f));
+        Vector3 high = panel.Transform.ToWorldPoint(new Vector3(area.X + area.Width, area.Y + area.Height, 0f));
+        return new Rectangle(low.X, low.Y, high.X - low.X, high.Y - low.Y);
     }
 
     private Camera? findCamera()
@@ -72,16 +90,14 @@ public sealed class attachmentLines : ComponentPart<weaponAttachmentSystem>
             return;
         }
 
-        Rectangle screen = canvas.PixelArea, area = panel.Area;
+        Rectangle screen = canvas.PixelArea, now = placeOf(panel);
         float top = screen.Y + screen.Height - (HeightOfKeys * panel.Transform.Parent!.Scale.Y);
-        Vector3 low = panel.Transform.ToWorldPoint(new Vector3(area.X, area.Y, 0f));
-        Vector3 high = panel.Transform.ToWorldPoint(new Vector3(area.X + area.Width, area.Y + area.Height, 0f));
-        Vector2 size = new(high.X - low.X, high.Y - low.Y), corner = new(screen.X, screen.Y),
+        Vector2 size = new(now.Width, now.Height), corner = new(screen.X, screen.Y),
             room = new(screen.Width - size.X, top - screen.Y - size.Y);
-        Vector2 wanted = Vector2.Max(Vector2.Min(new Vector2(low.X, low.Y), corner + room), corner);
+        Vector2 wanted = Vector2.Max(Vector2.Min(new Vector2(now.X, now.Y), corner + room), corner);
         Vector2 place = findFree(wanted, size, corner, room);
         taken.Add(new Rectangle(place.X, place.Y, size.X, size.Y));
-        panel.Transform.Position += new Vector3(place.X - low.X, place.Y - low.Y, 0f);
+        panel.Transform.Position += new Vector3(place.X - now.X, place.Y - now.Y, 0f);
     }
 
     /// <summary>

@@ -28,7 +28,10 @@ public sealed class holdBlow : ComponentPart<IKWeaponSystem>
             Physics.OverlapSphere(hit.Point, info.meleeAttackRaycastRadius, struck, Owner.layer);
             foreach (Collider collider in struck)
             {
-                strike(info, collider.Object, direction, hit.Point);
+                if (collider == hit.Collider || (collider.IsAlive() && !walls.hide(collider, origin.Position)))
+                {
+                    strike(info, collider.Object, direction, hit.Point);
+                }
             }
 
             decalManager.playImpact(hit.Object, hit.Point, Loudness);

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// A locker to hide in. Whoever uses it can't be seen or touched, and looks out through the device's own camera. Nobody hides before the
 /// eyes of somebody who is after him.
 /// </summary>
-public sealed partial class hideCharacterFixedPlaceSystem : Component
+public sealed partial class hideCharacterFixedPlaceSystem : Component, ISavedProgress
 {
     /// <summary>The camera, which looks up and down.</summary>
     public Transform? cameraTransform;
@@ -29,6 +29,9 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component
     private moveCameraToDevice? moveCameraManager;
     private Routine? telling;
     private bool currentPlayerCameraIsFree;
+
+    /// <summary>What others know of it: they were told last that somebody hides here.</summary>
+    private bool isToldToHide;
 
     public bool hidingCharacter { get; private set; }
 
@@ -101,6 +104,19 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component
         shift.reset();
     }
 
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (isToldToHide)
+        {
+            kept.put("isToldToHide", true);
+        }
+    }
+
+    /// <summary>Whoever hid here stands before it in the loaded game.</summary>
+    void ISavedProgress.tellAgain(savedValues kept) => visbleEvent.Raise();
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
     protected override void OnStart()
     {
         electronicDeviceManager = Get<electronicDevice>();
@@ -161,6 +177,8 @@ public sealed partial class hideCharacterFixedPlaceSystem : Component
     private IEnumerator<Wait> tell(bool hides)
     {
         yield return Wait.Seconds(hides ? hideEventDelay : visibleEventDelay);
+        isToldToHide = hides;
         (hides ? hidenEvent : visbleEvent).Raise();
+        savedDeeds.count(this);
     }
 }

@@ -2,13 +2,15 @@ namespace Tarnwick.Game;
 
 /// <summary>Hands a player's keys on to the place in which he hides.</summary>
 [ActsOnce]
-public sealed partial class hideCharacterFixedPlaceSystemPlayerManagement : Component
+public sealed partial class hideCharacterFixedPlaceSystemPlayerManagement : Component, IAnswersKeys
 {
     [Part] internal readonly stateChangeEvents changes = new();
 
     private hideCharacterFixedPlaceSystem? currentFixedHideSystem;
 
     public bool playerHiding { get; private set; }
+
+    bool IAnswersKeys.answers(string operation) => playerHiding;
 
     public void setPlayerHidingState(bool state)
     {

@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 public sealed class engineSwitch : ComponentPart<motorVehicle>
 {
     private bool ranDry;
+    private bool wasAsked;
 
     public bool isTurnedOn { get; private set; }
 
@@ -60,6 +61,8 @@ public sealed class engineSwitch : ComponentPart<motorVehicle>
             Owner.hudManager!.boarding.tellDriver("Fuel again: start the engine");
         }
 
+        answer(MathF.Abs(Owner.axes.axisValues.Y) > 0.1f);
+
         if (!Owner.axes.moving || Owner.hudManager?.useFuel() != false)
         {
             return true;
@@ -73,5 +76,16 @@ public sealed class engineSwitch : ComponentPart<motorVehicle>
         }
 
         return false;
+    }
+
+    /// <summary>Whoever wants to drive on a dead engine may have missed why it died, or have got in since.</summary>
+    private void answer(bool isAsked)
+    {
+        if (isAsked && !wasAsked && !isTurnedOn && Owner.driving)
+        {
+            Owner.hudManager?.boarding.tellDriver(Owner.hudManager.hasFuel() ? "The engine is off: start it" : "The tank is empty");
+        }
+
+        wasAsked = isAsked;
     }
 }

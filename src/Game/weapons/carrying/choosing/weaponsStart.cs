@@ -119,6 +119,12 @@ public sealed class weaponsStart : ComponentPart<playerWeaponsManager>
         {
             Owner.slots.markSelected();
         }
+        else if (Owner.playerManager is { comeback.isCrouchDue: true })
+        {
+            // Whoever sneaks has no weapon in hand; it comes when he gets up.
+            Owner.slots.markSelected();
+            Owner.hands.drawLater();
+        }
         else if (startGameWithDualWeapons)
         {
             drawPair();

@@ -1,0 +1,65 @@
+namespace Tarnwick.Game;
+
+/// <summary>The boards in the world that a player can read from where he stands: marks leave their words free.</summary>
+internal sealed class boardsInView
+{
+    /// <summary>Metres; from farther away hardly a word can be read.</summary>
+    private const float ReadingDistance = 14f;
+
+    /// <summary>From the middle of the canvas, in its units.</summary>
+    private readonly List<Rectangle> boards = [];
+
+    public void look(Scene scene, Camera eye, Vector2 canvas)
+    {
+        boards.Clear();
+        IReadOnlyList<Canvas> all = scene.Interface.Canvases;
+        for (int i = 0; i < all.Count; i++)
+        {
+            Vector3 way = all[i].Transform.Position - eye.Transform.Position;
+
+            // Names over things turn to whoever looks, and tell less than the mark.
+            if (all[i] is { Mode: CanvasMode.World, Turntable: null } && way.LengthSquared() < ReadingDistance * ReadingDistance
+                && Vector3.Dot(way, all[i].Transform.Forward) > 0f)
+            {
+                add(all[i], eye, canvas);
+            }
+        }
+    }
+
+    /// <summary>Over the board that the mark would cover, or below it at the upper border; where neither has room it stays.</summary>
+    /// <param name="top">How far up and down a mark may stand.</param>
+    public Vector2 stepOff(Vector2 place, Vector2 halfSize, float top)
+    {
+        foreach (Rectangle board in boards)
+        {
+            Vector2 room = (new Vector2(board.Width, board.Height) * 0.5f) + halfSize, away = Vector2.Abs(place - board.Centre);
+            if (away.X >= room.X || away.Y >= room.Y)
+            {
+                continue;
+            }
+
+            float over = board.Centre.Y + room.Y, below = board.Centre.Y - room.Y;
+            place.Y = over <= top ? over : below >= -top ? below : place.Y;
+        }
+
+        return place;
+    }
+
+    private void add(Canvas board, Camera eye, Vector2 canvas)
+    {
+        Vector2 half = board.ReferenceSize * 0.5f, low = new(float.PositiveInfinity), high = new(float.NegativeInfinity);
+        for (int corner = 0; corner < 4; corner++)
+        {
+            var own = new Vector3(corner % 2 == 0 ? -half.X : half.X, corner < 2 ? -half.Y : half.Y, 0f);
+            overlayPoint point = overlayPoint.Of(board.Transform.ToWorldPoint(own), eye, canvas);
+            if (!point.IsInFront)
+            {
+                return;
+            }
+
+            (low, high) = (Vector2.Min(low, point.Offset), Vector2.Max(high, point.Offset));
+        }
+
+        boards.Add(new Rectangle(low.X, low.Y, high.X - low.X, high.Y - low.Y));
+    }
+}

@@ -1,0 +1,62 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Fingers see a button for each thing that they can do now, and for nothing else.</summary>
+public sealed class AnsweredButtonsTests
+{
+    private const string OnFoot = "Fire, Jump, Crouch, Run, Strike, Pause, Menu, View";
+
+    [Theory]
+    [InlineData("computer", "Leave")]
+    [InlineData("padlock", "Leave")]
+    [InlineData("cameras", "Leave")]
+    [InlineData("closer look", "Target, Leave")]
+    [InlineData("turret", "Fire, Weapon, Leave")]
+    [InlineData("bag", "")]
+    [InlineData("vehicle", "Get out, Zoom, Eject, Controls, Pause, Menu, View")]
+    public void WhatNothingAnswersIsNotShown(string name, string shown)
+    {
+        Windows.Window window = Windows.All.First(one => one.Name == name);
+        (TestGame game, Grip grip) = Grip.Begin(window.Room, PlayedDevice.Fingers, "Player 1");
+        using TestGame phone = game;
+        Vector3? place = window.Place ?? (window.Beside is { } beside ? game[beside.Thing].Transform.Position + beside.Offset : null);
+        grip.Character.Transform.SetPose(place ?? grip.Character.Transform.Position, Quaternion.Identity);
+        phone.Run(0.4);
+        window.Open(grip);
+        phone.Run(0.8);
+        Assert.Equal(shown, Shown(phone));
+    }
+
+    /// <summary>A phone that is put away takes no photos, and empty hands turn nothing.</summary>
+    [Fact]
+    public void ButtonsComeAndGoWithTheirUse()
+    {
+        using TestGame phone = TestGame.LoadOnPhone("photo-puzzle");
+        phone.Run(0.5);
+        smartphoneDevice camera = phone.Get<smartphoneDevice>("Game/Players/Player 1/HUD/Smartphone");
+        Assert.Equal("Fire, Jump, Crouch, Run, Strike, Phone, Album, Pause, Menu, View", Shown(phone));
+        camera.turnOn();
+        phone.Run(0.5);
+        Assert.Equal("Fire, Jump, Crouch, Run, Zoom, Photo, Strike, Phone, Album, Pause, Menu, View", Shown(phone));
+        camera.turnOff();
+        phone.Run(0.5);
+        Assert.Equal("Fire, Jump, Crouch, Run, Strike, Phone, Album, Pause, Menu, View", Shown(phone));
+    }
+
+    /// <summary>There is nobody to keep in view until somebody comes.</summary>
+    [Fact]
+    public void TheButtonForTargetsWaitsForOne()
+    {
+        using TestGame phone = TestGame.LoadOnPhone("on-foot");
+        phone.Run(0.5);
+        Assert.Equal(OnFoot, Shown(phone));
+        phone.Scene.Copy(phone.Scene.Templates.Find("guard")!, new Vector3(0f, 0f, 8f), Quaternion.Identity);
+        phone.Run(1);
+        Assert.Equal(OnFoot.Replace("Pause", "Target, Pause", StringComparison.Ordinal), Shown(phone));
+    }
+
+    private static string Shown(TestGame game) => string.Join(", ", game.Scene.Find<inputManager>()!.touchButtonList
+        .Where(static button => button.Object.IsActive).Select(static button => button.Get<Text>()!.Value));
+}
