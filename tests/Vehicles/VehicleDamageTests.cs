@@ -58,16 +58,19 @@ public sealed class VehicleDamageTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.5f, 15f, false)]
-    [InlineData(15f, 0.5f, true)]
-    public void ScrapingAlongAWallIsNoCrash(float towards, float along, bool isHurt)
+    [InlineData(0.5f, 15f, "Default", false)]
+    [InlineData(15f, 0.5f, "Default", true)]
+    [InlineData(15f, 0.5f, "Ignore Rays", false)]
+    public void NeitherScrapingAlongAWallNorTheBorderOfTheLevelIsACrash(float towards, float along, string layer, bool isHurt)
     {
         hub.receiveDamageFromCollision = true;
         hub.defaultDamageCollision = 20f;
         List<Collider> parts = [];
         cart.GetInChildren(parts);
         float side = parts.Where(static part => !part.IsTrigger).Max(static part => part.Bounds.Max.X);
-        game.Scene.Create("Wall", new Vector3(side + 0.15f, 1f, 0f)).Add<BoxCollider>().Size = new Vector3(0.2f, 4f, 60f);
+        SceneObject wall = game.Scene.Create("Wall", new Vector3(side + 0.15f, 1f, 0f));
+        wall.SetLayer(layer);
+        wall.Add<BoxCollider>().Size = new Vector3(0.2f, 4f, 60f);
         cart.Get<Rigidbody>()!.Velocity = new Vector3(towards, 0f, along);
         game.Run(0.4);
         Assert.Equal(isHurt, hub.healthAmount < 100f);

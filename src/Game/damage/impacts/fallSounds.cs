@@ -75,7 +75,7 @@ public sealed class fallSounds : ComponentPart<decalManager>
         }
 
         // The oldest of them: nobody tells one crate from the next when a whole wall of them comes down.
-        if (Time.Now < heard[next].Time + Pause)
+        if (heard[next].Thing != null && Time.Now < heard[next].Time + Pause)
         {
             return false;
         }

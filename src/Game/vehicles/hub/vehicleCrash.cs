@@ -24,11 +24,15 @@ public sealed class vehicleCrash : ComponentPart<vehicleHUDManager>
     public Vector3 launchDirectionOffset;
     public float extraCollisionForce = 1.2f;
 
+    /// <summary>The border of a level only holds a vehicle up: nobody crashes into open air.</summary>
+    internal static bool isUnseen(Collision collision) =>
+        !collision.Body.IsAlive() && collision.Object.Layer == collision.Object.Scene.Project.FindLayer("Ignore Rays");
+
     internal void meet(Collision collision)
     {
         // Scraping along a wall is no crash, however fast.
         float speed = MathF.Abs(Vector3.Dot(collision.RelativeVelocity, collision.Normal));
-        if (collision.Points.Count == 0 || Owner.hull.destroyed || speed < 1f)
+        if (collision.Points.Count == 0 || Owner.hull.destroyed || speed < 1f || isUnseen(collision))
         {
             return;
         }

@@ -184,7 +184,8 @@ public abstract partial class motorVehicle : vehicleKind
 
     protected override void OnCollisionEnter(Collision collision)
     {
-        if (collision.Points.Count > 0 && collision.Object.Tag != "Player" && collision.RelativeVelocity.Length() > collisionForceLimit)
+        if (collision.Points.Count > 0 && collision.Object.Tag != "Player" && collision.RelativeVelocity.Length() > collisionForceLimit
+            && !vehicleCrash.isUnseen(collision))
         {
             voices.crash();
         }

@@ -93,7 +93,8 @@ public sealed class sphereController : motorVehicle
     protected override void OnCollisionEnter(Collision collision)
     {
         float speed = collision.RelativeVelocity.Length();
-        if (collision.Points.Count == 0 || collision.Object.Tag == "Player" || speed <= collisionForceLimit)
+        if (collision.Points.Count == 0 || collision.Object.Tag == "Player" || speed <= collisionForceLimit
+            || vehicleCrash.isUnseen(collision))
         {
             return;
         }
