@@ -3,7 +3,7 @@ using Tarnwick.Engine;
 
 namespace Tarnwick.Bench;
 
-/// <summary>A hundred agents cross the training ground to ever new places. Their plans may take 0.5 ms of a frame.</summary>
+/// <summary>A hundred agents cross the training ground to ever new places. Their plans may take 0.1 ms of a frame.</summary>
 internal sealed class HundredAgents : Allowance
 {
     private const float Frame = 1 / 60f;
@@ -21,7 +21,7 @@ internal sealed class HundredAgents : Allowance
         }
     }
 
-    protected override double Seconds => 0.5e-3;
+    protected override double Seconds => 0.1e-3;
 
     public override void RunEngine()
     {
@@ -29,11 +29,16 @@ internal sealed class HundredAgents : Allowance
         {
             if (agent.RemainingDistance < 1f)
             {
+                // From a roof or a rock no way may lead on.
+                agent.Transform.Position = agent.Path.Status == PathStatus.Complete ? agent.Transform.Position : FindGoal();
                 agent.Destination = FindGoal();
             }
 
             agent.OnFrame();
-            agent.Transform.Position += agent.WantedVelocity * (4f * Frame);
+
+            // Up and down with the ground: whoever floats away from it finds no way any more.
+            Vector3 next = agent.Transform.Position + (agent.WantedVelocity * (4f * Frame));
+            agent.Transform.Position = agent.FindNearest(next, 1f, out Vector3 ground) ? next with { Y = ground.Y } : next;
         }
     }
 

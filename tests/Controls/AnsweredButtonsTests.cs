@@ -29,7 +29,7 @@ public sealed class AnsweredButtonsTests
         Assert.Equal(shown, Shown(phone));
     }
 
-    /// <summary>A phone that is put away takes no photos, and empty hands turn nothing.</summary>
+    /// <summary>A phone that is put away takes no photos, and hands that hold it neither strike nor turn anything.</summary>
     [Fact]
     public void ButtonsComeAndGoWithTheirUse()
     {
@@ -39,7 +39,7 @@ public sealed class AnsweredButtonsTests
         Assert.Equal("Fire, Jump, Crouch, Run, Strike, Phone, Album, Pause, Menu, View", Shown(phone));
         camera.turnOn();
         phone.Run(0.5);
-        Assert.Equal("Fire, Jump, Crouch, Run, Zoom, Photo, Strike, Phone, Album, Pause, Menu, View", Shown(phone));
+        Assert.Equal("Jump, Crouch, Run, Zoom, Photo, Phone, Album, Pause, Menu, View", Shown(phone));
         camera.turnOff();
         phone.Run(0.5);
         Assert.Equal("Fire, Jump, Crouch, Run, Strike, Phone, Album, Pause, Menu, View", Shown(phone));

@@ -51,6 +51,25 @@ public sealed class ContactSoundTests
         Assert.Equal(bounces, known.Count);
     }
 
+    /// <summary>Nobody tells a hundred knocks apart, and they would drown all else.</summary>
+    [Fact]
+    public void AWallOfCratesThatComesDownIsAFewSounds()
+    {
+        using var game = TestGame.FromObjects("""{ "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" }""");
+        SceneObject crate = game.Scene.FindTemplate("crate")!;
+        for (int i = 0; i < 100; i++)
+        {
+            game.Scene.Copy(crate, new Vector3((i % 10) - 4.5f, 6f, (i / 10) + 2f), Quaternion.Identity);
+        }
+
+        game.RunUntil(() => Knocks() > 0);
+        Assert.InRange(Knocks(), 1, 8);
+        game.Run(0.1);
+        Assert.InRange(Knocks(), 1, 8);
+
+        int Knocks() => game.Scene.Audio.Voices.Count(static voice => voice.Clip.Name.StartsWith("hit-", StringComparison.Ordinal));
+    }
+
     [Fact]
     public void ARelayTellsItsParentOfTheOneItWaitsFor()
     {

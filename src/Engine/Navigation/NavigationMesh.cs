@@ -8,29 +8,31 @@ internal sealed class NavigationMesh
     /// <summary>Further away nobody counts cells.</summary>
     private const float FarthestCell = 1e6f;
 
+    /// <summary>Squares all around a place that are looked at before the heights of the whole surroundings are.</summary>
+    private const int NearRings = 2;
+
     private readonly FloorGrid floors;
+    private readonly FloorHeights heights;
     private readonly NavigationGate[] gates;
     private readonly int[] patchOf;
     private readonly int[] firstPortal;
     private readonly Portal[] portals;
 
-    /// <summary>Patches of one island can be reached from each other, links in one direction left aside.</summary>
-    private readonly int[] islands;
 
     /// <param name="ground">That of the survey, or of an earlier one of the same level.</param>
     public NavigationMesh(LevelSurvey survey, CutGround ground)
     {
-        (floors, Patches, patchOf) = (ground.Floors, ground.Patches, ground.PatchOf);
+        (floors, heights, Patches, patchOf) = (ground.Floors, ground.Heights, ground.Patches, ground.PatchOf);
         gates = [.. survey.Gates.Select(static place => place.Gate)];
         (portals, firstPortal) = PortalFinder.Find(floors, Patches, patchOf, Resolve(survey.Passages));
-        islands = Islands.Find(Patches.Length, portals, firstPortal);
+        Islands = new Islands(Patches.Length, portals, firstPortal);
     }
 
     public Patch[] Patches { get; }
 
     public FloorGrid Floors => floors;
 
-    public int IslandOf(int patch) => islands[patch];
+    public Islands Islands { get; }
 
     public ReadOnlySpan<Portal> PortalsOf(int patch) => portals.AsSpan(firstPortal[patch]..firstPortal[patch + 1]);
 
@@ -46,9 +48,14 @@ internal sealed class NavigationMesh
 
         int middleX = (int)MathF.Floor(place.X), middleZ = (int)MathF.Floor(place.Y);
         int lastRing = Math.Max(Math.Max(middleX, floors.Width - middleX), Math.Max(middleZ, floors.Depth - middleZ));
-        float least = reach * reach;
-        for (int ring = 0; ring <= lastRing && MathF.Max(0, ring - 1) * floors.Cell * (ring - 1) * floors.Cell <= least; ring++)
+        float least = reach * reach, gap = 0f;
+        for (int ring = 0; ring <= lastRing && IsWithin(ring, gap, least); ring++)
         {
+            if (ring == NearRings)
+            {
+                gap = heights.GapTo(point.Y, middleX, middleZ, (int)MathF.Min(lastRing, (MathF.Sqrt(least) / floors.Cell) + 1f));
+            }
+
             for (int z = middleZ - ring; z <= middleZ + ring; z++)
             {
                 bool isEdge = z == middleZ - ring || z == middleZ + ring;
@@ -135,6 +142,13 @@ internal sealed class NavigationMesh
         }
 
         return found;
+    }
+
+    /// <summary>Something in this ring around a place, and so far above or below, may be nearer than what was found.</summary>
+    private bool IsWithin(int ring, float gap, float least)
+    {
+        float away = Math.Max(0, ring - 1) * floors.Cell;
+        return (away * away) + (gap * gap) <= least;
     }
 
     private void Look(int x, int z, Vector3 point, uint areas, ref float least, ref Vector3 position, ref int patch)

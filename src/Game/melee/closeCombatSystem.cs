@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Fists and feet as weapons: turns presses into combos, and arms the limbs that strike.</summary>
-public sealed partial class closeCombatSystem : Component
+public sealed partial class closeCombatSystem : Component, IAnswersKeys
 {
     [Part] internal readonly comboCounter combo = new();
     [Part] internal readonly strikingLimbs limbs = new();
@@ -26,6 +26,10 @@ public sealed partial class closeCombatSystem : Component
         && character.isFree(claims.armed) && character.playerOnGround && !character.gravityPowerActive && hasFreeFeet(character);
 
     internal bool isStriking => combo.npunch + combo.nkick > 0;
+
+    /// <summary>Also in the air, and while he strikes.</summary>
+    bool IAnswersKeys.answers(string operation) => isStriking || (currentPlayerMode && combatSystemEnabled
+        && playerControllerManager is { } character && character.isFree(claims.armed) && hasFreeFeet(character));
 
     public bool isCurrentPlayerMode() => currentPlayerMode;
 

@@ -14,6 +14,7 @@ internal sealed class CutGround
         }
 
         (Patches, PatchOf) = PatchCutter.Cut(Floors);
+        Heights = new FloorHeights(Floors, PatchOf);
     }
 
     public FloorGrid Floors { get; }
@@ -22,4 +23,6 @@ internal sealed class CutGround
 
     /// <summary>The patch of each floor.</summary>
     public int[] PatchOf { get; }
+
+    public FloorHeights Heights { get; }
 }

@@ -1,12 +1,18 @@
 namespace Tarnwick.Engine;
 
-/// <summary>Finds which patches hang together.</summary>
-internal static class Islands
+/// <summary>Which patches hang together: those of one island can be reached from each other, links in one direction left aside.</summary>
+internal sealed class Islands
 {
-    /// <summary>For each patch the number of its island. Links count in both directions.</summary>
-    public static int[] Find(int patches, Portal[] portals, int[] firstPortal)
+    public const int None = -1;
+
+    /// <summary>For each patch the number of its island, which is that of one of its patches.</summary>
+    private readonly int[] islands;
+    private readonly int[] firstOf;
+    private readonly int[] next;
+
+    public Islands(int patches, Portal[] portals, int[] firstPortal)
     {
-        int[] islands = new int[patches];
+        islands = new int[patches];
         for (int i = 0; i < patches; i++)
         {
             islands[i] = i;
@@ -20,21 +26,30 @@ internal static class Islands
             }
         }
 
-        for (int i = 0; i < patches; i++)
+        (firstOf, next) = (new int[patches], new int[patches]);
+        Array.Fill(firstOf, None);
+        for (int i = patches - 1; i >= 0; i--)
         {
             islands[i] = Root(i);
+            (next[i], firstOf[islands[i]]) = (firstOf[islands[i]], i);
         }
+    }
 
-        return islands;
+    public int Of(int patch) => islands[patch];
 
-        int Root(int patch)
+    /// <summary>The first patch of the island to which this one belongs.</summary>
+    public int FirstBeside(int patch) => firstOf[islands[patch]];
+
+    /// <summary>The next patch of the same island, or none.</summary>
+    public int After(int patch) => next[patch];
+
+    private int Root(int patch)
+    {
+        while (islands[patch] != patch)
         {
-            while (islands[patch] != patch)
-            {
-                patch = islands[patch] = islands[islands[patch]];
-            }
-
-            return patch;
+            patch = islands[patch] = islands[islands[patch]];
         }
+
+        return patch;
     }
 }

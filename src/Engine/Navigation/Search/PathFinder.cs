@@ -36,7 +36,7 @@ internal sealed class PathFinder(NavigationMesh mesh)
         open.Enqueue(startPatch, 0f);
         int nearest = startPatch;
         float least = Vector3.DistanceSquared(start, goal);
-        if (mesh.IslandOf(startPatch) != mesh.IslandOf(goalPatch))
+        if (mesh.Islands.Of(startPatch) != mesh.Islands.Of(goalPatch))
         {
             (goal, goalPatch) = FindShore(startPatch, goal, areas);
         }
@@ -89,9 +89,9 @@ internal sealed class PathFinder(NavigationMesh mesh)
     {
         (Vector3 position, int found) = (NearestIn(startPatch, goal), startPatch);
         float least = Vector3.DistanceSquared(position, goal);
-        for (int i = 0; i < mesh.Patches.Length; i++)
+        for (int i = mesh.Islands.FirstBeside(startPatch); i != Islands.None; i = mesh.Islands.After(i))
         {
-            if (mesh.IslandOf(i) == mesh.IslandOf(startPatch) && mesh.Allows(i, areas))
+            if (mesh.Allows(i, areas))
             {
                 Vector3 near = NearestIn(i, goal);
                 float distance = Vector3.DistanceSquared(near, goal);

@@ -144,39 +144,37 @@ internal sealed class Squeeze(PhysicsWorld world)
         foreach (RigidBodyShape shape in part.Inner.Shapes)
         {
             shape.CalculateBoundingBox(next.Rotation, next.Position, out JBoundingBox box);
-            int glances = CountGlances(shape, now, next, ref box);
+            JBoundingBox.CreateMerged(box, shape.WorldBoundingBox, out box);
             box = new JBoundingBox(box.Min - new JVector(Ahead), box.Max + new JVector(Ahead));
+            int glances = 0;
             near.Clear();
             world.Library.DynamicTree.Query(near, box);
             foreach (IDynamicTreeProxy proxy in near)
             {
                 if (proxy is RigidBodyShape { RigidBody.Tag: SimBody { IsFree: true } body } other
-                    && !body.Home.Transform.IsAtOrBelow(mover!.Transform) && IgnoredPairs.MayTouch(shape, other)
-                    && MotionFor(body, motion) is var way
-                    && FindPush(shape, now, way * now, glances, other, body.CentrePose) is var push && push != Vector3.Zero)
+                    && !body.Home.Transform.IsAtOrBelow(mover!.Transform) && IgnoredPairs.MayTouch(shape, other))
                 {
-                    Remember(body, push, way);
+                    RigidPose way = MotionFor(body, motion);
+                    glances = glances > 0 ? glances : CountGlances(shape, now, next);
+                    Vector3 push = FindPush(shape, now, way * now, glances, other, body.CentrePose);
+                    if (push != Vector3.Zero)
+                    {
+                        Remember(body, push, way);
+                    }
                 }
             }
         }
     }
 
     /// <summary>What goes far in one step must not jump over anything: each glance finds it half its own thickness further on.</summary>
-    private static int CountGlances(RigidBodyShape shape, in RigidPose from, in RigidPose to, ref JBoundingBox box)
+    private static int CountGlances(RigidBodyShape shape, in RigidPose from, in RigidPose to)
     {
         shape.CalculateBoundingBox(Quaternion.Identity, JVector.Zero, out JBoundingBox own);
         Vector3 size = own.Max - own.Min;
         float way = Vector3.Distance(from.Position, to.Position) + (Rotation.Angle(from.Rotation, to.Rotation)
             * Maths.DegreesToRadians * Vector3.Max(Vector3.Abs(own.Max), Vector3.Abs(own.Min)).Length());
         float reach = MathF.Min(size.X, MathF.Min(size.Y, size.Z)) * 0.5f;
-        if (way <= reach)
-        {
-            return 1;
-        }
-
-        shape.CalculateBoundingBox(from.Rotation, from.Position, out JBoundingBox start);
-        JBoundingBox.CreateMerged(box, start, out box);
-        return Math.Min((int)(way / reach) + 1, MostGlances);
+        return way <= reach ? 1 : Math.Min((int)(way / reach) + 1, MostGlances);
     }
 
     /// <summary>How far a body is pushed by a shape on its way, zero when it isn't.</summary>

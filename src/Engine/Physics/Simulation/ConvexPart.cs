@@ -22,10 +22,25 @@ internal sealed class ConvexPart(Collider collider, RigidBodyShape shape) : Tran
     /// <summary>Where it stands on its body.</summary>
     public RigidPose Pose { get; private set; }
 
+    private RigidPose WorldPose => RigidBody is { } body ? new RigidPose(body.Data.Position, body.Data.Orientation) * Pose : Pose;
+
+    /// <summary>True for a box in which the middle of another box, ball or capsule lies. Says nothing of all others.</summary>
+    public bool SurelyHolds(ConvexPart other)
+    {
+        if (BoxReach == Vector3.Zero || (other.BoxReach == Vector3.Zero && other.Roundness == 0f))
+        {
+            return false;
+        }
+
+        RigidPose pose = WorldPose;
+        Vector3 away = Vector3.Abs(Vector3.Transform(other.WorldPose.Position - pose.Position, Quaternion.Conjugate(pose.Rotation)));
+        return away.X < BoxReach.X && away.Y < BoxReach.Y && away.Z < BoxReach.Z;
+    }
+
     /// <summary>The point of a ball's or capsule's core that is nearest to a point of the world.</summary>
     public Vector3 CoreNear(Vector3 point)
     {
-        RigidPose pose = RigidBody is { } body ? new RigidPose(body.Data.Position, body.Data.Orientation) * Pose : Pose;
+        RigidPose pose = WorldPose;
         if (HalfLength == 0f)
         {
             return pose.Position;

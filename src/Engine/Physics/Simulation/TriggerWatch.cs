@@ -130,6 +130,13 @@ internal sealed class TriggerWatch(PhysicsWorld world)
             return Vector3.DistanceSquared(centre, partner.CoreNear(centre)) < reach * reach;
         }
 
+        // Whoever stands in a trigger mostly stands well in it.
+        if (one is ConvexPart convex && other is ConvexPart otherConvex
+            && (convex.SurelyHolds(otherConvex) || otherConvex.SurelyHolds(convex)))
+        {
+            return true;
+        }
+
         Locate(one, out JQuaternion rotation, out JVector position);
         Locate(other, out JQuaternion otherRotation, out JVector otherPosition);
         return NarrowPhase.Overlap(one, other, rotation, otherRotation, position, otherPosition);

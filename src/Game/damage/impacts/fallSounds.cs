@@ -74,6 +74,12 @@ public sealed class fallSounds : ComponentPart<decalManager>
             }
         }
 
+        // The oldest of them: nobody tells one crate from the next when a whole wall of them comes down.
+        if (Time.Now < heard[next].Time + Pause)
+        {
+            return false;
+        }
+
         heard[next] = (thing, Time.Now);
         next = (next + 1) % heard.Length;
         return true;

@@ -72,11 +72,7 @@ public sealed class wheelRing : ComponentPart<wheelMenu>
         }
 
         closestSlot = slot;
-        if (slot.Name.Length > 0)
-        {
-            name(slot.Name);
-        }
-
+        name(slot.Name);
         if (useSoundOnSlot)
         {
             playSound(soundEffect);

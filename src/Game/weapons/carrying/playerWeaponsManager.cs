@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// <see cref="IKWeaponSystem"/> moves it, its <see cref="playerWeaponSystem"/> fires it. Each duty is a part of its own.
 /// </summary>
 [Order(-10)]
-public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFollower, ISavedProgress
+public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFollower, ISavedProgress, IAnswersKeys
 {
     [Partner] public playerController? playerManager { get => field.OrNull(); set; }
     [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
@@ -73,6 +73,9 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
 
     /// <summary>No player steers it: no number keys and no swipes.</summary>
     public bool usedByAI => playerManager is { usedByAI: true };
+
+    /// <summary>Only what the hands hold strikes.</summary>
+    bool IAnswersKeys.answers(string operation) => operation != nameof(inputWeaponMeleeAttack) || drawing.isUsingWeapons();
 
     bool IHudPart.isOverlay => false;
 
