@@ -113,10 +113,10 @@ public sealed class LevelEndTests
         game.RunUntil(() => screen.IsActive);
         sharedMoment film = game["Crate"].Add<sharedMoment>();
         game.Run(0.1);
-        Assert.False(screen.IsActive);
+        Assert.Equal((false, false), (screen.IsActive, game.Scene.Input.Cursor.IsVisible));
         film.Enabled = false;
         game.Run(0.1);
-        Assert.True(screen.IsActive);
+        Assert.Equal((true, true), (screen.IsActive, game.Scene.Input.Cursor.IsVisible));
     }
 
     /// <summary>Nobody can defend himself while a film holds him.</summary>
