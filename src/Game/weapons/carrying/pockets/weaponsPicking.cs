@@ -25,8 +25,9 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
     /// <summary>Takes the weapon of that name, in whatever letter case. False if there is none, or no place for it.</summary>
     public bool pickWeapon(string weaponName) => own(weaponName, comesIntoHands: setWeaponWhenPicked);
 
-    /// <summary>As <see cref="pickWeapon"/>, for what a friend found: hands that may be fighting keep what they hold.</summary>
-    internal bool receive(string weaponName) => own(weaponName, comesIntoHands: false);
+    /// <summary>As <see cref="pickWeapon"/>, for what a friend found: whoever has weapons goes on with those.</summary>
+    internal bool receive(string weaponName) =>
+        own(weaponName, comesIntoHands: setWeaponWhenPicked && !Owner.rack.anyWeaponAvailable);
 
     private bool own(string weaponName, bool comesIntoHands)
     {
