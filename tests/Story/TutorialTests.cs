@@ -69,7 +69,8 @@ public sealed class TutorialTests : IDisposable
             Assert.True(Reader().againButton!.IsActive);
             Reader().openAgain();
             saved.Run(0.3);
-            Assert.Contains("jumps", saved.Get<Text>($"{Player}/HUD/Tutorials/Jumping Controls/Page 1/Words").Value, StringComparison.Ordinal);
+            string words = saved.Get<Text>($"{Player}/HUD/Tutorials/Jumping Controls/Page 1/Words").Value;
+            Assert.Contains("jumps", words, StringComparison.Ordinal);
             Assert.True(Reader().tutorialOpened);
             Reader().closeTutorial();
             saved.Tap(KeyCode.Escape);
