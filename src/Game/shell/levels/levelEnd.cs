@@ -156,8 +156,12 @@ public sealed class levelEnd : Component, ISavedProgress
         }
 
         // The moment belongs to the picture, until somebody has seen enough.
-        players.ForEach(player => player.hold(
-            this, claims.hud | claims.overlays | claims.touchControls | claims.control | claims.pauseKey, close: openPage));
+        foreach (menuPause player in players)
+        {
+            player.menus.closeAll();
+            player.hold(this, claims.hud | claims.overlays | claims.touchControls | claims.control | claims.pauseKey, close: openPage);
+        }
+
         yield return Wait.Seconds(secondsBeforePage);
 
         // Once more if need be: somebody may have rolled through a checkpoint.
