@@ -43,6 +43,24 @@ public class TextsFitTests
         Assert.Empty(FindProblems(game.Scene.Interface));
     }
 
+    /// <summary>Whoever takes a whole table of weapons reads what they are, and what his fingers press.</summary>
+    [Fact]
+    public void WhatWasPickedUpCoversNoButton()
+    {
+        using var phone = TestGame.LoadOnPhone("on-foot");
+        phone.Run(0.5);
+        pickUpsScreenInfo screen = phone.Get<pickUpsScreenInfo>("Game/Players/Player 1/Character");
+        for (int i = 0; i < 7; i++)
+        {
+            screen.recieveInfo("Attachment Scope Picked");
+        }
+
+        phone.Frames(2);
+        phone.Scene.Interface.Arrange();
+        Assert.Equal(7, ListVisibleTexts(phone.Scene.Interface).Count(static text => text.Source!.Get<Text>()?.Value.StartsWith("Attach") == true));
+        Assert.Empty(FindProblems(phone.Scene.Interface));
+    }
+
     /// <summary>Whoever flies with a weapon in hand sees its rounds, and at a padlock which keys turn it.</summary>
     [Theory]
     [InlineData("Vitals")]
