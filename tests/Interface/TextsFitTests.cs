@@ -47,12 +47,14 @@ public class TextsFitTests
     [Fact]
     public void WhatWasPickedUpCoversNoButton()
     {
-        using var phone = TestGame.LoadOnPhone("on-foot");
+        using var phone = TestGame.LoadOnPhone("weapons");
         phone.Run(0.5);
+        phone.Get<playerWeaponsManager>("Game/Players/Player 1/Character").selectWeaponByName("Pistol", true);
+        phone.Run(2);
         pickUpsScreenInfo screen = phone.Get<pickUpsScreenInfo>("Game/Players/Player 1/Character");
         for (int i = 0; i < 7; i++)
         {
-            screen.recieveInfo("Attachment Scope Picked");
+            screen.recieveInfo("Attachment Silencer Picked");
         }
 
         phone.Frames(2);
