@@ -224,11 +224,20 @@ public static class Moments
     {
         game[Character].Transform.Position = new Vector3(1.5f, 2.5f, 1f);
         game.Run(0.3);
-        game.Scene.Input.Press(KeyCode.D);
+
+        // Through his own eyes he has to look where he wants to hang.
+        Transform view = game.Get<playerController>(Character).getPlayerCameraManager()!.getCameraTransform()!;
+        Vector3 ahead = view.Position + (Vector3.UnitX * 10f);
+        for (int i = 0; i < 100 && Gaze.Turn(game, view, ahead) > 1f; i++)
+        {
+            game.Frames(1);
+        }
+
+        game.Scene.Input.Press(KeyCode.W);
         game.RunUntil(() => game.Get<climbLedgeSystem>(Character).surfaceToHangOnGroundFound);
-        game.Scene.Input.Release(KeyCode.D);
+        game.Scene.Input.Release(KeyCode.W);
         game.Run(0.7);
-        game.Hold(0.1, KeyCode.D);
+        game.Hold(0.1, KeyCode.W);
     }
 
     private static void Sit(TestGame game) =>
