@@ -59,7 +59,8 @@ public class TextsFitTests
 
         phone.Frames(2);
         phone.Scene.Interface.Arrange();
-        Assert.Equal(7, ListVisibleTexts(phone.Scene.Interface).Count(static text => text.Source!.Get<Text>()?.Value.StartsWith("Attach") == true));
+        Assert.Equal(
+            7, ListVisibleTexts(phone.Scene.Interface).Count(static text => text.Source!.Get<Text>()?.Value == "Attachment Silencer Picked"));
         Assert.Empty(FindProblems(phone.Scene.Interface));
     }
 
