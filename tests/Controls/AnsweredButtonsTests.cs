@@ -12,10 +12,11 @@ public sealed class AnsweredButtonsTests
     [InlineData("computer", "Leave")]
     [InlineData("padlock", "Leave")]
     [InlineData("cameras", "Leave")]
-    [InlineData("closer look", "Target, Leave")]
+    [InlineData("piano", "Leave")]
+    [InlineData("closer look", "Read, Leave")]
     [InlineData("turret", "Fire, Weapon, Leave")]
     [InlineData("bag", "")]
-    [InlineData("vehicle", "Get out, Zoom, Eject, Controls, Pause, Menu, View")]
+    [InlineData("vehicle", "Get out, Zoom, Missions, Eject, Controls, Pause, Menu, View")]
     public void WhatNothingAnswersIsNotShown(string name, string shown)
     {
         Windows.Window window = Windows.All.First(one => one.Name == name);
@@ -23,6 +24,7 @@ public sealed class AnsweredButtonsTests
         using TestGame phone = game;
         Vector3? place = window.Place ?? (window.Beside is { } beside ? game[beside.Thing].Transform.Position + beside.Offset : null);
         grip.Character.Transform.SetPose(place ?? grip.Character.Transform.Position, Quaternion.Identity);
+        phone.Scene.Find<inputManager>()!.enableTouchButtonByName("Missions");
         phone.Run(0.4);
         window.Open(grip);
         phone.Run(0.8);
