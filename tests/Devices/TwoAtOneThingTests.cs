@@ -58,6 +58,28 @@ public sealed class TwoAtOneThingTests
             (Player(game, 1).Get<usingDevicesSystem>()!.examiningObject, Player(game, 2).Get<usingDevicesSystem>()!.examiningObject);
     }
 
+    /// <summary>He may be in the middle of a fight: what he aims with stays in his hands.</summary>
+    [Fact]
+    public void WhatAFriendFindsDoesNotTakeTheWeaponOutOfOnesHands()
+    {
+        using TestGame game = Party.OfTwo("weapons", new(-1f, 0f, -9f), new(6f, 0f, -9f));
+        playerWeaponsManager[] arms = [.. new[] { 1, 2 }.Select(number => Player(game, number).Get<playerWeaponsManager>()!)];
+        foreach (playerWeaponsManager one in arms)
+        {
+            one.weaponsList.ForEach(static weapon => weapon.setWeaponEnabledState(weapon.getWeaponSystemName() == "Pistol"));
+            one.selectWeaponByName("Pistol", true);
+        }
+
+        game.RunUntil(() => Array.TrueForAll(arms, static one => InHands(one) == "Pistol" && !one.weaponsAreMoving()));
+        game.Scene.Copy(game.Scene.Templates.Find("dropped-rifle")!, new Vector3(6f, 0.3f, -9f), Quaternion.Identity);
+        game.Run(3);
+        Assert.Equal(["Pistol", "Rifle"], arms.Select(InHands));
+        Assert.True(arms[0].getIKWeaponSystem("Rifle")!.isWeaponEnabled());
+
+        static string InHands(playerWeaponsManager whose) =>
+            whose.weaponsList.Find(static weapon => weapon.carryingWeapon)?.getWeaponSystemName() ?? "";
+    }
+
     /// <summary>One of them solves it, and the other only reaches it with his hands.</summary>
     [Fact]
     public void WhatIsDoneForGoodIsOfferedToNobody()

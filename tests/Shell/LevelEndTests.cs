@@ -113,10 +113,48 @@ public sealed class LevelEndTests
         game.RunUntil(() => screen.IsActive);
         sharedMoment film = game["Crate"].Add<sharedMoment>();
         game.Run(0.1);
-        Assert.False(screen.IsActive);
+        Assert.Equal((false, false), (screen.IsActive, game.Scene.Input.Cursor.IsVisible));
         film.Enabled = false;
         game.Run(0.1);
-        Assert.True(screen.IsActive);
+        Assert.Equal((true, true), (screen.IsActive, game.Scene.Input.Cursor.IsVisible));
+    }
+
+    /// <summary>One packs his bag while the other lights the beacon: it would stand over half of the picture.</summary>
+    [Theory]
+    [InlineData("bag", false)]
+    [InlineData("storage", false)]
+    [InlineData("parts of a weapon", false)]
+    [InlineData("bag", true)]
+    public void WhatAllWatchClosesTheWindowOfAFriend(string name, bool isTheEnd)
+    {
+        Windows.Window window = Windows.All.First(one => one.Name == name);
+        (TestGame game, Grip grip) = Grip.Begin(window.Room, PlayedDevice.Gamepad, "Player 2");
+        using TestGame played = game;
+        if (window.Beside is { } beside)
+        {
+            grip.Character.Transform.Position = game[beside.Thing].Transform.Position + beside.Offset;
+            game.Run(0.5);
+        }
+
+        window.Begin?.Invoke(grip);
+        window.Open(grip);
+        game.Run(0.6);
+        Assert.NotNull(grip.FindButton("Close", "Done"));
+        SceneObject moment = game.Scene.Create("Moment");
+        if (isTheEnd)
+        {
+            levelEnd end = moment.Add<levelEnd>();
+            end.page = game.Scene.Create("Page");
+            end.page.SetActive(false);
+            end.finish();
+        }
+        else
+        {
+            moment.Add<sharedMoment>();
+        }
+
+        game.Run(0.5);
+        Assert.Null(grip.FindButton("Close", "Done"));
     }
 
     /// <summary>Nobody can defend himself while a film holds him.</summary>

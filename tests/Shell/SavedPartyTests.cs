@@ -70,6 +70,38 @@ public sealed class SavedPartyTests
         }
     }
 
+    /// <summary>Both look through their lists while the game is paused. Who took the slot for empty would write over the other's game.</summary>
+    [Fact]
+    public void WhatOneSavesOrDeletesStandsInTheListThatHisFriendHasOpen()
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("stolen-light");
+        using TestGame played = game;
+        saveGameSystem[] lists = [.. new[] { 1, 2 }.Select(number => game.Get<saveGameSystem>($"Game/Players/Player {number}"))];
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
+        foreach (string player in (string[])["Player 1", "Player 2"])
+        {
+            Hand.Click(game, $"Game/Players/{player}/HUD/Pause Menu/Panel/Saves");
+            game.Frames(2);
+        }
+
+        Choose(0);
+        Choose(1);
+        lists[1].saveGame();
+        Assert.False(lists[0].canSave, "what he has chosen is no longer what he saw");
+        Choose(0);
+        Assert.True(lists[0].canLoad);
+        lists[0].saveGame();
+        Assert.True(game["Game/Players/Player 1/HUD/Save Menu/Save Question"].IsActive);
+        Choose(1);
+        lists[1].deleteGame();
+        Choose(0);
+        Assert.False(lists[0].canLoad);
+
+        void Choose(int who) => lists[who].getSaveButtonSelected(
+            game.Get<Button>($"Game/Players/Player {who + 1}/HUD/Save Menu/Panel/Slots/List/Slot 1"));
+    }
+
     /// <summary>The gamepad lies beside him, but his friend isn't there.</summary>
     [Fact]
     public void WhoGoesOnAloneHasTheWholeScreenUntilHisFriendComesBack()
@@ -203,6 +235,25 @@ public sealed class SavedPartyTests
         game.Get<levelEnd>("End").goOn();
         game.Run(0.6);
         GoHomeAndContinue(game, "the-lake");
+    }
+
+    /// <summary>Right before the gate its words are in the picture, and behind it he goes on looking through his own eyes.</summary>
+    [Theory]
+    [InlineData(-41.9f)]
+    [InlineData(-43f)]
+    public void WhoLeavesTheTrainingGroundInFirstPersonBeginsTheAdventureSo(float z)
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        game.Tap(KeyCode.V);
+        game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(0.3f, 1.5f, z);
+        game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").Transform.Rotation = Rotation.Euler(0f, 180f, 0f);
+        game.Run(1);
+        Assert.True(game["Game/Players/Player 1/HUD/Use Prompt"].IsActive);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.Equal("stolen-light", game.Scene.ActiveLevel);
+        Assert.True(game.Scene.Find<playerCamera>()!.isFirstPersonActive());
     }
 
     /// <summary>Seen as before, and until he saves elsewhere: then that is his game.</summary>

@@ -19,6 +19,8 @@ public sealed class sharedMoment : Component
         Scene.FindAll(viewers);
         foreach (menuPause viewer in viewers)
         {
+            // A friend's bag or map would cover half of the picture.
+            viewer.menus.closeAll();
             viewer.hold(
                 this, claims.hud | claims.overlays | claims.touchControls | claims.control
                     | claims.hidden | (sequence.IsAlive() ? claims.pauseKey : claims.none),

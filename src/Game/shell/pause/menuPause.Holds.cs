@@ -23,7 +23,8 @@ public sealed partial class menuPause
 
     /// <summary>What the pause, the death screen, fingers and nameless requests take from the player.</summary>
     private claims ownClaims =>
-        (pausing.gamePaused || exits.dead ? claims.cursor | claims.gamepadCursor | claims.view | claims.menus : claims.none)
+        (pausing.gamePaused || exits.dead ? claims.view | claims.menus : claims.none)
+        | (pausing.gamePaused || exits.isAsking ? claims.cursor | claims.gamepadCursor : claims.none)
         | (cursorState.currentVisible || useTouchControls ? claims.cursor : claims.none)
         | (cursorState.currentCameraEnabled ? claims.none : claims.view);
 

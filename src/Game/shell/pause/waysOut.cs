@@ -10,11 +10,13 @@ public sealed class waysOut : ComponentPart<menuPause>
 
     public bool dead { get; private set; }
 
+    /// <summary>The dead can choose how to go on. While a film hides the displays there is nothing to point at.</summary>
+    internal bool isAsking => dead && Owner.activity.isFree(claims.hud);
+
     public void death()
     {
         dead = true;
         showDeath();
-        Owner.refreshClaims();
     }
 
     /// <summary>A film that all players watch comes first.</summary>
@@ -22,7 +24,8 @@ public sealed class waysOut : ComponentPart<menuPause>
     {
         if (dead)
         {
-            dieMenu.OrNull()?.SetActive(!Owner.pausing.subMenuActive && Owner.activity.isFree(claims.hud));
+            dieMenu.OrNull()?.SetActive(!Owner.pausing.subMenuActive && isAsking);
+            Owner.refreshClaims();
         }
     }
 

@@ -161,6 +161,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         Owner.continueButton.OrNull()?.SetActive(left.Count > 0);
         saveSlots.clearSlot(Owner.slots.saveGameListElements[number]);
         Owner.choice.changeButtonsColor(false, false, false, false);
+        showToOthers(number);
     }
 
     /// <summary>Saves into the checkpoint slot, unless the player has just started from this very checkpoint.</summary>
@@ -280,8 +281,24 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
         }
 
         Owner.choice.changeButtonsColor(false, false, false, false);
+        showToOthers(saveNumber);
         Object.Get<AudioSource>()?.Play();
         return true;
+    }
+
+    /// <summary>A friend who has his own list open mustn't take this slot for what it was.</summary>
+    private void showToOthers(int changed)
+    {
+        List<saveGameSystem> menus = [];
+        Scene.FindAll(menus);
+        foreach (saveGameSystem menu in menus)
+        {
+            if (menu != Owner && menu.hasFiles && menu.saveGameList.OrNull() is { IsActive: true })
+            {
+                menu.slots.show(withPictures: true);
+                menu.choice.lookAgain(changed);
+            }
+        }
     }
 
     /// <summary>

@@ -89,6 +89,17 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
         }
     }
 
+    /// <summary>Somebody else has saved into this slot, or emptied it: whoever had chosen it chooses again.</summary>
+    internal void lookAgain(int slot)
+    {
+        if (slot == currentButtonIndex)
+        {
+            Button? chosen = currentButton;
+            changeButtonsColor(false, false, false, false);
+            returnTo(chosen);
+        }
+    }
+
     /// <summary>"Save" lies beside "Load": whoever misses it mustn't lose the game that he wants to go on with.</summary>
     internal bool asksBeforeSaving()
     {

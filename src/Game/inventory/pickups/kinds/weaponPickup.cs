@@ -44,7 +44,7 @@ internal sealed class weaponPickup : thingPickup
         foreach (SceneObject friend in friends)
         {
             if (friend.Get<playerWeaponsManager>() is { } weapons
-                && weapons.hasRoomFor(pickup.secondaryString) && weapons.pickWeapon(pickup.secondaryString))
+                && weapons.hasRoomFor(pickup.secondaryString) && weapons.picking.receive(pickup.secondaryString))
             {
                 friend.Get<pickUpsScreenInfo>()?.recieveInfo(describe(pickup, 1));
             }

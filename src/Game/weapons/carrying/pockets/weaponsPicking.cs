@@ -23,7 +23,13 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
     internal bool hasJustDrawn => Time.Now < drawnAt + Surprise;
 
     /// <summary>Takes the weapon of that name, in whatever letter case. False if there is none, or no place for it.</summary>
-    public bool pickWeapon(string weaponName)
+    public bool pickWeapon(string weaponName) => own(weaponName, comesIntoHands: setWeaponWhenPicked);
+
+    /// <summary>As <see cref="pickWeapon"/>, for what a friend found: whoever has weapons goes on with those.</summary>
+    internal bool receive(string weaponName) =>
+        own(weaponName, comesIntoHands: setWeaponWhenPicked && !Owner.rack.anyWeaponAvailable);
+
+    private bool own(string weaponName, bool comesIntoHands)
     {
         IKWeaponSystem? weapon = Owner.rack.weaponsList.Find(weapon =>
             weapon.IsAlive() && weapon.getWeaponSystemName().Equals(weaponName, StringComparison.OrdinalIgnoreCase));
@@ -40,9 +46,9 @@ public sealed class weaponsPicking : ComponentPart<playerWeaponsManager>
         }
 
         take(weapon);
-        if (setWeaponWhenPicked || isFirst || !Owner.hands.isAnythingSelected)
+        if (comesIntoHands || isFirst || !Owner.hands.isAnythingSelected)
         {
-            select(weapon, draws: setWeaponWhenPicked || wasArmed);
+            select(weapon, draws: comesIntoHands || wasArmed);
         }
 
         return true;
