@@ -56,7 +56,7 @@ public sealed class TouchTests
         Assert.Equal(Vector2.Zero, player.getPlayerMovementAxis("mouse"));
     }
 
-    /// <summary>A thumb that taps is free to leap and to shoot; the next tap ends the run, and so does letting go of a long press.</summary>
+    /// <summary>A thumb that taps is free to leap and to shoot. The next tap ends the run, and so does the end of a long press.</summary>
     [Theory]
     [InlineData(0.08)]
     [InlineData(0.2)]
