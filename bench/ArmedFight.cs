@@ -35,9 +35,6 @@ internal sealed class ArmedFight : Allowance
     /// <summary>Shots bring shells, marks and sounds.</summary>
     public override bool MayAllocate => true;
 
-    /// <summary>For a thousand empty shells.</summary>
-    public override bool UsesThreads => true;
-
     protected override double Seconds => 10e-3;
 
     public override void RunEngine() => scene.Frame(FrameWithStep);

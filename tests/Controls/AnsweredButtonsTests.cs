@@ -12,10 +12,11 @@ public sealed class AnsweredButtonsTests
     [InlineData("computer", "Leave")]
     [InlineData("padlock", "Leave")]
     [InlineData("cameras", "Leave")]
-    [InlineData("closer look", "Target, Leave")]
+    [InlineData("piano", "Leave")]
+    [InlineData("closer look", "Read, Leave")]
     [InlineData("turret", "Fire, Weapon, Leave")]
     [InlineData("bag", "")]
-    [InlineData("vehicle", "Get out, Zoom, Eject, Controls, Pause, Menu, View")]
+    [InlineData("vehicle", "Get out, Zoom, Missions, Eject, Controls, Pause, Menu, View")]
     public void WhatNothingAnswersIsNotShown(string name, string shown)
     {
         Windows.Window window = Windows.All.First(one => one.Name == name);
@@ -23,6 +24,7 @@ public sealed class AnsweredButtonsTests
         using TestGame phone = game;
         Vector3? place = window.Place ?? (window.Beside is { } beside ? game[beside.Thing].Transform.Position + beside.Offset : null);
         grip.Character.Transform.SetPose(place ?? grip.Character.Transform.Position, Quaternion.Identity);
+        phone.Scene.Find<inputManager>()!.enableTouchButtonByName("Missions");
         phone.Run(0.4);
         window.Open(grip);
         phone.Run(0.8);
@@ -43,6 +45,31 @@ public sealed class AnsweredButtonsTests
         camera.turnOff();
         phone.Run(0.5);
         Assert.Equal("Fire, Jump, Crouch, Run, Strike, Phone, Album, Pause, Menu, View", Shown(phone));
+    }
+
+    /// <summary>No list of keys tells fingers what they can do with it.</summary>
+    [Fact]
+    public void ButtonsSayWhatTheyDoWithAThingInHand()
+    {
+        using TestGame phone = TestGame.LoadOnPhone("taking-things");
+        phone.Run(1);
+        string before = Shown(phone);
+        Assert.Contains("Grab", before, StringComparison.Ordinal);
+        Hand.Touch(phone, "Game/Players/Player 1/HUD/Touch Controls/Panel/Grab");
+        phone.Run(1);
+        Assert.Equal("Throw, Jump, Crouch, Run, Turn, Put down, Away, Closer, Target, Pause, Menu, View", Shown(phone));
+        Hand.Touch(phone, "Game/Players/Player 1/HUD/Touch Controls/Panel/Grab");
+        phone.Run(1);
+        Assert.Equal(before, Shown(phone));
+    }
+
+    [Fact]
+    public void ButtonsSayWhatTheyDoWithPowersInHand()
+    {
+        using TestGame phone = TestGame.LoadOnPhone("power-wheel");
+        phone.Run(0.5);
+        Assert.Contains("Next, ", Shown(phone), StringComparison.Ordinal);
+        Assert.Contains("Arrange", Shown(phone), StringComparison.Ordinal);
     }
 
     /// <summary>There is nobody to keep in view until somebody comes.</summary>

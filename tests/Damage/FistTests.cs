@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -103,10 +104,11 @@ public sealed class FistTests
         Assert.DoesNotContain(game.Scene.Audio.Voices, static voice => voice.Clip.Name.StartsWith("blow-"));
     }
 
+    /// <summary>Only the limb that strikes is in the picture.</summary>
     [Theory]
-    [InlineData(KeyCode.Mouse0)]
-    [InlineData(KeyCode.F)]
-    public void InFirstPersonBlowsLandAndShow(KeyCode key)
+    [InlineData(KeyCode.Mouse0, HumanBone.LeftHand, HumanBone.RightHand)]
+    [InlineData(KeyCode.F, HumanBone.LeftFoot, HumanBone.RightFoot)]
+    public void InFirstPersonBlowsLandAndShow(KeyCode key, HumanBone left, HumanBone right)
     {
         using var game = TestGame.Load("fists");
         game.Run(0.5);
@@ -115,17 +117,22 @@ public sealed class FistTests
         health dummy = game.Get<health>("dummy");
         List<firstPersonHands> arms = [];
         game.Scene.FindAll(arms);
-        bool isSeen = false;
+        Camera view = arms[0].Object.GetInParents<Camera>()!;
+        HashSet<HumanBone> seen = [];
         for (int blow = 0; blow < 4; blow++)
         {
             game.Tap(key);
-            game.Run(0.2);
-            isSeen |= arms[0].Object.GetInChildren<Renderer>()!.Enabled;
-            game.Run(0.4);
+            for (int frame = 0; frame < 36; frame++)
+            {
+                game.Frames(1);
+                seen.UnionWith(((HumanBone[])[HumanBone.LeftHand, HumanBone.RightHand, HumanBone.LeftFoot, HumanBone.RightFoot]).Where(
+                    bone => arms[0].Object.GetInChildren<Renderer>()!.Enabled
+                        && overlayPoint.Of(arms[0].animator!.Bone(bone)!.Position, view, Vector2.One).IsOnScreen));
+            }
         }
 
         Assert.InRange(dummy.healthAmount, 1f, 80f);
-        Assert.True(isSeen);
+        Assert.Equal([left, right], seen.Order());
     }
 
     /// <summary>A kick into the air whistles, and sounds like no hit.</summary>

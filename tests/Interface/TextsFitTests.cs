@@ -43,6 +43,27 @@ public class TextsFitTests
         Assert.Empty(FindProblems(game.Scene.Interface));
     }
 
+    /// <summary>Whoever takes a whole table of weapons reads what they are, and what his fingers press.</summary>
+    [Fact]
+    public void WhatWasPickedUpCoversNoButton()
+    {
+        using var phone = TestGame.LoadOnPhone("weapons");
+        phone.Run(0.5);
+        phone.Get<playerWeaponsManager>("Game/Players/Player 1/Character").selectWeaponByName("Pistol", true);
+        phone.Run(2);
+        pickUpsScreenInfo screen = phone.Get<pickUpsScreenInfo>("Game/Players/Player 1/Character");
+        for (int i = 0; i < 7; i++)
+        {
+            screen.recieveInfo("Attachment Silencer Picked");
+        }
+
+        phone.Frames(2);
+        phone.Scene.Interface.Arrange();
+        Assert.Equal(
+            7, ListVisibleTexts(phone.Scene.Interface).Count(static text => text.Source!.Get<Text>()?.Value == "Attachment Silencer Picked"));
+        Assert.Empty(FindProblems(phone.Scene.Interface));
+    }
+
     /// <summary>Whoever flies with a weapon in hand sees its rounds, and at a padlock which keys turn it.</summary>
     [Theory]
     [InlineData("Vitals")]

@@ -62,6 +62,29 @@ public sealed class MarkerTests : IDisposable
         Assert.InRange(arrow.Offset.Y, 200f, (compass.Canvas!.Size.Y * 0.5f) - 74f);
     }
 
+    [Fact]
+    public void NoMarkLiesOverWhatFingersPress()
+    {
+        using TestGame phone = TestGame.LoadOnPhone("markers");
+        phone.Run(0.5);
+        List<touchButtonListener> buttons = phone.Scene.Find<inputManager>()!.touchButtonList;
+        Transform marks = phone["Game/Players/Player 1/HUD/Objective Icons"].Transform;
+        List<string> covered = [];
+        for (float heading = 0f; heading < 360f; heading += 6f)
+        {
+            phone["Game/Players/Player 1/Camera Rig"].Transform.EulerAngles = new Vector3(0f, heading, 0f);
+            phone.Run(0.2);
+            covered.AddRange(
+                from mark in marks.ChildList
+                from button in buttons
+                where button.Object.IsActive
+                    && button.Get<Element>()!.Contains(new Vector2(mark.Position.X, mark.Position.Y))
+                select $"{heading}: {mark.Object.Name} on {button.Name}");
+        }
+
+        Assert.Empty(covered);
+    }
+
     /// <summary>They list in the corner what the player can do right now.</summary>
     [Fact]
     public void NoArrowLiesOverTheKeys()

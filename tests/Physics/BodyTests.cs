@@ -239,6 +239,29 @@ public sealed class BodyTests
         Assert.Equal(height, crate.Transform.Position.Y, 0.02f);
     }
 
+    /// <summary>In a fight they fall by the hundred, and whatever moves takes its part of each frame.</summary>
+    [Fact]
+    public void LitterSoonLiesStillThoughMoreFallsOnIt()
+    {
+        BoxCollider floor = Scene.Floor();
+        var thrown = new List<Rigidbody>();
+        for (int i = 0; i < 20; i++)
+        {
+            Rigidbody shell = Scene.Ball(new Vector3(0f, 1f, 0f), 0.012f);
+            shell.IsLitter = true;
+            shell.Velocity = new Vector3(2f, 1f, 0f);
+            thrown.Add(shell);
+            game.Run(0.1);
+        }
+
+        // The first ones lie, the last ones fly.
+        Assert.All(thrown[..5], static shell => Assert.False(shell.Sim!.Inner.IsActive));
+        Assert.All(thrown[^4..], static shell => Assert.True(shell.Sim!.Inner.IsActive));
+        floor.Object.Destroy();
+        game.Run(1);
+        Assert.All(thrown, static shell => Assert.InRange(shell.Transform.Position.Y, -30f, -1f));
+    }
+
     [Fact]
     public void WhatWasSwitchedOffInFlightBeginsAtRest()
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -44,6 +45,22 @@ public sealed class CastingTests : IDisposable
         Assert.Equal(55f, powers.getCurrentEnergyAmount());
         game.Run(20);
         Assert.Equal(100f, powers.getCurrentEnergyAmount());
+    }
+
+    /// <summary>It is in the picture with the light in it, and gone with the powers.</summary>
+    [Fact]
+    public void InFirstPersonThePlayerSeesTheHandThatCasts()
+    {
+        game.Tap(KeyCode.V);
+        game.Run(1);
+        firstPersonHands arms = game.Scene.Find<firstPersonHands>()!;
+        Transform hand = arms.animator!.Bone(HumanBone.RightHand)!;
+        Assert.True(arms.Object.GetInChildren<Renderer>()!.Enabled);
+        Assert.True(overlayPoint.Of(hand.Position, arms.Object.GetInParents<Camera>()!, Vector2.One).IsOnScreen);
+        Assert.InRange(Vector3.Distance(hand.Position, powers.castingGlow!.Transform.Position), 0f, 0.2f);
+        powers.setPowersModeState(false);
+        game.Run(0.5);
+        Assert.False(arms.Object.GetInChildren<Renderer>()!.Enabled);
     }
 
     /// <summary>Arms that aim a weapon don't reach out, and a flight takes them for a while.</summary>

@@ -17,6 +17,8 @@ public sealed class TeleportTests
         Vector3 start = hero.Transform.Position;
         look(game, 0f, -60f);
         game.Hold(0.5, KeyCode.Mouse2);
+        game.Frames(2);
+        Assert.Contains(game.Scene.Audio.Voices, static voice => voice.Clip.Name == "wrong");
         game.Run(1);
         Assert.True(Vector3.Distance(start, hero.Transform.Position) < 0.05f);
         Assert.True(hero.canMove);
@@ -38,6 +40,24 @@ public sealed class TeleportTests
         Assert.False(mark.IsActive);
         Assert.True(hero.canMove && hero.playerOnGround && hero.isFree(claims.body | claims.appearance));
         Assert.Equal(1f, game.Scene.Time.Scale);
+    }
+
+    /// <summary>Below a low roof nobody can stand.</summary>
+    [Fact]
+    public void WhereHeLooksAndCannotArriveAnotherMarkSaysSo()
+    {
+        using TestGame game = TestGame.Load("teleport");
+        game.Run(0.3);
+        SceneObject roof = game.Scene.Create("Roof", game[Hero].Transform.Position + new Vector3(0f, 1.3f, 6.5f));
+        roof.Add<BoxCollider>().Size = new Vector3(12f, 0.2f, 9f);
+        look(game, 0f, 16f);
+        game.Scene.Input.Press(KeyCode.Mouse2);
+        game.Run(0.5);
+        Assert.Equal((false, true), (game[$"{Hero}/Teleport Mark"].IsActive, game[$"{Hero}/No Teleport Mark"].IsActive));
+        roof.Destroy();
+        game.Run(0.2);
+        Assert.Equal((true, false), (game[$"{Hero}/Teleport Mark"].IsActive, game[$"{Hero}/No Teleport Mark"].IsActive));
+        game.Scene.Input.Release(KeyCode.Mouse2);
     }
 
     [Fact]

@@ -159,6 +159,21 @@ public sealed class PhotoTests : IDisposable
         Assert.Equal((true, false), (game[$"{Phone}/Gallery/Panel/Empty"].IsActive, game[$"{Phone}/Gallery/Panel/Actions"].IsActive));
     }
 
+    [Fact]
+    public void NothingLiesOverThePhotos()
+    {
+        SceneObject compass = game["Game/Players/Player 1/HUD/Map View/Compass"];
+        game.Get<mapSystem>("Game/Players/Player 1/HUD").compassEnabled = true;
+        game.Run(0.5);
+        Assert.True(compass.IsActive);
+        game.Get<cameraCaptureSystem>(Phone).openCaptureGallery();
+        game.Run(0.2);
+        Assert.False(compass.IsActive);
+        game.Get<cameraCaptureSystem>(Phone).closeCaptureGallery();
+        game.Run(0.2);
+        Assert.True(compass.IsActive);
+    }
+
     private string[] Slots()
     {
         List<captureSlot> slots = [];

@@ -70,7 +70,7 @@ public sealed class SavedPartyTests
         }
     }
 
-    /// <summary>Both look through their lists while the game is paused. Who took the slot for empty would write over the other's game.</summary>
+    /// <summary>While the game is paused. Who took the slot for empty would write over the other's game.</summary>
     [Fact]
     public void WhatOneSavesOrDeletesStandsInTheListThatHisFriendHasOpen()
     {
@@ -235,6 +235,25 @@ public sealed class SavedPartyTests
         game.Get<levelEnd>("End").goOn();
         game.Run(0.6);
         GoHomeAndContinue(game, "the-lake");
+    }
+
+    /// <summary>Right before the gate its words are in the picture, and behind it he goes on looking through his own eyes.</summary>
+    [Theory]
+    [InlineData(-41.9f)]
+    [InlineData(-43f)]
+    public void WhoLeavesTheTrainingGroundInFirstPersonBeginsTheAdventureSo(float z)
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        game.Tap(KeyCode.V);
+        game["Game/Players/Player 1/Character"].Transform.Position = new Vector3(0.3f, 1.5f, z);
+        game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").Transform.Rotation = Rotation.Euler(0f, 180f, 0f);
+        game.Run(1);
+        Assert.True(game["Game/Players/Player 1/HUD/Use Prompt"].IsActive);
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        Assert.Equal("stolen-light", game.Scene.ActiveLevel);
+        Assert.True(game.Scene.Find<playerCamera>()!.isFirstPersonActive());
     }
 
     /// <summary>Seen as before, and until he saves elsewhere: then that is his game.</summary>

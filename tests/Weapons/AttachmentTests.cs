@@ -33,6 +33,25 @@ public sealed class AttachmentTests : IDisposable
         Assert.False(armed.Weapons.pickupAttachment("Pistol", "Scope"));
     }
 
+    /// <summary>As far across the picture as without, more or less: a hand that hits near targets hits far ones.</summary>
+    [Fact]
+    public void ThroughTheScopeTheViewTurnsSlowerAndAfterwardsAsUsual()
+    {
+        armed.Weapons.pickupAttachment("Rifle", "Scope");
+        armed.TakeUp("Rifle");
+        Game.Tap(KeyCode.V);
+        Game.Run(1);
+        playerCamera turning = Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
+        float usual = turning.firstPersonHorizontalRotationSpeed;
+        Game.Scene.Input.Press(KeyCode.Mouse1);
+        Game.RunUntil(() => armed.Weapons.aimingInFirstPerson, 2);
+        Game.Run(0.2);
+        Assert.InRange(turning.firstPersonHorizontalRotationSpeed, usual * 0.15f, usual * 0.35f);
+        Game.Scene.Input.Release(KeyCode.Mouse1);
+        Game.Run(0.5);
+        Assert.Equal(usual, turning.firstPersonHorizontalRotationSpeed);
+    }
+
     /// <summary>Through a sight one sees its dot alone; in third person a weapon's own mark changes while it aims.</summary>
     [Fact]
     public void TheMarkOnTheScreenFollowsTheAim()

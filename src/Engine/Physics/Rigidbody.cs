@@ -116,6 +116,12 @@ public sealed partial class Rigidbody : Component
         }
     }
 
+    /// <summary>
+    /// Small, and there are many of them, as empty shells: it doesn't roll about, passes through its like, and costs hardly anything from
+    /// the moment it lies.
+    /// </summary>
+    public bool IsLitter { get; set => Set(ref field, value); }
+
     /// <summary>The part of the velocity that is lost in a second.</summary>
     public float Damping { get; set => field = Accept(value >= 0f, "damping", value) ? value : field; }
 

@@ -36,10 +36,15 @@ public sealed class blowsInView : ComponentPart<closeCombatSystem>
         {
             float part = Time.Since(begun) / Seconds, stretch = MathF.Sin(Maths.Clamp01(part) * MathF.PI);
             float side = limb is IkGoal.LeftHand or IkGoal.LeftFoot ? -0.22f : 0.22f;
-            float height = limb is IkGoal.LeftFoot or IkGoal.RightFoot ? -0.45f : -0.16f;
+            float height = isKick ? -0.6f + (0.36f * stretch) : -0.16f;
             return eye.ToWorldPoint(new Vector3(side * (1f - (0.6f * stretch)), height, 0.3f + (0.45f * stretch)));
         }
     }
+
+    /// <summary>A kick shows its sole to whom it hits.</summary>
+    internal Quaternion rotation => eye.Rotation * Rotation.Euler(isKick ? -70f : 0f, 0f, 0f);
+
+    private bool isKick => limb is IkGoal.LeftFoot or IkGoal.RightFoot;
 
     internal void begin(bool kicks)
     {

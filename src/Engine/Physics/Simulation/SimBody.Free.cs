@@ -22,6 +22,10 @@ internal sealed partial class SimBody
     private const float Opposite = -0.1f;
     private const int MostSides = 8;
 
+    /// <summary>How long a body must have been still to fall asleep.</summary>
+    private static readonly TimeSpan BodiesRest = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan LitterRests = TimeSpan.FromSeconds(0.2);
+
     private Vector3 moveFreedom = Vector3.One;
     private Vector3 spinFreedom = Vector3.One;
     private bool wasLost;
@@ -171,7 +175,8 @@ internal sealed partial class SimBody
 
         if (spinFreedom != Vector3.Zero)
         {
-            Vector3 spin = (Vector3)data.AngularVelocity * MathF.Max(0f, 1f - (owner.AngularDamping * step));
+            bool lies = owner.IsLitter && Inner.Contacts.Count > 0;
+            Vector3 spin = lies ? Vector3.Zero : (Vector3)data.AngularVelocity * MathF.Max(0f, 1f - (owner.AngularDamping * step));
             data.AngularVelocity = spin.ClampLength(owner.MaxAngularSpeed) * spinFreedom;
         }
 
@@ -348,6 +353,7 @@ internal sealed partial class SimBody
         bool isHeavy = owner.UseGravity && !owner.IsBorne && !owner.IsWeightless;
         float slowest = isRestless ? 0f : isHeavy ? 0.1f : 0.005f;
         isLimb = owner.Joints.Exists(static joint => joint is CharacterJoint);
+        Inner.DeactivationTime = owner.IsLitter ? LitterRests : BodiesRest;
         Inner.DeactivationThreshold = IsQuivering && isHeavy && !isRestless
             ? (Quivering, Quivering) : (isLimb ? slowest * 5f : slowest, slowest);
     }

@@ -112,7 +112,8 @@ public sealed class cameraCaptureSystem : Component
         if (state)
         {
             galleryMenu.OrNull()?.SetActive();
-            menus?.hold(this, claims.fullScreenMenu, galleryMenu, close: closeCaptureGallery);
+            // The displays at the edges would lie over a large photo.
+            menus?.hold(this, claims.fullScreenMenu | claims.hud, galleryMenu, close: closeCaptureGallery);
             loadCaptures();
             tellIfEmpty();
         }

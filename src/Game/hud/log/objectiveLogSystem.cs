@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A player's log: the missions that were begun, what they are about, and a way to take one up again or give it up.</summary>
-public sealed partial class objectiveLogSystem : Component, ISavedProgress
+public sealed partial class objectiveLogSystem : Component, ISavedProgress, IAnswersKeys
 {
     private const string MenuName = "Objective Log System";
 
@@ -39,6 +39,8 @@ public sealed partial class objectiveLogSystem : Component, ISavedProgress
 
     /// <summary>The mission that the player took up last.</summary>
     public objectiveEventSystem? currentObjectiveEventManager { get; private set; }
+
+    bool IAnswersKeys.answers(string operation) => objectiveMenuOpened || pauseManager is { canOpenMenuInSeat: true };
 
     public void inputOpenOrCloseObjectiveMenu()
     {

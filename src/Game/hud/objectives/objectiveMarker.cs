@@ -71,6 +71,10 @@ internal sealed class objectiveMarker
         place.Offset = screenTexts.stepAside(screenTexts.stepOver(beside, HalfSize, prompts, top), HalfSize, texts);
     }
 
+    /// <summary>Nor does it lie over what a finger is to press.</summary>
+    public void leaveButtons(List<touchButtonListener> buttons) =>
+        place.Offset = screenTexts.stepAside(place.Offset, HalfSize, buttons);
+
     public void hide() => show(isOnScreen: false, isOffScreen: false);
 
     public void remove() => icon.OrNull()?.Destroy();

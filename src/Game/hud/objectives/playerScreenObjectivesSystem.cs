@@ -204,6 +204,10 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
                 Vector2 edge = (canvas * 0.5f) - RoomForDistance;
                 marker.follow(overlayPoint.Of(target, camera, canvas), canvas * (0.5f * iconOffset), edge, distance);
                 marker.leaveReadable(boards, storyTexts, texts, prompts, edge.Y);
+                if (playerInput is { usingTouchControls: true, hasFingers: true, input: { } table })
+                {
+                    marker.leaveButtons(table.buttons.touchButtonList);
+                }
             }
         }
     }

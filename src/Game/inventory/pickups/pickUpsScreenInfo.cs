@@ -8,6 +8,9 @@ public sealed class pickUpsScreenInfo : Component
     private const int UsualLength = 12;
     private const float WidthPerLetter = 20f;
 
+    /// <summary>From the left border of the screen to the end of a usual line.</summary>
+    private const float RoomForLine = 268f;
+
     public bool pickUpScreenInfoEnabled;
 
     /// <summary>Lines are copies of it.</summary>
@@ -76,11 +79,18 @@ public sealed class pickUpsScreenInfo : Component
         }
 
         float room = icon != null ? iconHeight + horizontalIconOffset : 0f;
-        Vector2 aside = playerInput?.usingTouchControls == true ? besideTouchButtons : Vector2.Zero;
+        Vector2 aside = playerInput?.usingTouchControls == true ? leaveButtons(text) : Vector2.Zero;
         text.Offset = aside + new Vector2(horizontalOffset - (text.Size.X / 2f) - room, originalTextRectTransform.Offset.Y + currentHeight);
         textList.Add(new line(text, icon != null ? addIcon(icon, aside) : null));
         currentHeight += verticalDistance + (icon != null ? verticalIconOffset : 0f);
         lastTexTime = Time.Now;
+    }
+
+    /// <summary>As far as the screen is wide: who shares it has half.</summary>
+    private Vector2 leaveButtons(Element text)
+    {
+        float width = text.Canvas?.Size.X ?? float.PositiveInfinity;
+        return besideTouchButtons with { X = MathF.Max(besideTouchButtons.X, RoomForLine - width) };
     }
 
     private Element? addIcon(Texture icon, Vector2 aside)

@@ -8,6 +8,10 @@ public sealed class powersHand : ComponentPart<otherPowers>
     /// <summary>Degrees.</summary>
     private const float PalmAhead = 165f;
 
+    /// <summary>Degrees by which the fingers point up in first person.</summary>
+    private const float PalmTilt = -60f;
+
+    private static readonly Vector3 BehindPalm = new(0f, -0.08f, -0.06f);
     private static readonly Vector3 BeforeCamera = new(0.22f, -0.2f, 0.5f);
 
     /// <summary>Shown in the hand while it aims.</summary>
@@ -15,6 +19,18 @@ public sealed class powersHand : ComponentPart<otherPowers>
 
     /// <summary>The shoulder's up points to where the arm reaches.</summary>
     private Transform? shoulder;
+
+    /// <summary>The player sees it before the camera, as long as there is a power in it.</summary>
+    internal bool isInView => Owner.aim.aimingInFirstPerson && Owner.choice.currentPower != null
+        && Owner.shootsettings.shootZone.IsAlive();
+
+    internal IkGoal limb => isRight ? IkGoal.RightHand : IkGoal.LeftHand;
+
+    /// <summary>The wrist, behind and below what the palm holds.</summary>
+    internal Vector3 place => Owner.shootsettings.shootZone!.ToWorldPoint(BehindPalm);
+
+    /// <summary>Fingers up, the palm ahead.</summary>
+    internal Quaternion rotation => Owner.shootsettings.shootZone!.Rotation * Rotation.Euler(PalmTilt, 0f, 0f);
 
     private bool isRight => Owner.aimsettings.aimSide != otherPowers.sideToAim.Left;
 

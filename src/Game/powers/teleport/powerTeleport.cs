@@ -26,10 +26,16 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
     /// <summary>Shows the target while the key is held.</summary>
     public bool useTeleportMark;
     public SceneObject? teleportMark;
+
+    /// <summary>Shown instead where the player looks at something and can't arrive.</summary>
+    public SceneObject? teleportRefusal;
     public float holdButtonTimeToActivateTeleport = 0.4f;
     public bool stopTeleportIfMoving;
     public bool canTeleportOnZeroGravity;
     public AudioClip? teleportAimSound;
+
+    /// <summary>Whoever lets go while there is no place to arrive at stays where he is, and hears why.</summary>
+    public AudioClip? teleportRefusedSound;
 
     /// <summary>The button for fingers, shown to those who may teleport.</summary>
     public string teleportTouchButtonName = "Teleport";
@@ -106,6 +112,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
         else if (isArmed)
         {
             Owner.flight.stopTeleporting();
+            Owner.Get<AudioSource>()?.PlayOnce(teleportRefusedSound);
         }
     }
 
@@ -118,7 +125,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
         // Whoever stands there is in the way, too.
         room.layers = teleportLayerMask | LayerMask.Of(Object.Layer);
-        teleportMark.OrNull()?.SetActive(false);
+        hideMarks();
         Owner.flight.begin();
     }
 
@@ -201,11 +208,20 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
         {
             teleportMark.SetActive(teleportSurfaceFound || airFound);
             teleportMark.Transform.SetPose(mark, Rotation.FromTo(Vector3.Up, arrivesInAir ? up : surfaceNormal));
+            teleportMark.Transform.LocalScale = sizeAt(mark);
+        }
 
-            // From afar it would be a dot.
-            teleportMark.Transform.LocalScale = Vector3.One * Math.Clamp(Vector3.Distance(mark, view.Position) / FullSizeUpTo, 1f, 3f);
+        if (useTeleportMark && teleportRefusal.IsAlive())
+        {
+            teleportRefusal.SetActive(seesSurface && !teleportSurfaceFound && !airFound);
+            teleportRefusal.Transform.SetPose(hit.Point + (hit.Normal * 0.1f), Rotation.FromTo(Vector3.Up, hit.Normal));
+            teleportRefusal.Transform.LocalScale = sizeAt(hit.Point);
         }
     }
+
+    /// <summary>From afar it would be a dot.</summary>
+    private Vector3 sizeAt(Vector3 place) =>
+        Vector3.One * Math.Clamp(Vector3.Distance(place, Owner.sight.eye.Position) / FullSizeUpTo, 1f, 3f);
 
     /// <summary>Beside a floor in the air one would only fall: whoever aims at its side stands on its edge.</summary>
     private bool findEdge(in RayHit side, out RayHit edge)
@@ -243,6 +259,12 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
         }
 
         teleportCanBeExecuted = searchingForTeleport = false;
+        hideMarks();
+    }
+
+    private void hideMarks()
+    {
         teleportMark.OrNull()?.SetActive(false);
+        teleportRefusal.OrNull()?.SetActive(false);
     }
 }

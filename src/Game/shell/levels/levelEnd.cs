@@ -62,7 +62,17 @@ public sealed class levelEnd : Component, ISavedProgress
         }
     }
 
-    public void goOn() => begin(Scene, nextLevel);
+    /// <summary>Some ways on have no page.</summary>
+    public void goOn()
+    {
+        if (!isOver)
+        {
+            Scene.FindAll(players);
+            rememberViews();
+        }
+
+        begin(Scene, nextLevel);
+    }
 
     public void playAgain() => Scene.Find<menuPause>()?.restart();
 
@@ -162,14 +172,16 @@ public sealed class levelEnd : Component, ISavedProgress
     {
         Scene.Settings.Write(Following, nextLevel);
         playedTime.hand(Scene, Scene.Find<gameManager>()?.played.total ?? 0f);
-        Scene.Settings.Write(FirstPerson, string.Join('\n', players
-            .Select(static player => player.OrNull()?.playerCameraManager)
-            .Where(static view => view?.lockedView.seesInFirstPerson == true).Select(static view => view!.Object.Path)));
+        rememberViews();
         if (page is { IsActive: false })
         {
             players.ForEach(player => player.OrNull()?.hold(this, claims.fullScreenMenu | claims.hud, page));
         }
     }
+
+    private void rememberViews() => Scene.Settings.Write(FirstPerson, string.Join('\n', players
+        .Select(static player => player.OrNull()?.playerCameraManager)
+        .Where(static view => view?.lockedView.seesInFirstPerson == true).Select(static view => view!.Object.Path)));
 
     /// <summary>Nothing where nobody keeps watch.</summary>
     private void tellSightings()

@@ -55,7 +55,7 @@ public sealed partial class IKWeaponSystem : Component
 
     /// <summary>Degrees that the body is turned to the right of the aim, so that the left hand reaches far.</summary>
     public float extraRotation;
-    public bool useLowerRotationSpeedAimed;
+    public bool useLowerRotationSpeedAimed { get; set; }
     public float verticalRotationSpeedAimedInFirstPerson = 4f;
     public float horizontalRotationSpeedAimedInFirstPerson = 4f;
     public bool useLowerRotationSpeedAimedThirdPerson;

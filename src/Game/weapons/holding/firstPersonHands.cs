@@ -2,12 +2,15 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// The player's own arms in first person: the character's figure once more, below the camera, whose hands hold the weapon in view, or the
-/// thing that it carries. Its head is folded away, since the camera looks from there.
+/// thing that it carries, casts powers and strikes. Its head is folded away, since the camera looks from there.
 /// </summary>
 public sealed class firstPersonHands : Component
 {
     /// <summary>Where the right elbow points, as seen from the figure: down, out of the view.</summary>
     public Vector3 elbowPlace = new(0.25f, 0f, -0.1f);
+
+    /// <summary>Where a right hand hangs that has nothing to do, as seen from the figure: out of the view, too.</summary>
+    public Vector3 idlePlace = new(0.3f, 0.8f, 0f);
 
     [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
     [Partner] public IKSystem? IKManager { get => field.OrNull(); set; }
@@ -15,16 +18,21 @@ public sealed class firstPersonHands : Component
 
     private readonly List<Renderer> renderers = [];
     private closeCombatSystem? fists;
+    private otherPowers? powers;
     private bool isShown = true;
 
     protected override void OnStart()
     {
         fists = weaponsManager?.Get<closeCombatSystem>();
+        powers = weaponsManager?.Get<otherPowers>();
         wearFigure();
         Object.GetInChildren(renderers, includeInactive: true);
         if ((animator?.Bone(HumanBone.Neck) ?? animator?.Bone(HumanBone.Head)) is { } neck)
         {
             neck.LocalScale = Vector3.Zero;
+
+            // What the collar shares with the neck would stand up into the picture.
+            neck.Position -= Transform.Up * 0.2f;
         }
 
         show(false);
@@ -32,11 +40,13 @@ public sealed class firstPersonHands : Component
 
     private blowsInView? blow => fists.OrNull()?.view is { isStriking: true } view ? view : null;
 
+    private powersHand? cast => powers.OrNull()?.hand is { isInView: true } hand ? hand : null;
+
     private carryingHands? load => IKManager?.carrying;
 
     protected override void OnFrame() => show(
         weaponsManager.IsAlive() && weaponsManager.isFirstPersonActive()
-            && (blow != null || load is { areOnThing: true } || weaponsManager.weaponsList.Exists(isInView)));
+            && (blow != null || cast != null || load is { areOnThing: true } || weaponsManager.weaponsList.Exists(isInView)));
 
     protected override void OnPose(Animator posed)
     {
@@ -45,9 +55,17 @@ public sealed class firstPersonHands : Component
             return;
         }
 
+        rest(posed, IkGoal.LeftHand);
+        rest(posed, IkGoal.RightHand);
+        if (cast is { } casting)
+        {
+            posed.SetGoal(casting.limb, casting.place, casting.rotation, 1f);
+            bend(posed, casting.limb == IkGoal.RightHand);
+        }
+
         if (blow is { } striking)
         {
-            posed.SetGoal(striking.limb, striking.place, posed.Transform.Rotation, 1f);
+            posed.SetGoal(striking.limb, striking.place, striking.rotation, 1f);
         }
 
         if (load is { areOnThing: true } carrying)
@@ -105,6 +123,11 @@ public sealed class firstPersonHands : Component
                 mesh.Rotation * still.Rotation.Inverse() * grip.Rotation, 1f);
         }
     }
+
+    /// <summary>Until something below asks for this hand.</summary>
+    private void rest(Animator posed, IkGoal hand) => posed.SetGoal(
+        hand, Transform.ToWorldPoint(idlePlace with { X = hand == IkGoal.RightHand ? idlePlace.X : -idlePlace.X }),
+        Transform.Rotation * Rotation.Look(-Vector3.UnitY, Vector3.UnitZ), 1f);
 
     private void bend(Animator posed, bool isRight) => posed.SetHint(
         isRight ? IkHint.RightElbow : IkHint.LeftElbow,
