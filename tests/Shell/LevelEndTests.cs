@@ -186,7 +186,8 @@ public sealed class LevelEndTests
         players[1].setVisibleToAIState(false);
         sharedMoment film = game.Scene.Create("Film").Add<sharedMoment>();
         Assert.All(players, static player => Assert.False(player.isCharacterVisibleToAI()));
-        Element[] before = [.. new[] { "Wounds", "Sights" }.Select(name => game.Get<Element>($"Game/Players/Player 1/HUD/{name}"))];
+        Element[] before = [.. new[] { "Wounds", "Sights", "Corner/Driving Keys", "Corner/Power Keys" }
+            .Select(name => game.Get<Element>($"Game/Players/Player 1/HUD/{name}"))];
         Assert.All(before, static element => Assert.Equal(0f, element.Opacity));
         film.Enabled = false;
         Assert.All(before, static element => Assert.Equal(1f, element.Opacity));

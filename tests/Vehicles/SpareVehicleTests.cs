@@ -65,10 +65,16 @@ public sealed class SpareVehicleTests
         first.Object.Get<Rigidbody>()!.IsKinematic = second.Object.Get<Rigidbody>()!.IsKinematic = true;
         Transform middle = scene.Create("Middle").Transform, right = scene.Create("Right", new Vector3(25f, 0.1f, 0f)).Transform;
         first.Position = new Vector3(0f, 18f, 0f);
-        second.Position = new Vector3(25f, 0f, 3f);
-        scene.Create("Spares").Add<spareVehicles>(spares => (spares.vehicle, spares.places, spares.reach) = (kind, [middle, right], 15f));
+        second.Position = new Vector3(25f, 0f, 9f);
+        scene.Create("Spares").Add<spareVehicles>(
+            spares => (spares.vehicle, spares.places, spares.reach, spares.notice) = (kind, [middle, right], 15f, "A car"));
         game.Run(2);
         vehicleHUDManager own = Assert.Single(Cars(), static car => car.Transform.Position.X > 20f);
+
+        // Only he is led to it.
+        playerScreenObjectivesSystem[] screens =
+            [.. new[] { 1, 2 }.Select(number => game[$"Game/Players/Player {number}"].GetInChildren<playerScreenObjectivesSystem>()!)];
+        Assert.Equal([false, true], screens.Select(screen => screen.objectAlreadyOnList(own.Object)));
 
         game.Get<vehicleHUDManager>("Car").destroyVehicleAtOnce();
         first.Position = new Vector3(0f, 0f, 3f);

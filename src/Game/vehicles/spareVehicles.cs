@@ -73,7 +73,7 @@ public sealed class spareVehicles : Component, ISavedProgress
                 spare.ride.read(own);
                 if (own.isTrue("marked"))
                 {
-                    leadTo(spare);
+                    leadTo(spare, null);
                 }
             }
         }
@@ -170,14 +170,15 @@ public sealed class spareVehicles : Component, ISavedProgress
         vehicleHUDManager spare = make(place.Position, place.Rotation);
         if (notice.Length > 0)
         {
-            leadTo(spare);
-            player.Get<usingDevicesSystem>()?.checkShowObjectMessage(notice, SecondsOfNotice);
+            usingDevicesSystem? hands = player.Get<usingDevicesSystem>();
+            leadTo(spare, hands?.pauseManager.OrNull()?.playerScreenObjectivesManager);
+            hands?.checkShowObjectMessage(notice, SecondsOfNotice);
         }
     }
 
-    /// <summary>It may stand behind the next hill.</summary>
-    private void leadTo(vehicleHUDManager spare) =>
-        Scene.Find<screenObjectivesSystem>()?.add(spare.Object, null, new(
+    /// <summary>It may stand behind the next hill. A friend has his own.</summary>
+    private void leadTo(vehicleHUDManager spare, playerScreenObjectivesSystem? player) =>
+        Scene.Find<screenObjectivesSystem>()?.add(spare.Object, player, new(
             useCloseDistance: true, radiusDistance: Found, showOffScreen: true, showDistanceInfo: true,
             objectiveIconName: Marker, tint: null, iconOffset: 2.4f));
 
