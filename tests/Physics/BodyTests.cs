@@ -257,7 +257,14 @@ public sealed class BodyTests
         // The first ones lie, the last ones fly.
         Assert.All(thrown[..5], static shell => Assert.False(shell.Sim!.Inner.IsActive));
         Assert.All(thrown[^4..], static shell => Assert.True(shell.Sim!.Inner.IsActive));
-        floor.Object.Destroy();
+
+        // A lift takes them along.
+        game.Run(2);
+        StepActor.On(Scene, () => floor.Transform.Position += new Vector3(0f, 0.02f, 0.02f));
+        game.Run(1);
+        Assert.All(thrown, shell => Assert.Equal(floor.Transform.Position.Y + 0.5f, shell.Transform.Position.Y, 0.05f));
+        Assert.All(thrown, static shell => Assert.InRange(shell.Transform.Position.Z, 0.8f, 1.2f));
+        floor.Enabled = false;
         game.Run(1);
         Assert.All(thrown, static shell => Assert.InRange(shell.Transform.Position.Y, -30f, -1f));
     }
