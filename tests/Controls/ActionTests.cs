@@ -389,9 +389,6 @@ public sealed class ActionTests
             ("Draw Weapon", "Usual Gravity", "whoever comes back from another gravity draws nothing"),
             ("Edit Weapon", "Grab Object", "a weapon in the hands, or none"),
             ("Look At Target", "Scanner", "the visor has the view"),
-            ("Read Thing", "Scanner", "a thing before the eyes, or the visor"),
-            ("Turn Piece", "Scanner", "a piece of a puzzle in hand, or the visor"),
-            ("Read Thing", "Turn Piece", "a thing to look at, or a puzzle"),
             ("Phone", "Powers", "one who takes powers in hand puts the phone away"),
             ("Take Photo", "Throw Back", "the phone, or powers"),
             ("Photo Album", "Grab Object", "where there is something to take, the album waits"),
@@ -406,9 +403,13 @@ public sealed class ActionTests
             from one in actions
             from other in actions.Skip(actions.IndexOf(one) + 1)
             where one.joystickButton == other.joystickButton && one.withShift == other.withShift && one.Name != other.Name
-                && one.sameAs != other.Name && other.sameAs != one.Name
-                && !apart.Any(pair => (pair.One, pair.Other) == (one.Name, other.Name) || (pair.Other, pair.One) == (one.Name, other.Name))
+                && Meaning(one) != Meaning(other)
+                && !apart.Any(pair => IsPair(pair.One, pair.Other, one, other) || IsPair(pair.Other, pair.One, one, other))
             select $"{one.Name} and {other.Name} on {one.joystickButton}");
+
+        static string Meaning(inputManager.Axes action) => action.sameAs.Length > 0 ? action.sameAs : action.Name;
+        static bool IsPair(string first, string second, inputManager.Axes one, inputManager.Axes other) =>
+            (first == one.Name || first == Meaning(one)) && (second == other.Name || second == Meaning(other));
     }
 
     /// <summary>Holding Back is no way into the menu, and the button that is pressed meanwhile doesn't do what it does alone.</summary>

@@ -47,6 +47,31 @@ public sealed class AnsweredButtonsTests
         Assert.Equal("Fire, Jump, Crouch, Run, Strike, Phone, Album, Pause, Menu, View", Shown(phone));
     }
 
+    /// <summary>No list of keys tells fingers what they can do with it.</summary>
+    [Fact]
+    public void ButtonsSayWhatTheyDoWithAThingInHand()
+    {
+        using TestGame phone = TestGame.LoadOnPhone("taking-things");
+        phone.Run(1);
+        string before = Shown(phone);
+        Assert.Contains("Grab", before, StringComparison.Ordinal);
+        Hand.Touch(phone, "Game/Players/Player 1/HUD/Touch Controls/Panel/Grab");
+        phone.Run(1);
+        Assert.Equal("Throw, Jump, Crouch, Run, Turn, Put down, Away, Closer, Target, Pause, Menu, View", Shown(phone));
+        Hand.Touch(phone, "Game/Players/Player 1/HUD/Touch Controls/Panel/Grab");
+        phone.Run(1);
+        Assert.Equal(before, Shown(phone));
+    }
+
+    [Fact]
+    public void ButtonsSayWhatTheyDoWithPowersInHand()
+    {
+        using TestGame phone = TestGame.LoadOnPhone("power-wheel");
+        phone.Run(0.5);
+        Assert.Contains("Next, ", Shown(phone), StringComparison.Ordinal);
+        Assert.Contains("Arrange", Shown(phone), StringComparison.Ordinal);
+    }
+
     /// <summary>There is nobody to keep in view until somebody comes.</summary>
     [Fact]
     public void TheButtonForTargetsWaitsForOne()

@@ -9,7 +9,7 @@ internal static class Appearance
     /// <summary>These follow what a player holds, has or sees.</summary>
     private static readonly string[] Changing =
     [
-        "Weapon", "Gun", "Power", "Use Prompt", "Grab Key", "Casting Keys",
+        "Weapon", "Gun", "Power", "Casting Hand", "Use Prompt", "Grab Key", "Casting Keys",
         "Shield Keys", "Gravity Keys", "Compass", "Numbers", "Floating Bars", "Sights",
         "Keep Positions", "Notice", "Mark", "Wounds", "Pickup Icon", "Received", "Mood",
     ];

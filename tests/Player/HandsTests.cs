@@ -84,6 +84,30 @@ public sealed class HandsTests
     }
 
     /// <summary>Someone breaks off a talk at once, while his hand still puts the weapon away.</summary>
+    [Theory]
+    [InlineData("phone")]
+    [InlineData("crate")]
+    public void AWeaponFoundWithFullHandsComesWhenTheyAreFree(string held)
+    {
+        using var armed = new ArmedGame();
+        armed.Own();
+        Take(armed, held);
+        Assert.True(armed.Weapons.pickWeapon("Rifle"));
+        armed.Game.Run(1.5);
+        Assert.True(Holds(armed, held) && !armed.Weapons.isUsingWeapons(), $"a rifle beside the {held}");
+
+        if (held == "phone")
+        {
+            Phone(armed).turnOff();
+        }
+        else
+        {
+            armed.Player.Get<grabObjects>()!.dropObject();
+        }
+
+        armed.Game.RunUntil(() => armed.InHands == "Rifle", 4);
+    }
+
     [Fact]
     public void AWeaponThatWasHardlyPutAwayAimsAgain()
     {

@@ -70,7 +70,7 @@ public sealed class SavedPartyTests
         }
     }
 
-    /// <summary>Both look through their lists while the game is paused. Who took the slot for empty would write over the other's game.</summary>
+    /// <summary>While the game is paused. Who took the slot for empty would write over the other's game.</summary>
     [Fact]
     public void WhatOneSavesOrDeletesStandsInTheListThatHisFriendHasOpen()
     {

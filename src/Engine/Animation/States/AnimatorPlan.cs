@@ -1,15 +1,19 @@
+using System.Collections.Frozen;
+
 namespace Tarnwick.Engine;
 
 /// <summary>A state machine ready to run: names are resolved to numbers and clips. It never changes.</summary>
 internal sealed class AnimatorPlan
 {
-    private readonly Dictionary<string, int> numbers;
+    /// <summary>Asked some twenty times a step for each character.</summary>
+    private readonly FrozenDictionary<string, int> numbers;
 
     public AnimatorPlan(HumanClips clips, IEnumerable<string> parameters, LayerPlan[] layers)
     {
         Clips = clips;
         Layers = layers;
-        numbers = parameters.Index().ToDictionary(static pair => pair.Item, static pair => pair.Index, StringComparer.Ordinal);
+        numbers = parameters.Index()
+            .ToFrozenDictionary(static pair => pair.Item, static pair => pair.Index, StringComparer.Ordinal);
         MostClips = layers.SelectMany(static layer => layer.States).Select(static state => state.Clips.Length).DefaultIfEmpty().Max();
     }
 

@@ -95,6 +95,7 @@ public abstract class Joint : Component
         arm = (Anchor * Transform.Scale) - own.Centre;
         otherArm = other == null ? anchor : other.Pose.Inverse().ToWorld(anchor) - other.Centre;
         Make(anchor, pose.Rotation);
+        Physics.Joints.TiedCount++;
         data.Position = position;
         data.Orientation = rotation;
         own.ApplyFreedom();
@@ -127,6 +128,12 @@ public abstract class Joint : Component
 
     internal void Untie()
     {
+        if (!IsTied)
+        {
+            return;
+        }
+
+        Physics.Joints.TiedCount--;
         foreach (Constraint tie in ties)
         {
             if (tie.IsValid)

@@ -12,6 +12,9 @@ internal sealed class JointKeeper(PhysicsWorld world)
 
     public bool IsUpToDate => stale.Count == 0;
 
+    /// <summary>Those with constraints. The limbs of whoever stands on his feet have none.</summary>
+    public int TiedCount { get; set; }
+
     public void Enter(Joint joint)
     {
         if (joint.Owner == null && !joint.IsLeaving)
@@ -87,7 +90,7 @@ internal sealed class JointKeeper(PhysicsWorld world)
     /// <summary>After a step: limbs that were torn out by an impact go back into their sockets.</summary>
     public void Tighten()
     {
-        bool isLoose = running.Count > 0;
+        bool isLoose = TiedCount > 0;
         for (int round = 0; isLoose && round < Rounds; round++)
         {
             isLoose = false;

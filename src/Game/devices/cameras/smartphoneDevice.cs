@@ -77,7 +77,7 @@ public sealed class smartphoneDevice : Component, IAnswersKeys
         isActivated = state && IsRunning && player?.activity.isFreeFor(this, claims.hands | claims.armed) != false;
         if (isActivated)
         {
-            player?.occupy(this, claims.hands | claims.load, interrupt: turnOff);
+            player?.occupy(this, claims.bothHands | claims.load, interrupt: turnOff);
         }
         else
         {

@@ -65,6 +65,7 @@ public sealed partial class playerInputManager
         if (touchesDevice != state)
         {
             touchesDevice = state;
+            touchCameraControl.OrNull()?.isUnseen = state;
             enableOrDisableTouchMovementJoystickForButtons(touchPanel is { IsActiveSelf: true });
         }
     }

@@ -51,6 +51,9 @@ public sealed partial class touchJoystick : Component
 
     public int currentFingerId { get; private set; }
 
+    /// <summary>The finger is at something that the stick would lie over.</summary>
+    internal bool isUnseen { get; set; }
+
     /// <summary>In pixels from the bottom left of the screen. Goes wherever the stick goes.</summary>
     public Rectangle touchZoneRect
     {
@@ -120,7 +123,7 @@ public sealed partial class touchJoystick : Component
     public void fingerTouching(bool state)
     {
         touching = state;
-        bool isShown = showJoystick && (state || !hideOnRelease);
+        bool isShown = showJoystick && !isUnseen && (state || !hideOnRelease);
         setSticksState(isShown, isShown);
     }
 

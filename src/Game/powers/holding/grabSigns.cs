@@ -39,6 +39,12 @@ public sealed class grabSigns : ComponentPart<grabObjects>
     public string guidedActionScreenName = "Move Object";
     public string touchButtonName = "Grab";
 
+    /// <summary>What that button says with a thing in hand.</summary>
+    public string wordsToPutDown = "Put down";
+
+    /// <summary>The same for doors, and for what slides on a rail.</summary>
+    public string wordsToLetGo = "Let go";
+
     private string shownKey = "";
     private float shownCharge;
     private string shownKeys = "";
@@ -155,6 +161,8 @@ public sealed class grabSigns : ComponentPart<grabObjects>
             hands.enableOrDisableActionScreen(shownKeys, false);
             hands.enableOrDisableActionScreen(keys, true);
             shownKeys = keys;
+            hands.input.OrNull()?.buttons.setTouchButtonWords(
+                !holds ? "" : Owner.guided.isGuiding ? wordsToLetGo : wordsToPutDown, touchButtonName);
         }
 
         hands.offerTouchButton(touchButtonName, ref buttonIsShown, isUseful);
