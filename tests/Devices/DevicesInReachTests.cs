@@ -74,6 +74,23 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.InRange(MathF.Abs(sign.Offset.Y), 0f, 360f);
     }
 
+    /// <summary>It fills a good part of the picture, though its middle and its seat are beside it.</summary>
+    [Fact]
+    public void WhoLooksAlongACarIsOfferedItsSeat()
+    {
+        using TestGame road = TestGame.FromObjects("""
+            { "template": "game" }, { "template": "car", "name": "Car", "position": [-1.9, 0.4, 0.9] },
+            { "name": "Road", "position": [0, -0.5, 0], "solid": { "size": [40, 1, 40] } },
+            """);
+        road.Run(0.5);
+        road.Tap(KeyCode.V);
+        road.Run(1);
+        Assert.True(road[$"{Player}/HUD/Use Prompt"].IsActive);
+        road.Get<playerCamera>($"{Player}/Camera Rig").Transform.Rotation = Rotation.Euler(0f, 90f, 0f);
+        road.Run(0.3);
+        Assert.False(road[$"{Player}/HUD/Use Prompt"].IsActive);
+    }
+
     [Theory]
     [InlineData(2.5f, "")]
     [InlineData(0.8f, "[E] Press Button")]

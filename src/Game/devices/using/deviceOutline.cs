@@ -57,6 +57,8 @@ public sealed class deviceOutline : ComponentPart<usingDevicesSystem>
     /// <summary>Whoever stands at a broad thing may see its side only, most of all in half a picture.</summary>
     internal bool isSeenBy(Camera camera) => currentDeviceToUseFound.OrNull() is { } device && find(device)?.isSeenBy(camera) == true;
 
+    internal static bool hasLine(SceneObject device) => find(device) != null;
+
     private static outlineObjectSystem? find(SceneObject device) => !device.IsAlive() ? null
         : device.Get<outlineObjectSystem>() ?? device.GetInParents<pickUpObject>()?.Get<outlineObjectSystem>();
 }

@@ -23,6 +23,9 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
     private bool isAside;
     private besideFigure figure;
 
+    /// <summary>Of what has no line around it, such as vehicles.</summary>
+    private readonly List<Renderer> body = [];
+
     public bool firstPersonActive => Owner.playerCameraManager?.firstPersonActive ?? false;
 
     [BeginsAnew("what was last in reach")] public bool targetOnScreen { get; private set; }
@@ -85,6 +88,25 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         entry.useTransformForStringAction = words.useTransformForStringAction;
         entry.actionOffset = words.actionOffset;
         entry.useLocalOffset = words.useLocalOffset;
+        body.Clear();
+        if (!deviceOutline.hasLine(entry.device))
+        {
+            entry.device.GetInChildren(body);
+        }
+    }
+
+    /// <summary>Whoever stands at the bow of a boat may not see its middle.</summary>
+    private bool isBodySeenBy(Camera camera)
+    {
+        foreach (Renderer part in body)
+        {
+            if (part.IsAlive() && part.Enabled && part.Object.IsActive && part is not ParticleSystem && camera.Frustum.MaySee(part.Bounds))
+            {
+                return true;
+            }
+        }
+
+        return false;
     }
 
     /// <summary>False if the thing can't be seen.</summary>
@@ -115,7 +137,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         // What stands ahead may lie below the picture or hang above it, most of all before one's own eyes: its prompt is at that edge then.
         targetOnScreen = (thing.IsInFront && MathF.Abs(thing.Offset.X) < canvas.X * 0.5f) || point.IsOnScreen
             || overlayPoint.Of(hook.Position - (lift * LowerPart), camera, canvas).IsOnScreen
-            || Owner.outline.isSeenBy(camera);
+            || Owner.outline.isSeenBy(camera) || isBodySeenBy(camera);
         Vector2 size = iconButtonRectTransform.OrNull()?.ActualSize ?? Vector2.Zero;
         if (useFixedDeviceIconPosition)
         {
