@@ -56,6 +56,35 @@ public sealed class TouchTests
         Assert.Equal(Vector2.Zero, player.getPlayerMovementAxis("mouse"));
     }
 
+    /// <summary>A thumb that taps is free to leap and to shoot. The next tap ends the run, and so does the end of a long press.</summary>
+    [Theory]
+    [InlineData(0.08)]
+    [InlineData(0.2)]
+    public void AFingersTapRunsOnUntilTheNextOne(double seconds)
+    {
+        using TestGame phone = TestGame.LoadOnPhone("on-foot");
+        phone.Run(0.5);
+        playerController hero = phone.Get<playerController>("Game/Players/Player 1/Character");
+        Vector2 stick = Hand.Middle(phone, $"{Panel}/Walk"), run = Hand.Middle(phone, $"{Panel}/Run");
+        InputState input = phone.Scene.Input;
+        input.TouchDown(1, stick);
+        phone.Frames(2);
+        input.TouchMove(1, stick + new Vector2(0f, 80f));
+        phone.Run(0.3);
+        Assert.True(IsRunningAfter(seconds));
+        Assert.False(IsRunningAfter(seconds));
+        Assert.False(IsRunningAfter(0.6));
+
+        bool IsRunningAfter(double press)
+        {
+            input.TouchDown(2, run);
+            phone.Run(press);
+            input.TouchUp(2);
+            phone.Run(0.3);
+            return hero.running;
+        }
+    }
+
     [Fact]
     public void AHeldButtonFiresOnceAndGlows()
     {

@@ -7,6 +7,10 @@ public sealed class characterRunKey : characterPart
     /// <summary>Seconds; a shorter press is a tap.</summary>
     private const float ShortestHold = 0.12f;
 
+    /// <summary>The same for fingers: they tap more slowly, and the thumb that runs is wanted for leaping and shooting.</summary>
+    private const float FingersShortestHold = 0.3f;
+    private const float LongestHoldOfTaps = 0.5f;
+
     /// <summary>Multiplies pace and animation.</summary>
     public float runVelocity = 1.5f;
     public float runJumpPower = 15f;
@@ -59,7 +63,18 @@ public sealed class characterRunKey : characterPart
 
     public void checkIfStopRun()
     {
-        if (Owner.gait.running && (buttonTimer > 0.5f || buttonTimer - lastTimeRun > ShortestHold))
+        if (!Owner.gait.running)
+        {
+            return;
+        }
+
+        bool hasFingers = Owner.playerInput is { usingTouchControls: true };
+        if (hasFingers && buttonTimer <= FingersShortestHold)
+        {
+            // The next one ends it.
+            buttonTimer = LongestHoldOfTaps;
+        }
+        else if (buttonTimer > LongestHoldOfTaps || buttonTimer - lastTimeRun > ShortestHold)
         {
             stopRun();
             lastTimeRun = 0f;
