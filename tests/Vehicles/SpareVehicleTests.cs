@@ -76,6 +76,14 @@ public sealed class SpareVehicleTests
             [.. new[] { 1, 2 }.Select(number => game[$"Game/Players/Player {number}"].GetInChildren<playerScreenObjectivesSystem>()!)];
         Assert.Equal([false, true], screens.Select(screen => screen.objectAlreadyOnList(own.Object)));
 
+        // Nobody who drives, though it is another one.
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(true, second.Object);
+        game.Run(1.5);
+        Assert.False(screens[1].objectAlreadyOnList(own.Object));
+        game.Get<vehicleHUDManager>("Car").manualStartOrStopVehicle(false, second.Object);
+        game.Run(1.5);
+        second.Position = new Vector3(25f, 0f, 9f);
+
         game.Get<vehicleHUDManager>("Car").destroyVehicleAtOnce();
         first.Position = new Vector3(0f, 0f, 3f);
         game.RunUntil(() => Cars().Count == 2);

@@ -89,6 +89,7 @@ public sealed class spareVehicles : Component, ISavedProgress
         }
 
         nextLook = Time.Now + SecondsBetweenLooks;
+        stopLeading();
         all.Clear();
         Scene.FindAll(all);
         if (findStranded() is not { } player)
@@ -170,9 +171,8 @@ public sealed class spareVehicles : Component, ISavedProgress
         vehicleHUDManager spare = make(place.Position, place.Rotation);
         if (notice.Length > 0)
         {
-            usingDevicesSystem? hands = player.Get<usingDevicesSystem>();
-            leadTo(spare, hands?.pauseManager.OrNull()?.playerScreenObjectivesManager);
-            hands?.checkShowObjectMessage(notice, SecondsOfNotice);
+            leadTo(spare, findScreen(player));
+            player.Get<usingDevicesSystem>()?.checkShowObjectMessage(notice, SecondsOfNotice);
         }
     }
 
@@ -181,6 +181,24 @@ public sealed class spareVehicles : Component, ISavedProgress
         Scene.Find<screenObjectivesSystem>()?.add(spare.Object, player, new(
             useCloseDistance: true, radiusDistance: Found, showOffScreen: true, showDistanceInfo: true,
             objectiveIconName: Marker, tint: null, iconOffset: 2.4f));
+
+    /// <summary>Whoever drives again needs none, whichever he took.</summary>
+    private void stopLeading()
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            for (int i = 0; i < made.Count && player.driving; i++)
+            {
+                if (made[i].IsAlive())
+                {
+                    findScreen(player)?.removeElementFromListByPlayer(made[i].Object);
+                }
+            }
+        }
+    }
+
+    private static playerScreenObjectivesSystem? findScreen(playerController player) =>
+        player.Get<usingDevicesSystem>()?.pauseManager.OrNull()?.playerScreenObjectivesManager;
 
     private float distanceToPlayers(vehicleHUDManager old)
     {
