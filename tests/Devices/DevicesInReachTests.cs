@@ -54,6 +54,26 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.Equal((false, true), (game.Get<Light>("Near lamp/Lamp").Enabled, game.Get<Light>("Far lamp/Lamp").Enabled));
     }
 
+    /// <summary>The key would use it: whoever looks over it or under it is told so, but not who turns his back to it.</summary>
+    [Theory]
+    [InlineData(0f, -55f, "[E] Press Button")]
+    [InlineData(0f, 60f, "[E] Press Button")]
+    [InlineData(180f, 0f, "")]
+    public void WhatIsRightBeforeHimHasItsPromptEvenOutsideThePicture(float yaw, float pitch, string offered)
+    {
+        Stand(-0.2f, -4f);
+        game.Tap(KeyCode.V);
+        game.Run(0.5);
+        playerCamera view = game.Get<playerCamera>($"{Player}/Camera Rig");
+        Vector3 way = (game["Near"].Transform.Position - game[$"{Player}/Character"].Transform.Position) with { Y = 0f };
+        view.Transform.Rotation = Rotation.AngleAxis(yaw, Vector3.UnitY) * Rotation.Look(way);
+        view.setLookAngleValue(new Vector2(0f, pitch));
+        game.Run(0.3);
+        Assert.Equal(offered, Prompt);
+        Element sign = game.Get<Element>($"{Player}/HUD/Use Prompt");
+        Assert.InRange(MathF.Abs(sign.Offset.Y), 0f, 360f);
+    }
+
     [Theory]
     [InlineData(2.5f, "")]
     [InlineData(0.8f, "[E] Press Button")]

@@ -246,6 +246,12 @@ internal sealed class RandomFriends : IDisposable
 
         for (int player = 1; player <= 2 && !IsElsewhere; player++)
         {
+            if (Find(player).isPlayerDead())
+            {
+                // A guard found him meanwhile.
+                Return();
+            }
+
             Friends.Check(game, player);
             WalkAway(player);
         }

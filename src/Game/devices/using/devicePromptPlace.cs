@@ -111,7 +111,9 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
             ? Vector3.Zero : (shown.useLocalOffset ? hook.Up : Physics.UpOf(Object)) * shown.actionOffset;
         Vector2 canvas = Owner.pauseManager.getMainCanvasSizeDelta();
         overlayPoint point = overlayPoint.Of(hook.Position + lift, camera, canvas), thing = overlayPoint.Of(hook.Position, camera, canvas);
-        targetOnScreen = point.IsOnScreen || thing.IsOnScreen
+
+        // What stands ahead may lie below the picture or hang above it, most of all before one's own eyes: its prompt is at that edge then.
+        targetOnScreen = (thing.IsInFront && MathF.Abs(thing.Offset.X) < canvas.X * 0.5f) || point.IsOnScreen
             || overlayPoint.Of(hook.Position - (lift * LowerPart), camera, canvas).IsOnScreen
             || Owner.outline.isSeenBy(camera);
         Vector2 size = iconButtonRectTransform.OrNull()?.ActualSize ?? Vector2.Zero;

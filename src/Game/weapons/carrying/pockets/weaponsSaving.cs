@@ -168,6 +168,9 @@ public sealed class weaponsSaving : ComponentPart<playerWeaponsManager>
                 settings.remainAmmo = settings.auxRemainAmmo = all - settings.clipSize;
             }
         }
+
+        // Whoever holds the trigger while he loads had it in his hands before.
+        Owner.display.updateAmmo();
     }
 
     private int findPlayerID() => Owner.playerManager?.getPlayerSaveID() ?? 1;
