@@ -31,6 +31,27 @@ public sealed class AnsweredButtonsTests
         Assert.Equal(shown, Shown(phone));
     }
 
+    /// <summary>A tap beside the thing tells about it, too: a finger on the button must not do both.</summary>
+    [Fact]
+    public void TheButtonToReadTellsAboutAThingAndHidesItAgain()
+    {
+        Windows.Window look = Windows.All.First(static one => one.Name == "closer look");
+        (TestGame phone, Grip grip) = Grip.Begin(look.Room, PlayedDevice.Fingers, "Player 1");
+        using TestGame played = phone;
+        grip.Character.Transform.SetPose(look.Place!.Value, Quaternion.Identity);
+        phone.Run(0.4);
+        look.Open(grip);
+        phone.Run(0.8);
+        SceneObject message = phone[$"{grip.Hud}/Device Message"];
+        bool isShown = message.IsActive;
+        for (int i = 0; i < 2; i++)
+        {
+            Hand.Touch(phone, $"{grip.Hud}/Touch Controls/Panel/Target");
+            phone.Run(0.3);
+            Assert.Equal(isShown = !isShown, message.IsActive);
+        }
+    }
+
     /// <summary>A phone that is put away takes no photos, and hands that hold it neither strike nor turn anything.</summary>
     [Fact]
     public void ButtonsComeAndGoWithTheirUse()

@@ -50,7 +50,8 @@ public sealed class examineTurning : ComponentPart<examineObjectSystem>
         for (int i = 0; i < pointers.Count; i++)
         {
             Touch touch = pointers[i];
-            if (touch.Phase == TouchPhase.Began && !touching && isMine(touch.Position) && !meansCanvas(touch.Position))
+            if (touch.Phase == TouchPhase.Began && !touching && isMine(touch.Position) && !meansCanvas(touch.Position)
+                && Owner.input.OrNull()?.input.OrNull()?.buttons.isAt(touch.Position) != true)
             {
                 touching = true;
                 finger = touch.FingerId;

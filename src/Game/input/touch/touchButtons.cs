@@ -64,6 +64,11 @@ public sealed class touchButtons : ComponentPart<inputManager>
             || (players[0].playerID == controllerNumber && players[0].useOnlyKeyboard == useOnlyKeyboard);
     }
 
+    /// <summary>A finger there means the button, not what lies behind it.</summary>
+    internal bool isAt(Vector2 pixel) =>
+        Owner.usingTouchControls && touchButtonList.Exists(button =>
+            button.IsAlive() && button.Object.IsActive && button.Get<Element>()?.Contains(pixel) == true);
+
     internal touchButtonListener? of(Axes action) =>
         action.touchButtonIndex > 0 && action.touchButtonIndex <= touchButtonList.Count
             ? touchButtonList[action.touchButtonIndex - 1].OrNull() : null;
