@@ -678,7 +678,7 @@ public sealed class AsideTests : IDisposable
         game.Get<objectiveEventSystem>("To the lake").addSubObjectiveComplete("Slide");
         Assert.NotNull(markRegister.Of(game.Scene).find(game["On the goats' way"]));
         Assert.Null(markRegister.Of(game.Scene).find(game["At the landing"]));
-        player.GoTo(new(-89f, 17f, 272f), near: 4f);
+        player.GoTo(new(-87f, 16.6f, 265f), near: 4f);
         Assert.Null(markRegister.Of(game.Scene).find(game["On the goats' way"]));
         Assert.NotNull(markRegister.Of(game.Scene).find(game["At the landing"]));
     }
