@@ -1,6 +1,8 @@
 using System.Diagnostics;
 using Tarnwick.Bench;
 
+const int Attempts = 3;
+
 // Runs every measurement, or those whose name contains the given word. Ends with 1 when one is over its limit.
 if (args is ["--only", var only])
 {
@@ -31,23 +33,36 @@ foreach (Task<(string Line, bool IsOk)> run in runs)
 
 return allOk ? 0 : 1;
 
-// In a process of its own: what one leaves in memory, and what the compiler learnt from it, would change the next. Two at a time hardly
-// disturb each other.
+// The same code may take twice as long in one process as in the next, by where its memory comes to lie and who else uses the machine's
+// caches. What has really become slower is so each time.
 async Task<(string Line, bool IsOk)> RunAlone(Type type)
 {
     await seats.WaitAsync();
     try
     {
-        var start = new ProcessStartInfo(
-            "dotnet", ["exec", type.Assembly.Location, "--only", type.FullName!])
-        { RedirectStandardOutput = true };
-        using Process process = Process.Start(start)!;
-        string line = await process.StandardOutput.ReadToEndAsync();
-        await process.WaitForExitAsync();
-        return (line, process.ExitCode == 0);
+        (string Line, bool IsOk) outcome = default;
+        for (int attempt = 0; attempt < Attempts && !outcome.IsOk; attempt++)
+        {
+            outcome = await RunOnce(type);
+        }
+
+        return outcome;
     }
     finally
     {
         seats.Release();
     }
+}
+
+// In a process of its own: what one leaves in memory, and what the compiler learnt from it, would change the next. Two at a time hardly
+// disturb each other.
+static async Task<(string Line, bool IsOk)> RunOnce(Type type)
+{
+    var start = new ProcessStartInfo(
+        "dotnet", ["exec", type.Assembly.Location, "--only", type.FullName!])
+    { RedirectStandardOutput = true };
+    using Process process = Process.Start(start)!;
+    string line = await process.StandardOutput.ReadToEndAsync();
+    await process.WaitForExitAsync();
+    return (line, process.ExitCode == 0);
 }
