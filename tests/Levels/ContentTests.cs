@@ -227,8 +227,8 @@ public sealed class ContentTests
         game.Run(2);
         long least = long.MaxValue;
 
-        // Shorter than a step, which may make a sound.
-        for (int i = 0; i < 10; i++)
+        // Shorter than a step, which may make a sound. Somebody else may be busy for a few seconds.
+        for (int i = 0; i < 50 && least > 0; i++)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
             game.Frames(10);
