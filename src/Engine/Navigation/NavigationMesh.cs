@@ -18,7 +18,6 @@ internal sealed class NavigationMesh
     private readonly int[] firstPortal;
     private readonly Portal[] portals;
 
-
     /// <param name="ground">That of the survey, or of an earlier one of the same level.</param>
     public NavigationMesh(LevelSurvey survey, CutGround ground)
     {

@@ -8,6 +8,11 @@ public static class walls
 {
     /// <summary>The part of a thing's height up to which it is looked for: over a low wall one reaches it.</summary>
     private const float Top = 0.9f;
+    private const float HeadHeight = 1.6f;
+
+    /// <summary>From the head of whoever uses a power.</summary>
+    public static bool hide(Collider thing, Component who) =>
+        hide(thing, who.Transform.Position + (who.Scene.Physics.UpOf(who.Object) * HeadHeight));
 
     public static bool hide(Collider thing, Vector3 from)
     {

@@ -90,6 +90,9 @@ public sealed class outlineObjectSystem : Component
         useOutlineEnabled = outlineActive = useTransparencyActive = transparencyActive = false;
     }
 
+    internal static bool maySee(Camera camera, Renderer part) =>
+        part.IsAlive() && part.Object.IsActive && part is not ParticleSystem && camera.Frustum.MaySee(part.Bounds);
+
     /// <summary>Whether some of what has the line is in this picture.</summary>
     internal bool isSeenBy(Camera camera)
     {
@@ -97,7 +100,7 @@ public sealed class outlineObjectSystem : Component
         {
             foreach ((Renderer part, _, _, _) in plain)
             {
-                if (part.IsAlive() && part.Object.IsActive && part is not ParticleSystem && camera.Frustum.MaySee(part.Bounds))
+                if (maySee(camera, part))
                 {
                     return true;
                 }

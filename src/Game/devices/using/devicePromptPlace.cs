@@ -100,7 +100,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
     {
         foreach (Renderer part in body)
         {
-            if (part.IsAlive() && part.Enabled && part.Object.IsActive && part is not ParticleSystem && camera.Frustum.MaySee(part.Bounds))
+            if (outlineObjectSystem.maySee(camera, part) && part.Enabled)
             {
                 return true;
             }

@@ -7,7 +7,6 @@ internal sealed class heldThings
 {
     /// <summary>Metres between the middles of things that hang at the same place.</summary>
     private const float Spread = 0.9f;
-    private const float HeadHeight = 1.6f;
 
     private readonly List<heldThing> things = [];
     private readonly List<Collider> around = [];
@@ -26,13 +25,12 @@ internal sealed class heldThings
     /// </summary>
     public void take(Component owner, Vector3 centre, float radius, List<string> tags, LayerMask layers)
     {
-        Vector3 head = owner.Transform.Position + (owner.Scene.Physics.UpOf(owner.Object) * HeadHeight);
         owner.Scene.Physics.OverlapSphere(centre, radius, around, layers);
         foreach (Collider part in around)
         {
             SceneObject thing = part.Object;
             if (!part.IsTrigger && tags.Contains(thing.Tag) && thing != owner.Object && thing.Get<Rigidbody>() != null
-                && heldThing.Of(thing) == null && !walls.hide(part, head)
+                && heldThing.Of(thing) == null && !walls.hide(part, owner)
                 && heldThing.take(thing, owner, way, static () => { }) is { } held)
             {
                 things.Add(held);

@@ -3,8 +3,6 @@ namespace Tarnwick.Game;
 /// <summary>One blast: whatever is before the character flies away, and whoever stands there falls over.</summary>
 public sealed class pushObjectsPower : aimedPower
 {
-    private const float HeadHeight = 1.6f;
-
     private readonly List<Collider> colliders = [];
     private readonly List<SceneObject> pushed = [];
 
@@ -48,13 +46,12 @@ public sealed class pushObjectsPower : aimedPower
     {
         flash();
         pushed.Clear();
-        Vector3 head = Transform.Position + (Physics.UpOf(Object) * HeadHeight);
         Physics.OverlapSphere(
             (pushObjectsCenter.OrNull() ?? Transform).Position, pushCenterDistance, colliders, layer == default ? null : layer);
         foreach (Collider part in colliders)
         {
             SceneObject thing = part.Object;
-            if (!part.IsTrigger && thing != Object && !ignoreTagList.Contains(thing.Tag) && !walls.hide(part, head))
+            if (!part.IsTrigger && thing != Object && !ignoreTagList.Contains(thing.Tag) && !walls.hide(part, this))
             {
                 topple(thing);
                 push(thing);
