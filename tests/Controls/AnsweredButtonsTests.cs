@@ -99,7 +99,7 @@ public sealed class AnsweredButtonsTests
     [InlineData("on-foot", "Run", false)]
     [InlineData("photo-puzzle", "Second Trigger", false)]
     [InlineData("slow-power", "Slow Motion", false)]
-    [InlineData("powers", "Powers", true)]
+    [InlineData("power-wheel", "Powers", true)]
     public void WhatIsOnGlows(string room, string name, bool isOnAtFirst)
     {
         using TestGame phone = TestGame.LoadOnPhone(room);

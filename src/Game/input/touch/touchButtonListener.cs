@@ -75,6 +75,7 @@ public sealed class touchButtonListener : Component
         {
             buttonIcon = Get<Image>();
             currentColorForRelease = buttonIcon.OrNull()?.Colour ?? releaseColor;
+            changeColor(isGlowing);
         }
     }
 
