@@ -206,7 +206,8 @@ public sealed class TwoAtOneThingTests
 
     private static SceneObject Player(TestGame game, int number) => game[$"Game/Players/Player {number}/Character"];
 
-    private static string ToldTo(TestGame game, int number) => game.Get<Text>($"Game/Players/Player {number}/HUD/Device Message/Words").Value;
+    private static string ToldTo(TestGame game, int number) =>
+        game.Get<Text>($"Game/Players/Player {number}/HUD/Device Message/Words").Value;
 
     private static bool IsBusy(TestGame game, int number) => Player(game, number).Get<playerController>()!.usingDevice;
 
