@@ -92,6 +92,9 @@ public sealed class grabCarry : ComponentPart<grabObjects>
         leap(thing, thing.placeVelocity - lastVelocity);
         lastVelocity = thing.placeVelocity;
 
+        // The hands were last seen a step ago, and in a fall they are quick.
+        thing.place += thing.placeVelocity.Along(Transform.Up) * Time.Delta;
+
         timer += Time.Delta;
         bool isFar = Vector3.Distance(thing.place, thing.middle) > FarthestFromHands;
         wasInHands |= !isFar || timer > LongestLift;

@@ -110,9 +110,10 @@ public sealed class firstPersonHands : Component
         }
     }
 
+    /// <summary>The fingers reach up to the edge: what lies on top of it would be seen through the wall.</summary>
     private static void holdOn(Animator posed, ledgeGrip grip, IkGoal hand, float side) => posed.SetGoal(
-        hand, grip.edge + Vector3.Transform(new Vector3(side, 0f, -0.04f), grip.playerTargetRotation),
-        grip.playerTargetRotation * Rotation.Euler(15f, 0f, 0f), 1f);
+        hand, grip.edge + Vector3.Transform(new Vector3(side, -0.15f, -0.06f), grip.playerTargetRotation),
+        grip.playerTargetRotation * Rotation.Euler(-75f, 0f, 0f), 1f);
 
     /// <summary>Players may be made of another model than the one that levels know.</summary>
     private void wearFigure()
