@@ -108,7 +108,9 @@ public sealed class GettingAwayTests
         Assert.InRange(highest, 0f, 6f);
     }
 
-    /// <summary>Each chapter at all places of a grid, and on each floor there.</summary>
+    /// <summary>
+    /// Each chapter at all places of a grid, and on each floor there: half a metre wide around things, five times as wide on bare slopes.
+    /// </summary>
     [Theory]
     [Trait("Kind", "Endurance")]
     [InlineData("training-ground", 0.5f)]
@@ -126,6 +128,7 @@ public sealed class GettingAwayTests
     }
 
     /// <summary>On open ground nobody gets stuck. Left are the places with something steep or solid beside them, or a gap.</summary>
+    /// <param name="distance">Between two places beside a thing; slopes where nothing stands are all alike.</param>
     private static List<Vector3> FindNarrowPlaces(Scene scene, float distance)
     {
         List<Landscape> grounds = [];
@@ -135,18 +138,20 @@ public sealed class GettingAwayTests
             middle = land == null ? new Vector2(0f, 60f) : Vector2.Zero;
         List<Vector3> places = [];
         List<Collider> around = [];
-        for (float x = middle.X - half.X; x <= middle.X + half.X; x += distance)
+        for (int column = 0; column * distance <= half.X * 2f; column++)
         {
-            for (float z = middle.Y - half.Y; z <= middle.Y + half.Y; z += distance)
+            for (int row = 0; row * distance <= half.Y * 2f; row++)
             {
-                var from = new Vector3(x, 150f, z);
+                bool isWide = column % 5 == 0 && row % 5 == 0;
+                var from = new Vector3(middle.X - half.X + (column * distance), 150f, middle.Y - half.Y + (row * distance));
                 for (int floor = 0; floor < 8 && scene.Physics.Look(from, -Vector3.UnitY, out RayHit hit, 300f); floor++)
                 {
                     from = hit.Point - (Vector3.UnitY * 0.05f);
                     around.Clear();
                     scene.Physics.OverlapSphere(hit.Point + (Vector3.UnitY * 0.9f), 0.1f, around);
-                    if (hit.Collider.IsFirm && (floor == 0 || IsOpen(scene.Physics, hit.Point))
-                        && !around.Exists(static thing => thing.IsFirm) && IsNarrow(scene.Physics, hit)
+                    bool isFree = hit.Collider.IsFirm && (floor == 0 || IsOpen(scene.Physics, hit.Point))
+                        && !around.Exists(static thing => thing.IsFirm);
+                    if (isFree && IsNarrow(scene.Physics, hit) && (isWide || IsAtThing(scene.Physics, hit))
                         && !scene.Physics.Look(hit.Point + (Vector3.UnitY * 0.05f), Vector3.UnitY, 1.9f))
                     {
                         places.Add(hit.Point + (Vector3.UnitY * 0.15f));
@@ -170,6 +175,20 @@ public sealed class GettingAwayTests
 
         return isNarrow;
     }
+
+    private static bool IsAtThing(PhysicsWorld physics, in RayHit ground)
+    {
+        bool isThing = !IsLand(ground);
+        for (int i = 0; i < 8 && !isThing; i++)
+        {
+            Vector3 way = Vector3.Transform(Vector3.UnitZ, Rotation.Euler(0f, i * 45f, 0f));
+            isThing = physics.Look(ground.Point + (Vector3.UnitY * 0.4f), way, out RayHit near, 0.6f) && !IsLand(near);
+        }
+
+        return isThing;
+    }
+
+    private static bool IsLand(in RayHit hit) => hit.Object.GetInParents<Landscape>() != null;
 
     /// <summary>Nobody falls into a hole that is closed all around.</summary>
     private static bool IsOpen(PhysicsWorld physics, Vector3 floor)

@@ -56,7 +56,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
 
         if (Owner.usedByAI)
         {
-            (side, Object.Tag) = (Object.Tag, "Untagged");
+            leaveSide();
         }
         else
         {
@@ -70,6 +70,30 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
 
         Owner.fall.stopSedateStateCoroutine();
     }
+
+    /// <summary>A loaded game finds somebody dead as he lay. What he dropped lies there, too.</summary>
+    internal void lieAgain(savedValues kept)
+    {
+        Owner.tellDown();
+        Owner.playerState = ragdollActivator.healthState.dead;
+        diedAt = Time.Now;
+        Owner.weaponsManager?.setDeadState(true);
+        Owner.setLimbsState(false);
+        if (Owner.body.ragdollAdded)
+        {
+            Owner.model.enableOrDisableRagdoll(true);
+            Owner.lying.read(kept);
+        }
+        else
+        {
+            Owner.setDeadState(true, followHips: false);
+            Owner.mainAnimator?.SetBool(deathName, true);
+        }
+
+        leaveSide();
+    }
+
+    private void leaveSide() => (side, Object.Tag) = (Object.Tag, "Untagged");
 
     /// <summary>Friends and foes know him again.</summary>
     internal void end()

@@ -10,6 +10,7 @@ public sealed class pauseState : ComponentPart<menuPause>
     public AudioClip? resumeSound;
     public List<menuPause.submenuInfo> submeneInfoList = [];
 
+    private readonly List<menuPause> players = [];
     private long frameOfOtherPlayersPause = -1;
 
     public bool gamePaused { get; private set; }
@@ -29,9 +30,18 @@ public sealed class pauseState : ComponentPart<menuPause>
         }
     }
 
-    /// <summary>Goes back from a sub menu to where it came from, or else pauses or resumes.</summary>
+    /// <summary>
+    /// Goes back from a sub menu to where it came from, or else pauses or resumes. The game goes on for all, so it waits for a friend who
+    /// is busy on a page of his pause menu.
+    /// </summary>
     public void pauseGame()
     {
+        if (!subMenuActive && gamePaused && findPlayer(isBusy) != null)
+        {
+            Scene.Toasts.Show("The other player isn't done yet", isLong: false);
+            return;
+        }
+
         if (!subMenuActive)
         {
             pause();
@@ -100,16 +110,18 @@ public sealed class pauseState : ComponentPart<menuPause>
     }
 
     /// <summary>Who has this page of the pause menu open.</summary>
-    private menuPause? findReader(SceneObject? page)
-    {
-        if (!page.IsAlive() || !page.IsActive)
-        {
-            return null;
-        }
+    private menuPause? findReader(SceneObject? page) =>
+        page.IsAlive() && page.IsActive ? findPlayer(player => player.subMenuActive && player.hud.shows(page)) : null;
 
-        List<menuPause> players = [];
+    /// <summary>Whoever has lost his gamepad can't leave the page by himself.</summary>
+    private bool isBusy(menuPause player) => player != Owner && player.gamePaused && player.subMenuActive
+        && player.options.playerInput.OrNull() is not { hasGamepad: false, devices.HasKeyboard: false };
+
+    private menuPause? findPlayer(Predicate<menuPause> isMeant)
+    {
+        players.Clear();
         Scene.FindAll(players);
-        return players.Find(player => player.subMenuActive && player.hud.shows(page));
+        return players.Find(isMeant);
     }
 
     private void change(bool isToldByOther)

@@ -78,6 +78,9 @@ public sealed partial class saveGameSystem
         /// <summary>Shown while it holds one: all that there is to say of a save.</summary>
         public SceneObject? savedMark;
 
+        /// <summary>Shown instead of the number in the slot that checkpoints fill.</summary>
+        public SceneObject? checkpointMark;
+
         /// <summary>The slot holds a save.</summary>
         public bool infoAdded;
         public bool isCheckpointSave;

@@ -42,6 +42,12 @@ public sealed class saveSlots : ComponentPart<saveGameSystem>
         {
             buttonInfo slot = addSaveSlot(first);
             slot.isCheckpointSave = true;
+            if (slot.checkpointMark.IsAlive())
+            {
+                slot.checkpointMark.SetActive(true);
+                slot.saveNumber.OrNull()?.Object.SetActive(false);
+            }
+
             slot.slotGameObject!.SetActive(false);
 
             // On top, since it is the one that most players look for.
