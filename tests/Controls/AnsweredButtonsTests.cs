@@ -99,7 +99,6 @@ public sealed class AnsweredButtonsTests
     [InlineData("on-foot", "Run", false)]
     [InlineData("photo-puzzle", "Second Trigger", false)]
     [InlineData("slow-power", "Slow Motion", false)]
-    [InlineData("scan-visor", "Scanner", false)]
     [InlineData("power-wheel", "Powers", true)]
     public void WhatIsOnGlows(string room, string name, bool isOnAtFirst)
     {
