@@ -214,14 +214,22 @@ public sealed class ConversationTests : IDisposable
         }
     }
 
-    /// <summary>Also when he ran right into her.</summary>
+    /// <summary>Also when he ran right into her, and when he is a good deal taller, as beside a child or from a step.</summary>
     [Theory]
-    [InlineData(1.7f)]
-    [InlineData(0.6f)]
-    public void TheyFaceEachOtherAndThePictureShowsBothFaces(float apart)
+    [InlineData(1.7f, 0f)]
+    [InlineData(0.6f, 0f)]
+    [InlineData(1.7f, 0.7f)]
+    public void TheyFaceEachOtherAndThePictureShowsBothFaces(float apart, float above)
     {
         game["Mira"].Transform.EulerAngles = new(0, 40, 0);
-        Hero.Transform.Position = game["Mira"].Transform.Position - (Vector3.Forward * apart);
+        Hero.Transform.Position = game["Mira"].Transform.Position - (Vector3.Forward * apart) + (Vector3.UnitY * above);
+        if (above > 0f)
+        {
+            SceneObject step = game.Scene.Create("Step");
+            step.Transform.Position = Hero.Transform.Position - (Vector3.UnitY * above * 0.5f);
+            step.Add<BoxCollider>().Size = new Vector3(1f, above, 1f);
+        }
+
         Talk();
         game.Run(2);
         Transform hero = Hero.Transform, mira = game["Mira"].Transform;
