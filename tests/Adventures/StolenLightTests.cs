@@ -173,6 +173,8 @@ public sealed class StolenLightTests : IDisposable
         Assert.Null(game.Scene.FindPath("Stolen battery"));
 
         (host.Position, guest.Position) = (new(17.2f, 9.1f, 65.6f), new(17.2f, 9.1f, 66.5f));
+        game["Game/Players/Player 1/Camera Rig"].Transform.Rotation = Rotation.Euler(0f, -90f, 0f);
+        game["Game/Players/Player 2/Camera Rig"].Transform.Rotation = Rotation.Euler(0f, -90f, 0f);
         game.Run(1);
         UseWithBoth();
         game.RunUntil(() => game["End/Last Page"].IsActive);

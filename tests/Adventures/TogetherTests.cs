@@ -84,8 +84,11 @@ public sealed class TogetherTests : IDisposable
 
         // Each puts in what he carries.
         host.GoTo(new(17.2f, 9f, 66f), near: 0.4f);
+        host.LookAt(game["Beacon socket"].Transform.Position, seconds: 1);
         host.Tap(KeyCode.E);
         guest.GoTo(new(17.2f, 9f, 65.2f), near: 0.6f);
+        guest.LookAt(game["Beacon socket"].Transform.Position, seconds: 1);
+        guest.Stand();
         guest.Tap(KeyCode.E);
         Assert.True(game["Light again"].IsActive);
         Party.GoOn(game, guest, host, "long-road");

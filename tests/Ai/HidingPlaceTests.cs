@@ -125,6 +125,7 @@ public sealed class HidingPlaceTests : IDisposable
         {
             two[$"Game/Players/{who}/Character"].Transform.Position = place.Transform.Position
                 + new Vector3(who == "Player 1" ? -0.3f : 0.3f, 0f, 0.9f);
+            two[$"Game/Players/{who}/Camera Rig"].Transform.Rotation = Rotation.Euler(0f, 180f, 0f);
             two.Run(0.3);
         }
 

@@ -93,6 +93,36 @@ public sealed class AnsweredButtonsTests
         Assert.Contains("Arrange", Shown(phone), StringComparison.Ordinal);
     }
 
+    /// <summary>A tap on these lasts: one sees what one has on, until the next tap.</summary>
+    [Theory]
+    [InlineData("on-foot", "Crouch", false)]
+    [InlineData("on-foot", "Run", false)]
+    [InlineData("photo-puzzle", "Second Trigger", false)]
+    [InlineData("slow-power", "Slow Motion", false)]
+    [InlineData("power-wheel", "Powers", true)]
+    public void WhatIsOnGlows(string room, string name, bool isOnAtFirst)
+    {
+        using TestGame phone = TestGame.LoadOnPhone(room);
+        phone.Run(0.5);
+        string panel = "Game/Players/Player 1/HUD/Touch Controls/Panel";
+        Vector2 stick = Hand.Middle(phone, $"{panel}/Walk/Knob");
+        phone.Scene.Input.TouchDown(2, stick);
+        phone.Frames(1);
+        phone.Scene.Input.TouchMove(2, stick + new Vector2(0f, 60f));
+        phone.Run(0.3);
+        Image button = phone.Get<Image>($"{panel}/{name}");
+        Assert.Equal(isOnAtFirst, IsOn());
+        foreach (bool expected in new[] { !isOnAtFirst, isOnAtFirst, !isOnAtFirst })
+        {
+            Hand.Touch(phone, $"{panel}/{name}");
+            phone.Run(1);
+            Assert.Equal(expected, IsOn());
+        }
+
+        bool IsOn() => Vector4.Distance(
+            button.Colour.Channels, phone.Get<touchButtonListener>($"{panel}/{name}").pressColor.Channels) < 0.02f;
+    }
+
     /// <summary>There is nobody to keep in view until somebody comes.</summary>
     [Fact]
     public void TheButtonForTargetsWaitsForOne()

@@ -72,6 +72,9 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.Equal(offered, Prompt);
         Element sign = game.Get<Element>($"{Player}/HUD/Use Prompt");
         Assert.InRange(MathF.Abs(sign.Offset.Y), 0f, 360f);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.Equal(offered.Length > 0, game.Get<Light>("Near lamp/Lamp").Enabled);
     }
 
     /// <summary>It fills a good part of the picture, though its middle and its seat are beside it.</summary>
@@ -214,7 +217,7 @@ public sealed class DevicesInReachTests : IDisposable
         other.Run(1);
         Camera view = other.Get<playerCamera>($"{Player}/Camera Rig").mainCamera!;
         Assert.False(view.ToViewport(other["Tower"].Transform.Position + Vector3.UnitY) is { X: > 0f and < 1f, Z: > 0f });
-        Assert.True(other.Get<outlineObjectSystem>("Tower/Use").isOutlineActive());
+        Assert.Equal(isSeen, other.Get<outlineObjectSystem>("Tower/Use").isOutlineActive());
         Assert.Equal(isSeen, other[$"{Player}/HUD/Use Prompt"].IsActive);
     }
 

@@ -134,8 +134,8 @@ public sealed class DoorTests : IDisposable
     public void AKeyOpensADoorWithALock(float side)
     {
         doorSystem door = game.Get<doorSystem>("Store");
-        Place(new Vector3(12.2f, 0f, side), 0f);
-        game.Hold(1, side < 0f ? KeyCode.W : KeyCode.S);
+        Place(new Vector3(12.2f, 0f, side), side < 0f ? 0f : 180f);
+        game.Hold(1, KeyCode.W);
         game.Tap(KeyCode.E);
         game.Run(0.5);
         Assert.True(door.locked);
@@ -386,6 +386,7 @@ public sealed class DoorTests : IDisposable
     private void Place(Vector3 place, float heading)
     {
         player.Transform.SetPose(place, Rotation.Euler(0f, heading, 0f));
+        player.playerCameraManager!.Transform.Rotation = player.Transform.Rotation;
         player.mainRigidbody!.Velocity = Vector3.Zero;
         game.Run(0.4);
     }

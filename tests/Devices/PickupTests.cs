@@ -203,6 +203,25 @@ public sealed class PickupTests : IDisposable
         Assert.Equal([3, 2, 1, 0], left);
     }
 
+    /// <summary>They would lie over what he looks at, and he would miss them.</summary>
+    [Fact]
+    public void LinesAboutWhatWasTakenWaitWhileSomethingIsBeforeTheEyes()
+    {
+        pickUpsScreenInfo screen = game.Get<pickUpsScreenInfo>("Game/Players/Player 1/Character");
+        game.Frames(2);
+        screen.recieveInfo("Key");
+        menuPause player = game.Get<menuPause>("Game/Players/Player 1/HUD");
+        player.hold(screen, claims.overlays);
+        int before = screen.lines!.ChildCount;
+        game.Run(screen.durationTimerPerText * 3f);
+        Element place = screen.lines.Object.Get<Element>()!;
+        Assert.Equal((before, 0f), (screen.lines.ChildCount, place.Opacity));
+        player.letGo(screen);
+        Assert.Equal(1f, place.Opacity);
+        game.Run(screen.durationTimerPerText + 0.1f);
+        Assert.Equal(before - 1, screen.lines.ChildCount);
+    }
+
     [Fact]
     public void AMedkitHealsWhoIsHurtWhereHeStands()
     {

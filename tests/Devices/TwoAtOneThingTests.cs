@@ -21,6 +21,7 @@ public sealed class TwoAtOneThingTests
         game.Tap(GuestKey);
         game.Run(1);
         Assert.Equal((true, false), (IsBusy(game, 1), IsBusy(game, 2)));
+        Assert.EndsWith(" is busy", ToldTo(game, 2));
 
         // Each reads of the keys or buttons in the own hands.
         Assert.Equal("Leave  E", HintOf(1));
@@ -204,6 +205,9 @@ public sealed class TwoAtOneThingTests
     }
 
     private static SceneObject Player(TestGame game, int number) => game[$"Game/Players/Player {number}/Character"];
+
+    private static string ToldTo(TestGame game, int number) =>
+        game.Get<Text>($"Game/Players/Player {number}/HUD/Device Message/Words").Value;
 
     private static bool IsBusy(TestGame game, int number) => Player(game, number).Get<playerController>()!.usingDevice;
 

@@ -212,6 +212,33 @@ public sealed class TwoPlayersTests
         Assert.Equal("Y", key.Value);
     }
 
+    /// <summary>Keyboard and mouse are his friend's.</summary>
+    [Fact]
+    public void AGuestReadsOfAGamepadWhileHeLooksForOne()
+    {
+        using TestGame game = Party.OfTwo("save-station", new(-2f, 0f, 0f), new(2f, 0f, 0f));
+        playerInputManager guest = game.Get<playerInputManager>("Game/Players/Player 2/Character");
+        Assert.Equal("Y", guest.getButtonKey("Activate Device"));
+        game.Scene.Input.UnplugGamepad(1);
+        game.Run(0.3);
+        Assert.Equal("Y", guest.getButtonKey("Activate Device"));
+    }
+
+    /// <summary>The button says what it does: "Run  Run" would be one too many.</summary>
+    [Theory]
+    [InlineData("Run", "Run", false)]
+    [InlineData("Fire", "Shoot", true)]
+    public void FingersReadNothingTwiceOnASign(string action, string words, bool hasWords)
+    {
+        using TestGame phone = TestGame.LoadOnPhone("on-foot");
+        SceneObject made = phone.Scene.Copy(phone.Scene.Templates.Find("key-sign")!);
+        keySign sign = made.Get<keySign>()!;
+        (sign.action, sign.words) = (action, words);
+        sign.keyLabel!.say($"{{{action}}}");
+        phone.Frames(3);
+        Assert.Equal((action, hasWords), (sign.keyLabel.Get<Text>()!.Value, sign.wordsLabel!.Object.IsActive));
+    }
+
     /// <summary>"Left mouse button" takes more of it than "A".</summary>
     [Theory]
     [InlineData("Go", false)]

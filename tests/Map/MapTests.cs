@@ -144,7 +144,7 @@ public sealed class MapTests : IDisposable
 
         Hand.Click(game, "Game/Players/Player 1/HUD/Map View/Window/Icons/Mark_2");
         game.Run(0.1);
-        Assert.Equal("Mark_2", map.mapObjectNameField!.Value);
+        Assert.Equal("Mark 2", map.mapObjectNameField!.Value);
         map.removeMark();
         game.Run(0.1);
         Assert.Null(game.Scene.FindObject("Mark_2"));

@@ -149,8 +149,9 @@ public sealed class GettingAwayTests
                     from = hit.Point - (Vector3.UnitY * 0.05f);
                     around.Clear();
                     scene.Physics.OverlapSphere(hit.Point + (Vector3.UnitY * 0.9f), 0.1f, around);
-                    if (hit.Collider.IsFirm && (floor == 0 || IsOpen(scene.Physics, hit.Point))
-                        && !around.Exists(static thing => thing.IsFirm) && IsNarrow(scene.Physics, hit) && (isWide || IsAtThing(scene.Physics, hit))
+                    bool isFree = hit.Collider.IsFirm && (floor == 0 || IsOpen(scene.Physics, hit.Point))
+                        && !around.Exists(static thing => thing.IsFirm);
+                    if (isFree && IsNarrow(scene.Physics, hit) && (isWide || IsAtThing(scene.Physics, hit))
                         && !scene.Physics.Look(hit.Point + (Vector3.UnitY * 0.05f), Vector3.UnitY, 1.9f))
                     {
                         places.Add(hit.Point + (Vector3.UnitY * 0.15f));

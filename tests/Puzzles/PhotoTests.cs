@@ -137,7 +137,10 @@ public sealed class PhotoTests : IDisposable
         game.Tap(KeyCode.U);
         game.Run(0.2);
         Assert.Equal(files, Slots());
+        Button[] forPhotos = [.. new[] { "Enlarge", "Delete" }.Select(name => game.Get<Button>($"{Phone}/Gallery/Panel/Actions/{name}"))];
+        Assert.All(forPhotos, static button => Assert.False(button.IsInteractable));
         game.Get<Button>($"{Phone}/Gallery/Panel/Photos/List/Capture Slot 1").Click();
+        Assert.All(forPhotos, static button => Assert.True(button.IsInteractable));
         game.Get<Button>($"{Phone}/Gallery/Panel/Actions/Delete").Click();
         game.Frames(2);
         Assert.Equal([files[1]], Files);

@@ -194,6 +194,27 @@ public sealed class LevelEndTests
         Assert.Equal([true, false], players.Select(static player => player.isCharacterVisibleToAI()));
     }
 
+    /// <summary>A console has the whole picture, too, but its keys belong to it.</summary>
+    [Fact]
+    public void NoFilmHasTheKeysOfADevice()
+    {
+        Windows.Window console = Windows.All.First(static one => one.Name == "cameras");
+        (TestGame game, Grip grip) = Grip.Begin(console.Room, PlayedDevice.Keys, "Player 1");
+        using TestGame played = game;
+        grip.Character.Transform.Position = console.Place!.Value;
+        game.Run(0.4);
+        console.Open(grip);
+        game.Run(1);
+        Element keys = game.Get<Element>($"{grip.Hud}/Camera Keys");
+        Assert.True(keys.Object.IsActive && keys.Opacity == 1f);
+        sharedMoment film = game.Scene.Create("Film").Add<sharedMoment>();
+        game.Frames(2);
+        Assert.Equal(0f, keys.Opacity);
+        film.Enabled = false;
+        game.Frames(2);
+        Assert.Equal(1f, keys.Opacity);
+    }
+
     [Fact]
     public void AnEndWithoutAPageSaysSo()
     {

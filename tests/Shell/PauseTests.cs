@@ -190,6 +190,20 @@ public sealed class PauseTests
     }
 
     [Fact]
+    public void NobodyClosesThePageThatAFriendReads()
+    {
+        using TestGame game = StartTwo(out menuPause a, out menuPause b);
+        a.pauseGame();
+        b.enterSubMenu();
+        a.pauseGame();
+        Assert.True(a.gamePaused && b is { gamePaused: true, subMenuActive: true });
+        b.pauseGame();
+        Assert.True(b is { gamePaused: true, subMenuActive: false });
+        a.pauseGame();
+        Assert.False(a.gamePaused || b.gamePaused);
+    }
+
+    [Fact]
     public void WhoDiesBehindHisPauseMenuCanCloseIt()
     {
         using TestGame game = StartTwo(out menuPause a, out menuPause b);

@@ -201,6 +201,32 @@ public sealed class TutorialTests : IDisposable
         game.RunUntil(() => Tutorials.tutorialOpened);
     }
 
+    /// <summary>Where he gets out at last, nobody knows what it is about.</summary>
+    [Theory]
+    [InlineData(3f, true)]
+    [InlineData(20f, false)]
+    public void WhoeverDrivesPastAPageIsNotToldElsewhere(float metres, bool isTold)
+    {
+        game.Run(0.3);
+        SceneObject car = game.Scene.Create("Car");
+        tutorialActivatorSystem hint = game.Get<tutorialActivatorSystem>("Looking");
+        Hero.setDrivingState(true, car);
+        hint.activateTutorial(Hero.Object);
+        Hero.Transform.Position = hint.Transform.Position + new Vector3(metres, 0.1f, 0f);
+        game.Run(0.3);
+        Hero.setDrivingState(false, null);
+        game.Run(0.5);
+        Assert.Equal(isTold, Tutorials.tutorialOpened);
+        Assert.True(Tutorials.againButton!.IsActiveSelf);
+
+        // On foot he is.
+        if (!isTold)
+        {
+            hint.activateTutorial(Hero.Object);
+            game.RunUntil(() => Tutorials.tutorialOpened);
+        }
+    }
+
     [Fact]
     public void APageShowsItsFilmAndTurnsWhenThatEnds()
     {

@@ -106,6 +106,8 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
 
     bool IAnswersKeys.answers(string operation) => operation != nameof(inputLookAtTarget) || targets.isUseful;
 
+    bool IAnswersKeys.isOn(string operation) => operation == nameof(inputLookAtTarget) && targets.lookingAtTarget;
+
     /// <summary>Whoever plays through his own eyes does so in a loaded game, too.</summary>
     void ISavedProgress.write(savedValues kept)
     {

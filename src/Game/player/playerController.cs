@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// takes the modes that other components switch on. Each duty is a part of its own. It belongs on the object that carries the body,
 /// the capsule and the animator.
 /// </summary>
-public sealed partial class playerController : Component, ISavedProgress
+public sealed partial class playerController : Component, ISavedProgress, IAnswersKeys
 {
     [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
     [Partner] public otherPowers? powersManager { get => field.OrNull(); set; }
@@ -106,6 +106,14 @@ public sealed partial class playerController : Component, ISavedProgress
     internal Transform view { get; private set; } = null!;
 
     internal float stepTime { get; private set; }
+
+    /// <summary>A tap on either lasts until the next.</summary>
+    bool IAnswersKeys.isOn(string operation) => operation switch
+    {
+        nameof(inputStartToRun) => gait.running,
+        nameof(inputCrouch) => posture.crouching,
+        _ => false,
+    };
 
     public void setPlayerID(int newID) => playerID = newID;
 

@@ -61,6 +61,13 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
         _ => true,
     };
 
+    bool IAnswersKeys.isOn(string operation) => operation switch
+    {
+        nameof(inputChangePowersMode) => mode.powersModeActive,
+        nameof(inputActivateShield) => shield.activatedShield,
+        _ => false,
+    };
+
     void IHudPart.showHudPart(bool state) => display.hide(!state);
 
     void IViewFollower.followView(bool firstPerson) => aim.followView();

@@ -93,23 +93,6 @@ public sealed class outlineObjectSystem : Component
     internal static bool maySee(Camera camera, Renderer part) =>
         part.IsAlive() && part.Object.IsActive && part is not ParticleSystem && camera.Frustum.MaySee(part.Bounds);
 
-    /// <summary>Whether some of what has the line is in this picture.</summary>
-    internal bool isSeenBy(Camera camera)
-    {
-        if (outlineActive)
-        {
-            foreach ((Renderer part, _, _, _) in plain)
-            {
-                if (maySee(camera, part))
-                {
-                    return true;
-                }
-            }
-        }
-
-        return false;
-    }
-
     /// <summary>Whoever holds it has to see through it, also while others point at it.</summary>
     private void dress()
     {

@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>Slow motion of the whole world: the player's own, that of open wheels, and that of single moments.</summary>
-public sealed class timeBullet : Component
+public sealed class timeBullet : Component, IAnswersKeys
 {
     /// <summary>Without it nobody slows time through this component, wheels neither.</summary>
     public bool timeBulletEnabled;
@@ -30,6 +30,8 @@ public sealed class timeBullet : Component
 
     /// <summary>The speed this component gave the world last.</summary>
     public float timeBulletTime { get; private set; } = 1f;
+
+    bool IAnswersKeys.isOn(string operation) => operation == nameof(inputActivateBulletTime) && isChosen;
 
     /// <summary>Who lies dead lets go of time, and doesn't take hold of it again.</summary>
     public void inputActivateBulletTime()

@@ -50,7 +50,7 @@ public sealed class spareVehicles : Component, ISavedProgress
             {
                 var own = new savedValues();
                 made[i].ride.describe(own);
-                own.put("marked", markRegister.Of(Scene).find(made[i].Object) != null);
+                own.put("led", findLed(made[i])?.getPlayerSaveID() ?? 0);
                 kept.put($"{i} ", own);
             }
         }
@@ -71,9 +71,9 @@ public sealed class spareVehicles : Component, ISavedProgress
             {
                 vehicleHUDManager spare = make(own.vector("place"), Quaternion.Identity);
                 spare.ride.read(own);
-                if (own.isTrue("marked"))
+                if (findPlayer(own.whole("led")) is { } player)
                 {
-                    leadTo(spare, null);
+                    leadTo(spare, findScreen(player));
                 }
             }
         }
@@ -195,6 +195,33 @@ public sealed class spareVehicles : Component, ISavedProgress
                 }
             }
         }
+    }
+
+    /// <summary>Who is on his way to it.</summary>
+    private playerController? findLed(vehicleHUDManager spare)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (findScreen(player)?.objectAlreadyOnList(spare.Object) == true)
+            {
+                return player;
+            }
+        }
+
+        return null;
+    }
+
+    private playerController? findPlayer(int saveID)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (player.getPlayerSaveID() == saveID)
+            {
+                return player;
+            }
+        }
+
+        return null;
     }
 
     private static playerScreenObjectivesSystem? findScreen(playerController player) =>

@@ -164,8 +164,8 @@ public sealed class cameraCaptureSystem : Component
     public void changeButtonsColor(bool delete, bool expand)
     {
         (canDelete, canExpand) = (delete, expand);
-        deleteButton.OrNull()?.Colour = delete ? originalColor : disableButtonsColor;
-        expandButton.OrNull()?.Colour = expand ? originalColor : disableButtonsColor;
+        show(deleteButton, delete);
+        show(expandButton, expand);
     }
 
     public void addCaptureSlot(int index, string fileName)
@@ -199,6 +199,13 @@ public sealed class cameraCaptureSystem : Component
     }
 
     protected override void OnDisable() => closeCaptureGallery();
+
+    /// <summary>A button that has nothing to do looks so.</summary>
+    private void show(Image? light, bool isUsable)
+    {
+        light.OrNull()?.Colour = isUsable ? originalColor : disableButtonsColor;
+        light.OrNull()?.Object.GetInParents<Button>()?.IsInteractable = isUsable;
+    }
 
     private void select(int index)
     {

@@ -60,6 +60,8 @@ public sealed class smartphoneDevice : Component, IAnswersKeys
     /// <summary>It takes photos while it is on.</summary>
     bool IAnswersKeys.answers(string operation) => isActivated || operation == nameof(changeSmartphoneState);
 
+    bool IAnswersKeys.isOn(string operation) => isActivated && operation == nameof(changeSmartphoneState);
+
     public Camera? getSmarthphoneMainCamera() => smartphoneCamera.OrNull()?.Get<Camera>();
 
     [ActsOnce]

@@ -6,4 +6,7 @@ namespace Tarnwick.Game;
 public interface IServesOnePlayer
 {
     bool isTakenFrom(SceneObject character);
+
+    /// <summary>Said after its name to whoever tries all the same; null where it isn't somebody else who has it.</summary>
+    string? saysWhenTaken => null;
 }

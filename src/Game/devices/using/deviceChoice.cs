@@ -19,6 +19,8 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     /// <summary>In pixels of a picture that is 720 high.</summary>
     public float maxDistanceToCameraCenter = 20f;
 
+    private SceneObject? takenByFriend;
+
     [BeginsAnew("what was last in reach")] public SceneObject? objectToUse { get; private set; }
 
     public bool hasDeviceToUse() => objectToUse.IsAlive();
@@ -61,22 +63,35 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
 
     internal void forget()
     {
-        objectToUse = null;
+        objectToUse = takenByFriend = null;
         Owner.promptPlace.currentDeviceInfo = null;
     }
 
-    /// <summary>Somebody else is using it.</summary>
-    internal bool isTaken(SceneObject device)
+    /// <summary>Somebody else is using it, or it is nobody's any more.</summary>
+    internal bool isTaken(SceneObject device) => findWhoRefuses(device) != null;
+
+    /// <summary>A friend has what the character stands before, and nothing else is there to use.</summary>
+    internal bool isKeptFromHim => takenByFriend.IsAlive() && !hasDeviceToUse();
+
+    internal void tellWhatIsTaken()
+    {
+        if (isKeptFromHim && findWhoRefuses(takenByFriend!)?.saysWhenTaken is { } why)
+        {
+            Owner.messages.refuse(takenByFriend!, why);
+        }
+    }
+
+    private IServesOnePlayer? findWhoRefuses(SceneObject device)
     {
         for (int i = 0; i < device.Components.Count; i++)
         {
             if (device.Components[i] is IServesOnePlayer server && server.isTakenFrom(Object))
             {
-                return true;
+                return server;
             }
         }
 
-        return false;
+        return null;
     }
 
     /// <summary>
@@ -116,6 +131,7 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     private int findBest()
     {
         int best = -1;
+        takenByFriend = null;
         if (!Owner.canUseDevices)
         {
             // He may be allowed to use them again while he stands there.
@@ -139,9 +155,16 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
 
             // The car behind him is nearer than the lock that he stands before, and yet nobody means it.
             if ((isSeen == isBestSeen ? distance < bestDistance : isSeen && float.IsFinite(distance))
-                && !isTaken(device) && canReach(device))
+                && (isSeen || Owner.promptPlace.maySee(device)) && canReach(device))
             {
-                (best, bestDistance, isBestSeen) = (i, distance, isSeen);
+                if (findWhoRefuses(device) is { } refusing)
+                {
+                    takenByFriend = refusing.saysWhenTaken != null ? device : takenByFriend;
+                }
+                else
+                {
+                    (best, bestDistance, isBestSeen) = (i, distance, isSeen);
+                }
             }
         }
 

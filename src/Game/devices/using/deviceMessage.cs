@@ -3,8 +3,16 @@ namespace Tarnwick.Game;
 /// <summary>What devices tell the player who uses them.</summary>
 public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
 {
+    /// <summary>What a friend uses, or whom he talks with.</summary>
+    internal const string Busy = "is busy";
+
+    private const float SecondsOfRefusal = 2f;
+
     public SceneObject? interactionMessageGameObject;
     public Text? interactionMessageText;
+
+    /// <summary>Heard by whoever reaches for what somebody else has.</summary>
+    public AudioClip? refusedSound;
 
     private Routine? brief;
 
@@ -37,6 +45,14 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
         StopRoutine(brief);
         lasting = null;
         show(null);
+    }
+
+    /// <summary>For whoever reaches for what somebody else has: else it passes for a broken one.</summary>
+    internal void refuse(SceneObject device, string why)
+    {
+        string name = device.Get<deviceStringAction>()?.deviceName ?? "";
+        checkShowObjectMessage($"{(name.Length > 0 ? name : "It")} {why}", SecondsOfRefusal);
+        Scene.Audio.PlayOnce(refusedSound, 1f);
     }
 
     /// <summary>This one ends. What was said since then stays.</summary>

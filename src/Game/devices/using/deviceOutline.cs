@@ -54,10 +54,8 @@ public sealed class deviceOutline : ComponentPart<usingDevicesSystem>
         }
     }
 
-    /// <summary>Whoever stands at a broad thing may see its side only, most of all in half a picture.</summary>
-    internal bool isSeenBy(Camera camera) => currentDeviceToUseFound.OrNull() is { } device && find(device)?.isSeenBy(camera) == true;
-
-    internal static bool hasLine(SceneObject device) => find(device) != null;
+    /// <summary>What can be seen of a thing, which may only be the place where hands use it.</summary>
+    internal static SceneObject findBody(SceneObject device) => find(device)?.getMeshParent() ?? device;
 
     private static outlineObjectSystem? find(SceneObject device) => !device.IsAlive() ? null
         : device.Get<outlineObjectSystem>() ?? device.GetInParents<pickUpObject>()?.Get<outlineObjectSystem>();

@@ -110,7 +110,8 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
     internal void offerKey()
     {
         bool isUseful = Owner.use.useDeviceButtonEnabled
-            && (Owner.choice.hasDeviceToUse() || Owner.pickups.holdingButton || (Owner.playerControllerManager?.usingDevice ?? false));
+            && (Owner.choice.hasDeviceToUse() || Owner.choice.isKeptFromHim || Owner.pickups.holdingButton
+                || (Owner.playerControllerManager?.usingDevice ?? false));
         if (isUseful != keyIsOffered)
         {
             keyIsOffered = isUseful;

@@ -23,7 +23,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
     private bool isAside;
     private besideFigure figure;
 
-    /// <summary>Of what has no line around it, such as vehicles.</summary>
+    /// <summary>Empty between the questions.</summary>
     private readonly List<Renderer> body = [];
 
     public bool firstPersonActive => Owner.playerCameraManager?.firstPersonActive ?? false;
@@ -88,25 +88,40 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         entry.useTransformForStringAction = words.useTransformForStringAction;
         entry.actionOffset = words.actionOffset;
         entry.useLocalOffset = words.useLocalOffset;
-        body.Clear();
-        if (!deviceOutline.hasLine(entry.device))
-        {
-            entry.device.GetInChildren(body);
-        }
     }
 
-    /// <summary>Whoever stands at the bow of a boat may not see its middle.</summary>
-    private bool isBodySeenBy(Camera camera)
+    /// <summary>
+    /// What stands ahead may lie below the picture or hang above it, most of all before one's own eyes: its prompt is at that edge then.
+    /// What lies behind has none, and the use key leaves it alone, unless it is part of the lift, the boat or the raft that bears him.
+    /// </summary>
+    internal bool maySee(SceneObject device)
     {
-        foreach (Renderer part in body)
+        if (Owner.view is not { } camera)
         {
-            if (outlineObjectSystem.maySee(camera, part) && part.Enabled)
-            {
-                return true;
-            }
+            return true;
         }
 
-        return false;
+        overlayPoint point = overlayPoint.Of(device.Transform.Position, camera, Vector2.One);
+        return (point.IsInFront && MathF.Abs(point.Offset.X) < 0.5f) || isBodySeenBy(deviceOutline.findBody(device), camera)
+            || bears(device);
+    }
+
+    private bool bears(SceneObject device) =>
+        Owner.playerControllerManager?.getCurrentSurfaceBelowPlayer() is { } ground && device.GetInParents<Rigidbody>() is { } body
+        && ground.Transform.IsAtOrBelow(body.Transform);
+
+    /// <summary>Whoever stands at the bow of a boat, or at a broad thing in half a picture, may not see its middle.</summary>
+    private bool isBodySeenBy(SceneObject whole, Camera camera)
+    {
+        whole.GetInChildren(body);
+        bool isSeen = false;
+        foreach (Renderer part in body)
+        {
+            isSeen |= part.Enabled && outlineObjectSystem.maySee(camera, part);
+        }
+
+        body.Clear();
+        return isSeen;
     }
 
     /// <summary>False if the thing can't be seen.</summary>
@@ -134,10 +149,8 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         Vector2 canvas = Owner.pauseManager.getMainCanvasSizeDelta();
         overlayPoint point = overlayPoint.Of(hook.Position + lift, camera, canvas), thing = overlayPoint.Of(hook.Position, camera, canvas);
 
-        // What stands ahead may lie below the picture or hang above it, most of all before one's own eyes: its prompt is at that edge then.
         targetOnScreen = (thing.IsInFront && MathF.Abs(thing.Offset.X) < canvas.X * 0.5f) || point.IsOnScreen
-            || overlayPoint.Of(hook.Position - (lift * LowerPart), camera, canvas).IsOnScreen
-            || Owner.outline.isSeenBy(camera) || isBodySeenBy(camera);
+            || overlayPoint.Of(hook.Position - (lift * LowerPart), camera, canvas).IsOnScreen || maySee(shown.device);
         Vector2 size = iconButtonRectTransform.OrNull()?.ActualSize ?? Vector2.Zero;
         if (useFixedDeviceIconPosition)
         {

@@ -21,7 +21,14 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
         if (takesKey && !Owner.pickups.waitsForRelease)
         {
             answeredIn = isDragging ? Time.FrameCount : answeredIn;
-            useDevice();
+            if (findDevice() is { } device)
+            {
+                use(device);
+            }
+            else if (!Owner.isDown)
+            {
+                Owner.choice.tellWhatIsTaken();
+            }
         }
     }
 
@@ -40,9 +47,7 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
 
     /// <summary>Leaves the device that holds the character, whatever has come nearer since; else uses the chosen one.</summary>
     [ActsOnce]
-    public void useDevice() =>
-        use((isHeld || bearsIt ? deviceInUse.OrNull() : null)
-            ?? (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.objectToUse).OrNull());
+    public void useDevice() => use(findDevice());
 
     /// <summary>Each frame. Whoever was torn away from a device doesn't leave it once more when something else holds him.</summary>
     internal void forgetLeft()
@@ -62,6 +67,9 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     private bool isHeld => Owner.playerControllerManager?.usingDevice ?? false;
 
     private bool bearsIt => Owner.playerControllerManager?.isFree(claims.load) == false;
+
+    private SceneObject? findDevice() => (isHeld || bearsIt ? deviceInUse.OrNull() : null)
+        ?? (Owner.parts.secundaryDeviceInfo?.device ?? Owner.choice.objectToUse).OrNull();
 
     private void use(SceneObject? device)
     {

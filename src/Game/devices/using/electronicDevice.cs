@@ -143,6 +143,8 @@ public sealed partial class electronicDevice : Zone<Collider>, IServesOnePlayer,
     bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
         usingDevice && visitors.getCurrentPlayer() is { } user && user != character && user.Get<playerController>()?.usingDevice == true;
 
+    string? IServesOnePlayer.saysWhenTaken => deviceMessage.Busy;
+
     void ISavedProgress.write(savedValues kept)
     {
         if (usingDevice && beginsOnce)

@@ -133,6 +133,8 @@ public sealed class interactionObjectMessage : Zone<Collider>, IServesOnePlayer,
     bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
         !tagToDetect.Contains(character.Tag) || (usingDevice && usingDevicesManager.OrNull()?.Object != character);
 
+    string? IServesOnePlayer.saysWhenTaken => usingDevice ? deviceMessage.Busy : null;
+
     /// <summary>Where only the first reading has events, it was the first.</summary>
     void ISavedProgress.write(savedValues kept)
     {

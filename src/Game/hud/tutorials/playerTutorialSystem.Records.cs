@@ -30,6 +30,9 @@ public sealed partial class playerTutorialSystem
         /// <summary>Also while somebody is after the player, and he reads on when he is struck: how to defend himself.</summary>
         public bool opensInFight;
 
+        /// <summary>It tells about this place, and nowhere else. Most tell about what one has.</summary>
+        internal Transform? place;
+
         [NotLevelData]
         public bool tutorialPlayed;
         public bool containsVideo;

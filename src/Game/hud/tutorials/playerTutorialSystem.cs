@@ -9,6 +9,9 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
 
     private const float SecondsAfterHit = 5f;
 
+    /// <summary>Metres from its place at which a page would only puzzle.</summary>
+    private const float FarAway = 9f;
+
     /// <summary>No tutorial is called so.</summary>
     private const string LastRead = "/last read";
 
@@ -201,12 +204,12 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
     }
 
     /// <summary>Makes a tutorial of written pages, unless there is one of this name.</summary>
-    internal void write(string tutorialName, List<string> texts, bool opensInFight)
+    internal void write(string tutorialName, List<string> texts, bool opensInFight, Transform? place)
     {
         if (texts.Count > 0 && writtenPage.IsAlive() && !tutorialInfoList.Exists(tutorial => tutorial.Name == tutorialName))
         {
             tutorialInfo written = pages.write(tutorialName, texts, writtenPage);
-            written.opensInFight = opensInFight;
+            (written.opensInFight, written.place) = (opensInFight, place);
             tutorialInfoList.Add(written);
         }
     }
@@ -233,9 +236,13 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
                 breakOff();
             }
         }
-        else if (pending.Count > 0 && !isPaused && findReady() is { } ready)
+        else if (pending.Count > 0 && !isPaused)
         {
-            open(ready);
+            leavePassed();
+            if (findReady() is { } ready)
+            {
+                open(ready);
+            }
         }
     }
 
@@ -274,6 +281,29 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
         pending.RemoveAll(waiting => waiting.Tutorial == tutorial);
         currentTutorialInfo = tutorial;
         openOrCloseTutorial(true);
+    }
+
+    /// <summary>
+    /// Nobody reads at the wheel. Whoever drives past a page has it in his pause menu, or sees it when he comes back on foot.
+    /// </summary>
+    private void leavePassed()
+    {
+        for (int i = pending.Count - 1; i >= 0 && playerControllerManager is { driving: true, drivingRemotely: false } driver; i--)
+        {
+            tutorialInfo tutorial = pending[i].Tutorial;
+            if (tutorial.place.IsAlive() && Vector3.Distance(tutorial.place.Position, driver.Transform.Position) > FarAway)
+            {
+                pending.RemoveAt(i);
+                currentTutorialInfo = tutorial;
+                offer(tutorial);
+            }
+        }
+    }
+
+    private void offer(tutorialInfo tutorial)
+    {
+        lastRead = tutorial.Name;
+        againButton.OrNull()?.SetActive();
     }
 
     /// <summary>The first that has nothing to wait for; one that has holds up no others.</summary>
@@ -341,8 +371,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
             }
         }
 
-        lastRead = tutorial.Name;
-        againButton.OrNull()?.SetActive();
+        offer(tutorial);
         activatingTutorialByNameFromEditorState &= opened;
         if (opened && tutorial.useSoundOnTutorialOpen)
         {

@@ -42,5 +42,6 @@ public sealed class tutorialActivatorSystem : Component
         }
     }
 
-    internal void writeFor(playerTutorialSystem reader) => reader.write(fullName, pages, opensInFight);
+    internal void writeFor(playerTutorialSystem reader) =>
+        reader.write(fullName, pages, opensInFight, Get<Collider>() is { IsTrigger: true } ? Transform : null);
 }

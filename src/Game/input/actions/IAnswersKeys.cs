@@ -1,10 +1,16 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Has a use for a player's keys only at times. Fingers see no button for what nobody answers: only who says so here is left out.
+/// Tells fingers about the keys that it hears: there is no button for what nobody answers, and the button of what is switched on glows.
+/// Only who says so here is left out.
 /// </summary>
 public interface IAnswersKeys
 {
+    /// <summary>Has a use for that key now.</summary>
     /// <param name="operation">What the key calls.</param>
-    bool answers(string operation);
+    bool answers(string operation) => true;
+
+    /// <summary>What a press of that key began still lasts, and the next press ends it.</summary>
+    /// <param name="operation">What the key calls.</param>
+    bool isOn(string operation) => false;
 }

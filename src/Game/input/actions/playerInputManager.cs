@@ -114,7 +114,9 @@ public sealed partial class playerInputManager : Component
 
     public bool isUsingTouchControls() => usingTouchControls;
 
-    internal bool hasGamepadInHand => !useOnlyKeyboard && ((playerID > 1 && !isAlone) || input.OrNull()?.gamepadInHand == true);
+    /// <summary>Whoever has no keys to play with reads of a gamepad's, also while he has to find one.</summary>
+    internal bool hasGamepadInHand => !useOnlyKeyboard
+        && (((playerID > 1 || isKeyboardTaken) && !isAlone) || input.OrNull()?.gamepadInHand == true);
 
     /// <summary>Another player has the keyboard for himself.</summary>
     internal bool isKeyboardTaken => !useOnlyKeyboard && input.OrNull()?.keyboardOwner.OrNull() is { useOnlyKeyboard: true };

@@ -21,7 +21,7 @@ public sealed class pressedActions : ComponentPart<inputManager>
 
         if (Owner.usingTouchControls && Owner.buttons.isFor(player.playerID, player.useOnlyKeyboard) && action.isAnswered)
         {
-            announce(group, action.axesStringIndex);
+            announce(group, action.axesStringIndex, action.isOn);
         }
 
         bool answer = isPressed(
@@ -115,11 +115,12 @@ public sealed class pressedActions : ComponentPart<inputManager>
     }
 
     /// <summary>Somebody answers this action, though it can't be done yet.</summary>
-    internal void announce(int multiAxesIndex, int axesIndex)
+    internal void announce(int multiAxesIndex, int axesIndex, bool isOn = false)
     {
         if (Owner.usingTouchControls && Owner.actions.find(multiAxesIndex, axesIndex) is { } action)
         {
             action.lastAsked = Time.FrameCount;
+            action.lastOn = isOn ? Time.FrameCount : action.lastOn;
         }
     }
 

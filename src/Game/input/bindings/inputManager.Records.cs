@@ -95,6 +95,9 @@ public sealed partial class inputManager
 
         /// <summary>The last frame in which somebody would have answered it.</summary>
         internal long lastAsked = -10;
+
+        /// <summary>The last frame in which what it switches was on.</summary>
+        internal long lastOn = -10;
     }
 
     public sealed class gamepadInfo

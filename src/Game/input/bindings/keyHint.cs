@@ -16,10 +16,14 @@ public sealed class keyHint : Component, INames
     /// <summary>Parts the hints of a line that has several. There, those are left out for which the device has no key.</summary>
     private const string Gap = "    ";
 
+    private const string Nameless = "Button";
+
     [MainValue, NameOf<keyHint>(InBraces = true)]
     public string words = "";
 
-    /// <summary>What it is the key for, where that stands on its own. A touch button that bears the same name isn't named again.</summary>
+    /// <summary>
+    /// What it is the key for, where that stands on its own. Of a touch button that bears the same name it says only that there is one.
+    /// </summary>
     public Text? beside;
 
     static string INames.Kind => "action to show the key for";
@@ -84,6 +88,9 @@ public sealed class keyHint : Component, INames
         }
     }
 
+    /// <summary>All that it says are these words: fingers read them on the button.</summary>
+    internal bool isNameOfButton(string name) => isForFingers && !isForBoth && shown.Count == 1 && isSame(name, shown[0]);
+
     /// <summary>On a guest's screen beside a tablet nobody reads of fingers.</summary>
     private bool isForFingers => hands.OrNull()?.usingTouchControls ?? table.OrNull()?.usingTouchControls == true;
 
@@ -123,8 +130,7 @@ public sealed class keyHint : Component, INames
         if (target.IsAlive())
         {
             target.Keys.Clear();
-            bool isEcho = isForFingers && beside.IsAlive() && shown.Count == 1 && isSame(beside.Value, shown[0]);
-            target.Value = isEcho ? "" : fill(line, target.Keys);
+            target.Value = beside.IsAlive() && isNameOfButton(beside.Value) ? Nameless : fill(line, target.Keys);
         }
     }
 

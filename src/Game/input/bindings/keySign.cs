@@ -28,9 +28,10 @@ public sealed class keySign : Component
         leastWidth = board.OrNull()?.ReferenceSize.X ?? 0f;
     }
 
-    /// <summary>Another device, or another key, has longer or shorter words.</summary>
+    /// <summary>Another device, or another key, has longer or shorter words, or the same as the sign.</summary>
     protected override void OnFrame()
     {
+        wordsLabel.OrNull()?.Object.SetActive(keyLabel.OrNull()?.isNameOfButton(words) != true);
         if (!row.IsAlive() || !board.IsAlive())
         {
             return;

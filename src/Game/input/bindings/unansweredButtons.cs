@@ -1,17 +1,20 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// Hides the touch buttons that nothing answers, and shows them as soon as somebody asks for their action, in that action's words.
+/// Hides the touch buttons that nothing answers, and shows them as soon as somebody asks for their action, in that action's words. Those of
+/// what is switched on glow.
 /// </summary>
 public sealed class unansweredButtons : ComponentPart<inputManager>
 {
     private readonly Dictionary<touchButtonListener, string> answered = [];
     private readonly HashSet<touchButtonListener> hidden = [];
+    private readonly HashSet<touchButtonListener> on = [];
 
     /// <summary>Who asks does so in every frame; the answers of the last frame are complete.</summary>
     internal void refresh()
     {
         answered.Clear();
+        on.Clear();
         foreach (inputManager.multiAxes group in Owner.actions.multiAxesList)
         {
             foreach (inputManager.Axes action in group.axes)
@@ -19,6 +22,10 @@ public sealed class unansweredButtons : ComponentPart<inputManager>
                 if (action.lastAsked >= Time.FrameCount - 1 && Owner.buttons.of(action) is { } button)
                 {
                     answered[button] = action.words.Length > 0 ? action.words : answered.GetValueOrDefault(button, "");
+                    if (action.lastOn >= Time.FrameCount - 1)
+                    {
+                        on.Add(button);
+                    }
                 }
             }
         }
@@ -39,6 +46,7 @@ public sealed class unansweredButtons : ComponentPart<inputManager>
             if (isShown)
             {
                 button.say(words!);
+                button.glow(on.Contains(button));
             }
 
             _ = isShown ? hidden.Remove(button) : hidden.Add(button);

@@ -19,6 +19,7 @@ public sealed class touchButtonListener : Component
     private string? ownWords;
     private Colour currentColorForRelease;
     private Routine? colorTransition;
+    private bool isGlowing;
 
     public bool pressedDown { get; private set; }
 
@@ -26,7 +27,7 @@ public sealed class touchButtonListener : Component
 
     public bool pressed { get; private set; }
 
-    private Colour colourAtRest => useCurrentColorForRelease ? currentColorForRelease : releaseColor;
+    private Colour colourAtRest => isGlowing ? pressColor : useCurrentColorForRelease ? currentColorForRelease : releaseColor;
 
     /// <summary>Of several the last that came: it holds the button, and presses it only where nobody did before.</summary>
     internal int fingerId { get; private set; }
@@ -55,12 +56,26 @@ public sealed class touchButtonListener : Component
         }
     }
 
+    /// <summary>What it switched on looks pressed after the finger left, until it is off again.</summary>
+    internal void glow(bool state)
+    {
+        if (isGlowing != state)
+        {
+            isGlowing = state;
+            if (changeColorOnPress && !pressed)
+            {
+                changeColor(state);
+            }
+        }
+    }
+
     protected override void OnStart()
     {
         if (changeColorOnPress)
         {
             buttonIcon = Get<Image>();
             currentColorForRelease = buttonIcon.OrNull()?.Colour ?? releaseColor;
+            changeColor(isGlowing);
         }
     }
 
@@ -106,7 +121,9 @@ public sealed class touchButtonListener : Component
     /// <summary>Nothing fades on a button that is off.</summary>
     protected override void OnDisable()
     {
-        if (buttonIcon.IsAlive() && (pressed || colorTransition is { IsRunning: true }))
+        bool isAtRest = !pressed && !isGlowing && colorTransition is not { IsRunning: true };
+        isGlowing = false;
+        if (buttonIcon.IsAlive() && !isAtRest)
         {
             StopRoutine(colorTransition);
             buttonIcon.Colour = colourAtRest;
@@ -130,12 +147,13 @@ public sealed class touchButtonListener : Component
         pressedUp = false;
     }
 
+    /// <summary>As quickly in slow motion.</summary>
     private IEnumerator<Wait> changeColorCoroutine(bool state)
     {
         Colour target = state ? pressColor : colourAtRest;
         while (buttonIcon.IsAlive() && (buttonIcon.Colour.Channels - target.Channels).LengthSquared() >= SameColour)
         {
-            buttonIcon.Colour = Maths.Lerp(buttonIcon.Colour, target, Time.Delta * colorChangeSpeed);
+            buttonIcon.Colour = Maths.Lerp(buttonIcon.Colour, target, Scene.Interface.FrameSeconds * colorChangeSpeed);
             yield return Wait.NextFrame;
         }
     }

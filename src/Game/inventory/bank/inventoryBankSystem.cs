@@ -83,6 +83,8 @@ public sealed class inventoryBankSystem : Component, IServesOnePlayer, ISavedPro
 
     bool IServesOnePlayer.isTakenFrom(SceneObject character) => usingInventoryBank && currentPlayer.IsAlive() && currentPlayer != character;
 
+    string? IServesOnePlayer.saysWhenTaken => deviceMessage.Busy;
+
     protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()

@@ -1,8 +1,11 @@
 namespace Tarnwick.Game;
 
-/// <summary>Tells on the player's screen what was picked up. New lines stand on the older ones; the oldest leaves first.</summary>
+/// <summary>
+/// Tells on the player's screen what was picked up. New lines stand on the older ones; the oldest leaves first. They wait while a menu or a
+/// thing before the eyes has their place.
+/// </summary>
 [ActsOnce]
-public sealed class pickUpsScreenInfo : Component
+public sealed class pickUpsScreenInfo : Component, IHudPart
 {
     /// <summary>Longer texts get a wider line.</summary>
     private const int UsualLength = 12;
@@ -42,7 +45,16 @@ public sealed class pickUpsScreenInfo : Component
 
     private readonly List<line> textList = [];
     private double lastTexTime;
+    private bool isCovered;
     private float currentHeight;
+
+    bool IHudPart.isOverlay => true;
+
+    void IHudPart.showHudPart(bool state)
+    {
+        isCovered = !state;
+        lines.OrNull()?.Object.Get<Element>()?.Opacity = state ? 1f : 0f;
+    }
 
     public void recieveInfo(string info) => add(info, null);
 
@@ -57,7 +69,11 @@ public sealed class pickUpsScreenInfo : Component
 
     protected override void OnFrame()
     {
-        if (textList.Count > 0 && Time.Now > lastTexTime + durationTimerPerText)
+        if (isCovered)
+        {
+            lastTexTime += Time.Delta;
+        }
+        else if (textList.Count > 0 && Time.Now > lastTexTime + durationTimerPerText)
         {
             removeOldest();
         }

@@ -198,12 +198,13 @@ public sealed class mapSelection : ComponentPart<mapSystem>
         }
 
         SceneObject made = Scene.Copy(markPrefab);
-        made.Name = $"{MarkKind}_{findNumber()}";
+        int number = findNumber();
+        made.Name = $"{MarkKind}_{number}";
         made.Transform.Position = at;
         own.Add(made);
         if (made.Get<mapObjectInformation>() is { } information)
         {
-            information.name = made.Name;
+            information.name = $"{MarkKind} {number}";
             information.buildingIndex = building;
             information.floorIndex = floor;
             information.createMapIconInfo();

@@ -22,8 +22,8 @@ public sealed class helpPanels : ComponentPart<menuPause>
         bool isDriving = Owner.playerControllerManager?.occupation.driving == true;
         bool isBusy = isDriving || Owner.playerControllerManager?.occupation.usingDevice == true;
 
-        // Both would also cover a menu's words and buttons: they come back after it.
-        bool isBehindMenu = Owner.pausing.gamePaused || Owner.exits.dead || Owner.playerMenuActive;
+        // Both would also cover a menu's words and buttons, and a film: they come back after it.
+        bool isBehindMenu = Owner.pausing.gamePaused || Owner.exits.dead || Owner.playerMenuActive || !Owner.activity.isFree(claims.hud);
         toggle(inputHelpMenuEnabled ? inputHelpMenuGameObject : null, ref inputHelpMenuEnabledState, KeyCode.F1, isDriving, isBehindMenu);
         toggle(mechanicsHelpMenuEnabled ? mechanicsHelpMenuGameObject : null,
             ref mechanicsHelpMenuEnabledState, KeyCode.F2, isBusy, isBehindMenu);

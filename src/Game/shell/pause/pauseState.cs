@@ -6,10 +6,14 @@ public sealed class pauseState : ComponentPart<menuPause>
 {
     public SceneObject? pauseMenu;
 
+    /// <summary>Tells who would go on that his friend is still busy.</summary>
+    public SceneObject? waitingSign;
+
     /// <summary>Heard when the game goes on.</summary>
     public AudioClip? resumeSound;
     public List<menuPause.submenuInfo> submeneInfoList = [];
 
+    private readonly List<menuPause> players = [];
     private long frameOfOtherPlayersPause = -1;
 
     public bool gamePaused { get; private set; }
@@ -29,9 +33,18 @@ public sealed class pauseState : ComponentPart<menuPause>
         }
     }
 
-    /// <summary>Goes back from a sub menu to where it came from, or else pauses or resumes.</summary>
+    /// <summary>
+    /// Goes back from a sub menu to where it came from, or else pauses or resumes. The game goes on for all, so it waits for a friend who
+    /// is busy on a page of his pause menu.
+    /// </summary>
     public void pauseGame()
     {
+        if (!subMenuActive && gamePaused && findPlayers().Exists(isBusy))
+        {
+            waitingSign.OrNull()?.SetActive();
+            return;
+        }
+
         if (!subMenuActive)
         {
             pause();
@@ -100,16 +113,18 @@ public sealed class pauseState : ComponentPart<menuPause>
     }
 
     /// <summary>Who has this page of the pause menu open.</summary>
-    private menuPause? findReader(SceneObject? page)
-    {
-        if (!page.IsAlive() || !page.IsActive)
-        {
-            return null;
-        }
+    private menuPause? findReader(SceneObject? page) =>
+        page.IsAlive() && page.IsActive ? findPlayers().Find(player => player.subMenuActive && player.hud.shows(page)) : null;
 
-        List<menuPause> players = [];
+    /// <summary>Whoever has lost his gamepad can't leave the page by himself.</summary>
+    private bool isBusy(menuPause player) => player != Owner && player.gamePaused && player.subMenuActive
+        && player.options.playerInput.OrNull() is not { hasGamepad: false, devices.HasKeyboard: false };
+
+    private List<menuPause> findPlayers()
+    {
+        players.Clear();
         Scene.FindAll(players);
-        return players.Find(player => player.subMenuActive && player.hud.shows(page));
+        return players;
     }
 
     private void change(bool isToldByOther)
@@ -152,6 +167,7 @@ public sealed class pauseState : ComponentPart<menuPause>
 
         Scene.Audio.IsPaused = gamePaused;
         pauseMenu.OrNull()?.SetActive(gamePaused);
+        waitingSign.OrNull()?.SetActive(false);
         Scene.Audio.PlayOnce(gamePaused || isToldByOther ? null : resumeSound, 0.5f);
         Owner.refreshClaims();
         Owner.input.OrNull()?.setPauseState(gamePaused);
@@ -172,6 +188,11 @@ public sealed class pauseState : ComponentPart<menuPause>
     private void leaveSubMenu()
     {
         subMenuActive = false;
+        foreach (menuPause player in findPlayers())
+        {
+            player.pausing.waitingSign.OrNull()?.SetActive(false);
+        }
+
         closeSubMenus();
         Owner.editControlPositionManager?.disableEdit();
     }

@@ -71,6 +71,8 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
     bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
         IKDrivingManager?.isSeated(character) != true && (boarding.isVehicleFull() || boarding.isBehindWall(character));
 
+    string? IServesOnePlayer.saysWhenTaken => boarding.isVehicleFull() ? "has no free seat" : null;
+
     public string getVehicleName() => vehicleName;
 
     public float getVehicleRadius() => vehicleRadius;
