@@ -233,7 +233,7 @@ public sealed class ConversationTests : IDisposable
         Talk();
         game.Run(2);
         Transform hero = Hero.Transform, mira = game["Mira"].Transform;
-        Assert.True(Vector3.Dot(hero.Forward, (mira.Position - hero.Position).Normalized()) > 0.99f);
+        Assert.True(Vector3.Dot(hero.Forward, (mira.Position - hero.Position).OnPlane(Vector3.UnitY).Normalized()) > 0.99f);
         Assert.True(Vector3.Dot(mira.Forward, hero.Forward) < -0.99f);
         Camera camera = game.Scene.Rendering.MainCamera!;
         for (int i = 0; i < 20; i++)
@@ -243,7 +243,10 @@ public sealed class ConversationTests : IDisposable
             {
                 Transform head = body.Object.Get<Animator>()!.Bone(HumanBone.Head)!;
                 Vector3 seen = camera.ToViewport(head.Position);
-                Assert.True(seen is { X: > 0.08f and < 0.92f, Y: > 0.52f and < 0.95f, Z: > 0f }, $"{body.Object.Name}'s head is at {seen}");
+
+                // The window with their words ends below that.
+                Assert.InRange(seen.Y, above > 0f ? 0.33f : 0.52f, 0.95f);
+                Assert.True(seen is { X: > 0.08f and < 0.92f, Z: > 0f }, $"{body.Object.Name}'s head is at {seen}");
                 Assert.True(Vector3.Dot(head.Forward, (camera.Transform.Position - head.Position).Normalized()) > -0.3f);
             }
         }

@@ -83,7 +83,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put($"reserve {i}", weapons[i].remainAmmo);
         }
 
-        kept.put("view", Owner.IKDrivingManager?.vehicleCameraManager?.view ?? "");
+        kept.put("view", Owner.vehicleCameraManager?.view ?? "");
         if (Owner.boarding.isVehicleBeingDriven() && Owner.Get<motorVehicle>() is { } motor)
         {
             kept.put("runs", motor.ignition.isTurnedOn);
