@@ -215,11 +215,11 @@ public sealed class SceneReading
 
     private void Excuse(Transform transform)
     {
-        if (transform.Object.Get<ragdollActivator>() is IUsedUp { isUsedUp: true } dead
-            && ((ragdollActivator)dead).characterBody.OrNull() is { } body)
+        if (transform.Object.Get<ragdollActivator>() is { playerState: ragdollActivator.healthState.dead, usedByAI: true } dead
+            && dead.characterBody.OrNull() is { } body)
         {
-            // It lies apart from him, and goes with him.
-            excused[body] = AnewReach.All;
+            // He lies where he fell. What he thought, nobody asks any more.
+            excused[body] = excused[transform.Object] = AnewReach.All;
         }
 
         foreach (Component component in transform.Object.Components.Where(static one => one.IsRunning))

@@ -42,6 +42,28 @@ public sealed class CarryingByHandTests
         Assert.InRange(Vector3.Distance(place, hero.Transform.Position), 0f, 0.05f);
     }
 
+    /// <summary>It lagged behind his leap, and rose before his eyes when he landed.</summary>
+    [Fact]
+    public void ACrateInTheArmsLeapsAndLandsWithItsBearer()
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.Run(0.5);
+        game.Tap(KeyCode.V);
+        SceneObject crate = pickUp(game);
+        game.Run(1);
+        float Height() => crate.Transform.Position.Y - game[Hero].Transform.Position.Y;
+        float usual = Height(), highest = 0f;
+        game.Tap(KeyCode.Space);
+        for (int i = 0; i < 90; i++)
+        {
+            game.Frames(1);
+            highest = MathF.Max(highest, game[Hero].Transform.Position.Y);
+            Assert.InRange(Height(), usual - 0.2f, usual + 0.2f);
+        }
+
+        Assert.True(highest > 0.5f);
+    }
+
     /// <summary>Its level lets it vanish when it is touched. The hands stayed closed about nothing.</summary>
     [Fact]
     public void WhatVanishesInTheHandsLeavesThemFree()

@@ -85,6 +85,12 @@ public sealed class SavedSceneTests
         game.Frames(5);
         game.SaveAndLoad(atCheckpoint: isOfTwo);
         game.Scene.Input.ReleaseAll();
+        game.Run(0.5);
+
+        // What he held is in his hands again.
+        List<grabObjects> hands = [];
+        game.Scene.FindAll(hands);
+        hands.ForEach(static one => one.dropObject());
         game.Run(2);
         Check(doing, before, game, one =>
 

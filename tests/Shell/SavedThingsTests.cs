@@ -17,7 +17,7 @@ public sealed class SavedThingsTests
     {
         using var game = TestGame.Load("stolen-light");
         game.Run(0.5);
-        int guards = Count<findObjectivesSystem>(game), crates = Count<crate>(game);
+        int guards = CountAlive(game), crates = Count<crate>(game);
         game[Character].Transform.Position = game["Yard guard 2"].Transform.ToWorldPoint(new Vector3(0f, 0.1f, 3f));
         game.RunUntil(() => game.Get<findObjectivesSystem>("Yard guard 2").onSpotted);
         game.Get<health>("Yard guard 2").killByButton();
@@ -35,9 +35,8 @@ public sealed class SavedThingsTests
         for (int round = 0; round < 2; round++)
         {
             SaveAndLoad(game);
-            Assert.Equal(guards - 1, Count<findObjectivesSystem>(game));
+            Assert.Equal(guards - 1, CountAlive(game));
             Assert.Equal(crates - 1, Count<crate>(game));
-            Assert.Null(game.Scene.FindPath("Yard guard 2"));
             Assert.Null(game.Scene.FindPath("Medkit by the road"));
             Assert.NotNull(game.Scene.FindPath("Medkit in the corner"));
             Assert.Equal(7, CountCoins(game));
@@ -52,7 +51,14 @@ public sealed class SavedThingsTests
         // A new game begins with all of them.
         game.Scene.LoadLevel("stolen-light");
         game.Run(0.5);
-        Assert.Equal(guards, Count<findObjectivesSystem>(game));
+        Assert.Equal(guards, CountAlive(game));
+
+        static int CountAlive(TestGame game)
+        {
+            List<findObjectivesSystem> all = [];
+            game.Scene.FindAll(all);
+            return all.Count(static guard => !applyDamage.checkIfDead(guard.Object));
+        }
 
         static int CountCoins(TestGame game)
         {
@@ -67,6 +73,69 @@ public sealed class SavedThingsTests
             game.Scene.FindAll(all);
             return Assert.Single(all, pickup => pickup.Object.Template == template).Object;
         }
+    }
+
+    /// <summary>Nobody thinks, is aimed at, drops his gun or tells of his death once more.</summary>
+    [Fact]
+    public void TheDeadLieWhereTheyFell()
+    {
+        using var game = TestGame.Load("stolen-light");
+        game.Run(0.5);
+        game.Get<health>("Yard guard 2").killByButton();
+        game.Run(5);
+        (Vector3 hips, Vector3 head) = Lie(game);
+        int guns = CountPickups(game);
+        for (int round = 0; round < 2; round++)
+        {
+            SaveAndLoad(game);
+            (Vector3 hipsNow, Vector3 headNow) = Lie(game);
+            Assert.InRange(Vector3.Distance(hips, hipsNow), 0f, 0.4f);
+            Assert.InRange(Vector3.Distance(head, headNow), 0f, 0.5f);
+            Assert.True(game.Get<findObjectivesSystem>("Yard guard 2").paused);
+            Assert.Equal("Untagged", game["Yard guard 2"].Tag);
+            Assert.Equal(guns, CountPickups(game));
+            Assert.False(game.Get<playerWeaponsManager>("Yard guard 2").weaponsList.Exists(static weapon => weapon.weaponEnabled));
+        }
+
+        static (Vector3 Hips, Vector3 Head) Lie(TestGame game)
+        {
+            Animator figure = game.Get<Animator>("Yard guard 2");
+            return (figure.Bone(HumanBone.Hips)!.Position, figure.Bone(HumanBone.Head)!.Position);
+        }
+
+        static int CountPickups(TestGame game) => Count<pickUpObject>(game);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverSavesWithACrateInHisHandsHasItThereAgain(bool isFirstPerson)
+    {
+        using var game = TestGame.Load("stolen-light");
+        game.Run(0.3);
+        grabObjects hands = game.Get<grabObjects>(Character);
+        List<grabPhysicalObjectSystem> things = [];
+        game.Scene.FindAll(things);
+        SceneObject crate = things.Find(static thing => thing.objectToGrabParent != null)!.objectToGrabParent!;
+        string name = crate.Name;
+        game[Character].Transform.Position = crate.Transform.Position - (Vector3.UnitZ * 1.1f);
+        if (isFirstPerson)
+        {
+            game.Tap(KeyCode.V);
+        }
+
+        game.Run(0.5);
+        hands.grabCurrenObject(crate);
+        game.Run(1);
+        Assert.Equal(crate, hands.objectHeld);
+        SaveAndLoad(game);
+        hands = game.Get<grabObjects>(Character);
+        Assert.Equal(name, hands.objectHeld?.Name);
+        game.Run(1);
+        Assert.True(hands.isCarryingPhysicalObject());
+        hands.dropObject();
+        SaveAndLoad(game);
+        Assert.False(game.Get<grabObjects>(Character).isGrabbedObject());
     }
 
     [Fact]

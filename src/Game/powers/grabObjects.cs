@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>
 /// Takes loose things: finds what the character looks at, holds it before the view, and throws it, the harder the longer the player waits.
 /// </summary>
-public sealed partial class grabObjects : Component, IViewFollower, IAnswersKeys
+public sealed partial class grabObjects : Component, IViewFollower, IAnswersKeys, ISavedProgress
 {
     [Part] internal readonly grabFinder finder = new();
     [Part] internal readonly grabSigns signs = new();
@@ -15,6 +15,7 @@ public sealed partial class grabObjects : Component, IViewFollower, IAnswersKeys
     [Part] internal readonly grabGuides guided = new();
     [Part] internal readonly grabThrow throwing = new();
     [Part] internal readonly grabEffects effects = new();
+    [Part] internal readonly savedGrip grip = new();
 
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
     [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
@@ -63,6 +64,12 @@ public sealed partial class grabObjects : Component, IViewFollower, IAnswersKeys
         operation == nameof(inputGrabObject) || hold.isGrabbedObject() || tool.OrNull()?.isGrabbedObject() == true;
 
     void IViewFollower.followView(bool firstPerson) => carry.checkPhysicalObjectGrabbedPosition(firstPerson);
+
+    void ISavedProgress.write(savedValues kept) => grip.write(kept);
+
+    void ISavedProgress.tellAgain(savedValues kept) => grip.close(kept);
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart() => signs.begin();
 

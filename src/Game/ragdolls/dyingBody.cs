@@ -64,7 +64,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
 
         if (Owner.usedByAI)
         {
-            (side, Object.Tag) = (Object.Tag, "Untagged");
+            leaveSide();
         }
         else
         {
@@ -77,6 +77,28 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
         }
 
         Owner.fall.stopSedateStateCoroutine();
+    }
+
+    /// <summary>A loaded game finds somebody dead as he lay. What he dropped lies there, too.</summary>
+    internal void lieAgain(savedValues kept)
+    {
+        Owner.tellDown();
+        Owner.playerState = ragdollActivator.healthState.dead;
+        diedAt = Time.Now;
+        Owner.weaponsManager?.setDeadState(true);
+        Owner.setLimbsState(false);
+        if (Owner.body.ragdollAdded)
+        {
+            Owner.model.enableOrDisableRagdoll(true);
+            Owner.lying.read(kept);
+        }
+        else
+        {
+            Owner.setDeadState(true, followHips: false);
+            Owner.mainAnimator?.SetBool(deathName, true);
+        }
+
+        leaveSide();
     }
 
     /// <summary>Now that he has limbs that can fall.</summary>
@@ -125,4 +147,6 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
 
     private bool isGroundBelow(Vector3 place) =>
         Physics.UpOf(Object) is var up && Physics.Look(place + up, -up, GroundReach, Owner.layer);
+
+    private void leaveSide() => (side, Object.Tag) = (Object.Tag, "Untagged");
 }

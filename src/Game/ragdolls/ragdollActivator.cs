@@ -19,6 +19,7 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     [Part] internal readonly droppedView view = new();
     [Part] internal readonly impactDamage impacts = new();
     [Part] internal readonly lyingShape shape = new();
+    [Part] internal readonly remains lying = new();
 
     [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
     [Partner] public playerStatesManager? statesManager { get => field.OrNull(); set; }
@@ -86,8 +87,8 @@ public sealed partial class ragdollActivator : Component, IUsedUp
     /// <summary>An enemy or friend, not a player, whoever steers it at the moment.</summary>
     public bool usedByAI => playerControllerManager is { usedByAI: true } or { characterControlOverrideActive: true };
 
-    /// <summary>Players come back.</summary>
-    bool IUsedUp.isUsedUp => playerState == healthState.dead && usedByAI;
+    /// <summary>The dead lie where they fell, also in a loaded game: their health tells it. Only who was dissolved is gone.</summary>
+    bool IUsedUp.isUsedUp => false;
 
     internal bool isInFirstPerson => cameraManager?.firstPersonActive == true;
 

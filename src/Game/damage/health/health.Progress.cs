@@ -18,6 +18,7 @@ public sealed partial class health : ISavedProgress
         if (death.dead && !Object.Components.Any(static part => part is IUsedUp { isUsedUp: true }))
         {
             kept.put("dead", true);
+            ragdollManager?.lying.write(kept);
         }
         else if (!death.dead && points.healthAmount < points.maxhealthAmount)
         {
@@ -38,6 +39,7 @@ public sealed partial class health : ISavedProgress
         {
             points.healthAmount = 0f;
             death.die(Vector3.Zero, Transform.Position);
+            ragdollManager?.death.lieAgain(kept);
         }
     }
 

@@ -21,6 +21,9 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
     private bool isOnPlatform;
     private Transform? previousParent;
 
+    /// <summary>From the edge to the marker, which moves on to where the feet will be.</summary>
+    private Vector3 fromEdge;
+
     /// <summary>A ledge is held or being climbed.</summary>
     public bool climbingLedge { get; private set; }
 
@@ -32,6 +35,9 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
     internal bool isReady => Time.Now > lastTimeLedgeChecked + Rest;
 
     internal double lastTimeHoldOnEdge { get; private set; }
+
+    /// <summary>Where the hands are, between them. It moves with what they hold.</summary>
+    internal Vector3 edge => Owner.probe.holdLedgeZone!.Position - fromEdge;
 
     internal Quaternion playerTargetRotation { get; private set; } = Quaternion.Identity;
 
@@ -69,9 +75,11 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
         hang();
     }
 
-    internal void holdLowWall()
+    internal void holdLowWall(Quaternion towardWall)
     {
         climbingLedge = true;
+        fromEdge = Vector3.Zero;
+        playerTargetRotation = towardWall;
         take();
         freeHands();
     }
@@ -164,7 +172,8 @@ public sealed class ledgeGrip : ComponentPart<climbLedgeSystem>
         Quaternion start = Transform.Rotation;
         Vector3 up = Transform.Up;
         playerTargetRotation = Rotation.Look(-Owner.probe.surfaceFoundNormal.OnPlane(up).Normalized(), up);
-        place.Position += Vector3.Transform(holdOnLedgeOffset, playerTargetRotation);
+        fromEdge = Vector3.Transform(holdOnLedgeOffset, playerTargetRotation);
+        place.Position += fromEdge;
 
         // The edge may move meanwhile.
         Vector3 way = Transform.Position - place.Position;

@@ -55,7 +55,7 @@ public sealed class lowWall : ComponentPart<climbLedgeSystem>
     /// <summary>Joins the climb where the body already is.</summary>
     internal void pushUp()
     {
-        Owner.grip.holdLowWall();
+        Owner.grip.holdLowWall(targetRotation);
         Owner.soundClimb();
         isActive = true;
         float risen = Maths.Clamp01(1f - (Owner.probe.topHeight / HangingHeight));

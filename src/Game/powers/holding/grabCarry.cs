@@ -16,6 +16,9 @@ public sealed class grabCarry : ComponentPart<grabObjects>
     /// <summary>What is heavy takes longer to come up, but not for ever.</summary>
     private const float LongestLift = 2.5f;
 
+    /// <summary>Metres a second within one step: he leaps or lands.</summary>
+    private const float Jolt = 1f;
+
     /// <summary>Degrees: it swings round its carrier instead of passing through him.</summary>
     private const float WidestSwing = 50f;
 
@@ -25,6 +28,7 @@ public sealed class grabCarry : ComponentPart<grabObjects>
     private float timer;
     private float strain;
     private bool wasInHands;
+    private Vector3 lastVelocity;
 
     /// <summary>Things can be carried in the hands; else all float before the view.</summary>
     public bool grabObjectsPhysicallyEnabled = true;
@@ -51,6 +55,7 @@ public sealed class grabCarry : ComponentPart<grabObjects>
     {
         (held, carried, timer, strain, wasInHands) = (thing, how, 0f, 0f, false);
         isInFirstPerson = Owner.isFirstPerson;
+        lastVelocity = Owner.Get<Rigidbody>()?.Velocity ?? Vector3.Zero;
         how.setCarried(true);
         Owner.playerControllerManager?.load.bear(
             thing, how.animationSpeed, how.IKSystemEnabled,
@@ -84,6 +89,11 @@ public sealed class grabCarry : ComponentPart<grabObjects>
         thing.turn = hold.Rotation * (pose?.LocalRotation ?? Quaternion.Identity);
         thing.place = swing(thing, hold.ToWorldPoint(pose?.LocalPosition ?? new Vector3(0f, 0f, thing.width * 0.5f)));
         thing.placeVelocity = Owner.Get<Rigidbody>()?.Velocity ?? Vector3.Zero;
+        leap(thing, thing.placeVelocity - lastVelocity);
+        lastVelocity = thing.placeVelocity;
+
+        // The hands were last seen a step ago, and in a fall they are quick.
+        thing.place += thing.placeVelocity.Along(Transform.Up) * Time.Delta;
 
         timer += Time.Delta;
         bool isFar = Vector3.Distance(thing.place, thing.middle) > FarthestFromHands;
@@ -92,6 +102,18 @@ public sealed class grabCarry : ComponentPart<grabObjects>
         if (strain > SecondsOfGrip)
         {
             Owner.hold.dropObject();
+        }
+    }
+
+    /// <summary>
+    /// Arms that are closed about it take it up and down with the body: it would lag behind his leap, and rise before his eyes when he
+    /// lands.
+    /// </summary>
+    private void leap(heldThing thing, Vector3 change)
+    {
+        if (wasInHands && (Owner.playerControllerManager?.playerOnGround == false || change.Length() > Jolt))
+        {
+            thing.jolt(change.Along(Transform.Up));
         }
     }
 

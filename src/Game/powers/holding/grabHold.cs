@@ -56,7 +56,7 @@ public sealed class grabHold : ComponentPart<grabObjects>
         }
     }
 
-    private void take(SceneObject whole)
+    internal void take(SceneObject whole)
     {
         dropObject();
         grabPhysicalObjectSystem? carried = Owner.carry.asCarried(whole);

@@ -150,6 +150,16 @@ public sealed class heldThing : Component
     /// <summary>Adds this to its speed.</summary>
     internal void push(Vector3 change) => body.OrNull()?.Velocity += change;
 
+    /// <summary>Adds this to the speed of all that it consists of.</summary>
+    internal void jolt(Vector3 change)
+    {
+        push(change);
+        foreach (Rigidbody limb in limbs)
+        {
+            limb.OrNull()?.Velocity += change;
+        }
+    }
+
     /// <summary>Takes it out of the hold and lets it fall in another direction, until it lies on something there.</summary>
     public void fallToward(Vector3 direction, LayerMask ground, string newLayer, SurfaceMaterial? material)
     {

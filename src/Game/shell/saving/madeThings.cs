@@ -81,7 +81,8 @@ public sealed class madeThings : ComponentPart<gameManager>
         && int.TryParse(key.AsSpan(Count.Length + 1), NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0;
 
     private static bool isOver(SceneObject thing) =>
-        thing.Get<IUsedUp>()?.isUsedUp == true || thing.Get<vehicleHUDManager>()?.destroyed == true || applyDamage.checkIfDead(thing);
+        thing.Get<IUsedUp>()?.isUsedUp == true || thing.Get<vehicleHUDManager>()?.destroyed == true
+        || (applyDamage.checkIfDead(thing) && thing.Get<ragdollActivator>() == null);
 
     private SceneObject make(string name, SceneObject template, Vector3 place, Quaternion turn)
     {

@@ -29,7 +29,8 @@ public sealed class savedThings : ComponentPart<gameManager>
         foreach (Component part in thing.Components)
         {
             if (part is IUsedUp && thing.Scene.Find<gameManager>() is { } game
-                && game.things.ofLevel.ContainsKey(game.progress.nameOf(part)))
+                && game.things.ofLevel.ContainsKey(game.progress.nameOf(part))
+                && !(thing.Scene.IsReplay && game.things.ends.ContainsKey(game.progress.nameOf(part))))
             {
                 game.things.ends[game.progress.nameOf(part)] = savedDeeds.count(thing.Scene);
             }

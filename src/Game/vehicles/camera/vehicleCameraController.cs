@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// which the driver changes. It shows pictures by the players' own cameras and never takes these away, see <see cref="cameraLoan"/>.
 /// </summary>
 [Order(95)]
-public sealed partial class vehicleCameraController : Component
+public sealed partial class vehicleCameraController : Component, IAnswersKeys
 {
     /// <summary>Degrees for each unit of the look, as on foot.</summary>
     public float rotationSpeed = 4.2f;
@@ -40,6 +40,9 @@ public sealed partial class vehicleCameraController : Component
 
     /// <summary>The driver looks out of his own eyes.</summary>
     public bool isFirstPerson => driver?.state.firstPersonCamera ?? false;
+
+    /// <summary>The driver's view; empty while no player drives.</summary>
+    internal string view => driver?.state.name ?? "";
 
     /// <summary>The cursor may be freed in the driver's view.</summary>
     public bool canUnlockCursor => driver?.state.canUnlockCursor ?? false;
@@ -89,6 +92,8 @@ public sealed partial class vehicleCameraController : Component
             changeCameraPosition();
         }
     }
+
+    bool IAnswersKeys.isOn(string operation) => operation == nameof(inputZoom) && driver?.isZooming == true;
 
     public void inputZoom()
     {
@@ -150,6 +155,12 @@ public sealed partial class vehicleCameraController : Component
         if (!isFirstPerson && vehicleCameraStates.Find(state => state.name == currentStateName) is { } named)
         {
             first = named;
+        }
+
+        if (passenger.passengerOnDriverSeat && hudManager.ride is { isGoingOn: true, view.Length: > 0 } ride
+            && vehicleCameraStates.Find(state => state.name == ride.view && state.enabled) is { } last)
+        {
+            first = last;
         }
 
         var onlooker = new vehicleOnlooker(this, passenger, first);

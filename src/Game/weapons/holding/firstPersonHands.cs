@@ -2,10 +2,13 @@ namespace Tarnwick.Game;
 
 /// <summary>
 /// The player's own arms in first person: the character's figure once more, below the camera, whose hands hold the weapon in view, or the
-/// thing that it carries, casts powers and strikes. Its head is folded away, since the camera looks from there.
+/// thing that it carries, holds on to ledges, casts powers and strikes. Its head is folded away, since the camera looks from there.
 /// </summary>
 public sealed class firstPersonHands : Component
 {
+    /// <summary>Metres from the middle of a ledge to each hand.</summary>
+    private const float HalfGrip = 0.24f;
+
     /// <summary>Where the right elbow points, as seen from the figure: down, out of the view.</summary>
     public Vector3 elbowPlace = new(0.25f, 0f, -0.1f);
 
@@ -19,12 +22,14 @@ public sealed class firstPersonHands : Component
     private readonly List<Renderer> renderers = [];
     private closeCombatSystem? fists;
     private otherPowers? powers;
+    private climbLedgeSystem? climber;
     private bool isShown = true;
 
     protected override void OnStart()
     {
         fists = weaponsManager?.Get<closeCombatSystem>();
         powers = weaponsManager?.Get<otherPowers>();
+        climber = weaponsManager?.Get<climbLedgeSystem>();
         wearFigure();
         Object.GetInChildren(renderers, includeInactive: true);
         if ((animator?.Bone(HumanBone.Neck) ?? animator?.Bone(HumanBone.Head)) is { } neck)
@@ -44,9 +49,12 @@ public sealed class firstPersonHands : Component
 
     private carryingHands? load => IKManager?.carrying;
 
+    private ledgeGrip? ledge => climber.OrNull()?.grip is { isHolding: true } grip ? grip : null;
+
     protected override void OnFrame() => show(
         weaponsManager.IsAlive() && weaponsManager.isFirstPersonActive()
-            && (blow != null || cast != null || load is { areOnThing: true } || weaponsManager.weaponsList.Exists(isInView)));
+            && (blow != null || cast != null || ledge != null || load is { areOnThing: true }
+                || weaponsManager.weaponsList.Exists(isInView)));
 
     protected override void OnPose(Animator posed)
     {
@@ -66,6 +74,12 @@ public sealed class firstPersonHands : Component
         if (blow is { } striking)
         {
             posed.SetGoal(striking.limb, striking.place, striking.rotation, 1f);
+        }
+
+        if (ledge is { } grip)
+        {
+            holdOn(posed, grip, IkGoal.LeftHand, -HalfGrip);
+            holdOn(posed, grip, IkGoal.RightHand, HalfGrip);
         }
 
         if (load is { areOnThing: true } carrying)
@@ -95,6 +109,11 @@ public sealed class firstPersonHands : Component
             }
         }
     }
+
+    /// <summary>The fingers reach up to the edge: what lies on top of it would be seen through the wall.</summary>
+    private static void holdOn(Animator posed, ledgeGrip grip, IkGoal hand, float side) => posed.SetGoal(
+        hand, grip.edge + Vector3.Transform(new Vector3(side, -0.15f, -0.06f), grip.playerTargetRotation),
+        grip.playerTargetRotation * Rotation.Euler(-75f, 0f, 0f), 1f);
 
     /// <summary>Players may be made of another model than the one that levels know.</summary>
     private void wearFigure()

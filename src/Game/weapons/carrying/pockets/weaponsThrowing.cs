@@ -26,6 +26,11 @@ public sealed class weaponsThrowing : ComponentPart<playerWeaponsManager>
             return;
         }
 
+        if (savedThings.isBack(template))
+        {
+            return;
+        }
+
         Transform place = weaponToDrop.weaponTransform.OrNull() ?? weaponToDrop.Transform;
         SceneObject body = Scene.Copy(template, place.Position, place.Rotation);
         body.SetActive();
