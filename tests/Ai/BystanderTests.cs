@@ -21,4 +21,23 @@ public sealed class BystanderTests
         game.Run(4);
         Assert.False(game.Get<findObjectivesSystem>(guard).onSpotted);
     }
+
+    /// <summary>He got up and stood with his face to the wall from then on.</summary>
+    [Theory]
+    [InlineData("conversation", "Mira", 0f, 9f)]
+    [InlineData("old-station", "Ira", 1.2f, 0f)]
+    [InlineData("training-ground", "Ada", 6f, 3f)]
+    public void WhoWasThrownSaysSoAndGoesBackToHisPlace(string level, string who, float right, float forward)
+    {
+        using var game = TestGame.Load(level);
+        game.Run(1);
+        Transform body = game[who].Transform;
+        (Vector3 place, Vector3 facing) = (body.Position, body.Forward);
+        body.Object.Get<ragdollActivator>()!.pushFullCharacter((body.Right * right) + (body.Forward * forward) + (body.Up * 1.5f));
+        game.RunUntil(() => Vector3.Distance(body.Position, place) > 1f, 5, "he flies");
+        game.RunUntil(
+            () => game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value.StartsWith($"{who}: ", StringComparison.Ordinal), 15);
+        game.RunUntil(() => Vector3.Distance(body.Position, place) < 0.5f && Vector3.Dot(body.Forward, facing) > 0.99f, 30,
+            $"{who} is back from {body.Position}");
+    }
 }

@@ -34,6 +34,18 @@ public sealed class RagdollTests
         static float Mass(Transform bone) => bone.Get<Rigidbody>()!.Mass;
     }
 
+    /// <summary>He hung in the air for ever, and whoever came had no way past him.</summary>
+    [Fact]
+    public void WhoDiesInTheMomentHeAppearsFallsDown()
+    {
+        using TestGame game = TestGame.Load("guard");
+        game.Run(0.5);
+        SceneObject guard = game.Scene.Copy(game.Scene.Templates.Find("guard")!, new Vector3(0f, 3f, -4f), Quaternion.Identity);
+        guard.Get<health>()!.killByButton();
+        game.RunUntil(() => guard.Transform.Position.Y < 0.5f, 3);
+        Assert.Equal(ragdollActivator.ragdollState.ragdolled, guard.Get<ragdollActivator>()!.currentState);
+    }
+
     [Fact]
     public void WhatIsNoHumanIsLeftAlone()
     {

@@ -83,6 +83,23 @@ public sealed class LaserPuzzleTests : IDisposable
         Assert.False(game["Emitter/Second Half"].IsActive);
     }
 
+    /// <summary>It took the beam out of his hands, and he stood in the ring without one.</summary>
+    [Fact]
+    public void ALookPastACubeLeavesItsSenderTheBeam()
+    {
+        Stand(new Vector3(2f, 0f, 0f));
+        Transform eyes = Player.getPlayerCameraManager()!.getMainCamera()!.Transform;
+        Vector3 cube = game["Cube/Cube"].Transform.Position;
+        while (Gaze.Turn(game, eyes, cube) > 2f)
+        {
+            game.Frames(1);
+        }
+
+        LookAt("Receiver/Eye");
+        Assert.False(game.Get<refractionCube>("Cube/Cube").isRefracting());
+        Assert.True(game.Get<laserReceiver>("Receiver/Eye").connected);
+    }
+
     [Fact]
     public void ACubeMakesAnotherColourWhichAnotherReceiverWants()
     {

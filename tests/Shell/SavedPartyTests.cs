@@ -50,6 +50,26 @@ public sealed class SavedPartyTests
         }
     }
 
+    /// <summary>His friend has a flyer of his own.</summary>
+    [Fact]
+    public void OnlyWhoeverWasLeftWithoutAFlyerIsLedToTheOneThatCame()
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("homeward");
+        using (game)
+        {
+            game["Game/Players/Player 2/Character"].Transform.Position = new Vector3(-46f, 17.5f, -21f);
+            game.RunUntil(() => IsLed(2), atMost: 10);
+            Assert.False(IsLed(1));
+            game.SaveAndLoad();
+            game.Run(0.3);
+            Assert.Equal((false, true), (IsLed(1), IsLed(2)));
+        }
+
+        bool IsLed(int player) =>
+            markRegister.Of(game.Scene).all.FirstOrDefault(static mark => mark.target.Get<vehicleHUDManager>() != null) is { } mark
+            && game[$"Game/Players/Player {player}"].GetInChildren<playerScreenObjectivesSystem>()!.objectAlreadyOnList(mark.target);
+    }
+
     /// <summary>She rode with the one who isn't there today: in his car she would sit for ever.</summary>
     [Fact]
     public void WhoRodeWithAFriendWhoStaysAwayComesAlongOnFoot()

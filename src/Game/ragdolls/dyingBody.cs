@@ -8,6 +8,7 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     /// <summary>Seconds after which it goes on even if the body still falls, rolls or floats.</summary>
     internal const float LongestWait = 8f;
 
+    private Vector3? diesSoonOf;
     private double diedAt;
     private string side = "";
 
@@ -26,6 +27,13 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
     [ActsOnce]
     public void die(Vector3 position)
     {
+        if (!Owner.body.isCollected)
+        {
+            // Made this very moment, into a fire or a fight: without his limbs he would hang in the air for ever.
+            diesSoonOf = position;
+            return;
+        }
+
         Owner.statesManager?.disableVehicleDrivenRemotely();
         Owner.playerControllerManager?.interrupt(claims.body);
         Owner.rise.breakOff();
@@ -93,7 +101,15 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
         leaveSide();
     }
 
-    private void leaveSide() => (side, Object.Tag) = (Object.Tag, "Untagged");
+    /// <summary>Now that he has limbs that can fall.</summary>
+    internal void catchUp()
+    {
+        if (diesSoonOf is { } place)
+        {
+            diesSoonOf = null;
+            die(place);
+        }
+    }
 
     /// <summary>Friends and foes know him again.</summary>
     internal void end()
@@ -131,4 +147,6 @@ public sealed class dyingBody : ComponentPart<ragdollActivator>
 
     private bool isGroundBelow(Vector3 place) =>
         Physics.UpOf(Object) is var up && Physics.Look(place + up, -up, GroundReach, Owner.layer);
+
+    private void leaveSide() => (side, Object.Tag) = (Object.Tag, "Untagged");
 }

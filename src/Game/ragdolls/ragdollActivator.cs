@@ -157,7 +157,11 @@ public sealed partial class ragdollActivator : Component, IUsedUp
 
     protected override void OnDisable() => model.showLoose(Object.IsActive);
 
-    protected override void OnStart() => body.collect();
+    protected override void OnStart()
+    {
+        body.collect();
+        death.catchUp();
+    }
 
     protected override void OnStep()
     {

@@ -24,6 +24,8 @@ public sealed class ragdollBody : ComponentPart<ragdollActivator>
     [NotLevelData] public Rigidbody? hipsRigidbody;
     [NotLevelData] public bool ragdollAdded;
 
+    internal bool isCollected { get; private set; }
+
     /// <summary>One bone, and where it lay.</summary>
     public sealed class bodyPart
     {
@@ -90,6 +92,7 @@ public sealed class ragdollBody : ComponentPart<ragdollActivator>
 
     internal void collect()
     {
+        isCollected = true;
         Animator? animator = Owner.mainAnimator;
         Transform? hips = animator?.Bone(HumanBone.Hips);
         rootMotion = hips;

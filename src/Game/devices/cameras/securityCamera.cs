@@ -4,6 +4,8 @@ namespace Tarnwick.Game;
 public sealed class securityCamera : Component
 {
     private const float FramesASecond = 60f;
+    private const float MotorVolume = 0.35f;
+    private const float MotorEase = 3f;
 
     private Camera? cam;
     private overrideInputManager? overrideInput;
@@ -37,6 +39,9 @@ public sealed class securityCamera : Component
     /// <summary>For who takes control of it: degrees in a 60th of a second.</summary>
     public float inputRotationSpeed = 5f;
     public float overrideRotationSpeed = 10f;
+
+    /// <summary>Goes on all the time, and is heard while it turns.</summary>
+    public AudioSource? motor;
 
     public bool activated { get; private set; }
 
@@ -88,6 +93,7 @@ public sealed class securityCamera : Component
     protected override void OnFrame()
     {
         float frames = Time.Delta * FramesASecond;
+        Vector2 before = lookAngle + currentLookAngle;
         if (activated && !controlOverriden)
         {
             lookAngle = clamp(lookAngle + (axisValues * (sensitivity * frames)));
@@ -101,6 +107,12 @@ public sealed class securityCamera : Component
             currentLookAngle = clamp(currentLookAngle + (((axisValues * frames) + overrideInput.getLook(frames)) * inputRotationSpeed));
             follow(baseX.OrNull()?.Transform, Rotation.Euler(-currentLookAngle.Y, 0f, 0f));
             follow(baseY.OrNull()?.Transform, Rotation.Euler(0f, currentLookAngle.X, 0f));
+        }
+
+        bool turns = Vector2.DistanceSquared(lookAngle + currentLookAngle, before) > 1e-6f;
+        if (motor.OrNull() is { } voice)
+        {
+            voice.Volume = Maths.MoveTowards(voice.Volume, turns ? MotorVolume : 0f, Time.Delta * MotorEase);
         }
     }
 

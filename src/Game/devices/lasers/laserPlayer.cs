@@ -7,7 +7,13 @@ public sealed class laserPlayer : laser
 {
     private const float FramesASecond = 60f;
 
+    /// <summary>Seconds for which he looks at a cube that shall have the beam: a look past it takes nothing out of his hands.</summary>
+    private const float SecondsOnCube = 0.5f;
+
+    private const string CubeHasIt = "The cube holds the beam now. Step out of it and in again to take it back.";
+
     private readonly beamRelay relay;
+    private (refractionCube? Cube, double Since) looksAt;
     private bool countsWays;
 
     public laserPlayer() => relay = new(this);
@@ -72,6 +78,7 @@ public sealed class laserPlayer : laser
         if (!find(from, way, out RayHit hit))
         {
             laserDistance = Endless;
+            looksAt = default;
             draw(Transform.Position, Transform.Position + (way * Endless));
             showEnd(false);
             animateLaser();
@@ -111,9 +118,19 @@ public sealed class laserPlayer : laser
         applyDamage.checkHealth(
             Object, hit.Object, laserDamage * Time.Delta * FramesASecond, -way, hit.Point,
             player.OrNull(), damageConstant: true, searchClosestWeakSpot: true);
-        if (answers(hit.Object))
+        refractionCube? cube = hit.Object.Get<refractionCube>();
+        looksAt = cube != null && cube == looksAt.Cube ? looksAt : (cube, Time.Now);
+        if (hit.Object.Get<laserReceiver>() != null)
         {
             connectLasers(hit.Object);
+        }
+        else if (cube is { refractingLaser: false } && Time.Since(looksAt.Since) > SecondsOnCube)
+        {
+            connectLasers(hit.Object);
+            if (cube.refractingLaser)
+            {
+                player.OrNull()?.Get<usingDevicesSystem>()?.checkShowObjectMessage(CubeHasIt, 4f);
+            }
         }
     }
 

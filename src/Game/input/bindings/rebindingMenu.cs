@@ -111,14 +111,15 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
         editInputPanelList[currentInputPanelListIndex].Get<ScrollView>()?.ScrollPosition = Vector2.UnitY;
     }
 
-    /// <summary>Shows the keys or buttons of the device used last.</summary>
+    /// <summary>Shows the keys or buttons of the device used last; where two play, of whoever reads them.</summary>
     public void setKeyNamesInActionsList()
     {
+        bool isForGamepad = findReader()?.hasGamepadInHand ?? Owner.gamepads.gamepadUsedLast;
         foreach (editButtonInput row in rows)
         {
             if (row != Owner.capture.currentEditButtonInput || !Owner.capture.editingInput)
             {
-                row.show(Owner.gamepads.gamepadUsedLast);
+                row.show(isForGamepad);
             }
         }
 
@@ -165,6 +166,14 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
         bool hasSameButton = isNew(chosen.newGamepadKey, action.levelButton.ToString()) && chosen.newGamepadKey == other.gamepadKey
             && chosen.withShift == other.withShift;
         return (hasSameKey || hasSameButton) && (own == others || !areAlternatives(own, others));
+    }
+
+    private playerInputManager? findReader()
+    {
+        List<playerCharactersManager.playerInfo>? players = Owner.charactersManager.OrNull()?.playerList;
+        return players?.Count > 1 && editInputMenu.IsAlive()
+            ? players.Find(one => one.pauseManager.OrNull() is { subMenuActive: true } menus && menus.hud.shows(editInputMenu))?.playerInput
+            : null;
     }
 
     private static bool isNew(string choice, string levels) => choice.Length > 0 && choice != levels;

@@ -21,6 +21,9 @@ public sealed class sharedMoment : Component
         {
             // A friend's bag or map would cover half of the picture.
             viewer.menus.closeAll();
+
+            // Nor does what was called out before belong to it.
+            viewer.playerControllerManager?.Get<usingDevicesSystem>()?.stopShowObjectMessage();
             viewer.hold(
                 this, claims.hud | claims.overlays | claims.touchControls | claims.control
                     | claims.hidden | (sequence.IsAlive() ? claims.pauseKey : claims.none),

@@ -6,6 +6,9 @@ public sealed class pauseState : ComponentPart<menuPause>
 {
     public SceneObject? pauseMenu;
 
+    /// <summary>Tells who would go on that his friend is still busy.</summary>
+    public SceneObject? waitingSign;
+
     /// <summary>Heard when the game goes on.</summary>
     public AudioClip? resumeSound;
     public List<menuPause.submenuInfo> submeneInfoList = [];
@@ -36,9 +39,9 @@ public sealed class pauseState : ComponentPart<menuPause>
     /// </summary>
     public void pauseGame()
     {
-        if (!subMenuActive && gamePaused && findPlayer(isBusy) != null)
+        if (!subMenuActive && gamePaused && findPlayers().Exists(isBusy))
         {
-            Scene.Toasts.Show("The other player isn't done yet", isLong: false);
+            waitingSign.OrNull()?.SetActive();
             return;
         }
 
@@ -111,17 +114,17 @@ public sealed class pauseState : ComponentPart<menuPause>
 
     /// <summary>Who has this page of the pause menu open.</summary>
     private menuPause? findReader(SceneObject? page) =>
-        page.IsAlive() && page.IsActive ? findPlayer(player => player.subMenuActive && player.hud.shows(page)) : null;
+        page.IsAlive() && page.IsActive ? findPlayers().Find(player => player.subMenuActive && player.hud.shows(page)) : null;
 
     /// <summary>Whoever has lost his gamepad can't leave the page by himself.</summary>
     private bool isBusy(menuPause player) => player != Owner && player.gamePaused && player.subMenuActive
         && player.options.playerInput.OrNull() is not { hasGamepad: false, devices.HasKeyboard: false };
 
-    private menuPause? findPlayer(Predicate<menuPause> isMeant)
+    private List<menuPause> findPlayers()
     {
         players.Clear();
         Scene.FindAll(players);
-        return players.Find(isMeant);
+        return players;
     }
 
     private void change(bool isToldByOther)
@@ -164,6 +167,7 @@ public sealed class pauseState : ComponentPart<menuPause>
 
         Scene.Audio.IsPaused = gamePaused;
         pauseMenu.OrNull()?.SetActive(gamePaused);
+        waitingSign.OrNull()?.SetActive(false);
         Scene.Audio.PlayOnce(gamePaused || isToldByOther ? null : resumeSound, 0.5f);
         Owner.refreshClaims();
         Owner.input.OrNull()?.setPauseState(gamePaused);
@@ -184,6 +188,11 @@ public sealed class pauseState : ComponentPart<menuPause>
     private void leaveSubMenu()
     {
         subMenuActive = false;
+        foreach (menuPause player in findPlayers())
+        {
+            player.pausing.waitingSign.OrNull()?.SetActive(false);
+        }
+
         closeSubMenus();
         Owner.editControlPositionManager?.disableEdit();
     }

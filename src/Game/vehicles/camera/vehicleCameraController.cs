@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// which the driver changes. It shows pictures by the players' own cameras and never takes these away, see <see cref="cameraLoan"/>.
 /// </summary>
 [Order(95)]
-public sealed partial class vehicleCameraController : Component
+public sealed partial class vehicleCameraController : Component, IAnswersKeys
 {
     /// <summary>Degrees for each unit of the look, as on foot.</summary>
     public float rotationSpeed = 4.2f;
@@ -89,6 +89,8 @@ public sealed partial class vehicleCameraController : Component
             changeCameraPosition();
         }
     }
+
+    bool IAnswersKeys.isOn(string operation) => operation == nameof(inputZoom) && driver?.isZooming == true;
 
     public void inputZoom()
     {

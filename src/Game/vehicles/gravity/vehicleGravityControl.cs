@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// meets a surface, to which it then sticks. Everything else, from wheels to the driver's view, asks the body for its up.
 /// </summary>
 [Order(-20)]
-public sealed partial class vehicleGravityControl : Component
+public sealed partial class vehicleGravityControl : Component, IAnswersKeys
 {
     public otherSettings settings = new();
 
@@ -52,6 +52,8 @@ public sealed partial class vehicleGravityControl : Component
 
     /// <summary>A driver is at the wheel.</summary>
     public bool gravityControlEnabled { get; private set; }
+
+    bool IAnswersKeys.isOn(string operation) => operation == nameof(inputToggleGravityControl) && flight.hasOwnGravity;
 
     internal Rigidbody body => mainRigidbody!;
 

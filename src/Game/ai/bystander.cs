@@ -1,0 +1,135 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Somebody friendly who belongs where he stands. Whoever throws him about hears what he thinks of it, and then he goes back to his place.
+/// </summary>
+public sealed class bystander : Component
+{
+    private const float DegreesASecond = 260f;
+
+    /// <summary>Seconds in which he looks at whoever it was.</summary>
+    private const float Glare = 1.6f;
+
+    /// <summary>Seconds without a step ahead after which he stays where he is.</summary>
+    private const float Patience = 4f;
+    private const float Step = 0.3f;
+
+    private const float Walk = 0.5f;
+    private const float Near = 0.3f;
+
+    /// <summary>He says them in turn.</summary>
+    public List<string> complaints = [];
+    public float secondsOfComplaint = 3f;
+
+    [Partner] public playerController? character { get => field.OrNull(); set; }
+    [Partner] public NavigationAgent? agent { get => field.OrNull(); set; }
+
+    private readonly AINavMeshMoveInfo steps = new();
+    private Vector3 place;
+    private Quaternion facing;
+    private bool isAway;
+    private int said;
+    private double gotUp;
+    private (Vector3 Place, double Since) lastStep;
+
+    /// <summary>For when he is on his feet again.</summary>
+    [ActsOnce]
+    public void goBack()
+    {
+        isAway = true;
+        gotUp = Time.Now;
+        if (complaints.Count > 0 && findNearestPlayer() != null)
+        {
+            string name = Object.GetInChildren<dialogContentSystem>()?.speakerName ?? Object.Name;
+            string words = $"{name}: {complaints[said++ % complaints.Count]}";
+            foreach (playerController player in localPlayers.In(Scene))
+            {
+                player.Get<usingDevicesSystem>()?.checkShowObjectMessage(words, secondsOfComplaint);
+            }
+        }
+    }
+
+    protected override void OnStart() => (place, facing) = (Transform.Position, Transform.Rotation);
+
+    protected override void OnFrame()
+    {
+        if (!isAway || character is not { } body || !body.isFree(claims.legs | claims.body))
+        {
+            return;
+        }
+
+        float since = Time.Since(gotUp);
+        if (since < Glare)
+        {
+            lookAtPlayer();
+            lastStep = (Transform.Position, Time.Now);
+        }
+        else if (Vector3.Distance(place, Transform.Position) < Near)
+        {
+            stand(body);
+            turn(facing);
+            isAway = Rotation.Angle(Transform.Rotation, facing) > 1f;
+        }
+        else if (Time.Since(lastStep.Since) < Patience)
+        {
+            walk(body);
+        }
+        else
+        {
+            stand(body);
+            lookAtPlayer();
+        }
+    }
+
+    private void lookAtPlayer()
+    {
+        if (findNearestPlayer() is { } player
+            && (player.Transform.Position - Transform.Position).OnPlane(Transform.Up) is var way && way.Length() > Near)
+        {
+            turn(Rotation.Look(way.Normalized(), Transform.Up));
+        }
+    }
+
+    private void walk(playerController body)
+    {
+        if (Vector3.Distance(lastStep.Place, Transform.Position) > Step)
+        {
+            lastStep = (Transform.Position, Time.Now);
+        }
+
+        if (agent is { } guide && guide.Destination != place)
+        {
+            guide.Destination = place;
+        }
+
+        // No map knows the ways round a planet: there one goes straight on.
+        Vector3 way = agent is { Path.Status: not PathStatus.Invalid } mapped
+            ? mapped.WantedVelocity : (place - Transform.Position).OnPlane(Transform.Up).Normalized();
+        steps.moveInput = way * Walk;
+        body.Move(steps);
+    }
+
+    private void stand(playerController body)
+    {
+        agent?.ResetPath();
+        steps.moveInput = Vector3.Zero;
+        body.Move(steps);
+    }
+
+    private void turn(Quaternion to) => Transform.Rotation = Rotation.RotateTowards(Transform.Rotation, to, DegreesASecond * Time.Delta);
+
+    private playerController? findNearestPlayer()
+    {
+        playerController? nearest = null;
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (nearest == null || Vector3.DistanceSquared(player.Transform.Position, Transform.Position)
+                < Vector3.DistanceSquared(nearest.Transform.Position, Transform.Position))
+            {
+                nearest = player;
+            }
+        }
+
+        return nearest;
+    }
+}
