@@ -132,7 +132,7 @@ public sealed class keyCapture : ComponentPart<inputManager>
         isTakenHeld = true;
     }
 
-    /// <summary>Neither a click on another button of the menu, such as "Save", nor what a friend presses is a key for this action.</summary>
+    /// <summary>Neither a click on another button, such as "Save", nor what a friend presses is a key for this action.</summary>
     private bool isNewKey(KeyCode key) => Scene.Input.WentDown(key) && Owner.menu.findReader()?.devices.Has(key) != false
         && (key != KeyCode.Mouse0 || Scene.Interface.FrontMost(Scene.Input.MousePosition)?.GetInParents<Button>() is not { } button
             || button.Object == currentEditButtonInput.OrNull()?.Object);
