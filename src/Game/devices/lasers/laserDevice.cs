@@ -11,6 +11,9 @@ public sealed class laserDevice : laser, ISavedProgress
     /// <summary>Who sent it on stands at its end, not in it.</summary>
     private const float Gap = 0.05f;
 
+    /// <summary>Metres beside a harmless beam at which somebody still has it in his hands.</summary>
+    private const float ArmsReach = 0.55f;
+
     private readonly beamSight sight = new();
     private float rayDistance = float.PositiveInfinity;
     private float hitDistance;
@@ -142,6 +145,7 @@ public sealed class laserDevice : laser, ISavedProgress
 
         if (sight.find(Transform, rayDistance, layer, out RayHit hit))
         {
+            hit = assigned || isHarmful ? hit : leadToHands(hit);
             laserDistance = hit.Distance;
             notice(hit);
             if (assigned)
@@ -165,6 +169,27 @@ public sealed class laserDevice : laser, ISavedProgress
         }
 
         animateLaser();
+    }
+
+    private bool isHarmful => canDamagePlayer || canDamageCharacters || canDamageVehicles || canDamageEverything;
+
+    /// <summary>To stand in a beam a finger's breadth wide is no art that anybody came to learn.</summary>
+    private RayHit leadToHands(in RayHit hit)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            Vector3 there = player.Transform.Position - Transform.Position;
+            float along = Vector3.Dot(there, Transform.Forward);
+            Vector3 aside = (there - (Transform.Forward * along)).OnPlane(player.Transform.Up);
+            if (along > 0f && along < hit.Distance && aside.Length() < ArmsReach
+                && Physics.Look(Transform.Position + aside, Transform.Forward, out RayHit body, hit.Distance, layer)
+                && body.Transform.IsAtOrBelow(player.Transform))
+            {
+                return body;
+            }
+        }
+
+        return hit;
     }
 
     /// <summary>Who stands there may still be the one who sent it on.</summary>

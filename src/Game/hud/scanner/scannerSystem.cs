@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// takes it off; held while looking at something, the key scans it.
 /// </summary>
 [Order(125)]
-public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
+public sealed partial class scannerSystem : Component, IHudPart, IViewFollower, IAnswersKeys
 {
     public bool scannerSystemEnabled { get; set; }
     public bool usedByAI;
@@ -38,6 +38,9 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     public bool scannerModeIsActivated { get; private set; }
 
     bool IHudPart.isOverlay => false;
+
+    bool IAnswersKeys.answers(string operation) =>
+        scannerModeIsActivated || playerControllerManager?.isFree(claims.atDevice | claims.driving) != false;
 
     void IViewFollower.followZoom(bool isNear) => eye.enableOrDisableScannerZoom(isNear);
 
