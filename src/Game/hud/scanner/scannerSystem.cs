@@ -46,6 +46,8 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower, 
 
     public bool isScannerActivated() => scannerModeIsActivated;
 
+    bool IAnswersKeys.isOn(string operation) => operation == nameof(inpitReleaseScanner) && scannerModeIsActivated;
+
     public bool playerIsBusy() =>
         playerControllerManager?.isFree(claims.atDevice | claims.hands | claims.playerMenu) == false;
 
