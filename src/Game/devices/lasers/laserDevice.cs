@@ -143,9 +143,14 @@ public sealed class laserDevice : laser, ISavedProgress
             return;
         }
 
-        if (sight.find(Transform, rayDistance, layer, out RayHit hit))
+        bool isMet = sight.find(Transform, rayDistance, layer, out RayHit hit);
+        if (!assigned && !isHarmful && isInHands(isMet ? hit.Distance : rayDistance, out RayHit body))
         {
-            hit = assigned || isHarmful ? hit : leadToHands(hit);
+            (hit, isMet) = (body, true);
+        }
+
+        if (isMet)
+        {
             laserDistance = hit.Distance;
             notice(hit);
             if (assigned)
@@ -174,22 +179,23 @@ public sealed class laserDevice : laser, ISavedProgress
     private bool isHarmful => canDamagePlayer || canDamageCharacters || canDamageVehicles || canDamageEverything;
 
     /// <summary>To stand in a beam a finger's breadth wide is no art that anybody came to learn.</summary>
-    private RayHit leadToHands(in RayHit hit)
+    private bool isInHands(float length, out RayHit body)
     {
         foreach (playerController player in localPlayers.In(Scene))
         {
             Vector3 there = player.Transform.Position - Transform.Position;
             float along = Vector3.Dot(there, Transform.Forward);
             Vector3 aside = (there - (Transform.Forward * along)).OnPlane(player.Transform.Up);
-            if (along > 0f && along < hit.Distance && aside.Length() < ArmsReach
-                && Physics.Look(Transform.Position + aside, Transform.Forward, out RayHit body, hit.Distance, layer)
+            if (along > 0f && along < length && aside.Length() < ArmsReach
+                && Physics.Look(Transform.Position + aside, Transform.Forward, out body, length, layer)
                 && body.Transform.IsAtOrBelow(player.Transform))
             {
-                return body;
+                return true;
             }
         }
 
-        return hit;
+        body = default;
+        return false;
     }
 
     /// <summary>Who stands there may still be the one who sent it on.</summary>
