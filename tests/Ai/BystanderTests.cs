@@ -38,8 +38,8 @@ public sealed class BystanderTests
         game["Game/Players/Player 1/Character"].Transform.Position = place - (body.Right * 4f) + body.Up;
         body.Object.Get<ragdollActivator>()!.pushFullCharacter((body.Right * right) + (body.Forward * forward) + (body.Up * 1.5f));
         game.RunUntil(() => Vector3.Distance(body.Position, place) > 1f, 5, "he flies");
-        game.RunUntil(
-            () => game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value.StartsWith($"{who}: ", StringComparison.Ordinal), 15);
+        Text told = game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words");
+        game.RunUntil(() => told.Value.StartsWith($"{who}: ", StringComparison.Ordinal), 15);
         game.RunUntil(() => Vector3.Distance(body.Position, place) < 0.5f && Vector3.Dot(body.Forward, facing) > 0.99f, 30,
             $"{who} is back from {body.Position}");
     }
