@@ -54,6 +54,21 @@ public class ChaserTests
         game.RunUntil(() => chasers.TrueForAll(chaser => chaser.Transform.Position.Z > -8.5f), atMost: 20);
     }
 
+    /// <summary>However long its way is good for.</summary>
+    [Fact]
+    public void ItFollowsATargetThatCreepsAway()
+    {
+        using TestGame game = Maze();
+        Transform target = game.Scene.Create("Target", new Vector3(-12f, 0f, -17f)).Transform;
+        AINavMesh chaser = Chaser(game, new Vector3(2f, 0f, -17f), target);
+        (chaser.calculatePathRate, chaser.updateNavMeshPositionRate) = (9f, 0.2f);
+        game.Run(1);
+        target.Position += new Vector3(0f, 0f, 0.6f);
+        game.Run(0.3);
+        Assert.Equal(target.Position, chaser.agent!.Destination);
+        Assert.True(Vector3.Dot(chaser.getMovementDirection(), -Vector3.UnitX) > 0.9f);
+    }
+
     /// <summary>Stops at its distance, backs off when pressed, and flees to a place it can reach.</summary>
     [Fact]
     public void ItKeepsItsDistance()

@@ -12,7 +12,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     public float minSpeedToShakeCamera = 10f;
 
     /// <summary>The part of its speed along a surface with which it drives on there.</summary>
-    private const float Kept = 0.6f;
+    private const float Kept = 0.3f;
 
     /// <summary>Seconds after which it is off the ground from which it was launched.</summary>
     private const float SecondsToLeave = 0.4f;
@@ -22,6 +22,15 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
 
     /// <summary>Metres above the ground that it left from which on that is a goal as any other.</summary>
     private const float Clearance = 4f;
+
+    /// <summary>Metres a second that the power gives to a ton for each unit of its speed.</summary>
+    private const float Launch = 9.8f;
+
+    /// <summary>Metres a second: faster than this it flies only ahead, neither up nor down.</summary>
+    private const float FastestRise = 40f;
+
+    /// <summary>The share of the way to another velocity that it takes each second.</summary>
+    internal const float Response = 2f;
 
     private Vector3 forwardAxisMovement;
 
@@ -47,7 +56,11 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
 
     public bool isGravityPowerActive() => hasOwnGravity;
 
+    /// <summary>The driver asks for more speed, on the way to a surface or down to one.</summary>
     public bool accelerating { get; private set; }
+
+    /// <summary>The power takes hold of a heavy vehicle the more.</summary>
+    internal float grip => Owner.body.Mass / MathF.Max(1f, Owner.settings.massDivider);
 
     private bool hasLeft => Time.Now > launchedAt + SecondsToLeave;
 
@@ -85,7 +98,8 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
 
     public void inputIncreasOrDecreaseGravitySpeed(bool increase)
     {
-        if (powerActivated)
+        if (Owner.gravityControlEnabled && Owner.settings.canUseGravityControl
+            && (powerActivated || Owner.search.searchingNewSurfaceBelow))
         {
             accelerating = increase;
             shake(true);
@@ -145,7 +159,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
             return;
         }
 
-        Vector2 push = Owner.actionManager?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
+        Vector2 push = Owner.steering;
         Transform eye = Owner.vehicleCameraManager?.getCurrentCameraTransform() ?? Owner.vehicle;
         canSteer |= push == Vector2.Zero;
         push = canSteer ? push : Vector2.Zero;
@@ -156,9 +170,8 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         }
 
         forwardAxisMovement = goal is { } there ? (there - Owner.body.WorldCentreOfMass).Normalized() : forwardAxisMovement;
-        float speed = Owner.settings.speed + (accelerating ? Owner.settings.accelerateSpeed : 0f);
-        Vector3 wanted = (forwardAxisMovement * speed) + (((eye.Right * push.X) + (eye.Up * push.Y)) * (Owner.settings.speed * 0.6f));
-        Owner.body.Velocity = Maths.Lerp(Owner.body.Velocity, wanted, pace.glide(3f, Time.Delta));
+        Owner.body.Velocity = Maths.Lerp(
+            Owner.body.Velocity, wanted((eye.Right * push.X) + (eye.Up * push.Y)), pace.glide(Response, Time.Delta));
         Owner.body.AngularVelocity *= 1f - pace.glide(4f, Time.Delta);
 
         Vector3 way = Owner.body.Velocity;
@@ -173,6 +186,16 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
             // The car's wheels are down again, or they roll along what it only grazes.
             land(hit);
         }
+    }
+
+    /// <summary>The velocity that the power and its driver want.</summary>
+    private Vector3 wanted(Vector3 push)
+    {
+        vehicleGravityControl.otherSettings settings = Owner.settings;
+        float ahead = ((settings.speed * Launch) + (accelerating ? settings.accelerateSpeed : 0f)) * grip;
+        Vector3 aside = push * (settings.speed * settings.speed * grip);
+        float rise = MathF.Abs(Vector3.Dot((forwardAxisMovement * ahead) + aside, Owner.vehicle.Up));
+        return (forwardAxisMovement * (ahead - Maths.Clamp(rise - FastestRise, 0f, ahead))) + aside;
     }
 
     /// <summary>The vehicle grazed something: there it stays.</summary>
@@ -219,16 +242,22 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     {
         end();
         Owner.footing.land(hit);
-        if (!Maths.Approximately(hit.Normal, Owner.currentNormal))
+        Vector3 afterwards = Owner.body.Velocity.OnPlane(hit.Normal) * Kept;
+        if (Maths.Approximately(hit.Normal, Owner.currentNormal))
         {
-            Owner.turning.begin(hit.Normal, Owner.body.Velocity.OnPlane(hit.Normal) * Kept);
+            Owner.body.Velocity = afterwards;
+        }
+        else
+        {
+            Owner.turning.begin(hit.Normal, afterwards);
         }
     }
 
     private void feelFall()
     {
-        bool falls = checkDownSpeedActive && shakeCameraOnHighFallSpeed && !Owner.footing.OnGround
-            && Vector3.Dot(Owner.body.Velocity, Owner.currentNormal) < -minSpeedToShakeCamera;
+        accelerating &= Owner.search.searchingNewSurfaceBelow;
+        bool falls = accelerating || (checkDownSpeedActive && shakeCameraOnHighFallSpeed && !Owner.footing.OnGround
+            && Vector3.Dot(Owner.body.Velocity, Owner.currentNormal) < -minSpeedToShakeCamera);
         if (falls != isFalling)
         {
             isFalling = falls;
