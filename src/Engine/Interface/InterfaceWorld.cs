@@ -5,11 +5,15 @@ namespace Tarnwick.Engine;
 /// <summary>All canvases of one scene, the pointers over them, and the control that keys act on.</summary>
 public sealed class InterfaceWorld
 {
+    /// <summary>A board in the world that no camera shows is arranged each so many rounds.</summary>
+    private const int RoundsUnseen = 16;
+
     private readonly Scene scene;
     private readonly List<Canvas> canvases = [];
     private readonly List<Control> controls = [];
     private readonly List<SceneObject> hits = [];
     private readonly Pointers pointers;
+    private readonly List<Frustum> views = [];
 
     /// <summary>One for each player who has used menus; the last is that of who opened the last one.</summary>
     private readonly List<Navigation> navigations = [];
@@ -142,9 +146,19 @@ public sealed class InterfaceWorld
     {
         SortCanvases();
         ArrangingRound = ++rounds;
-        foreach (Canvas canvas in canvases)
+        views.Clear();
+        IReadOnlyList<Camera> cameras = scene.Rendering.Cameras;
+        for (int i = 0; i < cameras.Count; i++)
         {
-            canvas.Arrange();
+            views.Add(cameras[i].Frustum);
+        }
+
+        for (int i = 0; i < canvases.Count; i++)
+        {
+            if (canvases[i].Mode != CanvasMode.World || (rounds + i) % RoundsUnseen == 0 || IsInView(canvases[i]))
+            {
+                canvases[i].Arrange();
+            }
         }
 
         ArrangingRound = 0;
@@ -262,6 +276,19 @@ public sealed class InterfaceWorld
         Navigation taken = Find(devices) ?? new Navigation(scene, pointers, devices);
         navigations.Remove(taken);
         return taken;
+    }
+
+    /// <summary>Where there is no camera, somebody else may look.</summary>
+    private bool IsInView(Canvas board)
+    {
+        bool isSeen = views.Count == 0;
+        Bounds box = board.Bounds;
+        for (int i = 0; i < views.Count && !isSeen; i++)
+        {
+            isSeen = views[i].MaySee(box);
+        }
+
+        return isSeen;
     }
 
     /// <summary>What stands in the world lies behind the screen; else by draw order, and those with the same number keep theirs.</summary>

@@ -49,6 +49,16 @@ public sealed class Canvas : Component
         }
     }
 
+    /// <summary>The box around a board in the world, however it is turned.</summary>
+    internal Bounds Bounds
+    {
+        get
+        {
+            var reach = new Vector3((ReferenceSize * new Vector2(Transform.Scale.X, Transform.Scale.Y)).Length() * 0.5f);
+            return new Bounds(Transform.Position - reach, Transform.Position + reach);
+        }
+    }
+
     /// <summary>
     /// The point of the world that a pixel of the screen shows on this canvas, or null beside or behind a board in the world.
     /// </summary>

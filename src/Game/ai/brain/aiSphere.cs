@@ -16,8 +16,12 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
     /// <summary>Metres by which bodies reach into a sphere before their middle does.</summary>
     private const float Slack = 1.5f;
 
+    /// <summary>So many of those in the cone are looked over in a frame, one after the other: a crowd costs no more than a few.</summary>
+    private const int GlancesInFrame = 3;
+
     private TriggerEvents? ahead;
     private TriggerEvents? around;
+    private int glances;
 
     public float originalFOVRaduis { get; private set; }
 
@@ -100,8 +104,12 @@ public sealed class aiSphere : ComponentPart<findObjectivesSystem>
             return;
         }
 
-        foreach (Collider who in ahead.Inside)
+        ReadOnlySpan<Collider> inside = ahead.Inside;
+        for (int i = Math.Min(inside.Length, GlancesInFrame); i > 0; i--)
         {
+            glances = (glances + 1) % inside.Length;
+            Collider who = inside[glances];
+
             // Friends are the most of them, and known at a glance.
             if (who.IsAlive() && Owner.known.checkCharacterFaction(who.Object, damageReceived: false) && !aiTarget.isDead(who.Object))
             {

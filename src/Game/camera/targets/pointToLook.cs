@@ -7,4 +7,8 @@ public sealed class pointToLook : Component
     public Transform? pointToLookTransform;
 
     public Transform getPointToLookTransform() => pointToLookTransform.OrNull() ?? Transform;
+
+    internal bool isWithin(Vector3 centre, float radius, LayerMask layers) =>
+        layers.Contains(Object.Layer) && Get<Collider>() is { IsRunning: true, IsTrigger: true } trigger
+        && trigger.Bounds.DistanceSquared(centre) < radius * radius;
 }

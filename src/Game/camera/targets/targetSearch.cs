@@ -21,6 +21,7 @@ public sealed class targetSearch : ComponentPart<playerCamera>
     private readonly List<Collider> around = [];
     private readonly List<SceneObject> candidates = [];
     private readonly List<SceneObject> points = [];
+    private readonly List<pointToLook> marked = [];
     private float originalMaxDistanceToFindTarget;
     private double nextGlance;
     private bool foundAtGlance;
@@ -144,10 +145,12 @@ public sealed class targetSearch : ComponentPart<playerCamera>
             return;
         }
 
-        Physics.OverlapSphere(Transform.Position, maxDistanceToFindTarget, around, pointToLookComponentsLayer);
-        foreach (Collider collider in around)
+        // There are few or none, and the ground within reach has triangles by the thousand.
+        marked.Clear();
+        Scene.FindAll(marked);
+        foreach (pointToLook point in marked)
         {
-            if (collider.IsTrigger && collider.Object.Get<pointToLook>() is { } point)
+            if (point.isWithin(Transform.Position, maxDistanceToFindTarget, pointToLookComponentsLayer))
             {
                 points.Add(point.getPointToLookTransform().Object);
             }
