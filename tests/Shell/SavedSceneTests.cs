@@ -114,14 +114,9 @@ public sealed class SavedSceneTests
             SceneReading saved = SceneReading.Of(game);
             game.SaveAndLoad(atCheckpoint);
             game.Run(2);
-            Check($"{level}{(atCheckpoint ? ", at a checkpoint" : "")}", saved, game, IsBesideHisFriend);
+            Check($"{level}{(atCheckpoint ? ", at a checkpoint" : "")}", saved, game, static _ => false);
         }
     }
-
-    /// <summary>Whoever plays along comes back beside the first player, and his map shows what is there.</summary>
-    private static bool IsBesideHisFriend(SceneReading.Difference one) =>
-        one.Path.Contains("Game/Players/Player 2/", StringComparison.Ordinal)
-        && (one.Kind.StartsWith("place: ", StringComparison.Ordinal) || one.Path.Contains("/Map View/", StringComparison.Ordinal));
 
     /// <summary>Whoever fell is up again, and lifts that were called are there.</summary>
     private static bool IsAtRest(TestGame game)
