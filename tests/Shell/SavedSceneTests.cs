@@ -78,6 +78,11 @@ public sealed class SavedSceneTests
             Party.Invite(game);
             game.Scene.Input.PlugGamepad(1, "Pad");
             game.Run(0.5);
+            if (doing == "hides")
+            {
+                // Behind the wall: in the open the guard would find the friend, saved game or not.
+                game["Game/Players/Player 2/Character"].Transform.Position = new Vector3(-3f, 0f, -8f);
+            }
         }
 
         SceneReading before = SceneReading.Of(game);

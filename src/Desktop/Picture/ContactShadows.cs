@@ -32,6 +32,9 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
     private const float AnkleHeight = 0.12f;
     private const float Lift = 0.012f;
 
+    /// <summary>For the large one, through which every little edge of the ground would look.</summary>
+    private const float LargeLift = 0.03f;
+
     /// <summary>Where ground rises it would hide a flat shadow. What rises further is a wall or a thing.</summary>
     private const float HighestRise = 0.35f;
 
@@ -125,7 +128,7 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
     {
         Vector3 normal = ground.Normal, right = SideOf(normal) * half, ahead = Vector3.Cross(normal, right);
         var colour = new Vector4(0f, 0f, 0f, strength);
-        Vector3 middle = ground.Point + (normal * Lift), last = Corner(0);
+        Vector3 middle = ground.Point + (normal * LargeLift), last = Corner(0);
         for (int i = 1; i <= 4 && strength > 0f && !squares.IsFull; i++)
         {
             // A triangle is a square of which two corners are one.
@@ -151,7 +154,7 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
     {
         PhysicsWorld physics = own.Object.Scene.Physics;
         return physics.LookPast(own, place + (normal * HighestRise), -normal, out RayHit hit, HighestRise) && hit.Distance > 0f
-            ? HighestRise - hit.Distance + Lift : 0f;
+            ? HighestRise - hit.Distance + LargeLift : 0f;
     }
 
     /// <param name="along">From end to end.</param>

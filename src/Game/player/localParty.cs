@@ -48,7 +48,7 @@ public sealed class localParty : Component
         }
         else
         {
-            Scene.Toasts.Show("No gamepad for the second player: you go on alone", isLong: true);
+            Scene.Toasts.Show("No gamepad: you go on alone", isLong: true);
         }
     }
 
