@@ -52,6 +52,19 @@ public sealed class LaserPuzzleTests : IDisposable
         Assert.False(receiver.connected);
     }
 
+    /// <summary>With a thumb on a stick nobody stands in the middle of a beam.</summary>
+    [Theory]
+    [InlineData(0.45f, true)]
+    [InlineData(-0.45f, true)]
+    [InlineData(0.9f, false)]
+    public void WhoeverStandsAtTheBeamHasItInHisHands(float beside, bool hasIt)
+    {
+        Stand(new Vector3(-2f, 0f, beside));
+        game.Run(0.3);
+        LookAt("Receiver/Eye");
+        Assert.Equal(hasIt, game.Get<laserReceiver>("Receiver/Eye").connected);
+    }
+
     /// <summary>Behind it was only sky, and the gate stayed open.</summary>
     [Fact]
     public void AReceiverThatIsCarriedOffLosesItsBeam()

@@ -109,6 +109,35 @@ public sealed class ScreenRoomTests
         Assert.True(seen > 5);
     }
 
+    /// <summary>On a phone one taps what one reads.</summary>
+    [Fact]
+    public void APromptDoesWhatItSays()
+    {
+        using var game = TestGame.LoadOnPhone("devices-in-reach");
+        game[$"{Player}/Character"].Transform.Position = new Vector3(-0.2f, 0f, -4f);
+        game.Run(1);
+        Assert.False(game.Get<Light>("Near lamp/Lamp").Enabled);
+        Hand.Touch(game, $"{Hud}/Use Prompt");
+        game.Run(0.5);
+        Assert.True(game.Get<Light>("Near lamp/Lamp").Enabled);
+    }
+
+    /// <summary>A button that does nothing is in the way of the others.</summary>
+    [Fact]
+    public void WhoSitsInAVehicleHasNoButtonsForHisPowers()
+    {
+        using var game = TestGame.LoadOnPhone("homeward");
+        game.Run(1);
+        string[] useless = ["Teleport", "Powers"];
+        Assert.All(useless, button => Assert.True(game[$"{Hud}/Touch Controls/Panel/{button}"].IsActive));
+        game[$"{Player}/Character"].Transform.Position = game["Second flyer"].Transform.Position + new Vector3(-2.2f, 0.3f, 0f);
+        game.Run(1);
+        Hand.Touch(game, $"{Hud}/Touch Controls/Panel/Use");
+        game.RunUntil(() => game.Get<playerController>($"{Player}/Character").driving, 5);
+        game.Run(0.5);
+        Assert.All(useless, button => Assert.False(game[$"{Hud}/Touch Controls/Panel/{button}"].IsActive));
+    }
+
     [Fact]
     public void AMarkNeverCoversTheMission()
     {

@@ -156,9 +156,18 @@ public sealed class TutorialTests : IDisposable
         game.Get<tutorialActivatorSystem>("Fighting").activateTutorial(Hero.Object);
         game.Run(0.1);
         Assert.Equal("Fighting Controls", Tutorials.currentTutorialInfo!.Name);
-        Hero.Get<health>()!.setDamage(5f, Vector3.Forward, Vector3.Zero, null, null, false, false);
-        game.Run(0.2);
-        Assert.True(Tutorials.tutorialOpened);
+
+        // Whoever takes his time to read isn't beaten meanwhile, but he is if he stands about afterwards.
+        float life = Hero.Get<health>()!.healthAmount;
+        game.Run(15);
+        Assert.Equal((true, life), (Tutorials.tutorialOpened, Hero.Get<health>()!.healthAmount));
+        while (Tutorials.tutorialOpened)
+        {
+            game.Tap(KeyCode.Space);
+        }
+
+        Assert.Equal(1f, game.Scene.Time.Scale);
+        game.RunUntil(() => Hero.Get<health>()!.healthAmount < life, 15);
     }
 
     /// <summary>Any key closes it, also one that was meant for something else.</summary>

@@ -58,6 +58,8 @@ public sealed partial class otherPowers : Component, IEnergyPickupTarget, IViewF
         nameof(inputHoldToLaunchObjects) or nameof(inputReleaseToLaunchObjects) => carrying.carryingObjects,
         nameof(inputHoldOrReleaseShootPower) or nameof(inputHoldShootPower) or nameof(inputStartOrStopAimPower)
             or nameof(inputNextOrPreviousPowerByButton) or nameof(inputNextOrPreviousPowerByMouse) => mode.powersModeActive,
+        nameof(inputChangePowersMode) or nameof(inputHoldTeleport) or nameof(inputReleaseTeleport) =>
+            playerControllerManager?.isFree(claims.driving) != false,
         _ => true,
     };
 

@@ -140,7 +140,7 @@ public sealed class cameraTargets : ComponentPart<playerCamera>
 
     /// <summary>The key for it has something to turn to, or from.</summary>
     internal bool isUseful => canBeAsked
-        && (Owner.showsCharacter ? lookingAtTarget || Owner.search.hasAnybodyNear : searchingToTargetOnLockedCamera);
+        && (Owner.showsCharacter ? lookingAtTarget || Owner.search.seesAnybody : searchingToTargetOnLockedCamera);
 
     public void inputLookAtTarget()
     {

@@ -30,8 +30,8 @@ public sealed class targetSearch : ComponentPart<playerCamera>
     [NotLevelData]
     public List<Transform> targetsListToLookTransform { get; } = [];
 
-    /// <summary>Somebody to look at is within reach, seen or not. Looks round now and then.</summary>
-    internal bool hasAnybodyNear
+    /// <summary>The key for it would find somebody to look at. Looks round now and then.</summary>
+    internal bool seesAnybody
     {
         get
         {
@@ -39,7 +39,7 @@ public sealed class targetSearch : ComponentPart<playerCamera>
             {
                 nextGlance = Time.Now + SecondsBetweenGlances;
                 findCandidates();
-                foundAtGlance = candidates.Count > 0;
+                foundAtGlance = candidates.Exists(isOpenToView);
             }
 
             return foundAtGlance;

@@ -11,6 +11,9 @@ public sealed class laserDevice : laser, ISavedProgress
     /// <summary>Who sent it on stands at its end, not in it.</summary>
     private const float Gap = 0.05f;
 
+    /// <summary>Metres beside a harmless beam at which somebody still has it in his hands.</summary>
+    private const float ArmsReach = 0.55f;
+
     private readonly beamSight sight = new();
     private float rayDistance = float.PositiveInfinity;
     private float hitDistance;
@@ -140,7 +143,13 @@ public sealed class laserDevice : laser, ISavedProgress
             return;
         }
 
-        if (sight.find(Transform, rayDistance, layer, out RayHit hit))
+        bool isMet = sight.find(Transform, rayDistance, layer, out RayHit hit);
+        if (!assigned && !isHarmful && isInHands(isMet ? hit.Distance : rayDistance, out RayHit body))
+        {
+            (hit, isMet) = (body, true);
+        }
+
+        if (isMet)
         {
             laserDistance = hit.Distance;
             notice(hit);
@@ -165,6 +174,28 @@ public sealed class laserDevice : laser, ISavedProgress
         }
 
         animateLaser();
+    }
+
+    private bool isHarmful => canDamagePlayer || canDamageCharacters || canDamageVehicles || canDamageEverything;
+
+    /// <summary>To stand in a beam a finger's breadth wide is no art that anybody came to learn.</summary>
+    private bool isInHands(float length, out RayHit body)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            Vector3 there = player.Transform.Position - Transform.Position;
+            float along = Vector3.Dot(there, Transform.Forward);
+            Vector3 aside = (there - (Transform.Forward * along)).OnPlane(player.Transform.Up);
+            if (along > 0f && along < length && aside.Length() < ArmsReach
+                && Physics.Look(Transform.Position + aside, Transform.Forward, out body, length, layer)
+                && body.Transform.IsAtOrBelow(player.Transform))
+            {
+                return true;
+            }
+        }
+
+        body = default;
+        return false;
     }
 
     /// <summary>Who stands there may still be the one who sent it on.</summary>

@@ -39,6 +39,9 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower, 
 
     bool IHudPart.isOverlay => false;
 
+    bool IAnswersKeys.answers(string operation) =>
+        scannerModeIsActivated || playerControllerManager?.isFree(claims.atDevice | claims.driving) != false;
+
     void IViewFollower.followZoom(bool isNear) => eye.enableOrDisableScannerZoom(isNear);
 
     public bool isScannerActivated() => scannerModeIsActivated;

@@ -27,7 +27,10 @@ public sealed partial class playerTutorialSystem
         public AudioClip? soundOnTutorialOpen;
         public bool playTutorialOnlyOnce;
 
-        /// <summary>Also while somebody is after the player, and he reads on when he is struck: how to defend himself.</summary>
+        /// <summary>
+        /// Also while somebody is after the player: how to defend himself. The world all but stands still until he has read it.
+        /// Where others play, too, it waits for the end of the fight like the rest.
+        /// </summary>
         public bool opensInFight;
 
         /// <summary>It tells about this place, and nowhere else. Most tell about what one has.</summary>

@@ -9,6 +9,9 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
 
     private const float SecondsAfterHit = 5f;
 
+    /// <summary>How fast the world runs while somebody reads in a fight. Not zero: the page counts how long it has been there.</summary>
+    private const float StandStill = 0.01f;
+
     /// <summary>Metres from its place at which a page would only puzzle.</summary>
     private const float FarAway = 9f;
 
@@ -231,7 +234,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
     {
         if (tutorialOpened)
         {
-            if (isHurt() && !currentTutorialInfo!.opensInFight)
+            if (isHurt() && !stopsFight(currentTutorialInfo!))
             {
                 breakOff();
             }
@@ -323,7 +326,10 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
     /// <summary>Nobody is after the player, and nothing else needs him.</summary>
     private bool isCalm(tutorialInfo tutorial) => playerControllerManager is not { } character
         || (!character.isDead && character.isFree(claims.menus | claims.hands | claims.legs)
-            && (tutorial.opensInFight || fights.OrNull()?.isHunted(character.Object) != true));
+            && (stopsFight(tutorial) || fights.OrNull()?.isHunted(character.Object) != true));
+
+    /// <summary>Nobody else wants to go on meanwhile.</summary>
+    private bool stopsFight(tutorialInfo tutorial) => tutorial.opensInFight && playerInput?.isAlone != false;
 
     private bool isHurt()
     {
@@ -343,7 +349,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
         pending.Insert(0, (tutorial, 0.0));
         for (int i = 0; i < pending.Count; i++)
         {
-            double earliest = pending[i].Tutorial.opensInFight ? 0.0 : Time.Now + SecondsAfterHit;
+            double earliest = stopsFight(pending[i].Tutorial) ? 0.0 : Time.Now + SecondsAfterHit;
             pending[i] = (pending[i].Tutorial, Math.Max(pending[i].From, earliest));
         }
     }
@@ -381,9 +387,9 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
 
     private void changeTime(tutorialInfo tutorial, bool opened)
     {
-        if (opened && tutorial.setCustomTimeScale && !isPaused)
+        if (opened && !isPaused && (tutorial.setCustomTimeScale || stopsFight(tutorial)))
         {
-            Scene.SingleOfLevel<readersTime>().take(this, tutorial.customTimeScale);
+            Scene.SingleOfLevel<readersTime>().take(this, tutorial.setCustomTimeScale ? tutorial.customTimeScale : StandStill);
         }
         else if (!opened)
         {

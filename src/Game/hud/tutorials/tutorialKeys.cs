@@ -48,7 +48,8 @@ public sealed class tutorialKeys : ComponentPart<playerTutorialSystem>
 
     private bool takesAnyKey(playerTutorialSystem.tutorialInfo tutorial) =>
         (tutorial.pressAnyButtonToNextTutorial || Owner.isPaused) && Time.FrameCount > frameOfOpening
-        && (Owner.isPaused || tutorial.setCustomTimeScale || Time.Now > Owner.lastTimeTutorialOpened + tutorial.timeToEnableKeys);
+        && (Owner.isPaused || tutorial.setCustomTimeScale
+            || Time.Since(Owner.lastTimeTutorialOpened) * Time.Slowness > tutorial.timeToEnableKeys);
 
     private int countPresses()
     {

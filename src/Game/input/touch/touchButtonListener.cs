@@ -79,10 +79,14 @@ public sealed class touchButtonListener : Component
         }
     }
 
-    protected override void OnPointerDown(PointerEvent pointer)
+    protected override void OnPointerDown(PointerEvent pointer) => press(pointer.FingerId);
+
+    protected override void OnPointerUp(PointerEvent pointer) => release(pointer.FingerId);
+
+    internal void press(int finger)
     {
-        holding.Add(pointer.FingerId);
-        fingerId = pointer.FingerId;
+        holding.Add(finger);
+        fingerId = finger;
         if (pressed)
         {
             return;
@@ -98,9 +102,9 @@ public sealed class touchButtonListener : Component
         StartRoutine(disableDown());
     }
 
-    protected override void OnPointerUp(PointerEvent pointer)
+    internal void release(int finger)
     {
-        holding.Remove(pointer.FingerId);
+        holding.Remove(finger);
         if (holding.Count > 0 && IsRunning)
         {
             fingerId = holding[^1];

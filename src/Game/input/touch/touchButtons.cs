@@ -69,6 +69,10 @@ public sealed class touchButtons : ComponentPart<inputManager>
         Owner.usingTouchControls && touchButtonList.Exists(button =>
             button.IsAlive() && button.Object.IsActive && button.Get<Element>()?.Contains(pixel) == true);
 
+    /// <summary>None while it isn't there.</summary>
+    internal touchButtonListener? find(string name) =>
+        touchButtonList.Find(button => button.IsAlive() && button.Name == name && button.Object.IsActive);
+
     internal touchButtonListener? of(Axes action) =>
         action.touchButtonIndex > 0 && action.touchButtonIndex <= touchButtonList.Count
             ? touchButtonList[action.touchButtonIndex - 1].OrNull() : null;
