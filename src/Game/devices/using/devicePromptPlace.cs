@@ -96,7 +96,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
     /// </summary>
     internal bool maySee(SceneObject device)
     {
-        if (Owner.view is not { } camera)
+        if (Owner.view is not { } camera || (Owner.ride.driving && device == Owner.ride.currentVehicle))
         {
             return true;
         }
