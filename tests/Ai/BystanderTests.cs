@@ -33,10 +33,13 @@ public sealed class BystanderTests
         game.Run(1);
         Transform body = game[who].Transform;
         (Vector3 place, Vector3 facing) = (body.Position, body.Forward);
+
+        // From afar nobody hears him.
+        game["Game/Players/Player 1/Character"].Transform.Position = place - (body.Right * 4f) + body.Up;
         body.Object.Get<ragdollActivator>()!.pushFullCharacter((body.Right * right) + (body.Forward * forward) + (body.Up * 1.5f));
         game.RunUntil(() => Vector3.Distance(body.Position, place) > 1f, 5, "he flies");
-        game.RunUntil(
-            () => game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value.StartsWith($"{who}: ", StringComparison.Ordinal), 15);
+        Text told = game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words");
+        game.RunUntil(() => told.Value.StartsWith($"{who}: ", StringComparison.Ordinal), 15);
         game.RunUntil(() => Vector3.Distance(body.Position, place) < 0.5f && Vector3.Dot(body.Forward, facing) > 0.99f, 30,
             $"{who} is back from {body.Position}");
     }

@@ -99,6 +99,24 @@ public sealed class RebindingTests
         Assert.Equal("Return", Label(game, "Jump"));
     }
 
+    [Fact]
+    public void NoKeyOfAFriendIsTaken()
+    {
+        using TestGame game = Party.OfTwo("rebinding", new(-1f, 0f, 0f), new(1f, 0f, 0f));
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
+        game.Get<Button>("Game/Players/Player 2/HUD/Pause Menu/Panel/Controls").Click();
+        game.Frames(2);
+        game.Get<Button>($"{Menu}/Pages/Movement/Rows/Jump").Click();
+        game.Frames(2);
+        game.Tap(KeyCode.J);
+        game.Frames(2);
+        Assert.True(game.Get<inputManager>(Table).editingInput);
+        game.Tap(InputState.GamepadButton(1, 3));
+        game.Frames(2);
+        Assert.Equal("Y", Label(game, "Jump"));
+    }
+
     /// <summary>Also one that isn't the first.</summary>
     [Theory]
     [InlineData(1)]

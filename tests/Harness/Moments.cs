@@ -51,7 +51,7 @@ public static class Moments
         new("thrusts", "jetpack", Thrust, static who => who.jetPackEquiped, End: static game => game.Tap(KeyCode.G)),
         new("floats through a room", "weightless", static game => Come(game, new Vector3(0f, 3f, 2f)), static who => who.zeroGravityModeOn,
             End: static game => Come(game, new Vector3(0f, 0.1f, -8f))),
-        new("hides", "hiding-places", static game => Use(game, new Vector3(-3f, 0f, -4.9f)), static who => !who.canMove),
+        new("hides", "hiding-places", static game => Use(game, new Vector3(-3f, 0f, -4.9f), "Locker"), static who => !who.canMove),
         new("walks in another's body", "remote-control", static game => Control(game, "Helper"), static who => who.overridingElement),
         new("drives a crate from afar", "remote-control", static game => Control(game, "Blue Crate"), static who => who.overridingElement),
         new("steers a turret", "steered-turret", static game => Use(game, game["Turret"].Transform.Position - new Vector3(0f, 0f, 0.9f)),
@@ -191,9 +191,17 @@ public static class Moments
         game.Run(0.5);
     }
 
-    private static void Use(TestGame game, Vector3 from)
+    private static void Use(TestGame game, Vector3 from, string? device = null)
     {
         Come(game, from);
+        if (device != null)
+        {
+            Transform body = game[Character].Transform;
+            Vector3 way = (game[device].Transform.Position - body.Position).OnPlane(body.Up).Normalized();
+            body.Rotation = body.Object.Get<playerController>()!.playerCameraManager!.Transform.Rotation = Rotation.Look(way, body.Up);
+            game.Run(0.1);
+        }
+
         game.Tap(KeyCode.E);
     }
 

@@ -68,6 +68,20 @@ public sealed class PanelInTheWorldTests : IDisposable
         Assert.Equal(expected, Said);
     }
 
+    /// <summary>Behind the player's back nobody keeps it in order all the time.</summary>
+    [Fact]
+    public void WhatChangedUnseenStandsInItsPlaceAsSoonAsItIsSeen()
+    {
+        Element said = game.Get<Element>("Board/Said");
+        game.Frames(2);
+        game["Camera"].Transform.Turn(new Vector3(0f, 180f, 0f));
+        game.Frames(1);
+        game.Get<Text>("Board/Said").Value = "a long story that takes more room";
+        game["Camera"].Transform.Turn(new Vector3(0f, 180f, 0f));
+        game.Scene.Interface.Arrange();
+        Assert.True(said.ActualSize.X > 100f, $"{said.ActualSize}");
+    }
+
     [Fact]
     public void AllPointersAreInOneList()
     {

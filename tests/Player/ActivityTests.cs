@@ -252,7 +252,7 @@ public sealed class ActivityTests
                 return player.Get<inventoryManager>()!;
             case "storage":
                 inventoryBankSystem storage = game.Scene.Find<inventoryBankSystem>()!;
-                Use(game, player, storage.Transform.Position - (storage.Transform.Forward * 0.9f));
+                Use(game, player, storage.Transform, -storage.Transform.Forward * 0.9f);
                 game.Run(1);
                 return storage;
             case "photo album":
@@ -260,7 +260,7 @@ public sealed class ActivityTests
                 album.openCaptureGallery();
                 return album;
             case "security cameras":
-                Use(game, player, new Vector3(0f, 0f, 0.8f));
+                Use(game, player, game["Console"].Transform, new Vector3(0f, 0f, 0.8f) - game["Console"].Transform.Position);
                 return game.Get<moveCameraToDevice>("Console");
             case "held crate":
                 game.Tap(KeyCode.G);
@@ -285,15 +285,15 @@ public sealed class ActivityTests
                 player.Get<playerStatesManager>()!.openOrCloseControlMode(true);
                 return player.Get<playerStatesManager>()!;
             case "device":
-                Use(game, player, new Vector3(5f, 0f, -0.4f));
+                Use(game, player, game["Console"].Transform, new Vector3(5f, 0f, -0.4f) - game["Console"].Transform.Position);
                 return game.Get<moveCameraToDevice>("Console");
             case "sign":
-                Use(game, player, game["Rules"].Transform.Position - new Vector3(0f, 0f, 1f));
+                Use(game, player, game["Rules"].Transform, new Vector3(0f, 0f, -1f));
                 return game.Get<interactionObjectMessage>("Rules");
             case "locker":
                 // Nobody hides from somebody who sees him.
                 game.Scene.FindPath("Guard")?.DestroyNow();
-                Use(game, player, game["Locker"].Transform.Position + new Vector3(0f, 0f, 0.9f));
+                Use(game, player, game["Locker"].Transform, new Vector3(0f, 0f, 0.9f));
                 return game.Get<hideCharacterFixedPlaceSystem>("Locker");
             case "scripted shot":
                 var shot = game.Get<pauseOrResumePlayerControllerAndCameraSystem>("Shot");
@@ -301,7 +301,7 @@ public sealed class ActivityTests
                 shot.pauseOrPlayPlayerComponents(true);
                 return shot;
             case "conversation":
-                Use(game, player, game["Mira"].Transform.Position - new Vector3(0f, 0f, 1.5f));
+                Use(game, player, game["Mira"].Transform, new Vector3(0f, 0f, -1.5f));
                 return game.Get<dialogContentSystem>("Mira/Talk");
             case "tutorial":
                 playerTutorialSystem tutorials = game.Get<playerTutorialSystem>("Game/Players/Player 1/HUD");
@@ -362,7 +362,7 @@ public sealed class ActivityTests
                 game.Run(0.8);
                 return player.Get<overrideElementControlSystem>()!;
             case "vehicle":
-                Use(game, player, game["Cart"].Transform.Position - new Vector3(1.6f, 0f, 0f));
+                Use(game, player, game["Cart"].Transform, new Vector3(-1.6f, 0f, 0f));
                 return game.Get<vehicleHUDManager>("Cart");
             default:
                 sleeper bed = game.Scene.Create("Bed").Add<sleeper>();
@@ -374,9 +374,16 @@ public sealed class ActivityTests
     /// <summary>Without this object there is no player.</summary>
     private static bool IsVital(Component who) => who.Get<playerController>() != null || who.Get<menuPause>() != null;
 
-    private static void Use(TestGame game, playerController player, Vector3 place)
+    /// <summary>Stands beside it and looks at it.</summary>
+    private static void Use(TestGame game, playerController player, Transform thing, Vector3 beside)
     {
-        player.Transform.Position = place;
+        player.Transform.Position = thing.Position + beside;
+        Vector3 up = player.Transform.Up, way = (-beside).OnPlane(up);
+        if (way.Length() > 0.1f)
+        {
+            player.Transform.Rotation = player.playerCameraManager!.Transform.Rotation = Rotation.Look(way.Normalized(), up);
+        }
+
         game.Run(0.3);
         game.Tap(KeyCode.E);
     }

@@ -196,6 +196,13 @@ internal sealed class Crossing : IDisposable
         // His last shot may have thrown him over.
         game.Run(1.5);
         way.ReturnToTheGame();
+
+        // What somebody called out after him is gone in a moment.
+        for (int i = 0; i < 8 && game["Game/Players/Player 1/HUD/Device Message"].IsActive; i++)
+        {
+            game.Run(0.5);
+        }
+
         HashSet<string> now = Appearance.Of(hero);
         string more = string.Join(", ", now.Except(shown).Take(6)), less = string.Join(", ", shown.Except(now).Take(6));
         Assert.True(more.Length + less.Length == 0, $"more: {more}; less: {less}");

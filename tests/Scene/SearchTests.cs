@@ -38,6 +38,32 @@ public sealed class SearchTests : IDisposable
         Assert.Null(Scene.FindObject("Hidden"));
     }
 
+    /// <summary>Who carries a tag is remembered between two searches.</summary>
+    [Fact]
+    public void WhoeverComesGoesOrChangesIsFoundByHisTagAsHeIs()
+    {
+        Assert.Equal(["First", "Second", "Third"], Enemies());
+        game["Hidden"].SetActive();
+        game["Camp"].Destroy();
+        Assert.Equal(["Hidden", "Third"], Enemies());
+        game.Frames(1);
+        game["Third"].Tag = "friend";
+        Scene.Create("Fourth").Tag = "enemy";
+        Assert.Equal(["Hidden", "Fourth"], Enemies());
+        game["Hidden"].Transform.Parent = game["Third"].Transform;
+        Scene.Copy(game["Third"], Vector3.Zero, Quaternion.Identity);
+        Assert.Equal(["Hidden", "Fourth", "Hidden"], Enemies());
+        game["Third"].SetActive(false);
+        Assert.Equal(["Fourth", "Hidden"], Enemies());
+
+        IEnumerable<string> Enemies()
+        {
+            List<SceneObject> found = [];
+            Scene.FindAllWithTag("enemy", found);
+            return found.Select(static enemy => enemy.Name);
+        }
+    }
+
     [Fact]
     public void WhoMovesIsFoundWhereHeIsNow()
     {

@@ -222,7 +222,10 @@ public sealed class SavedDoorsTests
         guard.Get<health>()!.killByButton();
         game.Run(1);
         game.SaveAndLoad();
-        Assert.Equal("guard", Assert.Single(FindAll<findObjectivesSystem>(game)).Name);
+        Assert.Equal("guard", Assert.Single(FindAll<findObjectivesSystem>(game), static one => !applyDamage.checkIfDead(one.Object)).Name);
+
+        // The dead one lies where he fell, and isn't made anew.
+        Assert.Single(FindAll<findObjectivesSystem>(game), static one => applyDamage.checkIfDead(one.Object));
     }
 
     private static List<T> FindAll<T>(TestGame game)

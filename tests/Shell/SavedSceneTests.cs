@@ -118,10 +118,11 @@ public sealed class SavedSceneTests
         }
     }
 
-    /// <summary>Whoever plays along comes back beside the first player, and his map shows what is there.</summary>
+    /// <summary>Whoever plays along comes back beside the first player: his map and his prompt show what is there.</summary>
     private static bool IsBesideHisFriend(SceneReading.Difference one) =>
         one.Path.Contains("Game/Players/Player 2/", StringComparison.Ordinal)
-        && (one.Kind.StartsWith("place: ", StringComparison.Ordinal) || one.Path.Contains("/Map View/", StringComparison.Ordinal));
+        && (one.Kind.StartsWith("place: ", StringComparison.Ordinal) || one.Path.Contains("/Map View/", StringComparison.Ordinal)
+            || one.Path.Contains("/HUD/Use Prompt", StringComparison.Ordinal));
 
     /// <summary>Whoever fell is up again, and lifts that were called are there.</summary>
     private static bool IsAtRest(TestGame game)

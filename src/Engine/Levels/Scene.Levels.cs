@@ -164,6 +164,7 @@ public sealed partial class Scene
 
         DestroyNow(levelTemplates);
         singlesOfLevel.Clear();
+        tagged.Clear();
         CallListener = null;
         Time.BeginLevel();
         Physics.BeginLevel();

@@ -10,6 +10,12 @@ public sealed partial class Scene
 
     internal List<Transform> RootList { get; } = [];
 
+    /// <summary>By tag: who carried it when the whole scene was last searched, and how many had been found by then.</summary>
+    private readonly Dictionary<string, (int TagsFound, List<SceneObject> Carriers)> tagged = [];
+
+    /// <summary>Counts up whenever a search by tag may find more than before, or in another order.</summary>
+    internal int TagsFound { get; set; }
+
     /// <summary>How many there ever were.</summary>
     internal int ObjectsMade { get; set; }
 
@@ -97,7 +103,24 @@ public sealed partial class Scene
     public SceneObject? FindWithTag(string tag) => FindFirst(RootList, tag, static (item, wanted) => item.Tag == wanted);
 
     /// <summary>Adds every active object with this tag to the list.</summary>
-    public void FindAllWithTag(string tag, List<SceneObject> found) => AddWithTag(RootList, tag, found);
+    public void FindAllWithTag(string tag, List<SceneObject> found)
+    {
+        if (!tagged.TryGetValue(tag, out (int TagsFound, List<SceneObject> Carriers) known) || known.TagsFound != TagsFound)
+        {
+            List<SceneObject> carriers = known.Carriers ?? [];
+            carriers.Clear();
+            AddWithTag(RootList, tag, carriers);
+            tagged[tag] = known = (TagsFound, carriers);
+        }
+
+        foreach (SceneObject carrier in known.Carriers)
+        {
+            if (carrier.IsAlive() && carrier.Tag == tag && carrier.IsActive && !IsLeavingWithParents(carrier.Transform))
+            {
+                found.Add(carrier);
+            }
+        }
+    }
 
     /// <summary>The object at a path from the root ("Player/Body"), active or not, or null.</summary>
     public SceneObject? FindPath(string path)
@@ -116,7 +139,17 @@ public sealed partial class Scene
         return null;
     }
 
-    private static bool IsSearched(Transform transform) => transform.Object.IsActive && !transform.Object.IsLeaving;
+    private static bool IsSearched(Transform transform) => transform.IsActive && !transform.Object.IsLeaving;
+
+    private static bool IsLeavingWithParents(Transform? transform)
+    {
+        while (transform is { Object.IsLeaving: false })
+        {
+            transform = transform.Parent;
+        }
+
+        return transform != null;
+    }
 
     private static SceneObject? FindFirst(List<Transform> places, string wanted, Func<SceneObject, string, bool> matches)
     {
@@ -141,11 +174,12 @@ public sealed partial class Scene
         return null;
     }
 
+    /// <summary>Those who are being destroyed, too: they may yet be saved.</summary>
     private static void AddWithTag(List<Transform> places, string tag, List<SceneObject> found)
     {
         foreach (Transform transform in places)
         {
-            if (IsSearched(transform))
+            if (transform.IsActive)
             {
                 if (transform.Object.Tag == tag)
                 {

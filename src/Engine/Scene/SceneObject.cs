@@ -25,7 +25,15 @@ public sealed partial class SceneObject : SceneItem
     public override string Name { get; set; }
 
     /// <summary>One word that says what the object is to others: "Player", "enemy", "vehicle"…; compared exactly.</summary>
-    public string Tag { get; set; } = NoTag;
+    public string Tag
+    {
+        get;
+        set
+        {
+            field = value;
+            NoticeTag();
+        }
+    } = NoTag;
 
     /// <summary>0..31; counts for every later cast and contact. Touches this object only.</summary>
     public int Layer
@@ -63,7 +71,7 @@ public sealed partial class SceneObject : SceneItem
     public bool IsActiveSelf { get; private set; } = true;
 
     /// <summary>Active with all parents.</summary>
-    public bool IsActive { get; private set; }
+    public bool IsActive => Transform.IsActive;
 
     public IReadOnlyList<Component> Components => components;
 
@@ -184,9 +192,19 @@ public sealed partial class SceneObject : SceneItem
         Scene.Births.SwitchedOnOrOff(this);
     }
 
+    /// <summary>Searches remember who carries a tag until another one may be found.</summary>
+    private void NoticeTag()
+    {
+        if (IsActive && Tag != NoTag)
+        {
+            Scene.TagsFound++;
+        }
+    }
+
     private void SetActiveBelow(bool parentActive)
     {
-        IsActive = IsActiveSelf && parentActive;
+        Transform.IsActive = IsActiveSelf && parentActive;
+        NoticeTag();
         foreach (Transform child in Transform.Children)
         {
             child.Object.SetActiveBelow(IsActive);

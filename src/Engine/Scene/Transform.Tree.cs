@@ -36,6 +36,9 @@ public sealed partial class Transform
 
     internal List<Transform> Children => children;
 
+    /// <summary>Whether the object is, which alone writes it. It stands here for those who walk through the tree.</summary>
+    internal bool IsActive { get; set; }
+
     /// <summary>A root that belongs to the scene, not to the store of templates.</summary>
     internal bool IsInScene { get; set; }
 
@@ -90,6 +93,7 @@ public sealed partial class Transform
         if (parent != null || IsInScene)
         {
             Siblings.Remove(this);
+            Scene.TagsFound++;
         }
 
         Transform? oldParent = parent;

@@ -14,6 +14,9 @@ public sealed class bystander : Component
     private const float Patience = 4f;
     private const float Step = 0.3f;
 
+    /// <summary>Metres from which one hears him.</summary>
+    private const float Earshot = 18f;
+
     private const float Walk = 0.5f;
     private const float Near = 0.3f;
 
@@ -38,13 +41,16 @@ public sealed class bystander : Component
     {
         isAway = true;
         gotUp = Time.Now;
-        if (complaints.Count > 0 && findNearestPlayer() != null)
+        if (complaints.Count > 0)
         {
             string name = Object.GetInChildren<dialogContentSystem>()?.speakerName ?? Object.Name;
             string words = $"{name}: {complaints[said++ % complaints.Count]}";
             foreach (playerController player in localPlayers.In(Scene))
             {
-                player.Get<usingDevicesSystem>()?.checkShowObjectMessage(words, secondsOfComplaint);
+                if (Vector3.Distance(player.Transform.Position, Transform.Position) < Earshot)
+                {
+                    player.Get<usingDevicesSystem>()?.checkShowObjectMessage(words, secondsOfComplaint);
+                }
             }
         }
     }

@@ -68,7 +68,9 @@ public sealed partial class dialogSystem : Component, IAnswersKeys
     /// <summary>The use key goes on, too, or gives the answer that is marked.</summary>
     public void inputNextLine()
     {
-        if (dialogActive && Time.FrameCount > frameOfOpening && lines.currentDialogInfo is { } line)
+        // Behind a film nobody reads it.
+        bool isSeen = pauseManager?.activity.isTakenBeside(claims.hud, claims.atDevice) != true;
+        if (dialogActive && isSeen && Time.FrameCount > frameOfOpening && lines.currentDialogInfo is { } line)
         {
             if (line.asks)
             {

@@ -176,7 +176,7 @@ public sealed class Canvas : Component
         List<Transform> children = transform.Children;
         for (int i = 0; i < children.Count; i++)
         {
-            if (children[i].Object.IsActive)
+            if (children[i].IsActive)
             {
                 children[i].Object.Element?.Place();
             }
@@ -187,7 +187,7 @@ public sealed class Canvas : Component
         var list = arranger as LayoutList;
         for (int i = 0; i < children.Count; i++)
         {
-            if (children[i].Object.IsActive && LayoutList.Shows(list, children[i]) && children[i].Object.Canvas == null)
+            if (children[i].IsActive && LayoutList.Shows(list, children[i]) && children[i].Object.Canvas == null)
             {
                 ArrangeBelow(children[i]);
             }

@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>The panel in a lift: a button for each floor, which the number keys press too.</summary>
 [ActsOnce]
-public sealed class elevatorFloorsPanel : Component
+public sealed class elevatorFloorsPanel : Component, IServesOnePlayer
 {
     public SceneObject? elevator;
 
@@ -20,6 +20,9 @@ public sealed class elevatorFloorsPanel : Component
     private playerInputManager? user => adapter.OrNull()?.getCurrentPlayer()?.Get<playerInputManager>();
 
     public bool usingPanel { get; private set; }
+
+    /// <summary>Nobody reaches it through the glass.</summary>
+    bool IServesOnePlayer.isTakenFrom(SceneObject character) => elevatorManager.OrNull()?.hasInside(character) == false;
 
     public void activateElevatorFloorPanel()
     {

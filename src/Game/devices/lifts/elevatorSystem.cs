@@ -42,6 +42,19 @@ public sealed partial class elevatorSystem : Zone<Collider>, ISavedProgress
 
     public bool inside => Inside.Length > 0;
 
+    internal bool hasInside(SceneObject somebody)
+    {
+        foreach (Collider passenger in Inside)
+        {
+            if (passenger.IsAlive() && passenger.Object == somebody)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
     /// <summary>The lift was called while the door of the floor where it stands is locked.</summary>
     public bool lockedElevator { get; private set; }
 

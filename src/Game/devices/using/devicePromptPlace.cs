@@ -6,6 +6,8 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
     /// <summary>As far below a thing's middle there is still some of it, in parts of how far over it the prompt hangs.</summary>
     private const float LowerPart = 0.4f;
 
+    private const float ArmsLength = 1.6f;
+
     public SceneObject? iconButton;
 
     /// <summary>Hangs at the middle of the canvas; left out, it is that of <see cref="iconButton"/>.</summary>
@@ -96,7 +98,8 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
     /// </summary>
     internal bool maySee(SceneObject device)
     {
-        if (Owner.view is not { } camera || (Owner.ride.driving && device == Owner.ride.currentVehicle))
+        // What holds him he can leave, wherever he looks.
+        if (Owner.view is not { } camera || Owner.playerControllerManager?.isFree(claims.devices) == false || faces(device))
         {
             return true;
         }
@@ -104,6 +107,13 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         overlayPoint point = overlayPoint.Of(device.Transform.Position, camera, Vector2.One);
         return (point.IsInFront && MathF.Abs(point.Offset.X) < 0.5f) || isBodySeenBy(deviceOutline.findBody(device), camera)
             || bears(device);
+    }
+
+    /// <summary>Whoever stands right before it means it, wherever his picture comes from.</summary>
+    private bool faces(SceneObject device)
+    {
+        Vector3 way = (device.Transform.Position - Transform.Position).OnPlane(Transform.Up);
+        return way.Length() < ArmsLength && Vector3.Dot(way.Normalized(), Transform.Forward) > 0.7f;
     }
 
     private bool bears(SceneObject device) =>

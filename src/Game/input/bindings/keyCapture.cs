@@ -132,16 +132,23 @@ public sealed class keyCapture : ComponentPart<inputManager>
         isTakenHeld = true;
     }
 
-    /// <summary>A click on another button of the menu, such as "Save", is no key for this action.</summary>
-    private bool isNewKey(KeyCode key) => Scene.Input.WentDown(key) && (key != KeyCode.Mouse0
-        || Scene.Interface.FrontMost(Scene.Input.MousePosition)?.GetInParents<Button>() is not { } button
-        || button.Object == currentEditButtonInput.OrNull()?.Object);
+    /// <summary>Neither a click on another button, such as "Save", nor what a friend presses is a key for this action.</summary>
+    private bool isNewKey(KeyCode key) => Scene.Input.WentDown(key) && Owner.menu.findReader()?.devices.Has(key) != false
+        && (key != KeyCode.Mouse0 || Scene.Interface.FrontMost(Scene.Input.MousePosition)?.GetInParents<Button>() is not { } button
+            || button.Object == currentEditButtonInput.OrNull()?.Object);
 
-    /// <summary>On whichever gamepad: the one in hand needn't be the first.</summary>
+    /// <summary>On whichever of his gamepads: the one in hand needn't be the first.</summary>
     private string? findPushedAxis()
     {
-        foreach (string[] gamepad in connectedGamepads.AxisStrings)
+        int own = Owner.menu.findReader()?.devices.Gamepad ?? 0;
+        for (int i = 0; i < connectedGamepads.AxisStrings.Length; i++)
         {
+            string[] gamepad = connectedGamepads.AxisStrings[i];
+            if (own != 0 && own != i + 1)
+            {
+                continue;
+            }
+
             foreach ((int axis, joystickButtons below, joystickButtons above) in CapturedAxes)
             {
                 float push = Scene.Input.Axis(gamepad[axis]);

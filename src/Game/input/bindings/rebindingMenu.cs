@@ -168,7 +168,8 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
         return (hasSameKey || hasSameButton) && (own == others || !areAlternatives(own, others));
     }
 
-    private playerInputManager? findReader()
+    /// <summary>Of two players, the one who has the page open.</summary>
+    internal playerInputManager? findReader()
     {
         List<playerCharactersManager.playerInfo>? players = Owner.charactersManager.OrNull()?.playerList;
         return players?.Count > 1 && editInputMenu.IsAlive()
