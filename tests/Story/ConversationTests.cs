@@ -214,18 +214,26 @@ public sealed class ConversationTests : IDisposable
         }
     }
 
-    /// <summary>Also when he ran right into her.</summary>
+    /// <summary>Also when he ran right into her, and when he is a good deal taller, as beside a child or from a step.</summary>
     [Theory]
-    [InlineData(1.7f)]
-    [InlineData(0.6f)]
-    public void TheyFaceEachOtherAndThePictureShowsBothFaces(float apart)
+    [InlineData(1.7f, 0f)]
+    [InlineData(0.6f, 0f)]
+    [InlineData(1.7f, 0.7f)]
+    public void TheyFaceEachOtherAndThePictureShowsBothFaces(float apart, float above)
     {
         game["Mira"].Transform.EulerAngles = new(0, 40, 0);
-        Hero.Transform.Position = game["Mira"].Transform.Position - (Vector3.Forward * apart);
+        Hero.Transform.Position = game["Mira"].Transform.Position - (Vector3.Forward * apart) + (Vector3.UnitY * above);
+        if (above > 0f)
+        {
+            SceneObject step = game.Scene.Create("Step");
+            step.Transform.Position = Hero.Transform.Position - (Vector3.UnitY * above * 0.5f);
+            step.Add<BoxCollider>().Size = new Vector3(1f, above, 1f);
+        }
+
         Talk();
         game.Run(2);
         Transform hero = Hero.Transform, mira = game["Mira"].Transform;
-        Assert.True(Vector3.Dot(hero.Forward, (mira.Position - hero.Position).Normalized()) > 0.99f);
+        Assert.True(Vector3.Dot(hero.Forward, (mira.Position - hero.Position).OnPlane(Vector3.UnitY).Normalized()) > 0.99f);
         Assert.True(Vector3.Dot(mira.Forward, hero.Forward) < -0.99f);
         Camera camera = game.Scene.Rendering.MainCamera!;
         for (int i = 0; i < 20; i++)
@@ -235,7 +243,10 @@ public sealed class ConversationTests : IDisposable
             {
                 Transform head = body.Object.Get<Animator>()!.Bone(HumanBone.Head)!;
                 Vector3 seen = camera.ToViewport(head.Position);
-                Assert.True(seen is { X: > 0.08f and < 0.92f, Y: > 0.52f and < 0.95f, Z: > 0f }, $"{body.Object.Name}'s head is at {seen}");
+
+                // The window with their words ends below that.
+                Assert.InRange(seen.Y, above > 0f ? 0.33f : 0.52f, 0.95f);
+                Assert.True(seen is { X: > 0.08f and < 0.92f, Z: > 0f }, $"{body.Object.Name}'s head is at {seen}");
                 Assert.True(Vector3.Dot(head.Forward, (camera.Transform.Position - head.Position).Normalized()) > -0.3f);
             }
         }

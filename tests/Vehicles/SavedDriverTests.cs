@@ -61,6 +61,43 @@ public sealed class SavedDriverTests
             0.3f, 5f);
     }
 
+    /// <summary>From behind he sees himself sit there at once, also if he walks with his own eyes.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheDriverIsSeenFromTheFirstPictureOn(bool walksInFirstPerson)
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        game[$"{Player}/Character"].Transform.Position = game["Buggy"].Transform.ToWorldPoint(new Vector3(-1.8f, 0.3f, 0f));
+        game.Run(0.5);
+        if (walksInFirstPerson)
+        {
+            game.Tap(KeyCode.V);
+            game.Run(0.5);
+        }
+
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        if (walksInFirstPerson)
+        {
+            Assert.True(game["Buggy"].GetInChildren<vehicleCameraController>()!.isFirstPerson);
+            game.Tap(KeyCode.V);
+        }
+
+        SaveAndLoad(game);
+        SceneObject figure = game.Get<playerController>($"{Player}/Character").characterMeshGameObject!;
+        List<Renderer> body = [];
+        figure.GetInChildren(body);
+        Assert.NotEmpty(body);
+        for (int i = 0; i < 90; i++)
+        {
+            game.Frames(1);
+            Assert.False(game["Buggy"].GetInChildren<vehicleCameraController>()!.isFirstPerson);
+            Assert.True(figure.IsActive && body.TrueForAll(static part => part.HiddenFrom == null && part.Opacity == 1f), $"frame {i}");
+        }
+    }
+
     /// <summary>
     /// At full speed, and with an engine that only its key starts: nobody is run over by his own machine, or falls from the sky.
     /// </summary>

@@ -13,6 +13,12 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
     private const float LookBelowHeads = 0.42f;
     private const float RoomBesideHeads = 0.5f;
     private const float NearestEye = 1.5f;
+
+    /// <summary>Metres over the joint of the neck, with the hair.</summary>
+    private const float TopOfHead = 0.3f;
+
+    /// <summary>As a part of the half picture.</summary>
+    private const float UpperEdge = 0.92f;
     private const float BodyRadius = 0.35f;
 
     private readonly List<(health life, float amount)> watched = [];
@@ -173,10 +179,21 @@ public sealed class dialogMeeting : ComponentPart<dialogSystem>
 
         Vector3 target = middle - (up * LookBelowHeads);
         eye!.Position = Maths.Lerp(eye.Position, middle + way, part);
-        eye.Rotation = Rotation.Lerp(eye.Rotation, Rotation.Look(target - eye.Position, up), part);
+        Vector3 look = target - eye.Position;
+        look = raise(raise(look, mine + (up * TopOfHead), up, tangent), other + (up * TopOfHead), up, tangent);
+        eye.Rotation = Rotation.Lerp(eye.Rotation, Rotation.Look(look, up), part);
 
         // Signs and posts before them fade.
         rig.OrNull()?.loan.subject = middle;
+    }
+
+    /// <summary>Looks up so far that this is in the picture: somebody tall beside a child would stand there without his head.</summary>
+    private Vector3 raise(Vector3 look, Vector3 head, Vector3 up, float tangent)
+    {
+        Vector3 ahead = look.OnPlane(up).Normalized(), way = head - eye!.Position;
+        float highest = MathF.Atan2(Vector3.Dot(way, up), MathF.Max(Vector3.Dot(way, ahead), 0.1f));
+        float least = highest - MathF.Atan(tangent * UpperEdge), now = MathF.Atan2(Vector3.Dot(look, up), Vector3.Dot(look, ahead));
+        return now >= least ? look : (ahead * MathF.Cos(least)) + (up * MathF.Sin(least));
     }
 
     /// <summary>Where the picture comes from already, unless there is a wall or somebody else.</summary>

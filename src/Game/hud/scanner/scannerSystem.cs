@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// takes it off; held while looking at something, the key scans it.
 /// </summary>
 [Order(125)]
-public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
+public sealed partial class scannerSystem : Component, IHudPart, IViewFollower, IAnswersKeys
 {
     public bool scannerSystemEnabled { get; set; }
     public bool usedByAI;
@@ -42,6 +42,8 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower
     void IViewFollower.followZoom(bool isNear) => eye.enableOrDisableScannerZoom(isNear);
 
     public bool isScannerActivated() => scannerModeIsActivated;
+
+    bool IAnswersKeys.isOn(string operation) => operation == nameof(inpitReleaseScanner) && scannerModeIsActivated;
 
     public bool playerIsBusy() =>
         playerControllerManager?.isFree(claims.atDevice | claims.hands | claims.playerMenu) == false;

@@ -131,8 +131,9 @@ public sealed class mouseCursorController : Component
         press(table, isShared);
         move(isShared);
 
-        // It would hide what it lies on, and seem to press that.
-        showOwnPointer(!isShared && !Scene.Interface.ShowsFocusOf(devices));
+        // It would hide what it lies on, and seem to press that. In a film there is nothing to press.
+        bool isInFilm = menus?.activity.isTakenBeside(claims.hud, claims.cursor) == true;
+        showOwnPointer(!isShared && !isInFilm && !Scene.Interface.ShowsFocusOf(devices));
     }
 
     private Vector2 mouse => new(Scene.Input.MousePosition.X, Scene.Screen.Height - Scene.Input.MousePosition.Y);

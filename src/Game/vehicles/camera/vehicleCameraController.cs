@@ -41,6 +41,9 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
     /// <summary>The driver looks out of his own eyes.</summary>
     public bool isFirstPerson => driver?.state.firstPersonCamera ?? false;
 
+    /// <summary>The driver's view; empty while no player drives.</summary>
+    internal string view => driver?.state.name ?? "";
+
     /// <summary>The cursor may be freed in the driver's view.</summary>
     public bool canUnlockCursor => driver?.state.canUnlockCursor ?? false;
 
@@ -152,6 +155,12 @@ public sealed partial class vehicleCameraController : Component, IAnswersKeys
         if (!isFirstPerson && vehicleCameraStates.Find(state => state.name == currentStateName) is { } named)
         {
             first = named;
+        }
+
+        if (passenger.passengerOnDriverSeat && hudManager.ride is { isGoingOn: true, view.Length: > 0 } ride
+            && vehicleCameraStates.Find(state => state.name == ride.view && state.enabled) is { } last)
+        {
+            first = last;
         }
 
         var onlooker = new vehicleOnlooker(this, passenger, first);

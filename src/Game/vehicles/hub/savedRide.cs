@@ -25,6 +25,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     private double seated = double.NegativeInfinity;
     private bool isOfLevel;
 
+    /// <summary>How its driver looked at it when the game was saved.</summary>
+    internal string view { get; private set; } = "";
+
     /// <summary>Whoever gets on now sat there when the game was saved.</summary>
     internal bool isGoingOn => Time.Now < seated + TimeToSit;
 
@@ -80,6 +83,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             kept.put($"reserve {i}", weapons[i].remainAmmo);
         }
 
+        kept.put("view", Owner.vehicleCameraManager?.view ?? "");
         if (Owner.boarding.isVehicleBeingDriven() && Owner.Get<motorVehicle>() is { } motor)
         {
             kept.put("runs", motor.ignition.isTurnedOn);
@@ -109,6 +113,7 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
 
         Transform.SetPose(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
         leap = kept.vector("leap");
+        view = kept.text("view");
         runs = kept.has("runs") ? kept.isTrue("runs") : null;
 
         // Games saved by an earlier version know only the up.
