@@ -65,6 +65,9 @@ public sealed class ShieldTests
             game.Run(0.3);
         }
 
+        game.Tap(KeyCode.Escape);
+        game.Run(0.5);
+        Assert.Equal(0f, game.Scene.Time.Scale);
         game.SaveAndLoad();
         game.Run(0.5);
         otherPowers powers = game.Get<otherPowers>(Hero);

@@ -79,6 +79,12 @@ public sealed class powersShield : ComponentPart<otherPowers>
 
     internal void advance()
     {
+        if (Time.Scale <= 0f)
+        {
+            // Whoever opens a menu under fire still stands behind it when he closes that.
+            return;
+        }
+
         if (comesBack && Owner.mode.canMove)
         {
             comesBack = false;
