@@ -46,8 +46,10 @@ internal static class Explorer
             new("bands", Form.Both(
                 Form.Common(Form.Grow(sleeves, 0.004f), Form.Block(new(0.318f, 1.41f, 0), new(0.011f, 0.1f, 0.1f), 0.002f), 0.002f)),
                 cyan, 160, 0.005f, null, true),
-            new("trousers", cargo, navy, 1100),
-            new("knees", Form.Both(Form.Common(Form.Grow(trousers, 0.018f),
+            // Hollow under the pads, or the cloth would come through them where somebody sits.
+            new("trousers", Form.Cut(cargo, Form.Both(Form.Egg(new(0.098f, 0.520f, 0.078f), new(0.043f, 0.062f, 0.040f))), 0.006f),
+                navy, 1100),
+            new("knees", Form.Both(Form.Common(Form.Grow(trousers, 0.010f),
                 Form.Egg(new(0.098f, 0.520f, 0.070f), new(0.046f, 0.068f, 0.060f)), 0.008f)), leather, 160, 0.006f),
             new("boots", Form.Both(Form.Join(0.004f, build.Boot(0.335f), Loft.Upright(0.010f,
                 new(0.300f, 0.098f, -0.014f, 0.063f, 0.062f, 0.070f), new(0.350f, 0.098f, -0.012f, 0.068f, 0.066f, 0.076f)))),

@@ -193,7 +193,7 @@ public sealed class firstPersonHands : Component
         foreach (Renderer renderer in renderers)
         {
             renderer.Enabled = state;
-            renderer.CastsShadow = false;
+            renderer.SeenOnlyBy = weaponsManager?.view.eyes;
             renderer.Object.SetLayer(weaponsManager?.weaponsLayer ?? "Default");
         }
     }
