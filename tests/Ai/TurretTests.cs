@@ -110,6 +110,7 @@ public sealed class TurretTests : IDisposable
     {
         turret.Get<health>()!.killCharacter();
         game.Run(1);
+        Assert.True(Hears("explosion"));
         Assert.True(game.Get<AITurret>("Turret").dead);
         Assert.True(turret.Object.IsAlive());
         game.Run(4.5);

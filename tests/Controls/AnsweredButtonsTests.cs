@@ -123,16 +123,18 @@ public sealed class AnsweredButtonsTests
             button.Colour.Channels, phone.Get<touchButtonListener>($"{panel}/{name}").pressColor.Channels) < 0.02f;
     }
 
-    /// <summary>There is nobody to keep in view until somebody comes.</summary>
-    [Fact]
-    public void TheButtonForTargetsWaitsForOne()
+    /// <summary>There is nobody to keep in view until somebody is seen: whoever stands behind the stairs is not.</summary>
+    [Theory]
+    [InlineData(0f, 12f, false)]
+    [InlineData(4f, 4f, true)]
+    public void TheButtonForTargetsWaitsForOne(float x, float z, bool isSeen)
     {
         using TestGame phone = TestGame.LoadOnPhone("on-foot");
         phone.Run(0.5);
         Assert.Equal(OnFoot, Shown(phone));
-        phone.Scene.Copy(phone.Scene.Templates.Find("guard")!, new Vector3(0f, 0f, 8f), Quaternion.Identity);
+        phone.Scene.Copy(phone.Scene.Templates.Find("guard")!, new Vector3(x, 0f, z), Quaternion.Identity);
         phone.Run(1);
-        Assert.Equal(OnFoot.Replace("Pause", "Target, Pause", StringComparison.Ordinal), Shown(phone));
+        Assert.Equal(isSeen ? OnFoot.Replace("Pause", "Target, Pause", StringComparison.Ordinal) : OnFoot, Shown(phone));
     }
 
     private static string Shown(TestGame game) => string.Join(", ", game.Scene.Find<inputManager>()!.touchButtonList

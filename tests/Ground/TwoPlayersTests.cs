@@ -276,13 +276,14 @@ public sealed class TwoPlayersTests
         host.Get<inventoryManager>()!.tryToPickUpObjectByName("Bolts");
         guest.Get<inventoryManager>()!.tryToPickUpObjectByName("Coins");
         game.Run(0.2);
+        Vector3 place = guest.Transform.Position;
         menu.saveGameCheckpoint(null, 1, 1, overwriteThisCheckpoint: true);
         menu.reloadLastCheckpoint();
         game.Run(0.3);
         host = game.Get<playerController>("Game/Players/Player 1/Character");
         guest = game.Get<playerController>("Game/Players/Player 2/Character");
         Assert.Equal(new Vector3(4f, 0f, 4f), host.Transform.Position, (a, b) => Vector3.Distance(a, b) < 0.1f);
-        Assert.InRange(Vector3.Distance(host.Transform.Position, guest.Transform.Position), 0.6f, 2f);
+        Assert.Equal(place, guest.Transform.Position, (a, b) => Vector3.Distance(a, b) < 0.1f);
         Assert.Equal((true, false), (Has(host, "Bolts"), Has(host, "Coins")));
         Assert.Equal((false, true), (Has(guest, "Bolts"), Has(guest, "Coins")));
 

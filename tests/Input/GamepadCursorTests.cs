@@ -93,6 +93,28 @@ public sealed class GamepadCursorTests : IDisposable
         Assert.Equal((right, down), (Math.Sign((int)way.X), -Math.Sign((int)way.Y)));
     }
 
+    /// <summary>Small things are hit by a light push, and a wheel is turned by going round with the thumb.</summary>
+    [Fact]
+    public void ALightPushMovesItSlowlyWhereverTheThumbPoints()
+    {
+        game.Frames(5);
+        Vector2 full = Push(0.8f, 0.6f), light = Push(0.4f, 0.3f);
+        Assert.InRange(light.Length() / full.Length(), 0.05f, 0.5f);
+        Assert.InRange(MathF.Atan2(full.Y, full.X) * 180f / MathF.PI, 25f, 42f);
+
+        Vector2 Push(float side, float up)
+        {
+            Vector2 start = input.MousePosition;
+            input.MoveGamepad(1, GamepadAxis.RightX, side);
+            input.MoveGamepad(1, GamepadAxis.RightY, up);
+            game.Frames(20);
+            input.MoveGamepad(1, GamepadAxis.RightX, 0f);
+            input.MoveGamepad(1, GamepadAxis.RightY, 0f);
+            game.Frames(2);
+            return input.MousePosition - start;
+        }
+    }
+
     [Fact]
     public void APointerGoesWithItsMenuThoughTheGamepadIsLost()
     {

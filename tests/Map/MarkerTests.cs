@@ -33,6 +33,33 @@ public sealed class MarkerTests : IDisposable
         Assert.True(icon.offScreenIcon.Transform.Up.Y < 0f);
     }
 
+    /// <summary>The step that had shown it happens again in a loaded game, and doesn't send anybody back.</summary>
+    [Fact]
+    public void APlaceThatWasReachedStaysAwayAfterLoading()
+    {
+        using var shown = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "goal", "name": "Car", "position": [0, 0, 30], "mapObjectInformation": { "activateAtStart": false } },
+            {
+              "name": "Start", "position": [0, 1, 0], "BoxCollider": { "isTrigger": true, "size": [3, 2, 3] },
+              "eventTriggerSystem": { "useTagToTrigger": true, "tagNeededToTrigger": "Player", "eventList": [{ "useEventFunction": true, "eventFunction": ["Car", "createMapIconInfo"] }] },
+            },
+            """);
+        shown.Run(0.5);
+        Assert.True(IsShown());
+        shown.SaveAndLoad();
+        shown.Run(0.5);
+        Assert.True(IsShown());
+        shown["Game/Players/Player 1/Character"].Transform.Position = new Vector3(0f, 0f, 29f);
+        shown.Run(0.5);
+        Assert.False(IsShown());
+        shown.SaveAndLoad();
+        shown.Run(0.5);
+        Assert.False(IsShown());
+
+        bool IsShown() => shown.Get<playerScreenObjectivesSystem>("Game/Players/Player 1/HUD").objectAlreadyOnList(shown["Car"]);
+    }
+
     /// <summary>A car rolls on behind an open map. Nobody is sent back for that.</summary>
     [Fact]
     public void WhoPassesAPlaceBehindAMenuHasReachedIt()

@@ -51,6 +51,32 @@ public sealed class ShieldTests
         Assert.True(Vector3.Dot(hero.Transform.Forward, behind) > 0.9f, "he turns with a shield that is down");
     }
 
+    /// <summary>Whoever saves under fire goes on behind it.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AfterLoadingItIsAsItWas(bool isUp)
+    {
+        using TestGame game = TestGame.LoadToSave("shield");
+        game.Run(0.3);
+        if (isUp)
+        {
+            game.Tap(KeyCode.F);
+            game.Run(0.3);
+        }
+
+        game.Tap(KeyCode.Escape);
+        game.Run(0.5);
+        Assert.Equal(0f, game.Scene.Time.Scale);
+        game.SaveAndLoad();
+        game.Run(0.5);
+        otherPowers powers = game.Get<otherPowers>(Hero);
+        Assert.Equal((isUp, isUp), (powers.activatedShield, powers.settings.shield!.IsActive));
+        game.Tap(KeyCode.F);
+        game.Run(0.1);
+        Assert.Equal(!isUp, powers.activatedShield);
+    }
+
     /// <summary>Nor does it fill what a hit took away.</summary>
     [Fact]
     public void WherePowersCostNothingAShieldLeavesTheEnergyAsItIs()

@@ -53,6 +53,27 @@ public sealed class SaveStationTests
         Assert.False(game.Get<Button>($"{Menu}/Panel/Actions/Load").IsInteractable);
     }
 
+    /// <summary>It asks first, as it does everybody.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void AGamepadSavesOverAGameWithoutSearchingForTheButton(int slot)
+    {
+        using var game = TestGame.Load("save-station");
+        WalkToStation(game);
+        Choose(game, slot);
+        Click(game, "Panel/Actions/Save");
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Frames(2);
+        game.Scene.Interface.Focus(game.Get<Button>(Slot(slot)), isSeen: true);
+        foreach (string asked in (string[])["Panel/Actions/Save", "Save Question"])
+        {
+            game.Tap(InputState.GamepadButton(1, 0));
+            game.Frames(2);
+            Assert.StartsWith($"{Menu}/{asked}", game.Scene.Interface.Focused!.Object.Path);
+        }
+    }
+
     [Fact]
     public void WhoeverUsesTheStationSavesTheThingsOfAll()
     {
@@ -142,7 +163,7 @@ public sealed class SaveStationTests
         Assert.True(Vector3.Dot(player.Forward, -Vector3.UnitX) > 0.98f, $"faces {player.Forward}");
     }
 
-    /// <summary>Without walking past all other slots. One that holds a save needs a choice, so pressing on does nothing to it.</summary>
+    /// <summary>Without walking past all other slots. One that holds a save is asked about, and pressing on keeps it.</summary>
     [Fact]
     public void KeysSaveIntoAnEmptySlotAtOnceAndComeBackToIt()
     {
@@ -158,9 +179,12 @@ public sealed class SaveStationTests
 
         string played = Shown(game, 1, "Played/Time");
         game.Get<gameManager>("Game").playTime = 100f;
-        Press();
-        Press();
-        Assert.Same(slot, game.Scene.Interface.Focused);
+        for (int i = 0; i < 3; i++)
+        {
+            Press();
+        }
+
+        Assert.False(game[$"{Menu}/Save Question"].IsActive);
         Assert.Equal(played, Shown(game, 1, "Played/Time"));
 
         void Press()

@@ -24,6 +24,7 @@ public sealed class SavedPartyTests
 
             GoHomeAndContinue(game, "stolen-light");
             Assert.Equal(comesAgain, game.Scene.FindPath("Game/Players/Player 2") != null);
+            Assert.Equal(!comesAgain, game.Scene.FindPath("Toast")?.GetInChildren<Text>()?.Value.Contains("you go on alone") == true);
             Assert.Equal(1, CountOf(game, "Battery", comesAgain ? 2 : 1));
             Assert.Equal(0, comesAgain ? CountOf(game, "Battery", 1) : 0);
 
@@ -68,6 +69,50 @@ public sealed class SavedPartyTests
         bool IsLed(int player) =>
             markRegister.Of(game.Scene).all.FirstOrDefault(static mark => mark.target.Get<vehicleHUDManager>() != null) is { } mark
             && game[$"Game/Players/Player {player}"].GetInChildren<playerScreenObjectivesSystem>()!.objectAlreadyOnList(mark.target);
+    }
+
+    /// <summary>In the wreck on its island, upstairs in the pump house, and out in the lake: his friend is elsewhere.</summary>
+    [Theory]
+    [InlineData(-96.5f, 0.7f, -47f)]
+    [InlineData(86.6f, 7f, 22.7f)]
+    [InlineData(14.6f, -1.5f, -100f)]
+    public void EachGoesOnWhereHeWas(float x, float y, float z)
+    {
+        const string Friend = "Game/Players/Player 2/Character";
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("the-lake");
+        using (game)
+        {
+            Vector3 first = game["Game/Players/Player 1/Character"].Transform.Position;
+            game[Friend].Transform.Position = new Vector3(x, y, z);
+            game.Run(0.5);
+            Vector3 place = game[Friend].Transform.Position;
+            game.SaveAndLoad();
+            game.Run(0.5);
+            Assert.InRange(Vector3.Distance(place, game[Friend].Transform.Position), 0f, 0.3f);
+            Assert.InRange(Vector3.Distance(first, game["Game/Players/Player 1/Character"].Transform.Position), 0f, 0.3f);
+        }
+    }
+
+    /// <summary>He lay where something killed him, and would again.</summary>
+    [Fact]
+    public void AFriendWhoIsDeadRisesAtTheCheckpoint()
+    {
+        const string Friend = "Game/Players/Player 2/Character";
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("long-road");
+        using (game)
+        {
+            Vector3 checkpoint = game["Checkpoints/After the bridge"].Transform.Position;
+            game["Game/Players/Player 1/Character"].Transform.Position = checkpoint + new Vector3(0f, 0.5f, 0f);
+            game.Run(1);
+            game[Friend].Transform.Position = new Vector3(63f, 20f, -200f);
+            game.Run(0.5);
+            game.Get<health>(Friend).killCharacter();
+            game.Run(0.5);
+            game.SaveAndLoad();
+            game.Run(0.5);
+            Assert.False(game.Get<playerController>(Friend).isDead);
+            Assert.InRange(Vector3.Distance(checkpoint, game[Friend].Transform.Position), 0f, 5f);
+        }
     }
 
     /// <summary>She rode with the one who isn't there today: in his car she would sit for ever.</summary>
@@ -214,10 +259,13 @@ public sealed class SavedPartyTests
             { "template": "grid-floor" }, { "template": "game" },
             { "template": "fence", "position": [0.6, {{height.ToString(CultureInfo.InvariantCulture)}}, -1.5] },
             """);
-        Party.Invite(game);
         game.Run(0.5);
         game["Game/Players/Player 1/Character"].Transform.Position = Vector3.Zero;
         game.Run(0.5);
+
+        // He joins a game that one played alone.
+        game.Scene.Create("Party").Add<localParty>().count = 2;
+        game.Scene.FindPath("Party")!.KeepBetweenLevels = true;
         game.SaveAndLoad();
         game.Run(0.5);
         Vector3 host = game["Game/Players/Player 1/Character"].Transform.Position,

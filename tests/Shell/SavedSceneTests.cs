@@ -78,6 +78,11 @@ public sealed class SavedSceneTests
             Party.Invite(game);
             game.Scene.Input.PlugGamepad(1, "Pad");
             game.Run(0.5);
+            if (doing == "hides")
+            {
+                // Behind the wall: in the open the guard would find the friend, saved game or not.
+                game["Game/Players/Player 2/Character"].Transform.Position = new Vector3(-3f, 0f, -8f);
+            }
         }
 
         SceneReading before = SceneReading.Of(game);
@@ -114,15 +119,9 @@ public sealed class SavedSceneTests
             SceneReading saved = SceneReading.Of(game);
             game.SaveAndLoad(atCheckpoint);
             game.Run(2);
-            Check($"{level}{(atCheckpoint ? ", at a checkpoint" : "")}", saved, game, IsBesideHisFriend);
+            Check($"{level}{(atCheckpoint ? ", at a checkpoint" : "")}", saved, game, static _ => false);
         }
     }
-
-    /// <summary>Whoever plays along comes back beside the first player: his map and his prompt show what is there.</summary>
-    private static bool IsBesideHisFriend(SceneReading.Difference one) =>
-        one.Path.Contains("Game/Players/Player 2/", StringComparison.Ordinal)
-        && (one.Kind.StartsWith("place: ", StringComparison.Ordinal) || one.Path.Contains("/Map View/", StringComparison.Ordinal)
-            || one.Path.Contains("/HUD/Use Prompt", StringComparison.Ordinal));
 
     /// <summary>Whoever fell is up again, and lifts that were called are there.</summary>
     private static bool IsAtRest(TestGame game)

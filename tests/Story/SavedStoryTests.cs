@@ -51,6 +51,7 @@ public sealed class SavedStoryTests
         PutIn(game, "Lamp Bulb");
         SaveAndLoad(game);
         Assert.False(game["Light again"].IsActive);
+        Assert.Equal("Battery missing", game.Get<deviceStringAction>("Beacon socket").getDeviceAction());
         PutIn(game, "Battery");
         Assert.True(game["Light again"].IsActive);
     }

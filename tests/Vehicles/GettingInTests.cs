@@ -42,6 +42,22 @@ public sealed class GettingInTests : IDisposable
         getIn("Cart at the wall");
     }
 
+    /// <summary>A loaded game does that: the vehicle is out of the picture until the camera has followed him there.</summary>
+    [Fact]
+    public void WhoeverIsPutAtAWheelFarBehindHimIsNotAskedToGetIn()
+    {
+        player.Transform.Position = new(0f, 0f, 30f);
+        game.Run(0.5);
+        game.Get<IKDrivingSystem>("Cart/Seats").setDriverExternally(player);
+        game.Run(1);
+        Assert.True(character.driving);
+        Assert.False(game["Game/Players/Player 1/HUD/Use Prompt"].IsActive);
+
+        game.Tap(KeyCode.E);
+        game.Run(1);
+        standsInControl();
+    }
+
     /// <summary>The next press of the use key gets him in again, whatever he had open when he died.</summary>
     [Theory]
     [InlineData(false)]

@@ -56,6 +56,24 @@ public sealed class FirstPersonTests : IDisposable
         Assert.Equal(0f, Vector3.Distance(standing, Rifle.weaponTransform.LocalPosition), 0.001f);
     }
 
+    /// <summary>A film that begins with the rifle in hand showed him with four arms and two rifles.</summary>
+    [Fact]
+    public void NobodyElseSeesTheHandsBeforeHisEyes()
+    {
+        Camera own = armed.Weapons.weaponsCamera!;
+        List<MeshRenderer> rifle = [];
+        List<Renderer> arms = [];
+        Model.Object.GetInChildren(rifle);
+        own.Transform.Parent!.Object.GetInChildren<firstPersonHands>()!.Object.GetInChildren(arms);
+        Assert.NotEmpty(rifle);
+        Assert.NotEmpty(arms);
+        Assert.All([.. rifle, .. arms], part => Assert.Same(own, part.SeenOnlyBy));
+
+        Game.Tap(KeyCode.V);
+        Game.Run(1);
+        Assert.All(rifle, static part => Assert.Null(part.SeenOnlyBy));
+    }
+
     [Fact]
     public void PlayersOfAnotherFigureHaveItsArms()
     {

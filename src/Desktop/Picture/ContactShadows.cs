@@ -32,6 +32,12 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
     private const float AnkleHeight = 0.12f;
     private const float Lift = 0.012f;
 
+    /// <summary>For the large one, through which every little edge of the ground would look.</summary>
+    private const float LargeLift = 0.03f;
+
+    /// <summary>Where ground rises it would hide a flat shadow. What rises further is a wall or a thing.</summary>
+    private const float HighestRise = 0.35f;
+
     private readonly MaterialLook look = MaterialLook.Of(new Material(Shader.UnlitTransparent) { Texture = dot });
     private readonly DrawQueue queue = new(statistics);
     private readonly SmallPieces squares = SmallPieces.Squares();
@@ -76,7 +82,7 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
 
         float high = MathF.Max(ground.Distance - StandingHeight, 0f) / (Deepest - StandingHeight);
         float round = BodySize * (1f + high);
-        Write(ground.Point, ground.Normal, SideOf(ground.Normal) * round, round, BodyStrength * (1f - high) * opacity);
+        WriteOnGround(own, ground, round * 0.5f, BodyStrength * (1f - high) * opacity);
         if (lamps.FindBrightestIndoors(middle, out Vector3 lamp))
         {
             AddThrown(lamp, ground, ThrownStrength * (1f - high) * opacity);
@@ -116,6 +122,40 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
     }
 
     private static Vector3 SideOf(Vector3 normal) => Vector3.Transform(Vector3.UnitX, Rotation.FromTo(Vector3.UnitY, normal));
+
+    /// <summary>Its corners follow ground that rises around it.</summary>
+    private void WriteOnGround(Transform own, in RayHit ground, float half, float strength)
+    {
+        Vector3 normal = ground.Normal, right = SideOf(normal) * half, ahead = Vector3.Cross(normal, right);
+        var colour = new Vector4(0f, 0f, 0f, strength);
+        Vector3 middle = ground.Point + (normal * LargeLift), last = Corner(0);
+        for (int i = 1; i <= 4 && strength > 0f && !squares.IsFull; i++)
+        {
+            // A triangle is a square of which two corners are one.
+            Vector3 next = Corner(i);
+            Span<Vertex> square = squares.Add();
+            square[0] = new Vertex(middle, normal, new Vector2(0.5f), colour);
+            square[1] = new Vertex(last, normal, Picture(i - 1), colour);
+            square[2] = square[3] = new Vertex(next, normal, Picture(i), colour);
+            last = next;
+        }
+
+        Vector3 Corner(int i)
+        {
+            Vector2 side = (Picture(i) * 2f) - Vector2.One;
+            Vector3 flat = middle + (right * side.X) + (ahead * side.Y);
+            return flat + (normal * RiseAt(own, flat, normal));
+        }
+
+        static Vector2 Picture(int i) => new(i % 4 is 1 or 2 ? 1f : 0f, i % 4 is 2 or 3 ? 1f : 0f);
+    }
+
+    private static float RiseAt(Transform own, Vector3 place, Vector3 normal)
+    {
+        PhysicsWorld physics = own.Object.Scene.Physics;
+        return physics.LookPast(own, place + (normal * HighestRise), -normal, out RayHit hit, HighestRise) && hit.Distance > 0f
+            ? HighestRise - hit.Distance + LargeLift : 0f;
+    }
 
     /// <param name="along">From end to end.</param>
     private void Write(Vector3 place, Vector3 normal, Vector3 along, float width, float strength)

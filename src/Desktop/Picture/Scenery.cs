@@ -96,7 +96,7 @@ internal sealed class Scenery(RenderingWorld world) : IDisposable
 
     private static bool CanMerge(DrawnSurface surface)
     {
-        if (surface.Renderer is not MeshRenderer || surface.Mesh == null)
+        if (surface.Renderer is not MeshRenderer { SeenOnlyBy: null } || surface.Mesh == null)
         {
             return false;
         }

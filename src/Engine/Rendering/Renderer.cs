@@ -39,6 +39,13 @@ public abstract class Renderer : Component
     [BeginsAnew("hidden from whoever looks out of it")] public Camera? HiddenFrom { get; set; }
 
     /// <summary>
+    /// The only camera that sees it, or null for all: what hangs before somebody's eyes is nothing for films and friends, nor throws it a
+    /// shadow.
+    /// </summary>
+    [NotLevelData]
+    [BeginsAnew("belongs to whoever looks out of it")] public Camera? SeenOnlyBy { get; set; }
+
+    /// <summary>
     /// The cameras in whose pictures it has the line of its material's outline, or null for all: a friend isn't offered what one stands at.
     /// </summary>
     [NotLevelData]
@@ -90,7 +97,10 @@ public abstract class Renderer : Component
     /// <summary>What the window keeps about this renderer.</summary>
     internal object? Drawn { get; set; }
 
-    internal float OpacityIn(Camera picture) => HiddenFrom == picture ? 0f : FadedFor == null || FadedFor == picture ? Opacity : 1f;
+    internal float OpacityIn(Camera picture) => HiddenFrom == picture || (SeenOnlyBy != null && SeenOnlyBy != picture) ? 0f
+        : FadedFor == null || FadedFor == picture ? Opacity : 1f;
+
+    internal bool ThrowsShadow => CastsShadow && SeenOnlyBy == null;
 
     internal bool HasOutlineIn(Camera picture) => OutlinedFor == null || OutlinedFor.Contains(picture);
 

@@ -54,7 +54,7 @@ public sealed class fightWatch : Component
         isFiredAt = isTurretAfterPlayer() || isHunterNear();
     }
 
-    private static SceneObject? findPlayer(SceneObject? prey) =>
+    internal static SceneObject? findPlayer(SceneObject? prey) =>
         prey.IsAlive() && (aiTarget.driverOf(prey) ?? prey) is { Tag: "Player" } player ? player : null;
 
     private bool isTurretAfterPlayer()

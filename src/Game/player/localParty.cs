@@ -37,9 +37,18 @@ public sealed class localParty : Component
     /// <summary>Two have saved the game: both go on, unless one wants to go alone or a gamepad is missing.</summary>
     internal void comeAgain()
     {
-        if (!isAlone && Scene.Input.GamepadNames.Any(static name => name.Length > 0))
+        if (isAlone)
+        {
+            return;
+        }
+
+        if (Scene.Input.GamepadNames.Any(static name => name.Length > 0))
         {
             setCount(2);
+        }
+        else
+        {
+            Scene.Toasts.Show("No gamepad: you go on alone", isLong: true);
         }
     }
 

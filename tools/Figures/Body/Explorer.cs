@@ -46,7 +46,9 @@ internal static class Explorer
             new("bands", Form.Both(
                 Form.Common(Form.Grow(sleeves, 0.004f), Form.Block(new(0.318f, 1.41f, 0), new(0.011f, 0.1f, 0.1f), 0.002f), 0.002f)),
                 cyan, 160, 0.005f, null, true),
-            new("trousers", cargo, navy, 1100),
+            // Hollow under the pads, or the cloth would come through them where somebody sits.
+            new("trousers", Form.Cut(cargo, Form.Both(Form.Egg(new(0.098f, 0.520f, 0.078f), new(0.043f, 0.062f, 0.040f))), 0.006f),
+                navy, 1100),
             new("knees", Form.Both(Form.Common(Form.Grow(trousers, 0.010f),
                 Form.Egg(new(0.098f, 0.520f, 0.070f), new(0.046f, 0.068f, 0.060f)), 0.008f)), leather, 160, 0.006f),
             new("boots", Form.Both(Form.Join(0.004f, build.Boot(0.335f), Loft.Upright(0.010f,
@@ -154,17 +156,19 @@ internal static class Explorer
             Form.Both(Form.Block(new(0.112f, 1.212f, -0.162f), new(0.018f, 0.056f, 0.032f), 0.015f)));
         Field roll = Form.Rod(new(-0.115f, 1.408f, -0.160f), new(0.115f, 1.408f, -0.160f), 0.035f, 0.035f);
         Field over = coat.Raised(0.008f).Within(new(0.094f, 1.34f, 0), new(0.020f, 0.135f, 0.3f));
-        // Below the chest the strap runs back to the foot of the pack, under the arm.
-        Field under = Form.Common(torso.Raised(0.008f), Form.Common(
+        // Below the chest the strap runs back and ends under the arm: on the back, which stretches when he crouches, it would leave the pack
+        // and go down in the jacket.
+        Field under = Form.Common(torso.Raised(0.010f), Form.Common(
             Form.Turned(Form.Block(new(0.23f, 1.172f, 0), new(0.155f, 0.016f, 0.3f), 0.003f), new(0, 1.172f, 0), Turn.Pitch(-24)),
-            Form.Behind(new(0, 0, -0.09f), -Vector3.UnitZ)), 0.003f);
+            Form.Behind(new(0, 0, -0.02f), -Vector3.UnitZ)), 0.003f);
         return
         [
             new("pack", bag, teal, 460, 0.007f, Bone.Chest),
             new("roll", roll, cream, 160, 0.008f, Bone.Chest),
             new("ties", Form.Both(Form.Common(Form.Grow(roll, 0.005f),
                 Form.Block(new(0.070f, 1.408f, -0.16f), new(0.010f, 0.1f, 0.1f), 0.002f), 0.003f)), leather, 150, 0.005f, Bone.Chest),
-            new("straps", Form.Both(Form.Join(0, over, under)), leather, 460, 0.005f),
+            new("straps", Form.Both(over), leather, 300, 0.005f),
+            new("lower straps", Form.Both(under), leather, 160, 0.005f, Bone.Chest),
             new("clip", torso.Raised(0.009f).Within(new(0, 1.300f, 0.15f), new(0.085f, 0.008f, 0.12f)), leather, 60, 0.004f),
         ];
     }

@@ -157,7 +157,7 @@ internal static class Vehicles
             .Box(Orange, new(-0.70f, 0.56f, -0.05f), new(0.16f, 0.16f, 2.3f), 0.03f)
             .Box(Orange, new(0.70f, 0.56f, -0.05f), new(0.16f, 0.16f, 2.3f), 0.03f)
             .Cut(Glass, 0f, 0.90f, 0.02f, [new(0.62f, 0.68f), new(0.70f, 0.68f), new(0.46f, 1.08f), new(0.40f, 1.08f)])
-            .Box(Dark, new(0f, 0.78f, 0.42f), new(0.80f, 0.16f, 0.14f), 0.02f)
+            .Box(Dark, new(0f, 0.97f, 0.38f), new(0.80f, 0.09f, 0.12f), 0.02f)
             .Box(Grip, new(0f, 0.74f, -0.30f), new(0.46f, 0.12f, 0.80f), 0.04f)
             .Cut(Grip, 0f, 0.44f, 0.03f, [new(-0.74f, 0.74f), new(-0.62f, 0.74f), new(-0.72f, 1.30f), new(-0.84f, 1.30f)])
             .Rod(Lamp, new(-0.42f, 0.55f, 1.62f), new(-0.42f, 0.55f, 1.74f), 0.06f)

@@ -66,7 +66,7 @@ internal sealed class ShadowPainter : IDisposable
         queue.Clear();
         foreach (DrawnSurface surface in surfaces)
         {
-            if (surface is { Mesh: not null, Scenery: null } && surface.Renderer.CastsShadow && frustum.MaySee(surface.Bounds)
+            if (surface is { Mesh: not null, Scenery: null } && surface.Renderer.ThrowsShadow && frustum.MaySee(surface.Bounds)
                 && !MaterialLook.Of(surface.Renderer.SharedMaterials[0]).IsTransparent)
             {
                 Mesh simplest = surface.Mesh.Simpler.Length > 0 ? surface.Mesh.Simpler[^1] : surface.Mesh;

@@ -201,7 +201,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
 
             // Whoever runs along a row stops at its end, instead of at a button above it.
             bool isPastTheRow = direction.X != 0f && gap > 0f && !isInList && list is { ScrollsHorizontally: true };
-            bool isNearest = ahead > 1f && !isPastTheRow && cost < bestCost;
+            bool isNearest = ahead > 1f && !isPastTheRow && cost < bestCost && (isInList || !IsScrolledAway(control));
             if (isNearest && control != from && IsReachable(control) && !IsBarOfControls(control))
             {
                 (best, bestCost) = (control, cost);
@@ -210,6 +210,9 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
 
         return best;
     }
+
+    /// <summary>Whoever comes from outside goes to what he sees of a list.</summary>
+    private bool IsScrolledAway(Control control) => ListAround(control) is { } view && !view.Element.Contains(Middle(control));
 
     /// <summary>Half of its size across a direction.</summary>
     private float Reach(Control control, Vector2 direction)

@@ -11,6 +11,9 @@ public sealed class turretWreck : ComponentPart<AITurret>
     /// <summary>For the pieces, so that they can fade.</summary>
     public Shader? transparent;
 
+    /// <summary>What one hears and sees of its end, beside the pieces.</summary>
+    public SceneObject? destroyedParticles;
+
     private readonly List<MeshRenderer> rendererParts = [];
     private float alpha = 1f;
 
@@ -28,6 +31,11 @@ public sealed class turretWreck : ComponentPart<AITurret>
         dead = true;
         Owner.weapons.deactivateWeapon();
         Owner.targetManager?.setAIStateToDead();
+        if (destroyedParticles.IsAlive() && !Scene.IsReplay)
+        {
+            Scene.Copy(destroyedParticles, Transform.Position, Transform.Rotation);
+        }
+
         int ignored = Scene.Project.FindLayer("Ignore Rays") ?? 0;
         List<Collider> solids = [];
         Object.GetInChildren(solids, includeInactive: true);

@@ -72,7 +72,7 @@ public sealed class hitReactions : ComponentPart<health>
             damageEffect.Play();
         }
 
-        Owner.damageInScreenManager?.showScreenInfo(taken, damage: true, fromDirection, Owner.points.healthAmount);
+        Owner.damageInScreenManager?.showScreenInfo(taken, damage: true, fromDirection, Owner.points.healthAmount, attacker);
         tellFeelers(new hitNews(taken, taken / MathF.Max(Owner.points.maxhealthAmount, 1f), fromDirection, damagePos, attacker.OrNull()));
     }
 

@@ -76,7 +76,9 @@ public sealed class devicePrompt : ComponentPart<usingDevicesSystem>
         }
 
         Owner.promptPlace.anchor(entry, deviceStringManager);
-        iconButtonCanBeShown = true;
+
+        // A loaded game seats him before his camera is there, and finds his vehicle only then.
+        iconButtonCanBeShown = !Owner.ride.driving;
         enableOrDisableTouchButton(deviceStringManager.showTouchIconButton);
         setKeyText(true);
         write(deviceStringManager);

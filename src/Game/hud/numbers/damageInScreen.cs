@@ -12,6 +12,7 @@ public sealed partial class damageInScreen : Component
     private steadyAmount healFlow;
     private int damageOnScreenId = -1;
     private Vector3 lastDirection;
+    private SceneObject? lastAttacker;
     private float lastHealth;
 
     public bool showScreenInfoEnabled;
@@ -28,11 +29,13 @@ public sealed partial class damageInScreen : Component
 
     public void pauseOrPlayDamageInScreen(bool state) => pauseDamageInScreen = state;
 
-    public void showScreenInfo(float amount, bool damage, Vector3 direction, float healthAmount)
+    /// <param name="attacker">Whoever did it sees it from any distance.</param>
+    public void showScreenInfo(float amount, bool damage, Vector3 direction, float healthAmount, SceneObject? attacker = null)
     {
         // What flows frame after frame is summed up, or the numbers would hide the one they are about.
         float shown = damage ? damageFlow.add(amount, Time) : healFlow.add(amount, Time);
         lastDirection = direction;
+        lastAttacker = attacker;
         lastHealth = healthAmount;
         if (shown > 0f || amount <= 0f)
         {
@@ -72,7 +75,8 @@ public sealed partial class damageInScreen : Component
 
         if (useUIDamageNumber)
         {
-            damageOnScreenInfoManager.OrNull()?.setDamageInfo(damageOnScreenId, amount, damage, lastDirection, lastHealth);
+            damageOnScreenInfoManager.OrNull()?.setDamageInfo(
+                damageOnScreenId, amount, damage, lastDirection, lastHealth, lastAttacker.OrNull());
         }
         else
         {

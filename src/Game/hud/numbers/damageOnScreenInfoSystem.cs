@@ -30,12 +30,13 @@ public sealed class damageOnScreenInfoSystem : Component
         }
     }
 
-    /// <summary>Shows a number to every player.</summary>
-    public void setDamageInfo(int objectId, float amount, bool isDamage, Vector3 direction, float healhtAmount)
+    /// <summary>Shows a number to every player who is near, and to the one who did it.</summary>
+    public void setDamageInfo(
+        int objectId, float amount, bool isDamage, Vector3 direction, float healhtAmount, SceneObject? attacker = null)
     {
         foreach (playerDamageOnScreenInfoSystem player in playerDamageOnScreenInfoSystemList)
         {
-            player.OrNull()?.setDamageInfo(objectId, amount, isDamage, direction, healhtAmount);
+            player.OrNull()?.setDamageInfo(objectId, amount, isDamage, direction, healhtAmount, attacker);
         }
     }
 

@@ -8,6 +8,9 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
     private const float NumberHeight = 26f;
     private const int MostPlaces = 6;
 
+    /// <summary>Metres. What happens further away is a number only for whoever did it.</summary>
+    private const float Near = 60f;
+
     private readonly List<numberedTarget> targetInfoList = [];
 
     [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
@@ -65,11 +68,13 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
         }
     }
 
-    public void setDamageInfo(int objectId, float amount, bool isDamage, Vector3 direction, float healthAmount)
+    public void setDamageInfo(
+        int objectId, float amount, bool isDamage, Vector3 direction, float healthAmount, SceneObject? attacker = null)
     {
         // What nobody sees would pile up, and appear all at once later.
         numberedTarget? shown = showObjectivesActive && !showObjectivesPaused ? targetInfoList.Find(one => one.info.ID == objectId) : null;
-        if (shown == null || (shown.isDead && healthAmount <= 0f) || !damageNumberText.IsAlive() || !shown.info.target.IsAlive())
+        if (shown == null || (shown.isDead && healthAmount <= 0f) || !damageNumberText.IsAlive() || !shown.info.target.IsAlive()
+            || !concerns(shown.info.target.Position, attacker))
         {
             return;
         }
@@ -86,6 +91,10 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
         shown.numbers.Add(launch(made.GetOrAdd<Element>(), shown, isDamage, direction));
         shown.isDead = healthAmount <= 0f && isDamage;
     }
+
+    private bool concerns(Vector3 place, SceneObject? attacker) =>
+        playerCameraManager?.mainCamera is not { } camera || Vector3.Distance(camera.Transform.Position, place) < Near
+        || (attacker != null && (aiTarget.driverOf(attacker) ?? attacker) == pauseManager?.playerControllerManager?.Object);
 
     public void removeElementFromList(int objectID)
     {

@@ -12,6 +12,9 @@ public sealed class mouseCursorController : Component
     /// <summary>The tangent of a 16th of a circle.</summary>
     private const float Aslant = 0.414f;
 
+    /// <summary>The tangent of the angle by which a thumb misses an edge that it means to follow.</summary>
+    private const float NearlyStraight = 0.24f;
+
     /// <summary>Pixels a second while the game runs, in a picture that is 720 high: it crosses a larger one as quickly.</summary>
     public float cursorSpeedOnGame = 400f;
 
@@ -20,6 +23,11 @@ public sealed class mouseCursorController : Component
 
     /// <summary>How quickly the cursor follows, in ways a second.</summary>
     public float cursorLerpSpeed = 10f;
+
+    /// <summary>
+    /// A light push moves the cursor slowly, and round where the thumb goes round. Otherwise it goes one of eight ways, at full speed.
+    /// </summary>
+    public bool followsPush;
 
     /// <summary>The gamepad's button that acts as the left mouse button.</summary>
     public int buttonIndex;
@@ -160,7 +168,7 @@ public sealed class mouseCursorController : Component
     private void move(bool isShared)
     {
         bool isPaused = Time.Scale <= 0f;
-        Vector2 axis = playerInput?.getHeldLook() ?? Vector2.Zero;
+        Vector2 axis = (followsPush ? playerInput?.getLookStick() : playerInput?.getHeldLook()) ?? Vector2.Zero;
         if (axis == Vector2.Zero && Vector2.Distance(shownPosition, cursorPosition) < 1f)
         {
             return;
@@ -179,7 +187,7 @@ public sealed class mouseCursorController : Component
         float seconds = Scene.Interface.FrameSeconds;
         float step = (isPaused ? cursorSpeedOnPause * 60f : cursorSpeedOnGame)
             * seconds * (Scene.Screen.Height / pictureCentre.UsualHeight);
-        Vector2 way = nearestWay(axis);
+        Vector2 way = followsPush ? asPushed(axis) : nearestWay(axis);
         mouseLimits = Scene.Screen.Size;
         cursorPosition = Vector2.Clamp(cursorPosition + (way * step), Vector2.Zero, mouseLimits);
         if (!isShared)
@@ -203,6 +211,14 @@ public sealed class mouseCursorController : Component
     {
         float side = MathF.Abs(axis.X), up = MathF.Abs(axis.Y);
         return new Vector2(side > up * Aslant ? MathF.Sign(axis.X) : 0f, up > side * Aslant ? -MathF.Sign(axis.Y) : 0f);
+    }
+
+    /// <summary>Along the picture's edges, where the thumb means them; else wherever it points.</summary>
+    private static Vector2 asPushed(Vector2 axis)
+    {
+        float side = MathF.Abs(axis.X), up = MathF.Abs(axis.Y), push = MathF.Min(axis.Length(), 1f);
+        var way = new Vector2(MathF.Max(side - (up * NearlyStraight), 0f), MathF.Max(up - (side * NearlyStraight), 0f));
+        return way.Normalized() * new Vector2(MathF.Sign(axis.X), -MathF.Sign(axis.Y)) * (push * push);
     }
 
     /// <summary>Beyond it are a friend's menus.</summary>

@@ -12,6 +12,13 @@ public sealed class neededObjectsPrompt : ComponentPart<useInventoryObject>
     private deviceStringAction? label;
     private string previousAction = "";
 
+    /// <summary>What it says to those who have nothing for it, once some of it is there.</summary>
+    public void askFor(string words)
+    {
+        previousAction = words;
+        label.OrNull()?.setDeviceAction(words);
+    }
+
     internal void start()
     {
         label = Object.Get<deviceStringAction>();

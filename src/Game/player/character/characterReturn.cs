@@ -37,6 +37,12 @@ public sealed class characterReturn : characterPart
     internal Quaternion lastingTurn =>
         Owner.floating.isPlayerOnFFOrZeroGravityModeOn() ? Transform.Rotation : upright.stand(Transform.Rotation, Owner.fall.lastingNormal);
 
+    /// <summary>
+    /// Where he goes on who is saved now. The dead rise at the checkpoint, or what killed them would kill them again, each time.
+    /// </summary>
+    internal (Vector3 place, Quaternion turn) findHaven() =>
+        Owner.isDead && Scene.Find<checkpointSystem>()?.findPlace(Object) is { } haven ? haven : (Transform.Position, lastingTurn);
+
     /// <summary>Those of an AI are kept with what they know.</summary>
     internal void write(savedValues kept)
     {
@@ -45,8 +51,9 @@ public sealed class characterReturn : characterPart
             kept.put("damage", life.limit - life.amount);
             kept.put("crouches", Owner.posture.crouching);
             kept.put("hunted", fightWatch.Of(Scene).isAnybodyInDanger());
-            kept.put("place", Transform.Position);
-            kept.put("turn", lastingTurn.ToEuler());
+            (Vector3 haven, Quaternion turn) = findHaven();
+            kept.put("place", haven);
+            kept.put("turn", turn.ToEuler());
             kept.put("rides", Owner.occupation.isInVehicle);
             kept.put("floats", Owner.floating.isPlayerOnFFOrZeroGravityModeOn());
             kept.put("goes round planets", Owner.gravityManager?.circumnavigateCurrentSurfaceActive == true);

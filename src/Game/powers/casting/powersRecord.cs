@@ -22,6 +22,7 @@ public sealed class powersRecord : ComponentPart<otherPowers>
         kept.put("energy", Owner.energy.getCurrentEnergyAmount());
         kept.put("inHand", Owner.mode.powersModeActive);
         kept.put("shield", Owner.settings.shieldEnabled);
+        kept.put("shieldUp", Owner.shield.activatedShield);
         kept.put("walls", Owner.walls.wallWalkEnabled);
         kept.put("teleport", Owner.teleport.teleportingEnabled);
         kept.put("gravity", Owner.gravityManager is { gravityPowerEnabled: true });
@@ -43,6 +44,7 @@ public sealed class powersRecord : ComponentPart<otherPowers>
         Owner.energy.removeEnergy(Owner.energy.getMaxEnergyAmount() - kept.number("energy"));
         Owner.mode.powersModeActive = kept.isTrue("inHand");
         Owner.settings.shieldEnabled = kept.isTrue("shield");
+        Owner.shield.comesBack = kept.isTrue("shieldUp");
         Owner.walls.wallWalkEnabled = kept.isTrue("walls");
         Owner.teleport.teleportingEnabled = kept.isTrue("teleport", otherwise: Owner.teleport.teleportingEnabled);
         if (Owner.gravityManager is { } gravity)

@@ -14,6 +14,9 @@ public sealed class powersShield : ComponentPart<otherPowers>
     /// <summary>The player raised the shield, and no beam did.</summary>
     public bool activatedShield { get; private set; }
 
+    /// <summary>It was up when the game was saved, and is again as soon as he has his hands.</summary>
+    internal bool comesBack { get; set; }
+
     private SceneObject? shield => Owner.settings.shield;
 
     [Kept]
@@ -76,6 +79,18 @@ public sealed class powersShield : ComponentPart<otherPowers>
 
     internal void advance()
     {
+        if (Time.Scale <= 0f)
+        {
+            // Whoever opens a menu under fire still stands behind it when he closes that.
+            return;
+        }
+
+        if (comesBack && Owner.mode.canMove)
+        {
+            comesBack = false;
+            raise(true);
+        }
+
         if (!activatedShield)
         {
             return;
@@ -118,9 +133,14 @@ public sealed class powersShield : ComponentPart<otherPowers>
 
     private void change(bool state)
     {
+        raise(state);
+        Owner.shootsettings.shootZone.OrNull()?.Object.Get<AudioSource>()?.PlayOnce(state ? shieldUpSound : shieldDownSound);
+    }
+
+    private void raise(bool state)
+    {
         hold(state);
         shield.OrNull()?.SetActive(state);
-        Owner.shootsettings.shootZone.OrNull()?.Object.Get<AudioSource>()?.PlayOnce(state ? shieldUpSound : shieldDownSound);
         if (state)
         {
             turn();

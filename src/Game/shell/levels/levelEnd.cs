@@ -155,6 +155,8 @@ public sealed class levelEnd : Component, ISavedProgress
             }
         }
 
+        endFights();
+
         // The moment belongs to the picture, until somebody has seen enough.
         foreach (menuPause player in players)
         {
@@ -197,6 +199,27 @@ public sealed class levelEnd : Component, ISavedProgress
         };
     }
 
+    /// <summary>Nobody strikes on at those who can't be hurt any more, louder than the music.</summary>
+    private void endFights()
+    {
+        foreach (findObjectivesSystem guard in findGuards())
+        {
+            foreach (menuPause player in players)
+            {
+                forget(guard, player.playerControllerManager?.Object);
+                forget(guard, player.playerControllerManager?.getCurrentVehicle());
+            }
+        }
+
+        static void forget(findObjectivesSystem guard, SceneObject? enemy)
+        {
+            if (enemy.IsAlive())
+            {
+                guard.known.removeEnemy(enemy);
+            }
+        }
+    }
+
     private List<findObjectivesSystem> findGuards()
     {
         List<findObjectivesSystem> guards = [];
@@ -205,7 +228,15 @@ public sealed class levelEnd : Component, ISavedProgress
         return guards;
     }
 
+    private List<manageAITarget> findTurrets()
+    {
+        List<manageAITarget> turrets = [];
+        Scene.FindAll(turrets);
+        turrets.RemoveAll(static turret => !turret.target.hasSeenPlayer);
+        return turrets;
+    }
+
     private HashSet<string> findWitnesses(List<findObjectivesSystem> guards) =>
         [.. sawBefore, .. guards.Where(static guard => guard.onSpotted || guard.lastTimeSpotted > 0f)
-            .Select(static guard => guard.Object.Path)];
+            .Select(static guard => guard.Object.Path), .. findTurrets().Select(static turret => turret.Object.Path)];
 }

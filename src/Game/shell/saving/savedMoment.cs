@@ -25,15 +25,9 @@ public sealed class savedMoment : ComponentPart<saveGameSystem>
             return;
         }
 
-        playerController? character = place.Object.Get<playerController>();
-        Vector3 position = place.Position;
-        Vector3 turn = (character?.comeback.lastingTurn ?? upright.standAt(place, Physics.UsualUp)).ToEuler();
-        if (character is { isDead: true } && Scene.Find<checkpointSystem>()?.findPlace(place.Object) is { } haven)
-        {
-            // Or what killed him would kill him again, each time.
-            (position, turn) = (haven.place, haven.turn.ToEuler());
-        }
-
+        (Vector3 position, Quaternion stand) = place.Object.Get<playerController>()?.comeback.findHaven()
+            ?? (place.Position, upright.standAt(place, Physics.UsualUp));
+        Vector3 turn = stand.ToEuler();
         (saveInfo.saveStationPositionX, saveInfo.saveStationPositionY,
             saveInfo.saveStationPositionZ) = (position.X, position.Y, position.Z);
         (saveInfo.saveStationRotationX, saveInfo.saveStationRotationY, saveInfo.saveStationRotationZ) = (turn.X, turn.Y, turn.Z);

@@ -87,20 +87,13 @@ public sealed class savedPlace : ComponentPart<gameManager>
 
         bool isDropped = settings.ReadInt("useRaycastToPlacePlayer") == 1;
         bool floated = !isDropped && Owner.mainPlayerGameObject.OrNull()?.Get<playerController>() is { comeback.floated: true };
-        Quaternion rotation = Rotation.Euler(angles);
-        Vector3 ground = position;
-        if (!floated && !findGround(position, rotation, out rotation, out ground))
+        if (findStand(position, Rotation.Euler(angles), floated, isDropped) is not { } stand)
         {
             Scene.Log.Info("There is no ground where the game was saved: the level starts from its beginning");
             return;
         }
 
-        // Whoever flew, jumped or stood on something that moves has nothing below the feet now.
-        if (isDropped || Vector3.Distance(position, ground) > HarmlessFall)
-        {
-            position = ground;
-        }
-
+        (position, Quaternion rotation) = stand;
         if (Owner.mainPlayerGameObject.IsAlive())
         {
             gravitySystem.place(Owner.mainPlayerGameObject, position, rotation);
@@ -119,6 +112,23 @@ public sealed class savedPlace : ComponentPart<gameManager>
 
         Owner.mainPlayerCameraGameObjec.OrNull()?.Transform.SetPose(position, view);
         bringOthers(position, rotation, isHisOwn: !isDropped);
+    }
+
+    /// <summary>Where somebody goes on who was saved there.</summary>
+    private (Vector3 Place, Quaternion Turn)? findStand(Vector3 position, Quaternion saved, bool floated, bool isDropped)
+    {
+        if (floated)
+        {
+            return (position, saved);
+        }
+
+        if (!findGround(position, saved, out Quaternion rotation, out Vector3 ground))
+        {
+            return null;
+        }
+
+        // Whoever flew, jumped or stood on something that moves has nothing below the feet now.
+        return (isDropped || Vector3.Distance(position, ground) > HarmlessFall ? ground : position, rotation);
     }
 
     /// <summary>
@@ -157,20 +167,17 @@ public sealed class savedPlace : ComponentPart<gameManager>
     }
 
     /// <summary>
-    /// Whoever plays along stands beside the first player. Beside one who flies, floats or drives there is no ground: then he is where he
-    /// was.
+    /// Whoever plays along is where he was, on another island or upstairs. At a checkpoint, or in a game that was saved without him, he
+    /// stands beside the first player.
     /// </summary>
     private void bringOthers(Vector3 position, Quaternion rotation, bool isHisOwn)
     {
-        bool hasLeftGround =
-            Owner.mainPlayerGameObject.OrNull()?.Get<playerController>() is { comeback: { rode: true } or { floated: true } };
         List<playerCharactersManager.playerInfo> players = Owner.charactersManager.OrNull()?.playerList ?? [];
         for (int i = 0; i < players.Count; i++)
         {
             if (players[i].playerControllerGameObject.OrNull() is { } character && character != Owner.mainPlayerGameObject)
             {
-                bool isApart = isHisOwn && (hasLeftGround || character.Get<playerController>() is { comeback.floated: true });
-                (Vector3 place, Quaternion turn) = (isApart ? findOwnGround(character) : null)
+                (Vector3 place, Quaternion turn) = (isHisOwn ? findOwnStand(character) : null)
                     ?? (findPlaceBeside(position, rotation), rotation);
                 gravitySystem.place(character, place, turn);
                 players[i].playerCameraGameObject.OrNull()?.Transform.SetPose(place, turn);
@@ -178,10 +185,9 @@ public sealed class savedPlace : ComponentPart<gameManager>
         }
     }
 
-    private (Vector3, Quaternion)? findOwnGround(SceneObject character) =>
+    private (Vector3, Quaternion)? findOwnStand(SceneObject character) =>
         character.Get<playerController>()?.comeback is { place: { } own } comeback
-            ? comeback.floated ? own : findGround(own.place, own.turn, out Quaternion turn, out Vector3 ground) ? (ground, turn) : null
-            : null;
+            ? findStand(own.place, own.turn, comeback.floated, isDropped: false) : null;
 
     /// <summary>Where a way leads that is neither walled off nor ends in the air; else the same place.</summary>
     /// <param name="wished">Metres away, if there is room for it.</param>

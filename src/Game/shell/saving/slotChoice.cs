@@ -37,11 +37,11 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
         currentButton = slot == null ? currentButton : button;
         bool holdsSave = slot is { infoAdded: true }, isCheckpoint = slot is { isCheckpointSave: true };
         changeButtonsColor(true, slot != null && !isCheckpoint, holdsSave, holdsSave && !isCheckpoint);
-        if (canSave && !canLoad)
+        if (canSave && saveButton.IsAlive())
         {
             goOnAt(saveButton);
         }
-        else if (canLoad && (isCheckpoint || !saveButton.IsAlive()))
+        else if (canLoad)
         {
             goOnAt(loadButton);
         }
@@ -122,8 +122,8 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
     }
 
     /// <summary>
-    /// Keys and gamepads needn't walk past all other slots to the one button that can follow. Where a slot could be overwritten or
-    /// loaded, they choose themselves.
+    /// Keys and gamepads needn't walk past all other slots to the buttons. "Save" comes first and asks before a game is lost; "Load" lies
+    /// beside it.
     /// </summary>
     private void goOnAt(Image? image)
     {

@@ -7,6 +7,9 @@ internal sealed class vehicleOnlooker(
     /// <summary>Degrees below the pivot that the camera goes at most.</summary>
     private const float LowestArm = -4f;
 
+    /// <summary>Metres that the head goes forward when somebody looks straight down: else he sees his own neck.</summary>
+    private const float Bow = 0.6f;
+
     private readonly playerCamera rig = passenger.rig!;
     private readonly playerInputManager? hand = passenger.playerControllerManager.OrNull()?.playerInput;
     private readonly viewGlide cut = new(usualSeconds: 0.45f);
@@ -148,7 +151,9 @@ internal sealed class vehicleOnlooker(
         if (isFirstPerson)
         {
             angle *= 1f - rest;
-            return (followed + vehicle.Rotation.Rotate(state.pivot), vehicle.Rotation * Rotation.Euler(state.pitch + angle.Y, angle.X, 0f));
+            Vector3 bow = new(0f, 0f, Bow * MathF.Max(MathF.Sin(float.DegreesToRadians(angle.Y)), 0f));
+            return (followed + vehicle.Rotation.Rotate(state.pivot + bow),
+                vehicle.Rotation * Rotation.Euler(state.pitch + angle.Y, angle.X, 0f));
         }
 
         if (Vector3.Dot(up, camera.hudManager.currentUp) < 0.99f)

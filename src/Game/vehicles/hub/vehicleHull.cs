@@ -60,7 +60,7 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
         amount = Owner.spots.weigh(struck, amount);
         Life.rest();
         float taken = Life.lose(amount);
-        Owner.damageInScreenManager?.showScreenInfo(taken, damage: true, fromDirection, healthAmount);
+        Owner.damageInScreenManager?.showScreenInfo(taken, damage: true, fromDirection, healthAmount, attacker);
         Owner.smoke.follow();
         Owner.vehicleCameraManager?.setDamageCameraShake();
 

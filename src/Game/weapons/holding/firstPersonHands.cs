@@ -9,6 +9,9 @@ public sealed class firstPersonHands : Component
     /// <summary>Metres from the middle of a ledge to each hand.</summary>
     private const float HalfGrip = 0.24f;
 
+    /// <summary>Degrees of each joint of the fingers.</summary>
+    private const float Fist = 75f;
+
     /// <summary>Where the right elbow points, as seen from the figure: down, out of the view.</summary>
     public Vector3 elbowPlace = new(0.25f, 0f, -0.1f);
 
@@ -23,6 +26,11 @@ public sealed class firstPersonHands : Component
     private closeCombatSystem? fists;
     private otherPowers? powers;
     private climbLedgeSystem? climber;
+    private closingHand? left;
+    private closingHand? right;
+
+    /// <summary>The hand that holds a hilt, or strikes.</summary>
+    private IkGoal? fist;
     private bool isShown = true;
 
     protected override void OnStart()
@@ -32,6 +40,7 @@ public sealed class firstPersonHands : Component
         climber = weaponsManager?.Get<climbLedgeSystem>();
         wearFigure();
         Object.GetInChildren(renderers, includeInactive: true);
+        (left, right) = (new closingHand(animator, isRight: false), new closingHand(animator, isRight: true));
         if ((animator?.Bone(HumanBone.Neck) ?? animator?.Bone(HumanBone.Head)) is { } neck)
         {
             neck.LocalScale = Vector3.Zero;
@@ -63,6 +72,9 @@ public sealed class firstPersonHands : Component
             return;
         }
 
+        // On a gun the fingers lie as they are.
+        IkGoal? closed = fist;
+        fist = null;
         rest(posed, IkGoal.LeftHand);
         rest(posed, IkGoal.RightHand);
         if (cast is { } casting)
@@ -74,6 +86,7 @@ public sealed class firstPersonHands : Component
         if (blow is { } striking)
         {
             posed.SetGoal(striking.limb, striking.place, striking.rotation, 1f);
+            fist = striking.limb is IkGoal.LeftHand or IkGoal.RightHand ? striking.limb : null;
         }
 
         if (ledge is { } grip)
@@ -104,9 +117,23 @@ public sealed class firstPersonHands : Component
                     {
                         hold(posed, weapon, hand);
                         bend(posed, hand.limb == IkGoal.RightHand);
+                        fist = weapon.canAimInFirstPerson ? fist : hand.limb;
                     }
                 }
             }
+        }
+
+        if (closed is { } before && before != fist)
+        {
+            fingersOf(before)?.close(0f);
+        }
+    }
+
+    protected override void OnAfterFrame()
+    {
+        if (isShown && fist is { } limb)
+        {
+            fingersOf(limb)?.close(Fist);
         }
     }
 
@@ -114,6 +141,8 @@ public sealed class firstPersonHands : Component
     private static void holdOn(Animator posed, ledgeGrip grip, IkGoal hand, float side) => posed.SetGoal(
         hand, grip.edge + Vector3.Transform(new Vector3(side, -0.15f, -0.06f), grip.playerTargetRotation),
         grip.playerTargetRotation * Rotation.Euler(-75f, 0f, 0f), 1f);
+
+    private closingHand? fingersOf(IkGoal hand) => hand == IkGoal.RightHand ? right : left;
 
     /// <summary>Players may be made of another model than the one that levels know.</summary>
     private void wearFigure()
@@ -164,7 +193,7 @@ public sealed class firstPersonHands : Component
         foreach (Renderer renderer in renderers)
         {
             renderer.Enabled = state;
-            renderer.CastsShadow = false;
+            renderer.SeenOnlyBy = weaponsManager?.view.eyes;
             renderer.Object.SetLayer(weaponsManager?.weaponsLayer ?? "Default");
         }
     }

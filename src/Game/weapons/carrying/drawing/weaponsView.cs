@@ -23,6 +23,9 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
     private (Vector3 Position, Quaternion Rotation) firstPersonPlace;
     private (Vector3 Position, Quaternion Rotation) thirdPersonPlace = (Vector3.Zero, Quaternion.Identity);
 
+    /// <summary>Nobody else sees what first person holds before the camera: the body of others' pictures has hands of its own.</summary>
+    internal Camera? eyes => weaponsCamera.OrNull() ?? Owner.playerCameraManager?.mainCamera.OrNull();
+
     /// <summary>The weapons hang before the camera, not on the body.</summary>
     private bool hangsBeforeCamera;
 
@@ -98,6 +101,7 @@ public sealed class weaponsView : ComponentPart<playerWeaponsManager>
         foreach (Transform part in parts)
         {
             part.Object.SetLayer(isFirstPersonActive() ? weaponsLayer : "Default");
+            part.Object.Get<MeshRenderer>()?.SeenOnlyBy = isFirstPersonActive() ? eyes : null;
         }
     }
 
