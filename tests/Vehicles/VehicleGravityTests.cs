@@ -284,7 +284,9 @@ public sealed class VehicleGravityTests : IDisposable
         game.Run(3);
 
         // The air slows it a little.
-        Assert.InRange(Vector3.Dot(car.Object.Get<Rigidbody>()!.Velocity, way), speed * 0.95f, speed);
+        float reached = Vector3.Dot(car.Object.Get<Rigidbody>()!.Velocity, way);
+        Assert.InRange(reached, speed * 0.95f, speed);
+        Assert.Equal($"{reached * 3.6f:0}", game.Scene.Find<vehicleHUDInfo>()!.currentSpeed!.Value);
     }
 
     /// <summary>Down to another surface, too, and no longer than that.</summary>
