@@ -35,7 +35,7 @@ public sealed class BystanderTests
         (Vector3 place, Vector3 facing) = (body.Position, body.Forward);
 
         // From afar nobody hears him.
-        game["Game/Players/Player 1/Character"].Transform.Position = place - (body.Right * 4f) + body.Up;
+        game["Game/Players/Player 1/Character"].Transform.SetPose(place - (body.Forward * 2f) + (body.Up * 0.3f), body.Rotation);
         body.Object.Get<ragdollActivator>()!.pushFullCharacter((body.Right * right) + (body.Forward * forward) + (body.Up * 1.5f));
         game.RunUntil(() => Vector3.Distance(body.Position, place) > 1f, 5, "he flies");
         Text told = game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words");

@@ -73,6 +73,21 @@ public sealed class SavedStoryTests
         Assert.Equal("One guard saw you.", game.Get<Text>("End/Last Page/Panel/Sightings").Value);
     }
 
+    /// <summary>He can't be hurt any more, and blows would drown the music.</summary>
+    [Fact]
+    public void NobodyFightsOnBehindTheLastPicture()
+    {
+        using var game = TestGame.Load("stolen-light");
+        game.Run(0.5);
+        game[$"{Player}/Character"].Transform.Position = game["Sentry"].Transform.ToWorldPoint(new Vector3(0f, 0.1f, 3f));
+        findObjectivesSystem sentry = game.Get<findObjectivesSystem>("Sentry");
+        game.RunUntil(() => sentry.onSpotted);
+        game.Get<levelEnd>("End").finish();
+        game.RunUntil(() => !sentry.onSpotted, atMost: 3);
+        game.Run(2);
+        Assert.False(sentry.onSpotted);
+    }
+
     [Fact]
     public void TheMapShowsWhatWasFoundAndMarked()
     {
