@@ -66,7 +66,7 @@ public class ChaserTests
         Transform target = game.Scene.Create("Target", new Vector3(-12f + distance, 0f, -17f)).Transform;
         AINavMesh chaser = Chaser(game, new Vector3(-12f, 0f, -17f), target);
         chaser.setTargetType(isFriend, false);
-        (chaser.minDistanceToFriend, chaser.minDistanceToEnemy) = (0.5f, 0.5f);
+        (chaser.minDistanceToFriend, chaser.minDistanceToEnemy, chaser.smoothSpeedWhenCloseToTarget) = (0.5f, 0.5f, true);
         game.Frames(2);
         Assert.Equal(speed, chaser.navSpeed, 0.01f);
     }

@@ -321,6 +321,17 @@ public sealed class VehicleGravityTests : IDisposable
         game.RunUntil(() => gravity is { OnGround: true, rotating: false } && car.Position.Y < 1f, 6);
     }
 
+    /// <summary>From a mast it doesn't reach the ground.</summary>
+    [Fact]
+    public void ALevelSaysFromWhereAVehicleFeelsForTheGround()
+    {
+        vehicleGravityControl gravity = game.Get<vehicleGravityControl>("Car");
+        Assert.True(gravity.OnGround);
+        gravity.settings.centerOfMass = game.Scene.Create("Mast", game["Car"].Transform.Position + new Vector3(0f, 3f, 0f)).Transform;
+        game.Frames(2);
+        Assert.False(gravity.OnGround);
+    }
+
     /// <summary>So a rail does with a board.</summary>
     [Fact]
     public void WhatIsSwitchedOffAndOnStaysOnItsWall()

@@ -81,7 +81,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         if (state)
         {
             Transform eye = Owner.vehicleCameraManager?.getCurrentCameraTransform() ?? Owner.vehicle;
-            Vector3 ahead = eye.Forward, centre = Owner.body.WorldCentreOfMass,
+            Vector3 ahead = eye.Forward, centre = Owner.centre,
                 beside = eye.Position + (centre - eye.Position).Along(ahead);
             noteGround();
             bool isShown = Owner.footing.look(beside, ahead, Sight, out RayHit shown);
@@ -114,7 +114,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         accelerating = canSteer = false;
         launchedAt = lastHope = Time.Now;
         noteGround();
-        goal = Owner.footing.look(Owner.body.WorldCentreOfMass, forwardAxisMovement, Sight, out RayHit ahead) && isGoal(ahead)
+        goal = Owner.footing.look(Owner.centre, forwardAxisMovement, Sight, out RayHit ahead) && isGoal(ahead)
             ? ahead.Point : null;
         Owner.footing.leave();
         Owner.bear();
@@ -164,23 +164,23 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         canSteer |= push == Vector2.Zero;
         push = canSteer ? push : Vector2.Zero;
         goal = push == Vector2.Zero ? goal : null;
-        if (left is { } ground && Vector3.Dot(Owner.body.WorldCentreOfMass - ground.Point, ground.Up) > Clearance)
+        if (left is { } ground && Vector3.Dot(Owner.centre - ground.Point, ground.Up) > Clearance)
         {
             left = null;
         }
 
-        forwardAxisMovement = goal is { } there ? (there - Owner.body.WorldCentreOfMass).Normalized() : forwardAxisMovement;
+        forwardAxisMovement = goal is { } there ? (there - Owner.centre).Normalized() : forwardAxisMovement;
         Owner.body.Velocity = Maths.Lerp(
             Owner.body.Velocity, wanted((eye.Right * push.X) + (eye.Up * push.Y)), pace.glide(Response, Time.Delta));
         Owner.body.AngularVelocity *= 1f - pace.glide(4f, Time.Delta);
 
         Vector3 way = Owner.body.Velocity;
         float reach = Owner.settings.vehicleRadius + (way.Length() * Time.Delta);
-        if (way.LengthSquared() > 1f && Owner.footing.look(Owner.body.WorldCentreOfMass, way, reach, out RayHit hit) && isGoal(hit))
+        if (way.LengthSquared() > 1f && Owner.footing.look(Owner.centre, way, reach, out RayHit hit) && isGoal(hit))
         {
             land(hit);
         }
-        else if (hasLeft && Owner.footing.look(Owner.body.WorldCentreOfMass, -Owner.vehicle.Up, Owner.settings.rayDistance, out hit)
+        else if (hasLeft && Owner.footing.look(Owner.centre, -Owner.vehicle.Up, Owner.settings.rayDistance, out hit)
             && isGoal(hit))
         {
             // The car's wheels are down again, or they roll along what it only grazes.
@@ -206,7 +206,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
             return;
         }
 
-        Vector3 centre = Owner.body.WorldCentreOfMass, way = collision.Points[0] - (collision.Normal * Within) - centre;
+        Vector3 centre = Owner.centre, way = collision.Points[0] - (collision.Normal * Within) - centre;
         if (Owner.footing.look(centre, way, way.Length() + Within, out RayHit hit) && isGoal(hit))
         {
             land(hit);
@@ -216,7 +216,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     private void noteGround()
     {
         Vector3 up = Owner.currentNormal;
-        left = Owner.footing.look(Owner.body.WorldCentreOfMass, -up, Owner.settings.rayDistance, out RayHit below)
+        left = Owner.footing.look(Owner.centre, -up, Owner.settings.rayDistance, out RayHit below)
             ? (below.Point, up) : null;
     }
 
@@ -230,7 +230,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     {
         if (Owner.body.Velocity.LengthSquared() > 1f
             && (goal != null
-                || (Owner.footing.look(Owner.body.WorldCentreOfMass, forwardAxisMovement, Sight, out RayHit ahead) && isGoal(ahead))))
+                || (Owner.footing.look(Owner.centre, forwardAxisMovement, Sight, out RayHit ahead) && isGoal(ahead))))
         {
             lastHope = Time.Now;
         }

@@ -68,7 +68,7 @@ public sealed class vehicleFooting : ComponentPart<vehicleGravityControl>
             return;
         }
 
-        Vector3 centre = Owner.body.WorldCentreOfMass;
+        Vector3 centre = Owner.centre;
         OnGround = look(centre, -Owner.currentNormal, Owner.settings.rayDistance, out RayHit below);
         currentObjectBelowVehicle = OnGround ? below.Object : null;
         if (OnGround && (circumnavigateCurrentSurfaceActive || Owner.flight.hasOwnGravity))

@@ -59,6 +59,9 @@ public sealed partial class vehicleGravityControl : Component, IAnswersKeys
 
     internal Transform vehicle => body.Transform;
 
+    /// <summary>From here it feels for surfaces.</summary>
+    internal Vector3 centre => settings.centerOfMass.OrNull()?.Position ?? body.WorldCentreOfMass;
+
     /// <summary>What the driver's hand says.</summary>
     internal Vector2 steering
     {
@@ -199,7 +202,10 @@ public sealed partial class vehicleGravityControl : Component, IAnswersKeys
         public float velocityToSearch = 10f;
         public float gravityMultiplier = 1f;
 
-        /// <summary>How far below the vehicle the ground may be.</summary>
+        /// <summary>Where it feels for surfaces from; left out, the middle of its weight.</summary>
+        public Transform? centerOfMass;
+
+        /// <summary>How far below that the ground may be.</summary>
         public float rayDistance = 1.2f;
 
         /// <summary>Half of its length: so far from a surface it turns to land.</summary>

@@ -61,7 +61,7 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
     private void goOverEdge()
     {
         Vector3 up = Owner.currentNormal, way = Owner.body.Velocity.OnPlane(up),
-            below = Owner.body.WorldCentreOfMass - (up * Owner.settings.rayDistance);
+            below = Owner.centre - (up * Owner.settings.rayDistance);
         if (way.LengthSquared() < 0.2f)
         {
             return;
@@ -82,7 +82,7 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
 
     private void fall()
     {
-        if (Owner.footing.look(Owner.body.WorldCentreOfMass, -Owner.currentNormal, vehicleFlight.Sight, out _))
+        if (Owner.footing.look(Owner.centre, -Owner.currentNormal, vehicleFlight.Sight, out _))
         {
             lastHope = Time.Now;
         }
@@ -115,7 +115,7 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
         Owner.body.Velocity += more * (vehicleFlight.Response * Time.Delta);
 
         float reach = Owner.settings.vehicleRadius + (speed * Time.Delta);
-        if (Owner.footing.look(Owner.body.WorldCentreOfMass, -Owner.currentNormal, reach, out RayHit ground)
+        if (Owner.footing.look(Owner.centre, -Owner.currentNormal, reach, out RayHit ground)
             && Maths.Angle(ground.Normal, Owner.currentNormal) > Edge)
         {
             Owner.footing.land(ground);
