@@ -42,6 +42,7 @@ public sealed class levelEnd : Component, ISavedProgress
     /// <summary>Who had noticed a player when the game was saved, and how long it had taken until then.</summary>
     private readonly HashSet<string> sawBefore = [];
     private readonly List<menuPause> players = [];
+    private readonly List<dialogSystem> talks = [];
     private readonly List<Rigidbody> vehicles = [];
     private float secondsBefore;
     private bool isOver;
@@ -157,17 +158,31 @@ public sealed class levelEnd : Component, ISavedProgress
 
         endFights();
 
-        // The moment belongs to the picture, until somebody has seen enough.
-        foreach (menuPause player in players)
+        Scene.FindAll(talks);
+        players.ForEach(leaveToPicture);
+        while (players.Exists(player => player.IsAlive() && !player.isHeldBy(this)))
         {
-            player.menus.closeAll();
-            player.hold(this, claims.hud | claims.overlays | claims.touchControls | claims.control | claims.pauseKey, close: openPage);
+            yield return Wait.NextFrame;
+            players.ForEach(leaveToPicture);
         }
 
         yield return Wait.Seconds(secondsBeforePage);
 
         // Once more if need be: somebody may have rolled through a checkpoint.
         openPage();
+    }
+
+    /// <summary>
+    /// The moment belongs to the picture, until somebody has seen enough. Whoever is just being told how all ends reads that first.
+    /// </summary>
+    private void leaveToPicture(menuPause player)
+    {
+        bool isReading = talks.Exists(talk => talk.IsAlive() && talk.isRead && talk.pauseManager == player);
+        if (player.IsAlive() && !player.isHeldBy(this) && !isReading)
+        {
+            player.menus.closeAll();
+            player.hold(this, claims.hud | claims.overlays | claims.touchControls | claims.control | claims.pauseKey, close: openPage);
+        }
     }
 
     private void openPage()
