@@ -54,6 +54,38 @@ public class ChaserTests
         game.RunUntil(() => chasers.TrueForAll(chaser => chaser.Transform.Position.Z > -8.5f), atMost: 20);
     }
 
+    /// <summary>It runs to a far friend and saunters beside a near one; an enemy has no such luck.</summary>
+    [Theory]
+    [InlineData(16f, true, 0.8f)]
+    [InlineData(4f, true, 0.2f)]
+    [InlineData(1f, true, 0.1f)]
+    [InlineData(4f, false, 1f)]
+    public void TheNearerAFriendTheSlowerItGoes(float distance, bool isFriend, float speed)
+    {
+        using TestGame game = Maze();
+        Transform target = game.Scene.Create("Target", new Vector3(-12f + distance, 0f, -17f)).Transform;
+        AINavMesh chaser = Chaser(game, new Vector3(-12f, 0f, -17f), target);
+        chaser.setTargetType(isFriend, false);
+        (chaser.minDistanceToFriend, chaser.minDistanceToEnemy, chaser.smoothSpeedWhenCloseToTarget) = (0.5f, 0.5f, true);
+        game.Frames(2);
+        Assert.Equal(speed, chaser.navSpeed, 0.01f);
+    }
+
+    /// <summary>However long its way is good for.</summary>
+    [Fact]
+    public void ItFollowsATargetThatCreepsAway()
+    {
+        using TestGame game = Maze();
+        Transform target = game.Scene.Create("Target", new Vector3(-12f, 0f, -17f)).Transform;
+        AINavMesh chaser = Chaser(game, new Vector3(2f, 0f, -17f), target);
+        (chaser.calculatePathRate, chaser.updateNavMeshPositionRate) = (9f, 0.2f);
+        game.Run(1);
+        target.Position += new Vector3(0f, 0f, 0.6f);
+        game.Run(0.3);
+        Assert.Equal(target.Position, chaser.agent!.Destination);
+        Assert.True(Vector3.Dot(chaser.getMovementDirection(), -Vector3.UnitX) > 0.9f);
+    }
+
     /// <summary>Stops at its distance, backs off when pressed, and flees to a place it can reach.</summary>
     [Fact]
     public void ItKeepsItsDistance()

@@ -418,6 +418,24 @@ public sealed class FlightTests
         Assert.Equal(0f, player.Transform.Position.Y, 0.05f);
     }
 
+    /// <summary>Where the cable itself is used, and not its carriage.</summary>
+    [Fact]
+    public void TheNextOneNeedNotWaitForTheCarriage()
+    {
+        using var game = TestGame.Load("zipline");
+        Collider reach = game["Zipline"].Add<BoxCollider>(static box => box.IsTrigger = true);
+        zipline line = game.Get<zipline>("Zipline");
+        line.setCurrentPlayer(game.Scene.Find<playerController>()!.Object);
+        game.Frames(2);
+        line.activateZipLine();
+        game.Run(2);
+        line.activateZipLine();
+        game.Run(0.2);
+        Assert.True(reach.Enabled && Vector3.Distance(line.movingTransform!.Position, line.initialPosition!.Position) > 10f);
+        line.activateZipLine();
+        Assert.InRange(Vector3.Distance(line.movingTransform.Position, line.initialPosition.Position), 0f, 0.5f);
+    }
+
     /// <summary>Neither where the cable isn't connected, nor by somebody below an empty carriage.</summary>
     [Fact]
     public void NobodyRidesAnUnconnectedZiplineOrCallsAnEmptyCarriage()

@@ -35,6 +35,22 @@ public sealed class TakingThingsTests
         Assert.True(hands.playerControllerManager.isFree(claims.hands));
     }
 
+    /// <summary>Whoever turns from the lid of a chest still sees that he could lift it.</summary>
+    [Fact]
+    public void TheLineStaysAsLongAsEitherKeyMeansTheThing()
+    {
+        using TestGame game = TestGame.Load("taking-things");
+        game.Run(1);
+        SceneObject crate = game["Crate"];
+        usingDevicesSystem devices = game.Get<usingDevicesSystem>(Hero);
+        devices.checkIfSetNewShaderToDeviceFound(crate);
+        devices.checkIfSetOriginalShaderToPreviousDeviceFound(crate);
+        Assert.True(crate.Get<outlineObjectSystem>()!.isOutlineActive());
+        game.Get<playerController>(Hero).Transform.Position -= new Vector3(0f, 0f, 15f);
+        game.Run(0.3);
+        Assert.False(crate.Get<outlineObjectSystem>()!.isOutlineActive());
+    }
+
     /// <summary>With the button to aim; the view rests meanwhile. A stick turns as fast at any frame rate.</summary>
     [Theory]
     [InlineData(30)]

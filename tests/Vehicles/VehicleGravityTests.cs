@@ -265,6 +265,50 @@ public sealed class VehicleGravityTests : IDisposable
         Assert.Equal(-1f, gravity.currentNormal.Z, 0.01f);
     }
 
+    /// <summary>A car of 1100 kg; only upwards is there a limit.</summary>
+    [Theory]
+    [InlineData(3f, 1000f, false, false, 32.3f)]
+    [InlineData(3f, 1000f, true, false, 54.3f)]
+    [InlineData(3f, 2000f, false, false, 16.2f)]
+    [InlineData(8f, 1000f, false, true, 40f)]
+    public void TheStrongerThePowerTheFasterItFlies(float strength, float weight, bool hurries, bool up, float speed)
+    {
+        Transform car = getIn();
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        (gravity.settings.speed, gravity.settings.massDivider) = (strength, weight);
+        car.Position = new Vector3(0f, 60f, -40f);
+        Vector3 way = up ? Vector3.UnitY : Vector3.UnitZ;
+        game.Scene.Wall(car.Position + (way * 300f), up ? new Vector3(90f, 1f, 90f) : new Vector3(90f, 90f, 1f));
+        gravity.activateGravityPower(way, Vector3.UnitX);
+        gravity.inputIncreasOrDecreaseGravitySpeed(hurries);
+        game.Run(3);
+
+        // The air slows it a little.
+        float reached = Vector3.Dot(car.Object.Get<Rigidbody>()!.Velocity, way);
+        Assert.InRange(reached, speed * 0.95f, speed);
+        Assert.Equal($"{reached * 3.6f:0}", game.Scene.Find<vehicleHUDInfo>()!.currentSpeed!.Value);
+    }
+
+    /// <summary>Down to another surface, too, and no longer than that.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheDriverCanHastenAFall(bool hurries)
+    {
+        Transform car = getIn();
+        vehicleGravityControl gravity = car.Object.Get<vehicleGravityControl>()!;
+        car.Position = new Vector3(0f, 80f, -40f);
+        gravity.setCustomNormal(new Vector3(0f, 0.8f, 0.6f));
+        game.Scene.Wall(new Vector3(0f, -1f, -100f), new Vector3(200f, 1f, 120f));
+        game.RunUntil(() => gravity.searchingNewSurfaceBelow, 3);
+        gravity.inputIncreasOrDecreaseGravitySpeed(hurries);
+        game.Run(0.5);
+        Assert.Equal(hurries ? 35f : 15f, car.Object.Get<Rigidbody>()!.Velocity.Length(), 2.5f);
+        game.RunUntil(() => gravity is { OnGround: true, rotating: false }, 12);
+        game.Run(0.2);
+        Assert.False(gravity.accelerating);
+    }
+
     /// <summary>Nothing lies above.</summary>
     [Fact]
     public void WhoDrivesOffACeilingIsSoonDown()
@@ -275,6 +319,17 @@ public sealed class VehicleGravityTests : IDisposable
         gravity.setCustomNormal(-Vector3.UnitY);
         game.RunUntil(() => gravity.isUsingRegularGravity(), 2);
         game.RunUntil(() => gravity is { OnGround: true, rotating: false } && car.Position.Y < 1f, 6);
+    }
+
+    /// <summary>From a mast it doesn't reach the ground.</summary>
+    [Fact]
+    public void ALevelSaysFromWhereAVehicleFeelsForTheGround()
+    {
+        vehicleGravityControl gravity = game.Get<vehicleGravityControl>("Car");
+        Assert.True(gravity.OnGround);
+        gravity.settings.centerOfMass = game.Scene.Create("Mast", game["Car"].Transform.Position + new Vector3(0f, 3f, 0f)).Transform;
+        game.Frames(2);
+        Assert.False(gravity.OnGround);
     }
 
     /// <summary>So a rail does with a board.</summary>
@@ -308,7 +363,7 @@ public sealed class VehicleGravityTests : IDisposable
     {
         Transform car = getIn();
         car.Position = new Vector3(0f, 0.1f, 20f);
-        car.Object.Get<vehicleGravityControl>()!.activateGravityPower(new Vector3(1f, 0.3f, 0f), -Vector3.UnitZ);
+        car.Object.Get<vehicleGravityControl>()!.activateGravityPower(new Vector3(1f, 0.6f, 0f), -Vector3.UnitZ);
         game.RunUntil(() => car.Object.Get<vehicleGravityControl>()! is { OnGround: true, rotating: false, hasOwnGravity: true });
         game.Run(1.5);
         game.Tap(KeyCode.E);
@@ -390,7 +445,7 @@ public sealed class VehicleGravityTests : IDisposable
         game.RunUntil(() => gravity is { OnGround: true, rotating: false }, atMost: 2);
         game.Run(1);
         Assert.Equal(upAfterwards, car.Up.X, 0.05f);
-        Assert.InRange(car.Position.Z, 0f, 30f);
+        Assert.InRange(car.Position.Z, 0f, 45f);
     }
 
     [Fact]

@@ -18,13 +18,14 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
     /// <summary>Where it was told to wait.</summary>
     private Transform? post;
 
+    [Flags]
     private enum order
     {
-        none,
-        attacking,
-        following,
-        waiting,
-        hiding,
+        none = 0,
+        attacking = 1,
+        following = 2,
+        waiting = 4,
+        hiding = 8,
     }
 
     public Transform? partner { get; private set; }
@@ -86,43 +87,43 @@ public sealed class allyOrders : ComponentPart<AINavMesh>
     [ActsOnce]
     public void hide(Transform? newTarget) => take(order.hiding, newTarget);
 
-    /// <summary>The first that is set counts; none lifts the order.</summary>
+    /// <summary>Says what it is doing, be it several things; none of them lifts the order.</summary>
     public void setCharacterStates(bool attackValue, bool followValue, bool waitValue, bool hideValue) =>
-        current = attackValue
-            ? order.attacking : followValue ? order.following : waitValue ? order.waiting : hideValue ? order.hiding : order.none;
+        current = (attackValue ? order.attacking : order.none) | (followValue ? order.following : order.none)
+            | (waitValue ? order.waiting : order.none) | (hideValue ? order.hiding : order.none);
 
-    public bool isCharacterAttacking() => current == order.attacking;
+    public bool isCharacterAttacking() => current.HasFlag(order.attacking);
 
-    public bool isCharacterFollowing() => current == order.following;
+    public bool isCharacterFollowing() => current.HasFlag(order.following);
 
-    public bool isCharacterWaiting() => current == order.waiting;
+    public bool isCharacterWaiting() => current.HasFlag(order.waiting);
 
-    public bool isCharacterHiding() => current == order.hiding;
+    public bool isCharacterHiding() => current.HasFlag(order.hiding);
 
     /// <summary>Whom it was sent after is dead or gone, be it by other hands.</summary>
     internal bool hasNobodyLeftToAttack() =>
-        current == order.attacking && goal is not null && (!goal.IsAlive() || !goal.Object.IsActive || aiTarget.isDead(goal.Object));
+        isCharacterAttacking() && goal is not null && (!goal.IsAlive() || !goal.Object.IsActive || aiTarget.isDead(goal.Object));
 
     /// <summary>After a fight: back to where it waited or hid. False when it may follow.</summary>
     internal bool obeyAgain()
     {
-        if (current is not (order.waiting or order.hiding))
+        if (!isCharacterWaiting() && !isCharacterHiding())
         {
             return false;
         }
 
-        Owner.choice.setTarget(current == order.waiting ? post.OrNull() : goal.OrNull());
+        Owner.choice.setTarget(isCharacterWaiting() ? post.OrNull() : goal.OrNull());
         Owner.choice.setTargetType(isFriendly: false, isObject: true);
         return true;
     }
 
     internal void write(savedValues kept)
     {
-        if (current == order.waiting && post.IsAlive())
+        if (isCharacterWaiting() && post.IsAlive())
         {
             kept.put("waits", post.Position);
         }
-        else if (current == order.hiding && goal.IsAlive())
+        else if (isCharacterHiding() && goal.IsAlive())
         {
             kept.put("hides", savedProgress.pathOf(goal.Object));
         }

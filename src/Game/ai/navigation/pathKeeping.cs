@@ -18,7 +18,10 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
     /// <summary>A target that moved farther than this gets a new way at once.</summary>
     public float maxDistanceToRecalculatePath = 1f;
 
-    /// <summary>Else a way is kept so many seconds.</summary>
+    /// <summary>One that moved less is followed after so many seconds.</summary>
+    public float updateNavMeshPositionRate = 0.5f;
+
+    /// <summary>No way is kept for more seconds than this.</summary>
     public float calculatePathRate = 0.5f;
 
     /// <summary>
@@ -35,6 +38,12 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
 
     /// <summary>In the air over a link.</summary>
     public bool lookingPathAfterJump { get; private set; }
+
+    /// <summary>Which way the next corner lies; zero when there is none.</summary>
+    public Vector3 getMovementDirection() => Owner.agent?.WantedVelocity.Normalized() ?? Vector3.Zero;
+
+    /// <summary>A leap begins when the way says so; an event may tell it all the same, as it tells the end.</summary>
+    public void jumpStart() { }
 
     /// <summary>The character landed: on along the way.</summary>
     public void jumpEnded()
@@ -99,9 +108,9 @@ public sealed class pathKeeping : ComponentPart<AINavMesh>
     private void refresh(Vector3 destination)
     {
         float age = Time.Since(lastTimeCalculatePath);
-        bool isSettled = destination == lastPathTargetPosition && Owner.agent!.Path.Status == PathStatus.Complete;
-        if (age <= (isSettled ? StillGoalPatience : 1f) * calculatePathRate
-            && Vector3.Distance(destination, lastPathTargetPosition) <= maxDistanceToRecalculatePath)
+        float patience = destination != lastPathTargetPosition ? MathF.Min(calculatePathRate, updateNavMeshPositionRate)
+            : Owner.agent!.Path.Status == PathStatus.Complete ? StillGoalPatience * calculatePathRate : calculatePathRate;
+        if (age <= patience && Vector3.Distance(destination, lastPathTargetPosition) <= maxDistanceToRecalculatePath)
         {
             return;
         }

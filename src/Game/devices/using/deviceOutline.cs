@@ -25,11 +25,16 @@ public sealed class deviceOutline : ComponentPart<usingDevicesSystem>
         }
     }
 
+    /// <summary>What the hands could still take keeps its line.</summary>
     public void checkIfSetOriginalShaderToPreviousDeviceFound(SceneObject objectToCheck)
     {
         if (useDeviceFoundShader)
         {
-            find(objectToCheck)?.setOutlineState(false, null, 0f, Colour.White, Owner.playerControllerManager);
+            if (find(objectToCheck) is { } outlined && Owner.grabObjectsManager?.finder.isOutlining(outlined) != true)
+            {
+                outlined.setOutlineState(false, null, 0f, Colour.White, Owner.playerControllerManager);
+            }
+
             currentDeviceToUseFound = null;
         }
     }

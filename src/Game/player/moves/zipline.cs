@@ -144,7 +144,7 @@ public sealed partial class zipline : Component
         }
 
         // Empty on its way back, it passes over people who want something else.
-        cable.setUsable(state);
+        cable.setUsable(state || (Enabled && cable.isUsedFromItsStart));
         speed = MathF.Max(originalSpeed, minSpeed);
         checkZiplineMovement();
     }

@@ -13,6 +13,10 @@ public sealed class ziplineCable : ComponentPart<zipline>
     public bool ziplineConnected = true;
     public float connectZiplineSpeed = 5f;
 
+    /// <summary>Whoever stands where it is used from needn't wait for the carriage: it is there at once.</summary>
+    internal bool isUsedFromItsStart =>
+        trigger.IsAlive() && Owner.movingTransform is { } carriage && carriage.IsAlive() && !trigger.Transform.IsAtOrBelow(carriage);
+
     private Routine? growth;
     private Collider? trigger;
     private SwitchedOff closed;

@@ -86,6 +86,8 @@ public sealed class grabFinder : ComponentPart<grabObjects>
     internal static SceneObject? takableAt(Collider part, List<string> tags) =>
         canBeTaken(part.Object, tags) ? part.Object : part.Body is { } body && canBeTaken(body.Object, tags) ? body.Object : null;
 
+    internal bool isOutlining(outlineObjectSystem thing) => currentOutlineObjectSystem == thing;
+
     internal void look()
     {
         SceneObject? before = found;

@@ -12,7 +12,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     public float minSpeedToShakeCamera = 10f;
 
     /// <summary>The part of its speed along a surface with which it drives on there.</summary>
-    private const float Kept = 0.6f;
+    private const float Kept = 0.3f;
 
     /// <summary>Seconds after which it is off the ground from which it was launched.</summary>
     private const float SecondsToLeave = 0.4f;
@@ -22,6 +22,15 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
 
     /// <summary>Metres above the ground that it left from which on that is a goal as any other.</summary>
     private const float Clearance = 4f;
+
+    /// <summary>Metres a second that the power gives to a ton for each unit of its speed.</summary>
+    private const float Launch = 9.8f;
+
+    /// <summary>Metres a second: faster than this it flies only ahead, neither up nor down.</summary>
+    private const float FastestRise = 40f;
+
+    /// <summary>The share of the way to another velocity that it takes each second.</summary>
+    internal const float Response = 2f;
 
     private Vector3 forwardAxisMovement;
 
@@ -47,7 +56,11 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
 
     public bool isGravityPowerActive() => hasOwnGravity;
 
+    /// <summary>The driver asks for more speed, on the way to a surface or down to one.</summary>
     public bool accelerating { get; private set; }
+
+    /// <summary>The power takes hold of a heavy vehicle the more.</summary>
+    internal float grip => Owner.body.Mass / MathF.Max(1f, Owner.settings.massDivider);
 
     private bool hasLeft => Time.Now > launchedAt + SecondsToLeave;
 
@@ -68,7 +81,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         if (state)
         {
             Transform eye = Owner.vehicleCameraManager?.getCurrentCameraTransform() ?? Owner.vehicle;
-            Vector3 ahead = eye.Forward, centre = Owner.body.WorldCentreOfMass,
+            Vector3 ahead = eye.Forward, centre = Owner.centre,
                 beside = eye.Position + (centre - eye.Position).Along(ahead);
             noteGround();
             bool isShown = Owner.footing.look(beside, ahead, Sight, out RayHit shown);
@@ -85,7 +98,8 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
 
     public void inputIncreasOrDecreaseGravitySpeed(bool increase)
     {
-        if (powerActivated)
+        if (Owner.gravityControlEnabled && Owner.settings.canUseGravityControl
+            && (powerActivated || Owner.search.searchingNewSurfaceBelow))
         {
             accelerating = increase;
             shake(true);
@@ -100,7 +114,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
         accelerating = canSteer = false;
         launchedAt = lastHope = Time.Now;
         noteGround();
-        goal = Owner.footing.look(Owner.body.WorldCentreOfMass, forwardAxisMovement, Sight, out RayHit ahead) && isGoal(ahead)
+        goal = Owner.footing.look(Owner.centre, forwardAxisMovement, Sight, out RayHit ahead) && isGoal(ahead)
             ? ahead.Point : null;
         Owner.footing.leave();
         Owner.bear();
@@ -145,34 +159,43 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
             return;
         }
 
-        Vector2 push = Owner.actionManager?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
+        Vector2 push = Owner.steering;
         Transform eye = Owner.vehicleCameraManager?.getCurrentCameraTransform() ?? Owner.vehicle;
         canSteer |= push == Vector2.Zero;
         push = canSteer ? push : Vector2.Zero;
         goal = push == Vector2.Zero ? goal : null;
-        if (left is { } ground && Vector3.Dot(Owner.body.WorldCentreOfMass - ground.Point, ground.Up) > Clearance)
+        if (left is { } ground && Vector3.Dot(Owner.centre - ground.Point, ground.Up) > Clearance)
         {
             left = null;
         }
 
-        forwardAxisMovement = goal is { } there ? (there - Owner.body.WorldCentreOfMass).Normalized() : forwardAxisMovement;
-        float speed = Owner.settings.speed + (accelerating ? Owner.settings.accelerateSpeed : 0f);
-        Vector3 wanted = (forwardAxisMovement * speed) + (((eye.Right * push.X) + (eye.Up * push.Y)) * (Owner.settings.speed * 0.6f));
-        Owner.body.Velocity = Maths.Lerp(Owner.body.Velocity, wanted, pace.glide(3f, Time.Delta));
+        forwardAxisMovement = goal is { } there ? (there - Owner.centre).Normalized() : forwardAxisMovement;
+        Owner.body.Velocity = Maths.Lerp(
+            Owner.body.Velocity, wanted((eye.Right * push.X) + (eye.Up * push.Y)), pace.glide(Response, Time.Delta));
         Owner.body.AngularVelocity *= 1f - pace.glide(4f, Time.Delta);
 
         Vector3 way = Owner.body.Velocity;
         float reach = Owner.settings.vehicleRadius + (way.Length() * Time.Delta);
-        if (way.LengthSquared() > 1f && Owner.footing.look(Owner.body.WorldCentreOfMass, way, reach, out RayHit hit) && isGoal(hit))
+        if (way.LengthSquared() > 1f && Owner.footing.look(Owner.centre, way, reach, out RayHit hit) && isGoal(hit))
         {
             land(hit);
         }
-        else if (hasLeft && Owner.footing.look(Owner.body.WorldCentreOfMass, -Owner.vehicle.Up, Owner.settings.rayDistance, out hit)
+        else if (hasLeft && Owner.footing.look(Owner.centre, -Owner.vehicle.Up, Owner.settings.rayDistance, out hit)
             && isGoal(hit))
         {
             // The car's wheels are down again, or they roll along what it only grazes.
             land(hit);
         }
+    }
+
+    /// <summary>The velocity that the power and its driver want.</summary>
+    private Vector3 wanted(Vector3 push)
+    {
+        vehicleGravityControl.otherSettings settings = Owner.settings;
+        float ahead = ((settings.speed * Launch) + (accelerating ? settings.accelerateSpeed : 0f)) * grip;
+        Vector3 aside = push * (settings.speed * settings.speed * grip);
+        float rise = MathF.Abs(Vector3.Dot((forwardAxisMovement * ahead) + aside, Owner.vehicle.Up));
+        return (forwardAxisMovement * (ahead - Maths.Clamp(rise - FastestRise, 0f, ahead))) + aside;
     }
 
     /// <summary>The vehicle grazed something: there it stays.</summary>
@@ -183,7 +206,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
             return;
         }
 
-        Vector3 centre = Owner.body.WorldCentreOfMass, way = collision.Points[0] - (collision.Normal * Within) - centre;
+        Vector3 centre = Owner.centre, way = collision.Points[0] - (collision.Normal * Within) - centre;
         if (Owner.footing.look(centre, way, way.Length() + Within, out RayHit hit) && isGoal(hit))
         {
             land(hit);
@@ -193,7 +216,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     private void noteGround()
     {
         Vector3 up = Owner.currentNormal;
-        left = Owner.footing.look(Owner.body.WorldCentreOfMass, -up, Owner.settings.rayDistance, out RayHit below)
+        left = Owner.footing.look(Owner.centre, -up, Owner.settings.rayDistance, out RayHit below)
             ? (below.Point, up) : null;
     }
 
@@ -207,7 +230,7 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     {
         if (Owner.body.Velocity.LengthSquared() > 1f
             && (goal != null
-                || (Owner.footing.look(Owner.body.WorldCentreOfMass, forwardAxisMovement, Sight, out RayHit ahead) && isGoal(ahead))))
+                || (Owner.footing.look(Owner.centre, forwardAxisMovement, Sight, out RayHit ahead) && isGoal(ahead))))
         {
             lastHope = Time.Now;
         }
@@ -219,16 +242,22 @@ public sealed class vehicleFlight : ComponentPart<vehicleGravityControl>
     {
         end();
         Owner.footing.land(hit);
-        if (!Maths.Approximately(hit.Normal, Owner.currentNormal))
+        Vector3 afterwards = Owner.body.Velocity.OnPlane(hit.Normal) * Kept;
+        if (Maths.Approximately(hit.Normal, Owner.currentNormal))
         {
-            Owner.turning.begin(hit.Normal, Owner.body.Velocity.OnPlane(hit.Normal) * Kept);
+            Owner.body.Velocity = afterwards;
+        }
+        else
+        {
+            Owner.turning.begin(hit.Normal, afterwards);
         }
     }
 
     private void feelFall()
     {
-        bool falls = checkDownSpeedActive && shakeCameraOnHighFallSpeed && !Owner.footing.OnGround
-            && Vector3.Dot(Owner.body.Velocity, Owner.currentNormal) < -minSpeedToShakeCamera;
+        accelerating &= Owner.search.searchingNewSurfaceBelow;
+        bool falls = accelerating || (checkDownSpeedActive && shakeCameraOnHighFallSpeed && !Owner.footing.OnGround
+            && Vector3.Dot(Owner.body.Velocity, Owner.currentNormal) < -minSpeedToShakeCamera);
         if (falls != isFalling)
         {
             isFalling = falls;

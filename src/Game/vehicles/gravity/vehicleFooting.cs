@@ -11,6 +11,9 @@ public sealed class vehicleFooting : ComponentPart<vehicleGravityControl>
     /// <summary>How quickly up goes over to a surface that leans much.</summary>
     public float circumnavigateRotationSpeed = 10f;
 
+    /// <summary>Up goes over to it in a straight line, slower at both ends, instead of along an arc.</summary>
+    public bool useLerpRotation;
+
     /// <summary>Round things are followed also by whoever only drives onto them; else by the power alone.</summary>
     public bool circumnavigateCurrentSurfaceActive;
 
@@ -65,7 +68,7 @@ public sealed class vehicleFooting : ComponentPart<vehicleGravityControl>
             return;
         }
 
-        Vector3 centre = Owner.body.WorldCentreOfMass;
+        Vector3 centre = Owner.centre;
         OnGround = look(centre, -Owner.currentNormal, Owner.settings.rayDistance, out RayHit below);
         currentObjectBelowVehicle = OnGround ? below.Object : null;
         if (OnGround && (circumnavigateCurrentSurfaceActive || Owner.flight.hasOwnGravity))
@@ -92,7 +95,9 @@ public sealed class vehicleFooting : ComponentPart<vehicleGravityControl>
 
             // An up that lags behind would pull the vehicle ahead, faster and faster.
             bool isFlat = Maths.Angle(Owner.currentNormal, up) < 20f;
-            Owner.setNormal(isFlat ? up : Maths.Slerp(Owner.currentNormal, up, pace.glide(circumnavigateRotationSpeed, Time.Delta)));
+            float share = pace.glide(circumnavigateRotationSpeed, Time.Delta);
+            Owner.setNormal(isFlat ? up
+                : useLerpRotation ? Maths.Lerp(Owner.currentNormal, up, share) : Maths.Slerp(Owner.currentNormal, up, share));
         }
     }
 }

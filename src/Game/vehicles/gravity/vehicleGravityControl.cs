@@ -59,6 +59,19 @@ public sealed partial class vehicleGravityControl : Component, IAnswersKeys
 
     internal Transform vehicle => body.Transform;
 
+    /// <summary>From here it feels for surfaces.</summary>
+    internal Vector3 centre => settings.centerOfMass.OrNull()?.Position ?? body.WorldCentreOfMass;
+
+    /// <summary>What the driver's hand says.</summary>
+    internal Vector2 steering
+    {
+        get
+        {
+            Vector2 push = actionManager?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
+            return push.LengthSquared() > 1f ? Vector2.Normalize(push) : push;
+        }
+    }
+
     public Vector3 getCurrentNormal() => currentNormal;
 
     public bool isUsingRegularGravity() => Maths.Approximately(body.LastingUp, regularGravity);
@@ -176,15 +189,23 @@ public sealed partial class vehicleGravityControl : Component, IAnswersKeys
         /// <summary>What the vehicle can land on.</summary>
         public LayerMask layer = LayerMask.Of(0);
 
-        /// <summary>Metres a second of its flight to a surface, and as much more while it accelerates.</summary>
+        /// <summary>How strong the power is: for each unit a vehicle of a ton flies 10 metres a second.</summary>
         public float speed = 10f;
+
+        /// <summary>Metres a second that such a vehicle flies faster while its driver holds the boost.</summary>
         public float accelerateSpeed = 20f;
+
+        /// <summary>The weight, in kilograms, for which these two are meant: one of twice as much is thrown twice as fast.</summary>
+        public float massDivider = 1000f;
 
         /// <summary>Metres a second down from which on it looks for another surface below.</summary>
         public float velocityToSearch = 10f;
         public float gravityMultiplier = 1f;
 
-        /// <summary>How far below the vehicle the ground may be.</summary>
+        /// <summary>Where it feels for surfaces from; left out, the middle of its weight.</summary>
+        public Transform? centerOfMass;
+
+        /// <summary>How far below that the ground may be.</summary>
         public float rayDistance = 1.2f;
 
         /// <summary>Half of its length: so far from a surface it turns to land.</summary>

@@ -9,14 +9,20 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
     /// <summary>Degrees between two surfaces that make an edge.</summary>
     private const float Edge = 30f;
 
-    /// <summary>Metres a second squared that its driver can steer it with.</summary>
-    private const float Steering = 12f;
-
     public bool searchNewSurfaceOnHighFallSpeed = true;
 
     /// <summary>Follows round things over their edges, too.</summary>
     public bool checkSurfaceBelowLedge;
     public float surfaceBelowLedgeRaycastDistance = 3f;
+
+    /// <summary>How quickly it turns over an edge: 10 takes half a second.</summary>
+    public float belowLedgeRotationSpeed = 10f;
+
+    /// <summary>From where, and which way, it looks for the other side of an edge. Left out, back from below its wheels.</summary>
+    public Transform? surfaceBelowRaycastTransform;
+
+    /// <summary>A child that is turned to where the vehicle goes, be it backwards; the look over the edge can be a child of it.</summary>
+    public Transform? gravityAdherenceRaycastParent;
 
     private double lastOnGround;
     private double lastHope;
@@ -55,21 +61,28 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
     private void goOverEdge()
     {
         Vector3 up = Owner.currentNormal, way = Owner.body.Velocity.OnPlane(up),
-            below = Owner.body.WorldCentreOfMass - (up * Owner.settings.rayDistance);
-        if (way.LengthSquared() < 0.2f || !Owner.footing.look(below, -way, surfaceBelowLedgeRaycastDistance, out RayHit side)
-            || Maths.Angle(side.Normal, up) < Edge)
+            below = Owner.centre - (up * Owner.settings.rayDistance);
+        if (way.LengthSquared() < 0.2f)
+        {
+            return;
+        }
+
+        gravityAdherenceRaycastParent.OrNull()?.Rotation = Rotation.Look(way, up);
+        (Vector3 from, Vector3 back) = surfaceBelowRaycastTransform.OrNull() is { } own ? (own.Position, own.Forward) : (below, -way);
+        if (!Owner.footing.look(from, back, surfaceBelowLedgeRaycastDistance, out RayHit side) || Maths.Angle(side.Normal, up) < Edge)
         {
             return;
         }
 
         // Nose down, and all wheels below the edge.
         Owner.turning.begin(
-            side.Normal, Rotation.FromTo(up, side.Normal).Rotate(way), side.Point - (up * (Owner.settings.vehicleRadius * 0.5f)));
+            side.Normal, Rotation.FromTo(up, side.Normal).Rotate(way), side.Point - (up * (Owner.settings.vehicleRadius * 0.5f)),
+            belowLedgeRotationSpeed / 10f);
     }
 
     private void fall()
     {
-        if (Owner.footing.look(Owner.body.WorldCentreOfMass, -Owner.currentNormal, vehicleFlight.Sight, out _))
+        if (Owner.footing.look(Owner.centre, -Owner.currentNormal, vehicleFlight.Sight, out _))
         {
             lastHope = Time.Now;
         }
@@ -91,14 +104,18 @@ public sealed class vehicleSurfaceSearch : ComponentPart<vehicleGravityControl>
             return;
         }
 
+        Vector3 more = Owner.currentNormal * (Owner.flight.accelerating ? -Owner.settings.accelerateSpeed : 0f);
         if (Owner.vehicleCameraManager?.getCurrentCameraTransform() is { } eye)
         {
-            Vector2 push = Owner.actionManager?.getPlayerMovementAxis("keys") ?? Vector2.Zero;
-            Owner.body.Velocity += ((eye.Right * push.X) + (eye.Forward * push.Y)).OnPlane(Owner.currentNormal) * (Steering * Time.Delta);
+            Vector2 push = Owner.steering;
+            more += ((eye.Right * push.X) + (eye.Forward * push.Y)).OnPlane(Owner.currentNormal)
+                * (Owner.settings.speed * Owner.flight.grip);
         }
 
+        Owner.body.Velocity += more * (vehicleFlight.Response * Time.Delta);
+
         float reach = Owner.settings.vehicleRadius + (speed * Time.Delta);
-        if (Owner.footing.look(Owner.body.WorldCentreOfMass, -Owner.currentNormal, reach, out RayHit ground)
+        if (Owner.footing.look(Owner.centre, -Owner.currentNormal, reach, out RayHit ground)
             && Maths.Angle(ground.Normal, Owner.currentNormal) > Edge)
         {
             Owner.footing.land(ground);

@@ -10,6 +10,11 @@ public sealed class vehicleTurn : ComponentPart<vehicleGravityControl>
     private float part = 1f;
     private bool isLanding;
 
+    /// <summary>Turns a second.</summary>
+    private float speed = Usual;
+
+    private const float Usual = 2f;
+
     public bool rotating => part < 1f;
 
     /// <summary>
@@ -40,15 +45,18 @@ public sealed class vehicleTurn : ComponentPart<vehicleGravityControl>
     /// <param name="normal">Up from now on.</param>
     /// <param name="velocityAfterwards">What the vehicle does when its wheels are down.</param>
     /// <param name="arrival">Where it stands then; left out, where it is.</param>
-    internal void begin(Vector3 normal, Vector3 velocityAfterwards, Vector3? arrival = null)
+    /// <param name="haste">So many times as quickly as usual.</param>
+    internal void begin(Vector3 normal, Vector3 velocityAfterwards, Vector3? arrival = null, float haste = 1f)
     {
         turn(normal, velocityAfterwards, arrival);
+        speed = Usual * haste;
         Owner.setNormal(normal);
     }
 
     private void turn(Vector3 normal, Vector3 velocityAfterwards, Vector3? arrival)
     {
         isLanding = false;
+        speed = Usual;
         place = arrival;
         from = Owner.vehicle.Rotation;
         to = stand(Owner.vehicle, normal);
@@ -63,7 +71,7 @@ public sealed class vehicleTurn : ComponentPart<vehicleGravityControl>
             return;
         }
 
-        part = MathF.Min(1f, part + (2.2f * Time.Delta));
+        part = MathF.Min(1f, part + (speed * Time.Delta));
         Owner.vehicle.Rotation = Rotation.Slerp(from, to, Maths.Ease(part));
         if (place is { } there)
         {

@@ -196,10 +196,14 @@ public abstract partial class motorVehicle : vehicleKind
     {
         axes.read();
         OnAxesRead();
+        if (driving)
+        {
+            hudManager?.getSpeed(currentSpeed * DisplayUnit, maxSpeed * DisplayUnit);
+        }
+
         if (driving && !usingGravityControl)
         {
             boost.keep();
-            hudManager?.getSpeed(currentSpeed * DisplayUnit, maxSpeed * DisplayUnit);
             IKDrivingManager?.setNewAngularDirection(Sway);
         }
     }
