@@ -53,6 +53,12 @@ public sealed class FerryHouseTests
         player.Tap(KeyCode.E);
         player.Pass(1);
         Assert.Equal(3, Done());
+
+        // The last step is done as her last line appears, and that is read before all ends.
+        Text line = game.Get<Text>("Game/Players/Player 1/HUD/Conversation/Line");
+        player.Pass(9);
+        Assert.Equal(("Look, there she comes.", true, false), (line.Value, line.Object.IsActive, game["End/Last Page"].IsActive));
+        player.Tap(KeyCode.E);
         game.RunUntil(() => game["End/Last Page"].IsActive, atMost: 10);
         Assert.Equal(0f, 39.6f - game["Ferry"].Transform.Position.Z, 0.1f);
 

@@ -15,6 +15,9 @@ internal sealed class PlayedGamepad : PlayedDevice
     /// <summary>Sticks that are pushed less count as resting.</summary>
     private const float LeastPush = 0.15f;
 
+    /// <summary>Pixels to where the pointer shall be, from which on the stick lies at its end.</summary>
+    private const float FullPush = 80f;
+
     private readonly HashSet<KeyCode> ways = [];
 
     public PlayedGamepad(TestGame game, string player = "Player 1")
@@ -106,18 +109,16 @@ internal sealed class PlayedGamepad : PlayedDevice
     {
         mouseCursorController pointer = Owner.GetInChildren<mouseCursorController>()!;
         Vector2 goal = pixel with { Y = Game.Scene.Screen.Height - pixel.Y };
-        int frame = 0;
         Game.RunUntil(
             () =>
             {
-                // The last bit in small pushes, since the stick takes a moment to come to rest.
-                Vector2 way = goal - pointer.cursorPosition;
-                bool pushes = way.Length() > 60f || frame++ % 6 == 0;
-                Input.MoveGamepad(Slot, GamepadAxis.RightX, !pushes || MathF.Abs(way.X) < 5f ? 0f : MathF.Sign(way.X));
-                Input.MoveGamepad(Slot, GamepadAxis.RightY, !pushes || MathF.Abs(way.Y) < 5f ? 0f : -MathF.Sign(way.Y));
+                // The nearer, the lighter he pushes.
+                Vector2 way = goal - pointer.cursorPosition, push = way.Normalized() * Math.Clamp(way.Length() / FullPush, 0.35f, 1f);
+                Input.MoveGamepad(Slot, GamepadAxis.RightX, push.X);
+                Input.MoveGamepad(Slot, GamepadAxis.RightY, -push.Y);
 
                 // Whoever has solved a puzzle on the way has no pointer any more.
-                return way.Length() < 9f || !pointer.cursorCanBeEnabled;
+                return way.Length() < 5f || !pointer.cursorCanBeEnabled;
             },
             5,
             $"the pointer comes to {goal}");

@@ -206,7 +206,7 @@ public sealed class TwoAtOneThingTests
         guest.tryToPickUpObjectByName("Lamp Bulb");
         Assert.Equal(("Put it in", "Put it in"), Read());
         game.Tap(HostKey);
-        Assert.Equal(("Lamp or battery missing", "Put it in"), Read());
+        Assert.Equal(("Lamp missing", "Put it in"), Read());
 
         (string Host, string Guest) Read()
         {

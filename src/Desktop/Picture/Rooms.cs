@@ -12,8 +12,11 @@ internal sealed class Rooms
     private const int OfOneSurface = 2;
     private const int ValuesOfOne = 2;
 
-    /// <summary>Walls and floors are the room's border, so they lie a little outside.</summary>
-    private const float Margin = 0.06f;
+    /// <summary>
+    /// Walls and floors are the room's border, so they lie a little outside. It is no half of a usual thickness: the face of a door in the
+    /// middle of that border would lie on the edge of the light, and be speckled.
+    /// </summary>
+    private const float Margin = 0.057f;
 
     private readonly List<Room> rooms = [];
     private readonly Vector4[] values = new Vector4[OfOneSurface * ValuesOfOne];

@@ -89,7 +89,7 @@ public sealed class bystander : Component
 
     private void lookAtPlayer()
     {
-        if (findNearestPlayer() is { } player
+        if (localPlayers.In(Scene).nearestTo(Transform.Position) is { } player
             && (player.Transform.Position - Transform.Position).OnPlane(Transform.Up) is var way && way.Length() > Near)
         {
             turn(Rotation.Look(way.Normalized(), Transform.Up));
@@ -123,19 +123,4 @@ public sealed class bystander : Component
     }
 
     private void turn(Quaternion to) => Transform.Rotation = Rotation.RotateTowards(Transform.Rotation, to, DegreesASecond * Time.Delta);
-
-    private playerController? findNearestPlayer()
-    {
-        playerController? nearest = null;
-        foreach (playerController player in localPlayers.In(Scene))
-        {
-            if (nearest == null || Vector3.DistanceSquared(player.Transform.Position, Transform.Position)
-                < Vector3.DistanceSquared(nearest.Transform.Position, Transform.Position))
-            {
-                nearest = player;
-            }
-        }
-
-        return nearest;
-    }
 }

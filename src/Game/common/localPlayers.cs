@@ -13,6 +13,20 @@ public readonly struct localPlayers
 
     public Enumerator GetEnumerator() => new(players);
 
+    /// <summary>Null where nobody plays.</summary>
+    public playerController? nearestTo(Vector3 place)
+    {
+        playerController? nearest = null;
+        float least = float.PositiveInfinity;
+        foreach (playerController player in this)
+        {
+            float distance = Vector3.DistanceSquared(player.Transform.Position, place);
+            (nearest, least) = distance < least ? (player, distance) : (nearest, least);
+        }
+
+        return nearest;
+    }
+
     public struct Enumerator
     {
         private readonly List<playerCharactersManager.playerInfo>? players;

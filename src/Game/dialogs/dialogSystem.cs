@@ -28,6 +28,9 @@ public sealed partial class dialogSystem : Component, IAnswersKeys
 
     public bool dialogActive { get; private set; }
 
+    /// <summary>Behind a film nobody does.</summary>
+    internal bool isRead => dialogActive && pauseManager?.activity.isTakenBeside(claims.hud, claims.atDevice) != true;
+
     bool IAnswersKeys.answers(string operation) => dialogActive;
 
     public void setNewDialogContent(dialogContentSystem newContent)
@@ -68,9 +71,7 @@ public sealed partial class dialogSystem : Component, IAnswersKeys
     /// <summary>The use key goes on, too, or gives the answer that is marked.</summary>
     public void inputNextLine()
     {
-        // Behind a film nobody reads it.
-        bool isSeen = pauseManager?.activity.isTakenBeside(claims.hud, claims.atDevice) != true;
-        if (dialogActive && isSeen && Time.FrameCount > frameOfOpening && lines.currentDialogInfo is { } line)
+        if (isRead && Time.FrameCount > frameOfOpening && lines.currentDialogInfo is { } line)
         {
             if (line.asks)
             {

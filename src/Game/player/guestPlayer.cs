@@ -95,7 +95,11 @@ public sealed class guestPlayer : Component, ISavedProgress
         character.Transform.Parent!.Object.GetInChildren(hud, includeInactive: true);
         if (hud.Count > 0 && differences.Find("Gamepad Hint") is { } hint)
         {
-            character.Object.Add<gamepadGuest>().hint = Scene.Copy(hint, hud[0].Transform);
+            SceneObject shown = Scene.Copy(hint, hud[0].Transform);
+            character.Object.Add<gamepadGuest>().hint = shown;
+
+            // Behind all menus.
+            shown.Transform.SetAsFirst();
         }
     }
 

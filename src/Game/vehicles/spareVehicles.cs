@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// Nobody is left without wheels: when a player on foot has no vehicle near that still runs, another one comes to the nearest of some
 /// places.
 /// </summary>
-public sealed class spareVehicles : Component, ISavedProgress
+public sealed partial class spareVehicles : Component, ISavedProgress
 {
     private const float SecondsBetweenLooks = 0.5f;
 
@@ -18,10 +18,6 @@ public sealed class spareVehicles : Component, ISavedProgress
     private const float Climb = 4f;
     private const float SecondsOfNotice = 3.5f;
 
-    /// <summary>The kind of marker that leads to one that came, and how near it has done so, in metres.</summary>
-    private const string Marker = "Vehicle";
-    private const float Found = 6f;
-
     /// <summary>The template of those that come.</summary>
     public SceneObject? vehicle;
     public List<Transform> places = [];
@@ -34,6 +30,8 @@ public sealed class spareVehicles : Component, ISavedProgress
 
     /// <summary>Tells whoever had none that one came.</summary>
     public string notice = "";
+
+    [Part] internal readonly wayToVehicle way = new();
 
     private readonly List<vehicleHUDManager> all = [];
     private readonly List<playerController> people = [];
@@ -50,7 +48,7 @@ public sealed class spareVehicles : Component, ISavedProgress
             {
                 var own = new savedValues();
                 made[i].ride.describe(own);
-                own.put("led", findLed(made[i])?.getPlayerSaveID() ?? 0);
+                own.put("led", way.findLed(made[i])?.getPlayerSaveID() ?? 0);
                 kept.put($"{i} ", own);
             }
         }
@@ -71,10 +69,7 @@ public sealed class spareVehicles : Component, ISavedProgress
             {
                 vehicleHUDManager spare = make(own.vector("place"), Quaternion.Identity);
                 spare.ride.read(own);
-                if (findPlayer(own.whole("led")) is { } player)
-                {
-                    leadTo(spare, findScreen(player));
-                }
+                way.leadAgain(spare, own.whole("led"));
             }
         }
 
@@ -89,7 +84,7 @@ public sealed class spareVehicles : Component, ISavedProgress
         }
 
         nextLook = Time.Now + SecondsBetweenLooks;
-        stopLeading();
+        way.leaveDrivers(made);
         all.Clear();
         Scene.FindAll(all);
         if (findStranded() is not { } player)
@@ -171,72 +166,14 @@ public sealed class spareVehicles : Component, ISavedProgress
         vehicleHUDManager spare = make(place.Position, place.Rotation);
         if (notice.Length > 0)
         {
-            leadTo(spare, findScreen(player));
+            way.lead(player, spare);
             player.Get<usingDevicesSystem>()?.checkShowObjectMessage(notice, SecondsOfNotice);
         }
     }
 
-    /// <summary>It may stand behind the next hill. A friend has his own.</summary>
-    private void leadTo(vehicleHUDManager spare, playerScreenObjectivesSystem? player) =>
-        Scene.Find<screenObjectivesSystem>()?.add(spare.Object, player, new(
-            useCloseDistance: true, radiusDistance: Found, showOffScreen: true, showDistanceInfo: true,
-            objectiveIconName: Marker, tint: null, iconOffset: 2.4f));
-
-    /// <summary>Whoever drives again needs none, whichever he took.</summary>
-    private void stopLeading()
-    {
-        foreach (playerController player in localPlayers.In(Scene))
-        {
-            for (int i = 0; i < made.Count && player.driving; i++)
-            {
-                if (made[i].IsAlive())
-                {
-                    findScreen(player)?.removeElementFromListByPlayer(made[i].Object);
-                }
-            }
-        }
-    }
-
-    /// <summary>Who is on his way to it.</summary>
-    private playerController? findLed(vehicleHUDManager spare)
-    {
-        foreach (playerController player in localPlayers.In(Scene))
-        {
-            if (findScreen(player)?.objectAlreadyOnList(spare.Object) == true)
-            {
-                return player;
-            }
-        }
-
-        return null;
-    }
-
-    private playerController? findPlayer(int saveID)
-    {
-        foreach (playerController player in localPlayers.In(Scene))
-        {
-            if (player.getPlayerSaveID() == saveID)
-            {
-                return player;
-            }
-        }
-
-        return null;
-    }
-
-    private static playerScreenObjectivesSystem? findScreen(playerController player) =>
-        player.Get<usingDevicesSystem>()?.pauseManager.OrNull()?.playerScreenObjectivesManager;
-
-    private float distanceToPlayers(vehicleHUDManager old)
-    {
-        float least = float.PositiveInfinity;
-        foreach (playerController player in localPlayers.In(Scene))
-        {
-            least = MathF.Min(least, Vector3.Distance(player.Transform.Position, old.Transform.Position));
-        }
-
-        return least;
-    }
+    private float distanceToPlayers(vehicleHUDManager old) =>
+        localPlayers.In(Scene).nearestTo(old.Transform.Position) is { } player
+            ? Vector3.Distance(player.Transform.Position, old.Transform.Position) : float.PositiveInfinity;
 
     private vehicleHUDManager make(Vector3 position, Quaternion rotation)
     {

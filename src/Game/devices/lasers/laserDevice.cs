@@ -199,18 +199,7 @@ public sealed class laserDevice : laser, ISavedProgress
     }
 
     /// <summary>Who stands there may still be the one who sent it on.</summary>
-    private playerController? findSender(Vector3 place)
-    {
-        playerController? nearest = null;
-        float least = float.PositiveInfinity;
-        foreach (playerController player in localPlayers.In(Scene))
-        {
-            float distance = Vector3.DistanceSquared(player.Transform.Position, place);
-            (nearest, least) = distance < least ? (player, distance) : (nearest, least);
-        }
-
-        return nearest;
-    }
+    private playerController? findSender(Vector3 place) => localPlayers.In(Scene).nearestTo(place);
 
     private void notice(in RayHit hit)
     {

@@ -155,7 +155,7 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
 
             // The car behind him is nearer than the lock that he stands before, and yet nobody means it.
             if ((isSeen == isBestSeen ? distance < bestDistance : isSeen && float.IsFinite(distance))
-                && (isSeen || Owner.promptPlace.maySee(device)) && canReach(device))
+                && (isSeen || Owner.sight.reaches(device)) && canReach(device))
             {
                 if (findWhoRefuses(device) is { } refusing)
                 {

@@ -6,8 +6,6 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
     /// <summary>As far below a thing's middle there is still some of it, in parts of how far over it the prompt hangs.</summary>
     private const float LowerPart = 0.4f;
 
-    private const float ArmsLength = 1.6f;
-
     public SceneObject? iconButton;
 
     /// <summary>Hangs at the middle of the canvas; left out, it is that of <see cref="iconButton"/>.</summary>
@@ -24,9 +22,6 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
     private bool cameraViewChecked;
     private bool isAside;
     private besideFigure figure;
-
-    /// <summary>Empty between the questions.</summary>
-    private readonly List<Renderer> body = [];
 
     public bool firstPersonActive => Owner.playerCameraManager?.firstPersonActive ?? false;
 
@@ -92,48 +87,6 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         entry.useLocalOffset = words.useLocalOffset;
     }
 
-    /// <summary>
-    /// What stands ahead may lie below the picture or hang above it, most of all before one's own eyes: its prompt is at that edge then.
-    /// What lies behind has none, and the use key leaves it alone, unless it is part of the lift, the boat or the raft that bears him.
-    /// </summary>
-    internal bool maySee(SceneObject device)
-    {
-        // What holds him he can leave, wherever he looks.
-        if (Owner.view is not { } camera || Owner.playerControllerManager?.isFree(claims.devices) == false || faces(device))
-        {
-            return true;
-        }
-
-        overlayPoint point = overlayPoint.Of(device.Transform.Position, camera, Vector2.One);
-        return (point.IsInFront && MathF.Abs(point.Offset.X) < 0.5f) || isBodySeenBy(deviceOutline.findBody(device), camera)
-            || bears(device);
-    }
-
-    /// <summary>Whoever stands right before it means it, wherever his picture comes from.</summary>
-    private bool faces(SceneObject device)
-    {
-        Vector3 way = (device.Transform.Position - Transform.Position).OnPlane(Transform.Up);
-        return way.Length() < ArmsLength && Vector3.Dot(way.Normalized(), Transform.Forward) > 0.7f;
-    }
-
-    private bool bears(SceneObject device) =>
-        Owner.playerControllerManager?.getCurrentSurfaceBelowPlayer() is { } ground && device.GetInParents<Rigidbody>() is { } body
-        && ground.Transform.IsAtOrBelow(body.Transform);
-
-    /// <summary>Whoever stands at the bow of a boat, or at a broad thing in half a picture, may not see its middle.</summary>
-    private bool isBodySeenBy(SceneObject whole, Camera camera)
-    {
-        whole.GetInChildren(body);
-        bool isSeen = false;
-        foreach (Renderer part in body)
-        {
-            isSeen |= part.Enabled && outlineObjectSystem.maySee(camera, part);
-        }
-
-        body.Clear();
-        return isSeen;
-    }
-
     /// <summary>False if the thing can't be seen.</summary>
     private bool place(usingDevicesSystem.deviceInfo shown)
     {
@@ -160,7 +113,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         overlayPoint point = overlayPoint.Of(hook.Position + lift, camera, canvas), thing = overlayPoint.Of(hook.Position, camera, canvas);
 
         targetOnScreen = (thing.IsInFront && MathF.Abs(thing.Offset.X) < canvas.X * 0.5f) || point.IsOnScreen
-            || overlayPoint.Of(hook.Position - (lift * LowerPart), camera, canvas).IsOnScreen || maySee(shown.device);
+            || overlayPoint.Of(hook.Position - (lift * LowerPart), camera, canvas).IsOnScreen || Owner.sight.reaches(shown.device);
         Vector2 size = iconButtonRectTransform.OrNull()?.ActualSize ?? Vector2.Zero;
         if (useFixedDeviceIconPosition)
         {

@@ -22,6 +22,7 @@ public sealed partial class usingDevicesSystem : Component, IHudPart, IAnswersKe
 
     [Part] internal readonly devicesInReach reach = new();
     [Part] internal readonly deviceChoice choice = new();
+    [Part] internal readonly deviceSight sight = new();
     [Part] internal readonly deviceUse use = new();
     [Part] internal readonly pickupsAround pickups = new();
     [Part] internal readonly vehicleInUse ride = new();

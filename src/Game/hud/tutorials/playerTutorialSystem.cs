@@ -7,16 +7,8 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
         | claims.view | claims.headBob | claims.playerMenu | claims.touchControls
         | claims.overlays | claims.hud | claims.blur;
 
-    private const float SecondsAfterHit = 5f;
-
     /// <summary>How fast the world runs while somebody reads in a fight. Not zero: the page counts how long it has been there.</summary>
     private const float StandStill = 0.01f;
-
-    /// <summary>Metres from its place at which a page would only puzzle.</summary>
-    private const float FarAway = 9f;
-
-    /// <summary>No tutorial is called so.</summary>
-    private const string LastRead = "/last read";
 
     /// <summary>Without it they open only from the pause menu.</summary>
     public bool tutorialsEnabled;
@@ -28,9 +20,6 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
     /// <summary>Covers the pause menu behind a tutorial that was opened from there, and keeps clicks from its buttons.</summary>
     public SceneObject? pauseMenuCover;
 
-    /// <summary>Opens the last one again; there as soon as there is one.</summary>
-    public SceneObject? againButton;
-
     /// <summary>The page that levels copy to write on, see <see cref="tutorialActivatorSystem.pages"/>.</summary>
     public SceneObject? writtenPage;
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
@@ -41,12 +30,9 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
     [Part] internal readonly tutorialPages pages = new();
     [Part] internal readonly tutorialKeys keys = new();
     [Part] internal readonly tutorialFilm film = new();
+    [Part] internal readonly tutorialQueue queue = new();
+    [Part] internal readonly tutorialMemory memory = new();
 
-    /// <summary>Those that wait for their delay, for the end of a fight, or for each other.</summary>
-    private readonly List<(tutorialInfo Tutorial, double From)> pending = [];
-    private readonly HashSet<string> played = [];
-    private string lastRead = "";
-    private fightWatch? fights;
     private bool activatingTutorialByNameFromEditorState;
     private float life;
     private int placeInHud = -1;
@@ -82,8 +68,8 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
             return;
         }
 
-        found.tutorialPlayed |= played.Contains(found.Name);
-        if (!activatingTutorialByNameFromEditorState && !isPaused && found is { playTutorialOnlyOnce: true, tutorialPlayed: true })
+        bool isKnown = memory.recall(found);
+        if (!activatingTutorialByNameFromEditorState && !isPaused && found.playTutorialOnlyOnce && isKnown)
         {
             return;
         }
@@ -92,9 +78,9 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
         {
             open(found);
         }
-        else if (!pending.Exists(waiting => waiting.Tutorial == found))
+        else
         {
-            pending.Add((found, Time.Now + found.openTutorialDelay));
+            queue.add(found);
         }
     }
 
@@ -136,7 +122,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
         }
     }
 
-    public void stopCheckOpenOrCloseTutorial() => pending.Clear();
+    public void stopCheckOpenOrCloseTutorial() => queue.clear();
 
     /// <summary>Opens the current tutorial now, or closes it.</summary>
     [ActsOnce]
@@ -186,25 +172,9 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
         tutorialInfoList.ForEach(pages.hide);
     }
 
-    void ISavedProgress.write(savedValues kept)
-    {
-        foreach (string name in played)
-        {
-            kept.put(name, true);
-        }
+    void ISavedProgress.write(savedValues kept) => memory.write(kept);
 
-        if (lastRead.Length > 0)
-        {
-            kept.put(LastRead, lastRead);
-        }
-    }
-
-    void ISavedProgress.read(savedValues kept)
-    {
-        played.UnionWith(kept.all.Keys);
-        played.Remove(LastRead);
-        lastRead = kept.text(LastRead);
-    }
+    void ISavedProgress.read(savedValues kept) => memory.read(kept);
 
     /// <summary>Makes a tutorial of written pages, unless there is one of this name.</summary>
     internal void write(string tutorialName, List<string> texts, bool opensInFight, Transform? place)
@@ -217,16 +187,23 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
         }
     }
 
+    /// <summary>For whoever wants to read it later, or once more.</summary>
+    internal void offer(tutorialInfo tutorial)
+    {
+        currentTutorialInfo = tutorial;
+        memory.offer(tutorial);
+    }
+
     protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {
-        fights = fightWatch.Of(Scene);
+        queue.start();
         resetAllTutorials();
         tutorialsPanel.OrNull()?.Object.SetActive(false);
-        if (lastRead.Length > 0)
+        if (memory.findLast() is { } last)
         {
-            offerLast();
+            offer(last);
         }
     }
 
@@ -234,15 +211,15 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
     {
         if (tutorialOpened)
         {
-            if (isHurt() && !stopsFight(currentTutorialInfo!))
+            if (isHurt() && !queue.stopsFight(currentTutorialInfo!))
             {
                 breakOff();
             }
         }
-        else if (pending.Count > 0 && !isPaused)
+        else if (!isPaused)
         {
-            leavePassed();
-            if (findReady() is { } ready)
+            queue.leavePassed();
+            if (queue.findReady() is { } ready)
             {
                 open(ready);
             }
@@ -260,76 +237,17 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
 
     protected override void OnDisable()
     {
-        pending.Clear();
+        queue.clear();
         openOrCloseTutorial(false);
-    }
-
-    /// <summary>Whoever goes on with his game after days needs it most.</summary>
-    private void offerLast()
-    {
-        List<tutorialActivatorSystem> writers = [];
-        foreach (Transform root in Scene.Roots)
-        {
-            root.Object.GetInChildren(writers, includeInactive: true);
-        }
-
-        writers.Find(writer => writer.fullName == lastRead)?.writeFor(this);
-        currentTutorialInfo = tutorialInfoList.Find(tutorial => tutorial.Name == lastRead);
-        againButton.OrNull()?.SetActive(currentTutorialInfo != null);
     }
 
     private void open(tutorialInfo tutorial)
     {
         openOrCloseTutorial(false);
-        pending.RemoveAll(waiting => waiting.Tutorial == tutorial);
+        queue.remove(tutorial);
         currentTutorialInfo = tutorial;
         openOrCloseTutorial(true);
     }
-
-    /// <summary>
-    /// Nobody reads at the wheel. Whoever drives past a page has it in his pause menu, or sees it when he comes back on foot.
-    /// </summary>
-    private void leavePassed()
-    {
-        for (int i = pending.Count - 1; i >= 0 && playerControllerManager is { driving: true, drivingRemotely: false } driver; i--)
-        {
-            tutorialInfo tutorial = pending[i].Tutorial;
-            if (tutorial.place.IsAlive() && Vector3.Distance(tutorial.place.Position, driver.Transform.Position) > FarAway)
-            {
-                pending.RemoveAt(i);
-                currentTutorialInfo = tutorial;
-                offer(tutorial);
-            }
-        }
-    }
-
-    private void offer(tutorialInfo tutorial)
-    {
-        lastRead = tutorial.Name;
-        againButton.OrNull()?.SetActive();
-    }
-
-    /// <summary>The first that has nothing to wait for; one that has holds up no others.</summary>
-    private tutorialInfo? findReady()
-    {
-        foreach ((tutorialInfo tutorial, double from) in pending)
-        {
-            if (Time.Now >= from && isCalm(tutorial))
-            {
-                return tutorial;
-            }
-        }
-
-        return null;
-    }
-
-    /// <summary>Nobody is after the player, and nothing else needs him.</summary>
-    private bool isCalm(tutorialInfo tutorial) => playerControllerManager is not { } character
-        || (!character.isDead && character.isFree(claims.menus | claims.hands | claims.legs)
-            && (stopsFight(tutorial) || fights.OrNull()?.isHunted(character.Object) != true));
-
-    /// <summary>Nobody else wants to go on meanwhile.</summary>
-    private bool stopsFight(tutorialInfo tutorial) => tutorial.opensInFight && playerInput?.isAlone != false;
 
     private bool isHurt()
     {
@@ -339,19 +257,12 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
         return own != null && !isPaused && life < before - (own.maxhealthAmount * 0.01f);
     }
 
-    /// <summary>Somebody strikes the reader: he has other things to do, and reads it when that is over.</summary>
     private void breakOff()
     {
         tutorialInfo tutorial = currentTutorialInfo!;
         closeTutorial();
-        tutorial.tutorialPlayed = false;
-        played.Remove(tutorial.Name);
-        pending.Insert(0, (tutorial, 0.0));
-        for (int i = 0; i < pending.Count; i++)
-        {
-            double earliest = stopsFight(pending[i].Tutorial) ? 0.0 : Time.Now + SecondsAfterHit;
-            pending[i] = (pending[i].Tutorial, Math.Max(pending[i].From, earliest));
-        }
+        memory.forget(tutorial);
+        queue.postpone(tutorial);
     }
 
     private void coverPauseMenu(bool state)
@@ -370,11 +281,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
     {
         if (!activatingTutorialByNameFromEditorState)
         {
-            tutorial.tutorialPlayed = true;
-            if (tutorial.playTutorialOnlyOnce)
-            {
-                played.Add(tutorial.Name);
-            }
+            memory.note(tutorial);
         }
 
         offer(tutorial);
@@ -387,7 +294,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
 
     private void changeTime(tutorialInfo tutorial, bool opened)
     {
-        if (opened && !isPaused && (tutorial.setCustomTimeScale || stopsFight(tutorial)))
+        if (opened && !isPaused && (tutorial.setCustomTimeScale || queue.stopsFight(tutorial)))
         {
             Scene.SingleOfLevel<readersTime>().take(this, tutorial.setCustomTimeScale ? tutorial.customTimeScale : StandStill);
         }

@@ -2,7 +2,7 @@ namespace Tarnwick.Game;
 
 /// <summary>The end of a level: its last page holds all players, and offers the ways on.</summary>
 [ActsOnce]
-public sealed class levelEnd : Component, ISavedProgress
+public sealed partial class levelEnd : Component, ISavedProgress
 {
     /// <summary>The part of its speed that a driver's vehicle loses in a second, more or less: nobody rolls on into the lake.</summary>
     private const float Braking = 3.5f;
@@ -12,9 +12,6 @@ public sealed class levelEnd : Component, ISavedProgress
 
     /// <summary>Shows how long it took.</summary>
     public Text? timeLabel;
-
-    /// <summary>Shows how many have noticed a player: a reason to try it once more.</summary>
-    public Text? sightingsLabel;
 
     /// <summary>
     /// The level that follows the finished one, until the game is saved again: whoever leaves on the last page continues there.
@@ -39,10 +36,13 @@ public sealed class levelEnd : Component, ISavedProgress
     /// <summary>Where <see cref="goOn"/> leads.</summary>
     [NameOf<LevelName>] public string nextLevel = "";
 
-    /// <summary>Who had noticed a player when the game was saved, and how long it had taken until then.</summary>
-    private readonly HashSet<string> sawBefore = [];
+    [Part] internal readonly levelWitnesses witnesses = new();
+
     private readonly List<menuPause> players = [];
+    private readonly List<dialogSystem> talks = [];
     private readonly List<Rigidbody> vehicles = [];
+
+    /// <summary>How long it had taken when the game was saved.</summary>
     private float secondsBefore;
     private bool isOver;
 
@@ -93,14 +93,14 @@ public sealed class levelEnd : Component, ISavedProgress
     void ISavedProgress.write(savedValues kept)
     {
         kept.put("seconds", seconds);
-        kept.put("seen by", string.Join('\n', findWitnesses(findGuards())));
+        witnesses.write(kept);
         kept.put("over", isOver);
     }
 
     void ISavedProgress.read(savedValues kept)
     {
         secondsBefore = kept.number("seconds");
-        sawBefore.UnionWith(kept.text("seen by").Split('\n', StringSplitOptions.RemoveEmptyEntries));
+        witnesses.read(kept);
     }
 
     /// <summary>Somebody rolled through a checkpoint when all was done. Nobody could end the level once more.</summary>
@@ -136,7 +136,7 @@ public sealed class levelEnd : Component, ISavedProgress
     {
         int whole = (int)seconds;
         timeLabel.OrNull()?.Value = $"{whole / 60}:{whole % 60:00} minutes";
-        tellSightings();
+        witnesses.tell();
 
         bool isFollowed = nextLevel.Length > 0;
         onButton.OrNull()?.Object.SetActive(isFollowed);
@@ -157,17 +157,31 @@ public sealed class levelEnd : Component, ISavedProgress
 
         endFights();
 
-        // The moment belongs to the picture, until somebody has seen enough.
-        foreach (menuPause player in players)
+        Scene.FindAll(talks);
+        players.ForEach(leaveToPicture);
+        while (players.Exists(player => player.IsAlive() && !player.isHeldBy(this)))
         {
-            player.menus.closeAll();
-            player.hold(this, claims.hud | claims.overlays | claims.touchControls | claims.control | claims.pauseKey, close: openPage);
+            yield return Wait.NextFrame;
+            players.ForEach(leaveToPicture);
         }
 
         yield return Wait.Seconds(secondsBeforePage);
 
         // Once more if need be: somebody may have rolled through a checkpoint.
         openPage();
+    }
+
+    /// <summary>
+    /// The moment belongs to the picture, until somebody has seen enough. Whoever is just being told how all ends reads that first.
+    /// </summary>
+    private void leaveToPicture(menuPause player)
+    {
+        bool isReading = talks.Exists(talk => talk.IsAlive() && talk.isRead && talk.pauseManager == player);
+        if (player.IsAlive() && !player.isHeldBy(this) && !isReading)
+        {
+            player.menus.closeAll();
+            player.hold(this, claims.hud | claims.overlays | claims.touchControls | claims.control | claims.pauseKey, close: openPage);
+        }
     }
 
     private void openPage()
@@ -185,24 +199,10 @@ public sealed class levelEnd : Component, ISavedProgress
         .Select(static player => player.OrNull()?.playerCameraManager)
         .Where(static view => view?.lockedView.seesInFirstPerson == true).Select(static view => view!.Object.Path)));
 
-    /// <summary>Nothing where nobody keeps watch.</summary>
-    private void tellSightings()
-    {
-        List<findObjectivesSystem> guards = findGuards();
-        HashSet<string> witnesses = findWitnesses(guards);
-        sightingsLabel.OrNull()?.Object.SetActive(guards.Count + witnesses.Count > 0);
-        sightingsLabel.OrNull()?.Value = witnesses.Count switch
-        {
-            0 => "Nobody saw you.",
-            1 => "One guard saw you.",
-            int count => $"{count} guards saw you.",
-        };
-    }
-
     /// <summary>Nobody strikes on at those who can't be hurt any more, louder than the music.</summary>
     private void endFights()
     {
-        foreach (findObjectivesSystem guard in findGuards())
+        foreach (findObjectivesSystem guard in witnesses.findGuards())
         {
             foreach (menuPause player in players)
             {
@@ -219,24 +219,4 @@ public sealed class levelEnd : Component, ISavedProgress
             }
         }
     }
-
-    private List<findObjectivesSystem> findGuards()
-    {
-        List<findObjectivesSystem> guards = [];
-        Scene.FindAll(guards);
-        guards.RemoveAll(static guard => guard.Object.Tag == "friend");
-        return guards;
-    }
-
-    private List<manageAITarget> findTurrets()
-    {
-        List<manageAITarget> turrets = [];
-        Scene.FindAll(turrets);
-        turrets.RemoveAll(static turret => !turret.target.hasSeenPlayer);
-        return turrets;
-    }
-
-    private HashSet<string> findWitnesses(List<findObjectivesSystem> guards) =>
-        [.. sawBefore, .. guards.Where(static guard => guard.onSpotted || guard.lastTimeSpotted > 0f)
-            .Select(static guard => guard.Object.Path), .. findTurrets().Select(static turret => turret.Object.Path)];
 }

@@ -1,0 +1,78 @@
+using static Tarnwick.Game.playerTutorialSystem;
+
+namespace Tarnwick.Game;
+
+/// <summary>The tutorials that wait for their delay, for the end of a fight, or for each other.</summary>
+public sealed class tutorialQueue : ComponentPart<playerTutorialSystem>
+{
+    private const float SecondsAfterHit = 5f;
+
+    /// <summary>Metres from its place at which a page would only puzzle.</summary>
+    private const float FarAway = 9f;
+
+    private readonly List<(tutorialInfo Tutorial, double From)> pending = [];
+    private fightWatch? fights;
+
+    internal void start() => fights = fightWatch.Of(Scene);
+
+    internal void add(tutorialInfo tutorial)
+    {
+        if (!pending.Exists(waiting => waiting.Tutorial == tutorial))
+        {
+            pending.Add((tutorial, Time.Now + tutorial.openTutorialDelay));
+        }
+    }
+
+    internal void remove(tutorialInfo tutorial) => pending.RemoveAll(waiting => waiting.Tutorial == tutorial);
+
+    internal void clear() => pending.Clear();
+
+    /// <summary>Somebody strikes the reader: he has other things to do, and reads it when that is over.</summary>
+    internal void postpone(tutorialInfo tutorial)
+    {
+        pending.Insert(0, (tutorial, 0.0));
+        for (int i = 0; i < pending.Count; i++)
+        {
+            double earliest = stopsFight(pending[i].Tutorial) ? 0.0 : Time.Now + SecondsAfterHit;
+            pending[i] = (pending[i].Tutorial, Math.Max(pending[i].From, earliest));
+        }
+    }
+
+    /// <summary>
+    /// Nobody reads at the wheel. Whoever drives past a page has it in his pause menu, or sees it when he comes back on foot.
+    /// </summary>
+    internal void leavePassed()
+    {
+        for (int i = pending.Count - 1; i >= 0 && Owner.playerControllerManager is { driving: true, drivingRemotely: false } driver; i--)
+        {
+            tutorialInfo tutorial = pending[i].Tutorial;
+            if (tutorial.place.IsAlive() && Vector3.Distance(tutorial.place.Position, driver.Transform.Position) > FarAway)
+            {
+                pending.RemoveAt(i);
+                Owner.offer(tutorial);
+            }
+        }
+    }
+
+    /// <summary>The first that has nothing to wait for; one that has holds up no others.</summary>
+    internal tutorialInfo? findReady()
+    {
+        foreach ((tutorialInfo tutorial, double from) in pending)
+        {
+            if (Time.Now >= from && isCalm(tutorial))
+            {
+                return tutorial;
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>Nobody else wants to go on meanwhile.</summary>
+    internal bool stopsFight(tutorialInfo tutorial) => tutorial.opensInFight && Owner.playerInput?.isAlone != false;
+
+    /// <summary>Nobody is after the player, and nothing else needs him.</summary>
+    private bool isCalm(tutorialInfo tutorial) => Owner.playerControllerManager is not { } character
+        || (!character.isDead && character.isFree(claims.menus | claims.hands | claims.legs)
+            && (stopsFight(tutorial) || fights.OrNull()?.isHunted(character.Object) != true));
+}

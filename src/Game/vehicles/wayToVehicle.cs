@@ -1,0 +1,59 @@
+namespace Tarnwick.Game;
+
+/// <summary>Leads whoever had none to the vehicle that came for him: it may stand behind the next hill. A friend has his own.</summary>
+public sealed class wayToVehicle : ComponentPart<spareVehicles>
+{
+    /// <summary>The kind of marker.</summary>
+    private const string Marker = "Vehicle";
+
+    /// <summary>Metres at which it has done its work.</summary>
+    private const float Found = 6f;
+
+    internal void lead(playerController player, vehicleHUDManager spare) =>
+        Scene.Find<screenObjectivesSystem>()?.add(spare.Object, findScreen(player), new(
+            useCloseDistance: true, radiusDistance: Found, showOffScreen: true, showDistanceInfo: true,
+            objectiveIconName: Marker, tint: null, iconOffset: 2.4f));
+
+    /// <summary>Whoever was on his way to it when the game was saved still is.</summary>
+    internal void leadAgain(vehicleHUDManager spare, int saveID)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (player.getPlayerSaveID() == saveID)
+            {
+                lead(player, spare);
+            }
+        }
+    }
+
+    /// <summary>Whoever drives again needs none, whichever he took.</summary>
+    internal void leaveDrivers(List<vehicleHUDManager> made)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            for (int i = 0; i < made.Count && player.driving; i++)
+            {
+                if (made[i].IsAlive())
+                {
+                    findScreen(player)?.removeElementFromListByPlayer(made[i].Object);
+                }
+            }
+        }
+    }
+
+    internal playerController? findLed(vehicleHUDManager spare)
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (findScreen(player)?.objectAlreadyOnList(spare.Object) == true)
+            {
+                return player;
+            }
+        }
+
+        return null;
+    }
+
+    private static playerScreenObjectivesSystem? findScreen(playerController player) =>
+        player.Get<usingDevicesSystem>()?.pauseManager.OrNull()?.playerScreenObjectivesManager;
+}
