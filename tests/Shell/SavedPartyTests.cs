@@ -114,11 +114,13 @@ public sealed class SavedPartyTests
         }
     }
 
-    /// <summary>He lay where something killed him, and would again.</summary>
-    [Fact]
-    public void AFriendWhoIsDeadRisesAtTheCheckpoint()
+    /// <summary>He lay where something killed him, and would again. Two who rise don't stand in each other.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AFriendWhoIsDeadRisesAtTheCheckpoint(bool areBothDead)
     {
-        const string Friend = "Game/Players/Player 2/Character";
+        const string Host = "Game/Players/Player 1/Character", Friend = "Game/Players/Player 2/Character";
         (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("long-road");
         using (game)
         {
@@ -128,11 +130,18 @@ public sealed class SavedPartyTests
             game[Friend].Transform.Position = new Vector3(63f, 20f, -200f);
             game.Run(0.5);
             game.Get<health>(Friend).killCharacter();
+            if (areBothDead)
+            {
+                game[Host].Transform.Position += new Vector3(5f, 0f, 0f);
+                game.Get<health>(Host).killCharacter();
+            }
+
             game.Run(0.5);
             game.SaveAndLoad();
             game.Run(0.5);
             Assert.False(game.Get<playerController>(Friend).isDead);
             Assert.InRange(Vector3.Distance(checkpoint, game[Friend].Transform.Position), 0f, 5f);
+            Assert.InRange(Vector3.Distance(game[Host].Transform.Position, game[Friend].Transform.Position), 0.7f, 5f);
         }
     }
 
