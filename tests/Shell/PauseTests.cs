@@ -215,6 +215,11 @@ public sealed class PauseTests
         game.Frames(2);
         Assert.Equal(0f, game.Scene.Time.Scale);
         Assert.True(game.Get<menuPause>("Game/Players/Player 1/HUD").waitingSign!.IsActive);
+
+        // It goes with the page.
+        game.Get<menuPause>("Game/Players/Player 2/HUD").pauseGame();
+        Assert.False(game.Get<menuPause>("Game/Players/Player 1/HUD").waitingSign!.IsActive);
+        game.Get<menuPause>("Game/Players/Player 2/HUD").enterSubMenu();
         game.Scene.Input.UnplugGamepad(1);
         game.Frames(2);
         game.Tap(KeyCode.Escape);
