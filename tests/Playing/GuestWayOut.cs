@@ -31,7 +31,7 @@ internal sealed class GuestWayOut(TestGame game, Action<string> note)
             {
                 Push(GamepadAxis.LeftY, -1f);
             }
-            else if (!Guest.isFree(claims.dead))
+            else if (!Guest.isFree(claims.dead) && !Menus.gamePaused)
             {
                 note("guest lies there");
             }

@@ -64,6 +64,9 @@ public sealed class ragdollSwitch : ComponentPart<ragdollActivator>
         }
     }
 
+    /// <summary>The body was put here, under a table or a ceiling, and didn't fall through that.</summary>
+    internal void startFromHere() => lastHips = Owner.body.rootMotion.OrNull()?.Position ?? lastHips;
+
     /// <summary>Puts the whole body down on the ground there, as it lies. With a leg in the ground it would writhe.</summary>
     internal void lay(Vector3 ground, Vector3 up)
     {

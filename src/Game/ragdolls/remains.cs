@@ -49,6 +49,7 @@ public sealed class remains : ComponentPart<ragdollActivator>
 
         hips.SetPose(kept.vector(Place), kept.turn(Turn));
         Transform.Position = hips.Position;
+        Owner.model.startFromHere();
         Owner.body.rigidbodyBodyParts.ForEach(static part => part.OrNull()?.Velocity = Vector3.Zero);
     }
 
