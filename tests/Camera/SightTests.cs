@@ -148,6 +148,23 @@ public sealed class SightTests : IDisposable
         Assert.Equal(1f, game.Get<Element>("Sign/Board").Opacity);
     }
 
+    /// <summary>Its back faded, and the board itself hid the other half: of a vehicle, or of two who talk.</summary>
+    [Fact]
+    public void BoardsFadeBesideTheMiddleToo()
+    {
+        SceneObject craft = game.Scene.Copy(game.Scene.Templates.Find("hovercraft")!, new Vector3(-12f, 0.5f, 0f), Quaternion.Identity);
+        craft.Name = "Hovercraft";
+        StandAt(-9.8f);
+        game.GetIn<vehicleKind>("Hovercraft");
+        game.Run(1);
+        Transform eye = rig.mainCamera!.Transform, sign = game["Sign"].Transform;
+        sign.LocalScale = new Vector3(3f);
+        sign.Position = Vector3.Lerp(eye.Position, craft.Transform.Position, 0.5f) + (2.45f * eye.Right) - (4.4f * Vector3.UnitY);
+        game.Run(0.5);
+        Assert.InRange(game.Get<Renderer>("Sign/Back").Opacity, 0f, 0.2f);
+        Assert.InRange(game.Get<Element>("Sign/Board").Opacity, 0f, 0.2f);
+    }
+
     [Fact]
     public void SignsReturnWhenTheCameraIsTakenElsewhere()
     {

@@ -25,9 +25,11 @@ public sealed class LostThingsTests
         inventoryManager inventory = game.Get<inventoryManager>(Character);
         Assert.True(inventory.inventoryContainsObject(game.Scene.FindTemplate("thing-battery")));
         Assert.Equal(goal, mark.place);
+        Assert.Equal("Pumps", mark.name);
 
         inventory.dropAllInventory();
         game.Run(1);
+        Assert.Equal("Battery", mark.name);
         Assert.NotNull(mark.place.Object.Get<pickUpObject>());
         Assert.InRange(Vector3.Distance(hero.Position, mark.place.Position), 0f, 3f);
 

@@ -102,6 +102,24 @@ public sealed class LevelEndTests
         Assert.False(game.Scene.Find<menuPause>()!.gamePaused);
     }
 
+    /// <summary>A fir grew right before whoever had brought the star.</summary>
+    [Fact]
+    public void NoTreeStandsInTheLastPicture()
+    {
+        using var game = TestGame.Load("homeward");
+        game.Run(0.5);
+        Vector3 eye = game["Evening"].Transform.Position, way = (game["Beacon socket"].Transform.Position - eye).OnPlane(Vector3.UnitY);
+        Transform woods = game["Country/High woods"].Transform;
+        Assert.InRange(woods.ChildCount, 100, 400);
+        for (int i = 0; i < woods.ChildCount; i++)
+        {
+            Vector3 tree = (woods.Child(i).Position - eye).OnPlane(Vector3.UnitY);
+            float along = Vector3.Dot(tree, way.Normalized());
+            float beside = (tree - (way.Normalized() * along)).Length();
+            Assert.False(along > 0f && along < way.Length() && beside < 1.5f, $"{woods.Child(i).Position}");
+        }
+    }
+
     /// <summary>It belongs to all players, and the question how to go on comes after it.</summary>
     [Fact]
     public void AFilmComesBeforeTheScreenOfTheDead()

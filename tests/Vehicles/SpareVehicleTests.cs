@@ -51,6 +51,34 @@ public sealed class SpareVehicleTests
         }
     }
 
+    /// <summary>Whoever swam on without it was followed by one arrow more for each that came.</summary>
+    [Fact]
+    public void OnlyTheLastThatCameIsShown()
+    {
+        using var game = TestGame.Load("car");
+        Scene scene = game.Scene;
+        SceneObject store = scene.Create("Store");
+        store.SetActive(false);
+        SceneObject kind = scene.Copy(game["Car"], store.Transform);
+        Transform first = scene.Create("First", new Vector3(10f, 0.2f, -44f)).Transform,
+            second = scene.Create("Second", new Vector3(60f, 0.2f, 30f)).Transform;
+        game.Get<vehicleHUDManager>("Car").destroyVehicleAtOnce();
+        scene.Create("Spares").Add<spareVehicles>(
+            spares => (spares.vehicle, spares.places, spares.notice) = (kind, [first, second], "A car"));
+        Transform player = game["Game/Players/Player 1/Character"].Transform;
+        player.Object.Get<Rigidbody>()!.IsKinematic = true;
+        playerScreenObjectivesSystem screen = game["Game/Players/Player 1"].GetInChildren<playerScreenObjectivesSystem>()!;
+        foreach (Transform place in (Transform[])[first, second])
+        {
+            player.Position = place.Position + (8f * Vector3.UnitX);
+            game.Run(10);
+            List<vehicleHUDManager> cars = [];
+            scene.FindAll(cars);
+            vehicleHUDManager shown = Assert.Single(cars, car => screen.objectAlreadyOnList(car.Object));
+            Assert.InRange(Vector3.Distance(place.Position, shown.Transform.Position), 0f, 3f);
+        }
+    }
+
     /// <summary>The first stands on a roof over the only car, where no other can come; and nobody loses his for a friend's sake.</summary>
     [Fact]
     public void OfTwoPlayersEachHasOne()

@@ -92,7 +92,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
             {
                 Canvas canvas = Scene.Interface.Canvases[i];
                 var half = new Vector3(canvas.ReferenceSize * 0.5f, 0.01f);
-                if (canvas.Mode == CanvasMode.World && cuts(canvas.Transform, new Bounds(-half, half), start, chest))
+                if (canvas.Mode == CanvasMode.World && hides(canvas.Transform, new Bounds(-half, half), eye, chest))
                 {
                     fades.hide(canvas.Object.Get<Element>()!, Time.Now,
                         restOf(canvas.Transform, new Bounds(-half, half), eye), Owner.mainCamera!);

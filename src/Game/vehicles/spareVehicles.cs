@@ -163,6 +163,7 @@ public sealed partial class spareVehicles : Component, ISavedProgress
             left.wreck.destroyVehicleAtOnce();
         }
 
+        way.forget(player, made);
         vehicleHUDManager spare = make(place.Position, place.Rotation);
         if (notice.Length > 0)
         {

@@ -14,6 +14,18 @@ public sealed class wayToVehicle : ComponentPart<spareVehicles>
             useCloseDistance: true, radiusDistance: Found, showOffScreen: true, showDistanceInfo: true,
             objectiveIconName: Marker, tint: null, iconOffset: 2.4f));
 
+    /// <summary>Whoever went on without one isn't led back to it when the next one comes.</summary>
+    internal void forget(playerController player, List<vehicleHUDManager> made)
+    {
+        for (int i = 0; i < made.Count; i++)
+        {
+            if (made[i].IsAlive())
+            {
+                findScreen(player)?.removeElementFromListByPlayer(made[i].Object);
+            }
+        }
+    }
+
     /// <summary>Whoever was on his way to it when the game was saved still is.</summary>
     internal void leadAgain(vehicleHUDManager spare, int saveID)
     {
@@ -31,12 +43,9 @@ public sealed class wayToVehicle : ComponentPart<spareVehicles>
     {
         foreach (playerController player in localPlayers.In(Scene))
         {
-            for (int i = 0; i < made.Count && player.driving; i++)
+            if (player.driving)
             {
-                if (made[i].IsAlive())
-                {
-                    findScreen(player)?.removeElementFromListByPlayer(made[i].Object);
-                }
+                forget(player, made);
             }
         }
     }

@@ -18,6 +18,17 @@ public sealed class mark
     /// <summary>How it stands on map and compass; null if it doesn't.</summary>
     public mapMark? onMap { get; internal set; }
 
+    /// <summary>What maps call the place.</summary>
+    public string name => (lost.IsAlive() ? lostName : null) ?? onMap?.name ?? "";
+
     /// <summary>What the marked device needs, and lies about somewhere.</summary>
-    internal SceneObject? lost { get; set; }
+    internal SceneObject? lost { get; private set; }
+
+    private string? lostName { get; set; }
+
+    internal void leadTo(pickUpObject? thing)
+    {
+        lost = thing?.Object;
+        lostName = thing?.Object.GetInChildren<deviceStringAction>()?.deviceName;
+    }
 }

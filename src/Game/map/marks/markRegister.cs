@@ -120,7 +120,7 @@ public sealed class markRegister : Component
             isDropDoubtful = false;
             foreach (mark mark in marks)
             {
-                mark.lost = mark.target.Get<useInventoryObject>()?.findMissing(dropped)?.Object;
+                mark.leadTo(mark.target.Get<useInventoryObject>()?.findMissing(dropped));
             }
         }
     }

@@ -6,6 +6,7 @@ internal sealed class mapIcon
     private readonly float usualSize;
     private (int building, int floor) lastFloor;
     private Element? label;
+    private Text? words;
     private Vector2 place = new(float.NaN);
     private float size;
 
@@ -38,7 +39,7 @@ internal sealed class mapIcon
     {
         get
         {
-            Vector2 words = label.OrNull() is { Object.IsActive: true } name ? name.ActualSize : Vector2.Zero;
+            Vector2 words = label.OrNull() is { Object.IsActive: true } written ? written.ActualSize : Vector2.Zero;
             float width = MathF.Max(size, words.X);
             return new Rectangle(place.X - (width * 0.5f), place.Y - (size * 0.5f) - words.Y, width, size + words.Y);
         }
@@ -84,7 +85,12 @@ internal sealed class mapIcon
         if (label == null && state && template.IsAlive())
         {
             label = element.Scene.Copy(template, element.Transform).GetOrAdd<Element>();
-            label.Get<Text>()?.Value = shown.name;
+            words = label.Get<Text>();
+        }
+
+        if (state)
+        {
+            words.OrNull()?.Value = mark.name;
         }
 
         label.OrNull()?.Object.SetActive(state);

@@ -169,7 +169,7 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     private void choose(mapIcon? icon)
     {
         chosen = icon;
-        mapObjectNameField.OrNull()?.Value = icon?.shown.name ?? "";
+        mapObjectNameField.OrNull()?.Value = icon?.mark.name ?? "";
         mapObjectInfoField.OrNull()?.Value = icon?.shown.description ?? "";
         removeMarkButton.OrNull()?.Object.SetActive(icon?.shown.typeName == MarkKind);
         currentQuickTravelStation = icon?.shown.typeName == StationKind ? icon.mark.target : null;
