@@ -43,4 +43,41 @@ public sealed class BystanderTests
         game.RunUntil(() => Vector3.Distance(body.Position, place) < 0.5f && Vector3.Dot(body.Forward, facing) > 0.99f, 30,
             $"{who} is back from {body.Position}");
     }
+
+    /// <summary>He stood where he was for good then.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NeitherATalkNorALoadedGameKeepsHimFromHisPlace(bool isLoaded)
+    {
+        const string Hero = "Game/Players/Player 1";
+        using var game = TestGame.LoadToSave("conversation");
+        game.Run(1);
+        Transform body = game["Mira"].Transform;
+        Vector3 place = body.Position;
+        body.Object.Get<ragdollActivator>()!.pushFullCharacter((body.Forward * 3f) + (body.Up * 1.5f));
+        game.RunUntil(() => Vector3.Distance(body.Position, place) > 1f, 5, "she flies");
+        game.RunUntil(() => body.Object.Get<ragdollActivator>()!.currentState == ragdollActivator.ragdollState.animated, 15);
+        game.Run(1);
+        if (isLoaded)
+        {
+            game.SaveAndLoad();
+        }
+        else
+        {
+            game.Run(2);
+            Vector3 before = body.Position + (body.Forward * 1.2f);
+            game[$"{Hero}/Character"].Transform.SetPose(before, Rotation.Look(-body.Forward));
+            game[$"{Hero}/Camera Rig"].Transform.Rotation = Rotation.Look(-body.Forward);
+            game.Run(0.1);
+            game.Tap(KeyCode.E);
+            game.Run(6);
+            Assert.True(game.Get<dialogContentSystem>("Mira/Talk").dialogActive);
+            game.Tap(KeyCode.Escape);
+        }
+
+        body = game["Mira"].Transform;
+        Assert.True(Vector3.Distance(body.Position, place) > 3f);
+        game.RunUntil(() => Vector3.Distance(body.Position, place) < 0.5f, 20, $"Mira is back from {body.Position}");
+    }
 }

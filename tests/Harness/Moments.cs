@@ -95,6 +95,8 @@ public static class Moments
             game.Scene.FindPath("Guard")?.Destroy();
             game.Tap(KeyCode.F);
         }, static who => who.Get<otherPowers>()!.activatedShield, End: static game => game.Tap(KeyCode.F)),
+        new("reads what to do in a fight", "gravity-power", static game => Happenings.Tell(game, game.Get<playerController>(Character)),
+            static who => who.playerInput!.pauseManager!.mainPlayerTutorialSystem!.tutorialOpened),
         new("holds a thing with the gravity gun", "gravity-gun", static game =>
         {
             Draw(game, "Gravity Gun");

@@ -164,6 +164,7 @@ public sealed class LevelTests
     [InlineData("""{ "sampleValues": { "choice": "secnd" } }""", "expects first, second, third, not the text \"secnd\"; did you mean `second`?")]
     [InlineData("""{ "sphereController": { "maxForwardSpeed": 9 } }""", "no field `maxForwardSpeed` on `sphereController`; it is in `settings`")]
     [InlineData("""{ "sampleValues": { "records": [{}, { "sped": 1 }] } }""", "no field `sped` on `sampleValues.records[1]`; did you mean `speed`?")]
+    [InlineData("""{ "sampleDoor": { "speed": 1 } }""", "no field `speed` on `sampleDoor`; did you mean `openSpeed`?")]
     [InlineData("""{ "sampleValues": { "whole": 1.5 } }""", "`sampleValues.whole` expects a whole number, not 1.5")]
     [InlineData("""{ "inside": { "Arm": {} } }""", "no object `Arm` inside")]
     [InlineData("""{ "sampleDoor": {}, "openSpeed": 2 }""", "an object has no `openSpeed`, nor is there a component of that name; its `sampleDoor` has: write `\"sampleDoor\": { \"openSpeed\": … }`")]

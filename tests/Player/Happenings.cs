@@ -116,6 +116,12 @@ public static class Happenings
             who.Get<otherPowers>()?.enableOrDisableAllPowers(false);
             game.Run(0.3);
         }),
+        new("reads what to do in a fight", static (game, who) =>
+        {
+            Tell(game, who);
+            who.playerInput!.pauseManager!.mainPlayerTutorialSystem!.closeTutorial();
+            game.Run(0.3);
+        }),
         new("opens his bag", static (game, _) => Twice(game, KeyCode.I)),
         new("opens the map", static (game, _) => Twice(game, KeyCode.M)),
         new("pauses", static (game, _) => Twice(game, KeyCode.Escape)),
@@ -233,6 +239,16 @@ public static class Happenings
             }
         }, Kills: true),
     ];
+
+    /// <summary>The world all but stands still while he reads it, unless he has a friend.</summary>
+    public static void Tell(TestGame game, playerController who)
+    {
+        tutorialActivatorSystem hint = game.Scene.FindPath("Hint")?.Get<tutorialActivatorSystem>()
+            ?? game.Scene.Create("Hint").Add<tutorialActivatorSystem>();
+        (hint.pages, hint.opensInFight) = (["{Fire} fires."], true);
+        hint.activateTutorial(who.Object);
+        game.Run(0.5);
+    }
 
     private static void Pace(TestGame game, double frameLength, int frames)
     {

@@ -3,6 +3,9 @@ namespace Tarnwick.Engine;
 /// <summary>Finds the name that somebody probably meant.</summary>
 internal static class Nearest
 {
+    /// <summary>Letters of a word that says what is meant; shorter ones are part of too many names.</summary>
+    private const int Telling = 4;
+
     /// <summary>"; did you mean `openSpeed`?", or nothing when no name is near.</summary>
     public static string Hint(string written, IEnumerable<string> names) =>
         Name(written, names) is { } nearest ? $"; did you mean `{nearest}`?" : "";
@@ -11,7 +14,14 @@ internal static class Nearest
     public static IEnumerable<string> Names(string written, IEnumerable<string> names, int count) =>
         names.OrderBy(name => Distance(written, name)).Take(count);
 
-    public static string? Name(string written, IEnumerable<string> names)
+    /// <summary>One that is spelled nearly so; else a shorter or longer one, such as `correctCode` for `code`.</summary>
+    public static string? Name(string written, IEnumerable<string> names) => Misspelled(written, names)
+        ?? names.Where(name => Math.Min(name.Length, written.Length) >= Telling && (Holds(name, written) || Holds(written, name)))
+            .MinBy(name => Math.Abs(name.Length - written.Length));
+
+    private static bool Holds(string longer, string shorter) => longer.Contains(shorter, StringComparison.OrdinalIgnoreCase);
+
+    private static string? Misspelled(string written, IEnumerable<string> names)
     {
         string? best = null;
         int bestDistance = (written.Length / 3) + 2;

@@ -44,7 +44,7 @@ internal sealed partial class ValueReader
 
         string[] names = Array.ConvertAll(Enum.GetNames(type), DataField.NameOf);
         string hint = node.Kind == DataKind.Text ? Nearest.Hint(node.Text, names) : "";
-        string expected = names.Length <= 12 ? string.Join(", ", names) : $"a name of `{type.Name}`";
+        string expected = names.Length <= 16 ? string.Join(", ", names) : $"a name of `{type.Name}`";
         return Fail(node, what, expected, hint);
     }
 

@@ -3,7 +3,7 @@ namespace Tarnwick.Game;
 /// <summary>
 /// Somebody friendly who belongs where he stands. Whoever throws him about hears what he thinks of it, and then he goes back to his place.
 /// </summary>
-public sealed class bystander : Component
+public sealed class bystander : Component, ISavedProgress
 {
     private const float DegreesASecond = 260f;
 
@@ -55,12 +55,45 @@ public sealed class bystander : Component
         }
     }
 
-    protected override void OnStart() => (place, facing) = (Transform.Position, Transform.Rotation);
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (isAway || character?.isDead == true)
+        {
+            kept.put("place", place);
+            kept.put("facing", facing);
+        }
+    }
+
+    /// <summary>A loaded game finds him on his way, and he goes on.</summary>
+    void ISavedProgress.read(savedValues kept)
+    {
+        if (kept.hasPlace("place"))
+        {
+            (place, facing, isAway) = (kept.vector("place"), kept.turn("facing"), true);
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
+    protected override void OnStart()
+    {
+        if (!isAway)
+        {
+            (place, facing) = (Transform.Position, Transform.Rotation);
+        }
+    }
 
     protected override void OnFrame()
     {
-        if (!isAway || character is not { } body || !body.isFree(claims.legs | claims.body))
+        if (!isAway || character is not { } body)
         {
+            return;
+        }
+
+        if (!body.isFree(claims.legs | claims.body))
+        {
+            // Whoever is held up by a talk hasn't lost his patience with the way.
+            lastStep = (Transform.Position, Time.Now);
             return;
         }
 

@@ -67,7 +67,7 @@ public sealed partial class grabObjects : Component, IViewFollower, IAnswersKeys
 
     void ISavedProgress.write(savedValues kept) => grip.write(kept);
 
-    void ISavedProgress.tellAgain(savedValues kept) => grip.close(kept);
+    void ISavedProgress.tellAgain(savedValues kept) => grip.takeAgain(kept);
 
     protected override void OnCreate() => savedProgress.restore(this);
 

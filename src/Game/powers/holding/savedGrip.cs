@@ -18,7 +18,7 @@ public sealed class savedGrip : ComponentPart<grabObjects>
     }
 
     /// <summary>It hangs in the air where he held it, or will in a moment: somebody may still be making it.</summary>
-    internal void close(savedValues kept)
+    internal void takeAgain(savedValues kept)
     {
         if (kept.hasPlace(Place))
         {

@@ -177,8 +177,11 @@ public sealed class savedPlace : ComponentPart<gameManager>
         {
             if (players[i].playerControllerGameObject.OrNull() is { } character && character != Owner.mainPlayerGameObject)
             {
-                (Vector3 place, Quaternion turn) = (isHisOwn ? findOwnStand(character) : null)
-                    ?? (findPlaceBeside(position, rotation), rotation);
+                (Vector3 Place, Quaternion Turn)? own = isHisOwn ? findOwnStand(character) : null;
+
+                // Two who were dead both rise at the checkpoint.
+                (Vector3 place, Quaternion turn) = own is { } stand && Vector3.Distance(stand.Place, position) > BodyRadius
+                    ? stand : (findPlaceBeside(position, rotation), rotation);
                 gravitySystem.place(character, place, turn);
                 players[i].playerCameraGameObject.OrNull()?.Transform.SetPose(place, turn);
             }

@@ -3,17 +3,16 @@ namespace Tarnwick.Game;
 /// <summary>Turns a vehicle in the air until its wheels point to where it falls from then on.</summary>
 public sealed class vehicleTurn : ComponentPart<vehicleGravityControl>
 {
+    /// <summary>Turns a second.</summary>
+    private const float Usual = 2f;
+
     private Quaternion from;
     private Quaternion to;
     private Vector3 velocity;
     private Vector3? place;
     private float part = 1f;
     private bool isLanding;
-
-    /// <summary>Turns a second.</summary>
     private float speed = Usual;
-
-    private const float Usual = 2f;
 
     public bool rotating => part < 1f;
 
