@@ -39,6 +39,23 @@ public sealed class PlayerMenuTests
         Assert.True(game[$"{Player}/Character"].Transform.Position.Z > place + 0.3f);
     }
 
+    /// <summary>Whoever hits a key by accident presses it again.</summary>
+    [Fact]
+    public void EachMenuClosesWithTheKeyThatOpenedIt()
+    {
+        using var game = TestGame.Load("training-ground");
+        game.Run(0.5);
+        foreach (KeyCode key in new[] { KeyCode.Tab, KeyCode.I, KeyCode.M, KeyCode.O, KeyCode.U, KeyCode.F3, KeyCode.BackQuote })
+        {
+            game.Tap(key);
+            game.Run(0.3);
+            Assert.True(game.Scene.Input.Cursor.IsVisible, $"{key} opens nothing");
+            game.Tap(key);
+            game.Run(0.3);
+            Assert.False(game.Scene.Input.Cursor.IsVisible, $"{key} closes nothing");
+        }
+    }
+
     [Theory]
     [InlineData(KeyCode.Tab)]
     [InlineData(KeyCode.I)]

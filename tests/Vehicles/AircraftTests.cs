@@ -46,6 +46,18 @@ public sealed class AircraftTests
         Assert.InRange(flyer.Transform.Position.Y, -0.1f, 0.1f);
     }
 
+    /// <summary>The key that goes ahead in a car lowers a jet's nose: whoever takes off for the first time has read that.</summary>
+    [Theory]
+    [InlineData("Jet", "Dive")]
+    [InlineData("Flyer", "Move")]
+    public void ItsPilotReadsWhatTheKeysForWalkingDo(string machine, string words)
+    {
+        using var game = TestGame.Load(machine.ToLowerInvariant());
+        game.GetIn<motorVehicle>(machine);
+        game.Run(0.5);
+        Assert.StartsWith(words, game.Scene.Find<vehicleHUDInfo>()!.drivingKeys!.words);
+    }
+
     /// <summary>With his own eyes a pilot sees a good part of what is below the horizon, ahead and to both sides.</summary>
     [Theory]
     [InlineData("Flyer", 28f, 0f)]

@@ -36,7 +36,7 @@ public sealed class SavedDriverTests
             Assert.Contains(car.getCurrentDriver()!.Get<otherPowers>()!.shootsettings.powersList,
                 static power => power.Name == "Bolt" && power.powerEnabled);
 
-            game.Run(2);
+            game.Hold(2, KeyCode.Space);
 
             // Another one of that name stays where it is made, and nobody is put into it.
             SceneObject other = game.Scene.Copy(car.Object, new Vector3(0f, 3f, -38f), Quaternion.Identity);

@@ -31,6 +31,7 @@ public sealed class ArmouryTests
         Vector3 place = pistol.Transform.Position;
         Transform seat = car.IKDrivingManager!.IKVehiclePassengersList[0].vehicleSeatInfo.seatTransform!;
         car.mainRigidbody!.IsKinematic = true;
+        car.Transform.Rotation = Rotation.AngleAxis(236f, Vector3.UnitY);
         for (float away = 3f; away > -3f && pistol.IsAlive(); away -= 0.1f)
         {
             car.Transform.Position += place + new Vector3(away, -0.6f, 0.5f) - seat.Position;

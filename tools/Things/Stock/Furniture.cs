@@ -31,7 +31,7 @@ internal static class Furniture
                 solid => solid.Box(Steel, new(0f, 1.05f, -0.36f), new(0.90f, 2.10f, 0.04f), 0.01f)
                     .Box(Steel, new(-0.43f, 1.05f, 0f), new(0.04f, 2.10f, 0.74f), 0.01f)
                 .Box(Steel, new(0.43f, 1.05f, 0f), new(0.04f, 2.10f, 0.74f), 0.01f).Box(Steel, new(0f, 2.08f, 0f),
-                    new(0.90f, 0.04f, 0.74f), 0.01f).Box(Dark, new(0f, 0.02f, 0f), new(0.90f, 0.04f, 0.74f), 0.01f))
+                    new(0.90f, 0.04f, 0.74f), 0.01f).Box(Dark, new(0f, 0.02f, 0.005f), new(0.84f, 0.04f, 0.71f), 0.01f))
             .Part("Door", new(-0.41f, 0f, 0.37f),
                 solid => solid.Box(Teal, new(0.41f, 0.82f, 0f), new(0.82f, 1.52f, 0.03f), 0.008f)
                     .Box(Teal, new(0.41f, 1.92f, 0f), new(0.82f, 0.24f, 0.03f), 0.008f)

@@ -169,6 +169,8 @@ public sealed partial class jetpackSystem : Component, ISavedProgress
             return;
         }
 
+        // Beside a car's speed it would read as the car's fuel.
+        fuel.show(playerManager?.driving != true);
         if (usingJetpack && playerManager?.isFree(claims.body | claims.dead) == false)
         {
             // In a seat, at an edge and in a faint nobody holds the throttle.

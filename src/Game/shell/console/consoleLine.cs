@@ -70,14 +70,15 @@ public sealed class consoleLine : ComponentPart<consoleMode>
 
     private void press(KeyCode key)
     {
-        if (key == KeyCode.Escape)
+        string name = key.ToString().ToLowerInvariant();
+        if (key == KeyCode.Escape || (!allowedKeysList.Contains(name) && Owner.isOpenedBy(key)))
         {
             // The player's own actions are off while the console is open, so nothing else could close it.
             Owner.openOrCloseConsoleMode(false);
             return;
         }
 
-        checkKeyPressed(key.ToString().ToLowerInvariant());
+        checkKeyPressed(name);
         if (key is KeyCode.Delete or KeyCode.Backspace)
         {
             deletingText = true;

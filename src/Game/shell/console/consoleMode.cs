@@ -17,7 +17,12 @@ public sealed partial class consoleMode : Component
     [Part] internal readonly consoleCommands commands = new();
     [Part] internal readonly consoleSpawning spawning = new();
 
+    /// <summary>The key of this action opens the console, and closes it too.</summary>
+    private const string OpeningAction = "Console";
+
     private const claims HeldWhileOpen = claims.cursor | claims.headBob | claims.control | claims.smallMenu;
+
+    private long frameOfOpening;
 
     public bool consoleOpened { get; private set; }
 
@@ -36,6 +41,7 @@ public sealed partial class consoleMode : Component
         consoleWindow.OrNull()?.SetActive(state);
         if (state)
         {
+            frameOfOpening = Time.FrameCount;
             pauseManager?.hold(this, HeldWhileOpen, consoleWindow, "Console Mode", close);
         }
         else
@@ -55,6 +61,10 @@ public sealed partial class consoleMode : Component
         // Tab, arrows and Return belong to the input line now.
         Scene.Interface.ReadElsewhere = state ? MenuDevices.KeyboardAndMouse : null;
     }
+
+    /// <summary>Whether this key opens the console. The press that opened it doesn't count.</summary>
+    internal bool isOpenedBy(KeyCode key) =>
+        Time.FrameCount > frameOfOpening && input.OrNull()?.actions.find(OpeningAction)?.key == key;
 
     protected override void OnStart()
     {

@@ -5,7 +5,6 @@ namespace Tarnwick.Game;
 public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
 {
     private const string Gap = "     ";
-    private const string Steering = "Move and steer";
 
     /// <summary>More would lie over the gauges: the buttons of a gamepad have long names.</summary>
     private const int MostInALine = 4;
@@ -81,8 +80,9 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
             return;
         }
 
-        List<string> line = [$"{Steering}  {{Walk}}"];
-        addRow("Walk", Steering);
+        string steering = actions.Get<vehicleKind>()?.Steering ?? vehicleKind.UsualSteering;
+        List<string> line = [$"{steering}  {{Walk}}"];
+        addRow("Walk", steering);
         foreach (inputActionManager.multiAxes group in actions.multiAxesList)
         {
             foreach (inputActionManager.Axes action in group.axes)

@@ -35,6 +35,9 @@ public sealed partial class airCraftController : motorVehicle, ISavedProgress
     /// <summary>1 to the left, -1 to the right.</summary>
     public float rollDirection { get; private set; }
 
+    /// <summary>The key that goes ahead elsewhere would end many a first flight.</summary>
+    internal override string Steering => "Dive, climb and bank";
+
     internal override vehicleParts parts => vehicleParts;
 
     internal override float BoostStrength => settings.maxBoostMultiplier;

@@ -3,6 +3,8 @@ namespace Tarnwick.Game;
 /// <summary>What makes a vehicle move, or turn, as its driver wishes. Each vehicle has one, on its topmost object.</summary>
 public abstract class vehicleKind : Component
 {
+    internal const string UsualSteering = "Move and steer";
+
     [Partner] public vehicleHUDManager? hudManager { get => field.OrNull(); set; }
 
     /// <summary>The driver's devices.</summary>
@@ -12,6 +14,9 @@ public abstract class vehicleKind : Component
 
     /// <summary>Somebody is at the wheel.</summary>
     public bool driving { get; private set; }
+
+    /// <summary>What its driver reads beside the keys for walking.</summary>
+    internal virtual string Steering => UsualSteering;
 
     /// <summary>Whoever sits in it is only its guest.</summary>
     protected bool drivesItself => hudManager is { usedByAI: true };
