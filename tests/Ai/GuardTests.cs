@@ -68,6 +68,26 @@ public sealed class GuardTests : IDisposable
         both.RunUntil(() => both[name].Get<findObjectivesSystem>()?.onSpotted ?? both[name].Get<manageAITarget>()!.onSpotted, 5);
     }
 
+    /// <summary>Half a dozen friends stand in his view, and were there first.</summary>
+    [Fact]
+    public void InACrowdHeSeesWhoeverComesOutFromBehindAWall()
+    {
+        for (int i = 0; i < 6; i++)
+        {
+            var place = new Vector3(i % 2 == 0 ? -2.5f : 2.5f, 0.05f, 4f + (i / 2 * 1.5f));
+            SceneObject friend = game.Scene.Copy(game.Scene.Templates.Find("guard")!, place, Quaternion.Identity);
+            friend.Get<findObjectivesSystem>()!.Enabled = false;
+        }
+
+        BoxCollider wall = game.Scene.Wall(new Vector3(0f, 1.5f, 7f), new Vector3(3f, 3f, 0.3f));
+        game.Run(0.5);
+        Place(0f, 8.5f);
+        game.Run(3);
+        Assert.False(guard.checkingThreat || guard.onSpotted);
+        wall.Object.Destroy();
+        game.RunUntil(() => guard.onSpotted, 5);
+    }
+
     /// <summary>He lay on the ground when somebody came, and gets up with his eyes elsewhere.</summary>
     [Fact]
     public void WhoeverCameWhileHeWasDownIsNoticed()

@@ -117,6 +117,19 @@ public sealed class TurretTests : IDisposable
         Assert.False(turret.Object.IsAlive());
     }
 
+    [Theory]
+    [InlineData(-3f, "One guard saw you.")]
+    [InlineData(-20f, "Nobody saw you.")]
+    public void AtTheEndItCountsAmongThoseWhoSawSomebody(float z, string told)
+    {
+        Place(0f, z);
+        game.Run(4);
+        SceneObject end = game.Scene.Copy(game.Scene.Templates.Find("level-end")!, Vector3.Zero, Quaternion.Identity);
+        end.Get<levelEnd>()!.finish();
+        game.RunUntil(() => end.Get<levelEnd>()!.sightingsLabel!.Value.Length > 0);
+        Assert.Equal(told, end.Get<levelEnd>()!.sightingsLabel!.Value);
+    }
+
     /// <summary>Its beam goes out, and burns again where it is put down.</summary>
     [Fact]
     public void WhoeverLiftsItIsNotBurnt()

@@ -100,6 +100,7 @@ public sealed class AnsweredButtonsTests
     [InlineData("photo-puzzle", "Second Trigger", false)]
     [InlineData("slow-power", "Slow Motion", false)]
     [InlineData("power-wheel", "Powers", true)]
+    [InlineData("shield", "Shield", false)]
     public void WhatIsOnGlows(string room, string name, bool isOnAtFirst)
     {
         using TestGame phone = TestGame.LoadOnPhone(room);
@@ -110,17 +111,13 @@ public sealed class AnsweredButtonsTests
         phone.Frames(1);
         phone.Scene.Input.TouchMove(2, stick + new Vector2(0f, 60f));
         phone.Run(0.3);
-        Image button = phone.Get<Image>($"{panel}/{name}");
-        Assert.Equal(isOnAtFirst, IsOn());
+        Assert.Equal(isOnAtFirst, Glows(phone, name));
         foreach (bool expected in new[] { !isOnAtFirst, isOnAtFirst, !isOnAtFirst })
         {
             Hand.Touch(phone, $"{panel}/{name}");
             phone.Run(1);
-            Assert.Equal(expected, IsOn());
+            Assert.Equal(expected, Glows(phone, name));
         }
-
-        bool IsOn() => Vector4.Distance(
-            button.Colour.Channels, phone.Get<touchButtonListener>($"{panel}/{name}").pressColor.Channels) < 0.02f;
     }
 
     /// <summary>There is nobody to keep in view until somebody is seen: whoever stands behind the stairs is not.</summary>
@@ -135,6 +132,19 @@ public sealed class AnsweredButtonsTests
         phone.Scene.Copy(phone.Scene.Templates.Find("guard")!, new Vector3(x, 0f, z), Quaternion.Identity);
         phone.Run(1);
         Assert.Equal(isSeen ? OnFoot.Replace("Pause", "Target, Pause", StringComparison.Ordinal) : OnFoot, Shown(phone));
+        if (isSeen)
+        {
+            Assert.False(Glows(phone, "Target"));
+            Hand.Touch(phone, "Game/Players/Player 1/HUD/Touch Controls/Panel/Target");
+            phone.Run(1);
+            Assert.True(Glows(phone, "Target"));
+        }
+    }
+
+    private static bool Glows(TestGame phone, string name)
+    {
+        SceneObject button = phone[$"Game/Players/Player 1/HUD/Touch Controls/Panel/{name}"];
+        return Vector4.Distance(button.Get<Image>()!.Colour.Channels, button.Get<touchButtonListener>()!.pressColor.Channels) < 0.02f;
     }
 
     private static string Shown(TestGame game) => string.Join(", ", game.Scene.Find<inputManager>()!.touchButtonList

@@ -111,6 +111,11 @@ public sealed class RebindingTests
         game.Frames(2);
         game.Tap(KeyCode.J);
         game.Frames(2);
+        game.Scene.Input.PlugGamepad(2, "Friend's pad");
+        game.Scene.Input.MoveGamepad(2, GamepadAxis.DPadX, 1f);
+        game.Frames(2);
+        game.Scene.Input.MoveGamepad(2, GamepadAxis.DPadX, 0f);
+        game.Frames(2);
         Assert.True(game.Get<inputManager>(Table).editingInput);
         game.Tap(InputState.GamepadButton(1, 3));
         game.Frames(2);

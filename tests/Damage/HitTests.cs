@@ -50,6 +50,21 @@ public sealed class HitTests
         Assert.Empty(Numbers(game));
     }
 
+    /// <summary>A marksman sees what he did. Who else fights out there is nothing to him.</summary>
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void FarAwayOnlyOnesOwnHitsAreNumbers(bool isOwn, int count)
+    {
+        using var game = TestGame.Load("hits");
+        game["Arm"].Transform.Position = new Vector3(0f, 0f, 90f);
+        game.Run(0.2);
+        SceneObject attacker = game[isOwn ? $"{Player}/Character" : "Head"];
+        game.Get<health>("Arm").setDamage(7f, Vector3.Forward, Vector3.Zero, attacker, null, false, false);
+        game.Frames(2);
+        Assert.Equal(count, Numbers(game).Count);
+    }
+
     /// <summary>The players' own, too, after they came back at a checkpoint.</summary>
     [Fact]
     public void WhoeverLivesAgainShowsHisNumbersAgain()

@@ -27,6 +27,20 @@ public sealed class LiftTests
         Assert.InRange(MathF.Abs(prompt.Offset.Y) + (prompt.ActualSize.Y * 0.5f), 0f, prompt.Canvas!.Size.Y * 0.5f);
     }
 
+    /// <summary>He has his back to it, and what else lies behind isn't used.</summary>
+    [Fact]
+    public void WhoeverTheLiftBearsCanUseItsPanel()
+    {
+        using TestGame game = TestGame.Load("lifts");
+        game.Run(0.5);
+        playerController hero = game.Scene.Find<playerController>()!;
+        hero.Transform.SetPose(new Vector3(0.3f, 0.1f, 1.8f), Rotation.Euler(0f, -90f, 0f));
+        hero.playerCameraManager!.changeCameraToThirdOrFirstView(true);
+        hero.playerCameraManager.Transform.EulerAngles = new Vector3(0f, -90f, 0f);
+        game.Run(1);
+        Assert.True(hero.Get<usingDevicesSystem>()!.hasDeviceToUse());
+    }
+
     /// <summary>Eight floors: each has a button on the board.</summary>
     [Fact]
     public void AllFloorsOfATallHouseAreOnThePanel()

@@ -36,6 +36,19 @@ public sealed class TwoAtOneThingTests
         string HintOf(int player) => game.Get<Text>($"Game/Players/Player {player}/HUD/Device Keys/Words").Value;
     }
 
+    [Fact]
+    public void WhoeverFindsNoFreeSeatReadsSo()
+    {
+        using TestGame game = Party.OfTwo("getting-in", new(-1.6f, 0f, 0f), new(1.6f, 0f, 0f));
+        game.Get<IKDrivingSystem>("Cart/Seats").IKVehiclePassengersList.RemoveAt(1);
+        game["Game/Players/Player 2/Camera Rig"].Transform.Rotation = Rotation.Euler(0f, -90f, 0f);
+        game.Tap(HostKey);
+        game.Run(1);
+        game.Tap(GuestKey);
+        game.Run(0.2);
+        Assert.Equal("Cart has no free seat", ToldTo(game, 2));
+    }
+
     /// <summary>
     /// The other one has the box before it is back, by a power that reaches so far. The first one saw no prompt ever again.
     /// </summary>

@@ -68,16 +68,19 @@ public sealed class PanelInTheWorldTests : IDisposable
         Assert.Equal(expected, Said);
     }
 
-    /// <summary>Behind the player's back nobody keeps it in order all the time.</summary>
-    [Fact]
-    public void WhatChangedUnseenStandsInItsPlaceAsSoonAsItIsSeen()
+    /// <summary>Behind the player's back nobody keeps it in order all the time. His friend may look there.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatChangedUnseenStandsInItsPlaceAsSoonAsItIsSeen(bool isSeenByFriend)
     {
         Element said = game.Get<Element>("Board/Said");
         game.Frames(2);
         game["Camera"].Transform.Turn(new Vector3(0f, 180f, 0f));
         game.Frames(1);
         game.Get<Text>("Board/Said").Value = "a long story that takes more room";
-        game["Camera"].Transform.Turn(new Vector3(0f, 180f, 0f));
+        Transform eyes = isSeenByFriend ? game.Scene.Copy(game["Camera"]).Transform : game["Camera"].Transform;
+        eyes.Turn(new Vector3(0f, 180f, 0f));
         game.Scene.Interface.Arrange();
         Assert.True(said.ActualSize.X > 100f, $"{said.ActualSize}");
     }

@@ -52,6 +52,27 @@ public sealed class LevelChangeTests : IDisposable
         Assert.Equal(Vector3.UnitY, Scene.Physics.UsualUp);
     }
 
+    /// <summary>Searches remember whom they found, and a level has a hundred megabytes.</summary>
+    [Fact]
+    public void WhoWasFoundInALevelGoesWithIt()
+    {
+        WeakReference old = Search();
+        Scene.LoadLevel("next");
+        game.Frames(3);
+        GC.Collect();
+        Assert.False(old.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        WeakReference Search()
+        {
+            SceneObject wolf = Scene.Create("Wolf");
+            wolf.Tag = "wolf";
+            List<SceneObject> found = [];
+            Scene.FindAllWithTag("wolf", found);
+            return new(Assert.Single(found));
+        }
+    }
+
     /// <summary>An author tidies up while the game runs.</summary>
     [Fact]
     public void ATemplateThatWasMovedAndChangedCountsFromTheNextLevelOn()

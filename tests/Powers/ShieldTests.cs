@@ -51,6 +51,24 @@ public sealed class ShieldTests
         Assert.True(Vector3.Dot(hero.Transform.Forward, behind) > 0.9f, "he turns with a shield that is down");
     }
 
+    /// <summary>Whoever opens his bag under fire stands behind his shield again when he closes it.</summary>
+    [Theory]
+    [InlineData(KeyCode.Escape)]
+    [InlineData(KeyCode.Tab)]
+    [InlineData(KeyCode.O)]
+    public void AShieldOutlastsAMenu(KeyCode menu)
+    {
+        using TestGame game = TestGame.Load("shield");
+        game.Run(0.3);
+        game.Tap(KeyCode.F);
+        game.Run(0.3);
+        game.Tap(menu);
+        game.Run(1);
+        game.Tap(menu);
+        game.Run(0.3);
+        Assert.Equal((1f, true), (game.Scene.Time.Scale, game.Get<otherPowers>(Hero).activatedShield));
+    }
+
     /// <summary>Whoever saves under fire goes on behind it.</summary>
     [Theory]
     [InlineData(true)]

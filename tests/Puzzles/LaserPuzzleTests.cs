@@ -65,6 +65,21 @@ public sealed class LaserPuzzleTests : IDisposable
         Assert.Equal(hasIt, game.Get<laserReceiver>("Receiver/Eye").connected);
     }
 
+    /// <summary>What helps hands to catch a beam doesn't burn whoever slips past one.</summary>
+    [Theory]
+    [InlineData(0f, true)]
+    [InlineData(0.45f, false)]
+    public void AHarmfulBeamBurnsOnlyWhoStandsInIt(float beside, bool isBurnt)
+    {
+        List<laserDevice> beams = [];
+        game.Scene.FindAll(beams);
+        beams.ForEach(static beam => (beam.canDamagePlayer, beam.damageAmount) = (true, 0.3f));
+        Stand(new Vector3(-2f, 0f, beside));
+        game.Run(1);
+        health life = Player.Get<health>()!;
+        Assert.Equal(isBurnt, life.healthAmount < life.maxhealthAmount);
+    }
+
     /// <summary>Behind it was only sky, and the gate stayed open.</summary>
     [Fact]
     public void AReceiverThatIsCarriedOffLosesItsBeam()

@@ -203,6 +203,30 @@ public sealed class PauseTests
         Assert.False(a.gamePaused || b.gamePaused);
     }
 
+    /// <summary>He has nothing left to close his page with, and the game would stand still for good.</summary>
+    [Fact]
+    public void NobodyWaitsForAFriendWhoHasLostHisGamepad()
+    {
+        using TestGame game = Party.OfTwo("save-station", new(-2f, 0f, 0f), new(2f, 0f, 0f));
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
+        game.Get<menuPause>("Game/Players/Player 2/HUD").enterSubMenu();
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
+        Assert.Equal(0f, game.Scene.Time.Scale);
+        Assert.True(game.Get<menuPause>("Game/Players/Player 1/HUD").waitingSign!.IsActive);
+
+        // It goes with the page.
+        game.Get<menuPause>("Game/Players/Player 2/HUD").pauseGame();
+        Assert.False(game.Get<menuPause>("Game/Players/Player 1/HUD").waitingSign!.IsActive);
+        game.Get<menuPause>("Game/Players/Player 2/HUD").enterSubMenu();
+        game.Scene.Input.UnplugGamepad(1);
+        game.Frames(2);
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
+        Assert.Equal(1f, game.Scene.Time.Scale);
+    }
+
     [Fact]
     public void WhoDiesBehindHisPauseMenuCanCloseIt()
     {

@@ -83,13 +83,34 @@ public sealed class SavedPartyTests
         using (game)
         {
             Vector3 first = game["Game/Players/Player 1/Character"].Transform.Position;
-            game[Friend].Transform.Position = new Vector3(x, y, z);
+            game[Friend].Transform.SetPose(new Vector3(x, y, z), Rotation.Euler(0f, 130f, 0f));
             game.Run(0.5);
-            Vector3 place = game[Friend].Transform.Position;
+            (Vector3 place, Vector3 facing) = (game[Friend].Transform.Position, game[Friend].Transform.Forward);
             game.SaveAndLoad();
             game.Run(0.5);
+            Assert.True(Vector3.Dot(facing, game[Friend].Transform.Forward) > 0.98f);
+            Assert.True(Vector3.Dot(facing, game["Game/Players/Player 2/Camera Rig"].Transform.Forward) > 0.98f);
             Assert.InRange(Vector3.Distance(place, game[Friend].Transform.Position), 0f, 0.3f);
             Assert.InRange(Vector3.Distance(first, game["Game/Players/Player 1/Character"].Transform.Position), 0f, 0.3f);
+        }
+    }
+
+    /// <summary>Wherever his friend was when the first one came there.</summary>
+    [Fact]
+    public void ACheckpointWithAPlaceOfItsOwnBringsBothThere()
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("long-road");
+        using (game)
+        {
+            checkpointElement element = game.Get<checkpointElement>("Checkpoints/After the bridge");
+            (element.useCustomSaveTransform, element.customSaveTransform) = (true, element.Transform);
+            Vector3 checkpoint = element.Transform.Position;
+            game["Game/Players/Player 1/Character"].Transform.Position = checkpoint + new Vector3(0f, 0.5f, 0f);
+            game.Run(1);
+            game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
+            game.Run(0.5);
+            Assert.All([1, 2], player => Assert.InRange(
+                Vector3.Distance(checkpoint, game[$"Game/Players/Player {player}/Character"].Transform.Position), 0f, 5f));
         }
     }
 

@@ -163,6 +163,28 @@ public sealed class SavedThingsTests
         Assert.False(game.Get<grabObjects>(Character).isGrabbedObject());
     }
 
+    /// <summary>Authors give many things one name, and another one comes first.</summary>
+    [Fact]
+    public void OfSeveralCratesHeHasHisOwnInHisHandsAgain()
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "carried-crate", "name": "Crate", "stand": [0, 0, 12] },
+            { "template": "carried-crate", "name": "Crate", "stand": [0, 0, 1.1] },
+            """);
+        game.Run(0.5);
+        List<grabPhysicalObjectSystem> things = [];
+        game.Scene.FindAll(things);
+        grabObjects hands = game.Get<grabObjects>(Character);
+        hands.grabCurrenObject(things[1].objectToGrabParent!);
+        game.Run(1);
+        Assert.Equal(things[1].objectToGrabParent, hands.objectHeld);
+        game.SaveAndLoad();
+        game.Run(1);
+        Assert.True(game.Get<grabObjects>(Character).isGrabbedObject());
+        Assert.Equal(12f, game["Crate"].Transform.Position.Z, 0.3f);
+    }
+
     [Fact]
     public void WhatIsGoneLeavesTheMemory()
     {

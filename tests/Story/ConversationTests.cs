@@ -214,6 +214,28 @@ public sealed class ConversationTests : IDisposable
         }
     }
 
+    [Fact]
+    public void BehindAFilmNobodyMissesALine()
+    {
+        Talk();
+        game.Run(3);
+        string line = Line;
+        sharedMoment film = game.Scene.Create("Film").Add<sharedMoment>();
+        game.Frames(2);
+        for (int i = 0; i < 3; i++)
+        {
+            game.Tap(KeyCode.E);
+            game.Run(0.5);
+        }
+
+        film.Enabled = false;
+        game.Frames(2);
+        Assert.Equal((true, line), (game[Window].IsActive, Line));
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.NotEqual(line, Line);
+    }
+
     /// <summary>Also when he ran right into her, and when he is a good deal taller, as beside a child or from a step.</summary>
     [Theory]
     [InlineData(1.7f, 0f)]

@@ -303,6 +303,18 @@ public sealed class TutorialTests : IDisposable
         playerTutorialSystem Pages(int player) => both.Get<playerTutorialSystem>($"Game/Players/Player {player}/HUD");
     }
 
+    /// <summary>Alone he has all the time to read of it.</summary>
+    [Fact]
+    public void NobodysFightStandsStillBecauseAFriendReads()
+    {
+        using TestGame both = Party.OfTwo("tutorials", new(-6f, 0f, -6f), new(6f, 0f, -6f));
+        tutorialActivatorSystem hint = both.Get<tutorialActivatorSystem>("Fighting");
+        hint.opensInFight = true;
+        hint.activateTutorial(both["Game/Players/Player 2/Character"]);
+        both.RunUntil(() => both.Get<playerTutorialSystem>("Game/Players/Player 2/HUD").tutorialOpened, 3);
+        Assert.Equal(1f, both.Scene.Time.Scale);
+    }
+
     [Fact]
     public void OneThatWaitsHoldsUpNoOthers()
     {

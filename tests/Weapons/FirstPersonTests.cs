@@ -67,11 +67,13 @@ public sealed class FirstPersonTests : IDisposable
         own.Transform.Parent!.Object.GetInChildren<firstPersonHands>()!.Object.GetInChildren(arms);
         Assert.NotEmpty(rifle);
         Assert.NotEmpty(arms);
-        Assert.All([.. rifle, .. arms], part => Assert.Same(own, part.SeenOnlyBy));
+        Camera film = Game.Scene.Create("Film").Add<Camera>();
+        Assert.All([.. rifle, .. arms], part =>
+            Assert.Equal((1f, 0f, false), (part.OpacityIn(own), part.OpacityIn(film), part.ThrowsShadow)));
 
         Game.Tap(KeyCode.V);
         Game.Run(1);
-        Assert.All(rifle, static part => Assert.Null(part.SeenOnlyBy));
+        Assert.All(rifle, part => Assert.Equal((1f, true), (part.OpacityIn(film), part.ThrowsShadow)));
     }
 
     [Fact]

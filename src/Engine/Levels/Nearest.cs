@@ -7,21 +7,18 @@ internal static class Nearest
     private const int Telling = 4;
 
     /// <summary>"; did you mean `openSpeed`?", or nothing when no name is near.</summary>
-    public static string Hint(string written, IEnumerable<string> names) =>
-        Name(written, names) is { } nearest ? $"; did you mean `{nearest}`?" : "";
+    public static string Hint(string written, IEnumerable<string> names) => Ask(Name(written, names));
+
+    /// <summary>The same for a field, of which somebody may know only a part: `correctCode` for `code`.</summary>
+    public static string HintOfField(string written, string[] names) => Ask(Name(written, names)
+        ?? names.Where(name => Math.Min(name.Length, written.Length) >= Telling && (Holds(name, written) || Holds(written, name)))
+            .MinBy(name => Math.Abs(name.Length - written.Length)));
 
     /// <summary>So many of the names, the most similar first.</summary>
     public static IEnumerable<string> Names(string written, IEnumerable<string> names, int count) =>
         names.OrderBy(name => Distance(written, name)).Take(count);
 
-    /// <summary>One that is spelled nearly so; else a shorter or longer one, such as `correctCode` for `code`.</summary>
-    public static string? Name(string written, IEnumerable<string> names) => Misspelled(written, names)
-        ?? names.Where(name => Math.Min(name.Length, written.Length) >= Telling && (Holds(name, written) || Holds(written, name)))
-            .MinBy(name => Math.Abs(name.Length - written.Length));
-
-    private static bool Holds(string longer, string shorter) => longer.Contains(shorter, StringComparison.OrdinalIgnoreCase);
-
-    private static string? Misspelled(string written, IEnumerable<string> names)
+    public static string? Name(string written, IEnumerable<string> names)
     {
         string? best = null;
         int bestDistance = (written.Length / 3) + 2;
@@ -37,6 +34,10 @@ internal static class Nearest
 
         return best;
     }
+
+    private static string Ask(string? meant) => meant == null ? "" : $"; did you mean `{meant}`?";
+
+    private static bool Holds(string longer, string shorter) => longer.Contains(shorter, StringComparison.OrdinalIgnoreCase);
 
     /// <summary>How many letters must be added, dropped, changed or swapped with their neighbour.</summary>
     public static int Distance(string a, string b)

@@ -80,7 +80,7 @@ internal sealed partial class ValueReader(Scene scene, DataFile file, Transform 
         foreach ((string name, int line, _) in values.Members.Where(member => type.Find(member.Name) == null))
         {
             string hint = type.FindRecordWith(name) is { } deeper
-                ? $"; it is in `{deeper.Name}`" : Nearest.Hint(name, type.Fields.Select(static f => f.Name));
+                ? $"; it is in `{deeper.Name}`" : Nearest.HintOfField(name, [.. type.Fields.Select(static f => f.Name)]);
             Report(line, $"no field `{name}` on `{what}`{hint}");
         }
 

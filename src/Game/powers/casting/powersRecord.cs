@@ -22,7 +22,7 @@ public sealed class powersRecord : ComponentPart<otherPowers>
         kept.put("energy", Owner.energy.getCurrentEnergyAmount());
         kept.put("inHand", Owner.mode.powersModeActive);
         kept.put("shield", Owner.settings.shieldEnabled);
-        kept.put("shieldUp", Owner.shield.activatedShield);
+        kept.put("shieldUp", Owner.shield.activatedShield || Owner.shield.comesBack);
         kept.put("walls", Owner.walls.wallWalkEnabled);
         kept.put("teleport", Owner.teleport.teleportingEnabled);
         kept.put("gravity", Owner.gravityManager is { gravityPowerEnabled: true });

@@ -14,7 +14,7 @@ public sealed class powersShield : ComponentPart<otherPowers>
     /// <summary>The player raised the shield, and no beam did.</summary>
     public bool activatedShield { get; private set; }
 
-    /// <summary>It was up when the game was saved, and is again as soon as he has his hands.</summary>
+    /// <summary>It was up when the game was saved or a menu took his hands, and is again as soon as he has them.</summary>
     internal bool comesBack { get; set; }
 
     private SceneObject? shield => Owner.settings.shield;
@@ -99,6 +99,7 @@ public sealed class powersShield : ComponentPart<otherPowers>
         if (!Owner.settings.shieldEnabled || !Owner.mode.canMove || !Owner.mode.powersModeActive
             || !Owner.energy.burn(Owner.shootsettings.powerUsedByShield))
         {
+            comesBack = !Owner.mode.canMove && Owner.playerControllerManager?.isFree(claims.playerMenu) == false;
             lower();
             return;
         }
