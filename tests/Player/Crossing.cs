@@ -103,6 +103,12 @@ internal sealed class Crossing : IDisposable
                 slowing.activateTime();
             }
 
+            if (moment.End == null && hero.zeroGravityModeOn)
+            {
+                // What would have ended it stayed behind in the level where he was saved.
+                hero.gravityManager!.setZeroGravityModeOnState(false);
+            }
+
             if (moment.End != null && !hero.isPlayerDead() && moment.IsIn(hero))
             {
                 game.Scene.Input.ReleaseAll();

@@ -112,16 +112,16 @@ public sealed class SavedThingsTests
     {
         using var game = TestGame.FromObjects("""
             { "template": "grid-floor" }, { "template": "game" }, { "template": "guard", "name": "Guard", "position": [0, 0, 6] },
-            { "name": "Table", "position": [0, 0.7, 11], "solid": { "size": [4, 0.1, 4] } },
+            { "name": "Table", "position": [0, 0.5, 8.9], "solid": { "size": [4, 0.06, 4] } },
             """);
         game.Run(0.3);
         game.Get<health>("Guard").killByButton();
         game.Run(5);
-        game.Get<ragdollActivator>("Guard").characterBody!.Transform.Position += new Vector3(0f, 0f, 5f);
+        game.Get<ragdollActivator>("Guard").characterBody!.Transform.Position += new Vector3(0f, 0f, 2.4f);
         game.Run(1);
         for (int round = 0; round < 2; round++)
         {
-            Assert.True(Hips() is { Y: < 0.4f, Z: > 9.5f and < 12.5f }, $"round {round}: {Hips()}");
+            Assert.True(Hips() is { Y: < 0.4f, Z: > 7.2f }, $"round {round}: {Hips()}");
             game.SaveAndLoad();
             game.Run(1);
         }

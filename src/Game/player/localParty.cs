@@ -64,5 +64,8 @@ public sealed class localParty : Component
                 older.Object.Destroy();
             }
         }
+
+        // This outlives the home screen, which would stay in memory with it.
+        together = null;
     }
 }
