@@ -120,6 +120,20 @@ public sealed class AnsweredButtonsTests
         }
     }
 
+    [Fact]
+    public void WhatIsOnGlowsAgainAfterAPageHidTheButtons()
+    {
+        using TestGame phone = TestGame.LoadOnPhone("power-wheel");
+        phone.Run(1);
+        Assert.True(Glows(phone, "Powers"));
+        SceneObject panel = phone["Game/Players/Player 1/HUD/Touch Controls/Panel"];
+        panel.SetActive(false);
+        phone.Frames(3);
+        panel.SetActive();
+        phone.Run(1);
+        Assert.True(Glows(phone, "Powers"));
+    }
+
     /// <summary>There is nobody to keep in view until somebody is seen: whoever stands behind the stairs is not.</summary>
     [Theory]
     [InlineData(0f, 12f, false)]

@@ -116,7 +116,17 @@ public sealed class ScreenRoomTests
         using var game = TestGame.LoadOnPhone("devices-in-reach");
         game[$"{Player}/Character"].Transform.Position = new Vector3(-0.2f, 0f, -4f);
         game.Run(1);
+
+        // Whoever looks round begins his swipe anywhere.
+        Transform view = game[$"{Player}/Camera Rig"].Transform;
+        Vector3 ahead = view.Forward;
+        Vector2 prompt = Hand.Middle(game, $"{Hud}/Use Prompt");
+        Hand.Swipe(game, prompt, 60f);
+        game.Run(0.5);
+        Assert.True(Vector3.Dot(ahead, view.Forward) < 0.999f);
         Assert.False(game.Get<Light>("Near lamp/Lamp").Enabled);
+        Hand.Swipe(game, prompt, -60f);
+        game.Run(0.5);
         Hand.Touch(game, $"{Hud}/Use Prompt");
         game.Run(0.5);
         Assert.True(game.Get<Light>("Near lamp/Lamp").Enabled);

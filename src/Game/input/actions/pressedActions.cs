@@ -137,7 +137,8 @@ public sealed class pressedActions : ComponentPart<inputManager>
         return type switch
         {
             buttonType.getKey => button.pressed && fingers.find(Scene, button.fingerId)?.Phase is TouchPhase.Stationary or TouchPhase.Moved,
-            buttonType.getKeyDown => button.pressedDown && fingers.find(Scene, button.fingerId)?.Phase == TouchPhase.Began,
+            buttonType.getKeyDown => button.isTapped
+                || (button.pressedDown && fingers.find(Scene, button.fingerId)?.Phase == TouchPhase.Began),
             buttonType.getKeyUp => button.pressedUp && fingers.find(Scene, button.fingerId)?.Phase == TouchPhase.Ended,
             _ => false,
         };

@@ -20,8 +20,11 @@ public sealed class touchButtonListener : Component
     private Colour currentColorForRelease;
     private Routine? colorTransition;
     private bool isGlowing;
+    private long frameOfTap = -1;
 
     public bool pressedDown { get; private set; }
+
+    internal bool isTapped => Time.FrameCount == frameOfTap;
 
     public bool pressedUp { get; private set; }
 
@@ -56,10 +59,13 @@ public sealed class touchButtonListener : Component
         }
     }
 
-    /// <summary>What it switched on looks pressed after the finger left, until it is off again.</summary>
+    /// <summary>
+    /// What it switched on looks pressed after the finger left, until it is off again. While a page hides the button, it has no colour to
+    /// change.
+    /// </summary>
     internal void glow(bool state)
     {
-        if (isGlowing != state)
+        if (isGlowing != state && IsRunning)
         {
             isGlowing = state;
             if (changeColorOnPress && !pressed)
@@ -83,7 +89,10 @@ public sealed class touchButtonListener : Component
 
     protected override void OnPointerUp(PointerEvent pointer) => release(pointer.FingerId);
 
-    internal void press(int finger)
+    /// <summary>Somebody tapped what stands for it. That counts in the next frame.</summary>
+    internal void tap() => frameOfTap = Time.FrameCount + 1;
+
+    private void press(int finger)
     {
         holding.Add(finger);
         fingerId = finger;
@@ -102,7 +111,7 @@ public sealed class touchButtonListener : Component
         StartRoutine(disableDown());
     }
 
-    internal void release(int finger)
+    private void release(int finger)
     {
         holding.Remove(finger);
         if (holding.Count > 0 && IsRunning)
