@@ -85,17 +85,13 @@ public sealed class touchButtonListener : Component
         }
     }
 
-    protected override void OnPointerDown(PointerEvent pointer) => press(pointer.FingerId);
-
-    protected override void OnPointerUp(PointerEvent pointer) => release(pointer.FingerId);
-
     /// <summary>Somebody tapped what stands for it. That counts in the next frame.</summary>
     internal void tap() => frameOfTap = Time.FrameCount + 1;
 
-    private void press(int finger)
+    protected override void OnPointerDown(PointerEvent pointer)
     {
-        holding.Add(finger);
-        fingerId = finger;
+        holding.Add(pointer.FingerId);
+        fingerId = pointer.FingerId;
         if (pressed)
         {
             return;
@@ -111,9 +107,9 @@ public sealed class touchButtonListener : Component
         StartRoutine(disableDown());
     }
 
-    private void release(int finger)
+    protected override void OnPointerUp(PointerEvent pointer)
     {
-        holding.Remove(finger);
+        holding.Remove(pointer.FingerId);
         if (holding.Count > 0 && IsRunning)
         {
             fingerId = holding[^1];
