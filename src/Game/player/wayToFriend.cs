@@ -19,7 +19,7 @@ public sealed class wayToFriend : Component
     public SceneObject? button;
 
     /// <summary>Whoever is nearer walks.</summary>
-    public float leastDistance = 25f;
+    public float leastDistance = 10f;
     [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
     private playerController? own => pauseManager?.playerControllerManager;

@@ -16,7 +16,7 @@ public sealed class commonWay : Component, ISavedProgress
     private const float Standstill = 1f;
 
     /// <summary>Metres from here within which somebody has come. Whoever drives need not get out.</summary>
-    public float reach = 8f;
+    public float reach = 10f;
 
     /// <summary>All have come, and one of them wants to go on.</summary>
     public SceneEvent allHere = new();
