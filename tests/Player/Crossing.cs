@@ -103,7 +103,7 @@ internal sealed class Crossing : IDisposable
                 slowing.activateTime();
             }
 
-            if (moment.End == null && hero.zeroGravityModeOn)
+            if (hero.zeroGravityModeOn && (moment.End == null || !moment.IsIn(hero)))
             {
                 // What would have ended it stayed behind in the level where he was saved.
                 hero.gravityManager!.setZeroGravityModeOnState(false);
