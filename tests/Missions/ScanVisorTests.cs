@@ -68,16 +68,15 @@ public sealed class ScanVisorTests
     public void WhoeverScansInVainKeepsTheVisorOn(string what)
     {
         using var game = TestGame.Load("scan-visor");
+        scannerSystem visor = game.Get<scannerSystem>(Character);
+        visor.scanDistance = what == "too far away" ? 3f : 25f;
         game.Run(0.5);
         playerCamera rig = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
         game.Hold(0.8, KeyCode.Mouse2);
         game.Run(0.5);
-        scannerSystem visor = game.Get<scannerSystem>(Character);
         Assert.True(visor.scannerModeIsActivated);
         if (what == "too far away")
         {
-            game["Robot"].Transform.Position += new Vector3(0f, 0f, 22f);
-            game.Run(0.2);
             Assert.Equal("TOO FAR AWAY", visor.scanStatus!.Value);
         }
         else if (what == "nothing")
