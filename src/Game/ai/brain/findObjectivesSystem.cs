@@ -30,6 +30,8 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
     [Part] internal readonly aiPartner company = new();
     [Part] internal readonly aiReturn comeback = new();
 
+    private bool isAtPeace;
+
     public bool paused { get; private set; }
 
     internal AINavMesh navigation => AINavMeshManager!;
@@ -52,6 +54,16 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
         {
             ears.giveUp();
             suspicion.resetCheckThreatValues();
+        }
+    }
+
+    /// <summary>While it lasts it minds no enemy and goes its ways; afterwards it looks around anew.</summary>
+    internal void keepPeace(bool state)
+    {
+        isAtPeace = state;
+        if (!state)
+        {
+            sphere.lookAround();
         }
     }
 
@@ -112,6 +124,13 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
 
         if (search.goesOn())
         {
+            return;
+        }
+
+        if (isAtPeace)
+        {
+            known.enemies.Clear();
+            target.closestTarget();
             return;
         }
 
