@@ -28,6 +28,7 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
     [Part] internal readonly aiAttack attack = new();
     [Part] internal readonly aiWeaponSearch search = new();
     [Part] internal readonly aiPartner company = new();
+    [Part] internal readonly aiCatchingUp straying = new();
     [Part] internal readonly aiReturn comeback = new();
 
     public bool paused { get; private set; }
@@ -98,6 +99,7 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
     protected override void OnFrame()
     {
         company.accompany();
+        straying.follow();
         if (paused)
         {
             return;
