@@ -11,6 +11,7 @@ public sealed partial class damageScreenSystem : Component
 
     private bool wounding;
     private double lastHit;
+    private int placeInHud = -1;
 
     [Partner] public health? healtManager { get => field.OrNull(); set; }
     [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
@@ -65,5 +66,16 @@ public sealed partial class damageScreenSystem : Component
         }
 
         damageImage.Colour = damageColor.WithAlpha(MathF.Max(alpha, 0f));
+        lieOverWindows(damageScreen.IsActiveSelf && pauseManager?.activity.anyoneTakesAll(claims.reading) == true);
+    }
+
+    /// <summary>The world doesn't wait for a reader whose friend plays on: he has to see that somebody strikes him.</summary>
+    private void lieOverWindows(bool state)
+    {
+        if (state != (placeInHud >= 0))
+        {
+            (int before, placeInHud) = (placeInHud, state ? damageScreen!.Transform.SiblingIndex : -1);
+            damageScreen!.Transform.SiblingIndex = state ? int.MaxValue : before;
+        }
     }
 }
