@@ -70,7 +70,7 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
     /// <summary>Of one attacker there is one sign: the marker on him where the level wants that, else an arrow to his side.</summary>
     private void point(damageInfo attacker, overlayPoint place, Vector2 side)
     {
-        bool isMarked = place.IsOnScreen && showDamagePositionWhenEnemyVisible && attacker.damagePosition.IsAlive();
+        bool isMarked = place.IsOnScreen && !Owner.isOverWindow && showDamagePositionWhenEnemyVisible && attacker.damagePosition.IsAlive();
         attacker.damagePosition.OrNull()?.Object.SetActive(isMarked);
         attacker.damagePosition.OrNull()?.Offset = place.Offset;
         attacker.damageDirection.OrNull()?.Object.SetActive(!isMarked);

@@ -31,6 +31,9 @@ public sealed partial class damageScreenSystem : Component
     /// <summary>Alpha a second, after the last hit.</summary>
     public float fadeToTransparentSpeed;
 
+    /// <summary>Whoever strikes can't be seen behind it.</summary>
+    internal bool isOverWindow => placeInHud >= 0;
+
     /// <summary>A hit by this attacker, or by nobody who is still there.</summary>
     public void setDamageDir(SceneObject? enemy)
     {
@@ -72,7 +75,7 @@ public sealed partial class damageScreenSystem : Component
     /// <summary>The world doesn't wait for a reader whose friend plays on: he has to see that somebody strikes him.</summary>
     private void lieOverWindows(bool state)
     {
-        if (state != (placeInHud >= 0))
+        if (state != isOverWindow)
         {
             (int before, placeInHud) = (placeInHud, state ? damageScreen!.Transform.SiblingIndex : -1);
             damageScreen!.Transform.SiblingIndex = state ? int.MaxValue : before;

@@ -118,7 +118,7 @@ public enum claims
     smallMenu = hands | devices | menus | playerMenu,
 
     /// <summary>Who takes all this at once reads, and sees nothing of the world. It waits for him if nobody else plays.</summary>
-    reading = control | view | overlays | playerMenu,
+    reading = control | blur,
 
     fullScreenMenu = control | view | smallMenu | cursor | gamepadCursor | touchControls | overlays | blur,
 

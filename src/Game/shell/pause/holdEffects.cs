@@ -55,6 +55,7 @@ internal sealed class holdEffects(menuPause player)
         readersTime time = player.Scene.SingleOfLevel<readersTime>();
         if (state)
         {
+            player.playerControllerManager?.hands.emptyAtOnce();
             time.take(player, readersTime.StandStill);
         }
         else
