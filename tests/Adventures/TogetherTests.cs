@@ -58,6 +58,8 @@ public sealed class TogetherTests : IDisposable
         guest.GoStraightTo(new(31f, 1f, 5f));
         guest.GoTo(new(0f, 1.5f, -41.4f), atMost: 120);
         guest.Tap(KeyCode.E);
+        Assert.Equal("training-ground", game.Scene.ActiveLevel);
+        GoToFriend();
         Assert.Equal("stolen-light", game.Scene.ActiveLevel);
         game.Run(0.5);
         Assert.NotNull(game.Scene.FindPath("Game/Players/Player 2"));
@@ -134,7 +136,18 @@ public sealed class TogetherTests : IDisposable
         LakeWay.OpenSluice(game, guest);
         LakeWay.WalkOverTheGround(guest, new(-7f, -1.3f, 70f));
         guest.Tap(KeyCode.E);
+        GoToFriend();
         Party.GoOn(game, host, guest, "old-station");
+    }
+
+    /// <summary>The way on waits for the first player, who is far away.</summary>
+    private void GoToFriend()
+    {
+        game.Run(0.3);
+        host.Tap(KeyCode.Escape);
+        game.Run(0.2);
+        host.Device.Click("Game/Players/Player 1/HUD/Pause Menu/Panel/Friend");
+        game.Run(0.3);
     }
 
     private void Begin(string level) => (game, host, guest) = Party.OfFriends(level);

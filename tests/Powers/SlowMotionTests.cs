@@ -78,6 +78,60 @@ public sealed class SlowMotionTests
         Assert.Equal((1f, 0.02f), (game.Scene.Time.Scale, game.Scene.Time.StepLength));
     }
 
+    /// <summary>
+    /// One world, two halves of the screen: whatever one of them does to its time, the other sees why, and what lasts either can end.
+    /// </summary>
+    [Theory]
+    [InlineData("power", true, true, true)]
+    [InlineData("leap", true, false, true)]
+    [InlineData("wheel", false, false, false)]
+    public void WhatOneDoesToTimeTheOtherSeesAndEnds(string cause, bool isSlow, bool hasOwnPicture, bool hasFriendsPicture)
+    {
+        using TestGame game = TestGame.Load("slow-power");
+        Party.Invite(game);
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.3);
+        foreach ((int who, int friend) in new[] { (1, 2), (2, 1) })
+        {
+            timeBullet own = game.Get<timeBullet>($"Game/Players/Player {who}/Character");
+            weaponListManager wheel = game[$"Game/Players/Player {who}"].GetInChildren<weaponListManager>()!;
+            own.Get<playerWeaponsManager>()!.pickWeapon("Pistol");
+            game.Run(0.5);
+            switch (cause)
+            {
+                case "power":
+                    own.inputActivateBulletTime();
+                    break;
+                case "leap":
+                    own.setBulletTimeState(true, 0.4f);
+                    break;
+                default:
+                    wheel.selectWeaponsSlots(true);
+                    Assert.True(wheel.selectingWeapon);
+                    break;
+            }
+
+            game.Frames(2);
+            Assert.Equal(
+                (isSlow, hasOwnPicture, hasFriendsPicture), (game.Scene.Time.Scale < 1f, isPictureShown(who), isPictureShown(friend)));
+            if (cause == "power")
+            {
+                Assert.True(game[$"Game/Players/Player {friend}/HUD/Slow Motion/Picture/Keys"].IsActive);
+                game.Get<timeBullet>($"Game/Players/Player {friend}/Character").inputActivateBulletTime();
+            }
+            else
+            {
+                own.setBulletTimeState(false, 1f);
+                wheel.selectWeaponsSlots(false);
+            }
+
+            game.Frames(2);
+            Assert.Equal((1f, false, false), (game.Scene.Time.Scale, isPictureShown(who), isPictureShown(friend)));
+        }
+
+        bool isPictureShown(int player) => game[$"Game/Players/Player {player}/HUD/Slow Motion/Picture"].IsActive;
+    }
+
     /// <summary>Nor does the end of the power itself leave anybody slow.</summary>
     [Fact]
     public void APlaceWhereTimeIsSlowLeavesOnesOwnSlowMotionAlone()

@@ -304,9 +304,9 @@ public sealed class SavedPartyTests
         Assert.InRange(Vector3.Distance(host, guest), 0.7f, 1.6f);
     }
 
-    /// <summary>He has no seat in there, and can't stand where the other sits.</summary>
+    /// <summary>Far behind, but with all that he has there. Where his friend stands on the ground, his pause menu takes him to him.</summary>
     [Fact]
-    public void WhoseFriendReachesACheckpointInAFlyerGoesOnBesideIt()
+    public void WhoseFriendReachesACheckpointInAFlyerGoesOnWhereHeWasAndCanGoToHim()
     {
         const string Host = "Game/Players/Player 1/Character", Guest = "Game/Players/Player 2/Character", Flyer = "Second flyer";
         (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("homeward");
@@ -314,13 +314,64 @@ public sealed class SavedPartyTests
         {
             game.Get<vehicleHUDManager>(Flyer).IKDrivingManager!.setDriverExternally(game[Guest]);
             game.Run(1);
-            Vector3 checkpoint = game["Checkpoints/Gorge"].Transform.Position;
+            Vector3 checkpoint = game["Checkpoints/Gorge"].Transform.Position, before = game[Host].Transform.Position;
             game[Flyer].Transform.Position = checkpoint + new Vector3(5f, 2f, 5f);
             game.Run(1.5);
             game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
             game.Run(3);
             Assert.True(game.Get<playerController>(Guest).driving);
-            Assert.InRange(Vector3.Distance(game[Host].Transform.Position, checkpoint), 0f, 1f);
+            Assert.InRange(Vector3.Distance(game[Host].Transform.Position, before), 0f, 1f);
+            game.Get<vehicleHUDManager>(Flyer).manualStartOrStopVehicle(false, game[Guest]);
+            game.Run(2);
+            game.Tap(KeyCode.Escape);
+            game.Run(0.1);
+            Hand.Click(game, "Game/Players/Player 1/HUD/Pause Menu/Panel/Friend");
+            game.Run(0.5);
+            Assert.False(game.Get<menuPause>("Game/Players/Player 1/HUD").gamePaused);
+            Assert.InRange(Vector3.Distance(game[Host].Transform.Position, game[Guest].Transform.Position), 0.6f, 3f);
+            game.Tap(KeyCode.Escape);
+            game.Run(0.1);
+            Assert.False(game["Game/Players/Player 1/HUD/Pause Menu/Panel/Friend"].IsActive);
+        }
+    }
+
+    /// <summary>Whoever drives on would be out of sight at once.</summary>
+    [Fact]
+    public void WhoGoesToAFriendInACarRidesAlong()
+    {
+        const string Host = "Game/Players/Player 1/Character", Guest = "Game/Players/Player 2/Character";
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("long-road");
+        using (game)
+        {
+            vehicleHUDManager first = game.Get<vehicleHUDManager>("Buggy"), second = game.Get<vehicleHUDManager>("Second buggy");
+            first.IKDrivingManager!.setDriverExternally(game[Host]);
+            second.IKDrivingManager!.setDriverExternally(game[Guest]);
+            first.Transform.Position += new Vector3(0f, 1f, 60f);
+            game.Run(0.5);
+            game.Tap(KeyCode.Escape);
+            game.Run(0.1);
+            Hand.Click(game, "Game/Players/Player 2/HUD/Pause Menu/Panel/Friend");
+            game.Run(0.5);
+            Assert.Equal((true, first.Object), (game.Get<playerController>(Guest).driving, game.Get<playerController>(Guest).getCurrentVehicle()));
+            Assert.Equal((game[Host], false), (first.getCurrentDriver(), second.passengersOnVehicle));
+        }
+    }
+
+    /// <summary>The first one to come to a checkpoint saves for both, and each goes on where he was.</summary>
+    [Fact]
+    public void WhatTheSecondSavesLeavesTheFirstInHisPlace()
+    {
+        const string Host = "Game/Players/Player 1/Character", Guest = "Game/Players/Player 2/Character";
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("long-road");
+        using (game)
+        {
+            game[Guest].Transform.Position = game["Checkpoints/After the bridge"].Transform.Position + new Vector3(0f, 0.5f, 0f);
+            game.Run(1.5);
+            (Vector3 host, Vector3 guest) = (game[Host].Transform.Position, game[Guest].Transform.Position);
+            game.Get<saveGameSystem>("Game/Players/Player 1").reloadLastCheckpoint();
+            game.Run(0.5);
+            Assert.InRange(Vector3.Distance(host, game[Host].Transform.Position), 0f, 1f);
+            Assert.InRange(Vector3.Distance(guest, game[Guest].Transform.Position), 0f, 1f);
         }
     }
 

@@ -148,6 +148,44 @@ public sealed class RadioTests : IDisposable
         friends[0].setDrivingState(false, null);
         game.Run(0.1);
         Assert.Equal([false, true], radios.Select(static radio => radio.playingSong));
+
+        // And the song goes on where the other one's radio was.
+        Assert.Equal(("a", true), (radios[1].source!.Clip!.Name.Split('.')[0], radios[1].source!.PlayTime > 0.1f));
+    }
+
+    /// <summary>Whoever of them gets out, and each time.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void ASongGoesOnForWhoeverStaysInTheCar(int leaver)
+    {
+        Party.Invite(game);
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        Fill("a.wav", "b.wav");
+        Load();
+        radioSystem[] radios = [Radio, game.Get<radioSystem>("Game/Players/Player 2/HUD/Radio")];
+        SceneObject car = game.Scene.Find<vehicleHUDManager>()!.Object;
+        playerController[] friends =
+            [.. new[] { 1, 2 }.Select(number => game.Get<playerController>($"Game/Players/Player {number}/Character"))];
+        friends[leaver].setDrivingState(true, car);
+        game.Run(0.1);
+        friends[1 - leaver].setDrivingState(true, car);
+        radios[leaver].setNextSong();
+        radios[leaver].source!.PlayTime = 1f;
+        game.Run(0.2);
+        friends[leaver].setDrivingState(false, null);
+        game.Run(0.1);
+        Assert.Equal(("b.wav", true), (radios[1 - leaver].source!.Clip!.Name, radios[1 - leaver].playingSong));
+        Assert.InRange(radios[1 - leaver].source!.PlayTime, 1.2f, 1.5f);
+
+        // The same for one who gets in again.
+        friends[1 - leaver].setDrivingState(false, null);
+        game.Run(1);
+        friends[leaver].setDrivingState(true, car);
+        game.Run(0.1);
+        Assert.Equal("b.wav", radios[leaver].source!.Clip!.Name);
+        Assert.InRange(radios[leaver].source!.PlayTime, 1.2f, 1.7f);
     }
 
     [Fact]

@@ -12,18 +12,24 @@ public sealed class timeBullet : Component, IAnswersKeys
     /// <summary>Sounds keep their usual pitch. Otherwise they grow deeper with time.</summary>
     public bool restoreAudioPitch;
 
-    /// <summary>Shown while the player's own slow motion lasts.</summary>
+    /// <summary>Shown while a player's own slow motion lasts, and to his friends whenever he slows their world.</summary>
     public SceneObject? slowMotionPicture;
+
+    /// <summary>On that picture: which key ends it.</summary>
+    public SceneObject? slowMotionKeys;
     public AudioSource? slowMotionSource;
     public AudioClip? slowDownSound;
     public AudioClip? speedUpSound;
 
-    private readonly List<timeBullet> others = [];
+    private readonly List<timeBullet> all = [];
     private Routine? reactivating;
     private Routine? timed;
 
     /// <summary>The player wants it: what else slows time for a while comes back to it.</summary>
     private bool isChosen;
+
+    /// <summary>He or a friend does.</summary>
+    private bool isChosenByAnybody;
 
     public bool timeBulletActivated { get; private set; }
     public bool previouslyActivated { get; private set; }
@@ -31,12 +37,18 @@ public sealed class timeBullet : Component, IAnswersKeys
     /// <summary>The speed this component gave the world last.</summary>
     public float timeBulletTime { get; private set; } = 1f;
 
-    bool IAnswersKeys.isOn(string operation) => operation == nameof(inputActivateBulletTime) && isChosen;
+    bool IAnswersKeys.isOn(string operation) => operation == nameof(inputActivateBulletTime) && isChosenByAnybody;
 
-    /// <summary>Who lies dead lets go of time, and doesn't take hold of it again.</summary>
+    /// <summary>
+    /// Whoever slowed the world, each of its players can let it go again. Who lies dead doesn't take hold of it anew.
+    /// </summary>
     public void inputActivateBulletTime()
     {
-        if (isChosen || !applyDamage.checkIfDead(Object))
+        if (!isChosen && isChosenByAnybody)
+        {
+            findAll().Find(static one => one.isChosen)?.activateTime();
+        }
+        else if (isChosen || !applyDamage.checkIfDead(Object))
         {
             activateTime();
         }
@@ -147,7 +159,6 @@ public sealed class timeBullet : Component, IAnswersKeys
     private void choose(bool state)
     {
         isChosen = state;
-        slowMotionPicture.OrNull()?.SetActive(state);
         setSpeed(state, state ? timeBulletTimeSpeed : 1f);
     }
 
@@ -157,9 +168,30 @@ public sealed class timeBullet : Component, IAnswersKeys
         timeBulletTime = speed;
         worldSpeed.set(Scene, slowest());
         changeAudioPitch();
+        showToAll();
     }
 
-    private float slowest() => MathF.Min(timeBulletTime, slowestOf(Scene, others));
+    /// <summary>Whoever leaps sees why the world is slow; his friend would wonder.</summary>
+    private void showToAll()
+    {
+        bool isAnyChosen = findAll().Exists(static one => one.isChosen);
+        bool isSlow = all.Exists(static one => one.timeBulletActivated);
+        foreach (timeBullet one in all)
+        {
+            one.isChosenByAnybody = isAnyChosen;
+            one.slowMotionPicture.OrNull()?.SetActive(isAnyChosen || (isSlow && !one.timeBulletActivated));
+            one.slowMotionKeys.OrNull()?.SetActive(isAnyChosen);
+        }
+    }
+
+    private List<timeBullet> findAll()
+    {
+        all.Clear();
+        Scene.FindAll(all);
+        return all;
+    }
+
+    private float slowest() => MathF.Min(timeBulletTime, slowestOf(Scene, all));
 
     /// <summary>Players share one world, which goes as slowly as any of them wants.</summary>
     /// <param name="found">Room for them.</param>

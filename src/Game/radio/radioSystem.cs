@@ -96,6 +96,11 @@ public sealed partial class radioSystem : Component
 
     public void stopCurrentSong()
     {
+        if (playingSong)
+        {
+            mainSongsManager.OrNull()?.brokenOff = (source.OrNull()?.Clip, source.OrNull()?.PlayTime ?? 0f);
+        }
+
         source.OrNull()?.Stop();
         playingSong = false;
         songLenghtSlider.OrNull()?.Value = 0f;
@@ -248,6 +253,7 @@ public sealed partial class radioSystem : Component
         if (currentIndex + 1 >= clips.Count && !repeatList)
         {
             stopCurrentSong();
+            mainSongsManager.OrNull()?.brokenOff = default;
             currentIndex = 0;
             setPlayPauseButtonState(true);
         }
@@ -284,7 +290,14 @@ public sealed partial class radioSystem : Component
             isDriving = drives;
             if (!drives || (!isHeard && !mainSongsManager!.isSilenced))
             {
+                (AudioClip? song, float seconds) = mainSongsManager!.brokenOff;
+                int index = drives && song != null ? clips.IndexOf(song) : -1;
+                currentIndex = index < 0 ? currentIndex : index;
                 setRadioActiveState(drives);
+                if (index >= 0 && playingSong)
+                {
+                    source!.PlayTime = seconds;
+                }
             }
         }
     }

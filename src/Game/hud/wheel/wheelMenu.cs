@@ -9,6 +9,8 @@ public abstract partial class wheelMenu : Component
     /// <summary>Nobody opens it here, whoever steers the character.</summary>
     public bool usedByAI;
     public bool useBlurUIPanel = true;
+
+    /// <summary>For whoever plays alone: a friend wants to go on meanwhile.</summary>
     public bool slowDownTimeWhenMenuActive;
     public float timeScaleWhenMenuActive = 0.2f;
 
@@ -50,7 +52,7 @@ public abstract partial class wheelMenu : Component
 
         isOpen = state;
         wheel.OrNull()?.SetActive(state);
-        if (slowDownTimeWhenMenuActive)
+        if (slowDownTimeWhenMenuActive && (!state || playerControllerManager?.playerInput is not { isAlone: false }))
         {
             timeBulletManager?.setBulletTimeState(state, state ? timeScaleWhenMenuActive : 1f);
         }

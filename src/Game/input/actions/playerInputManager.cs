@@ -132,6 +132,9 @@ public sealed partial class playerInputManager : Component
     /// <summary>The player's own gamepad is connected.</summary>
     internal bool hasGamepad => Scene.Input.HasGamepad(playerID);
 
+    /// <summary>Whoever has lost his gamepad does nothing, and nobody should wait for him.</summary>
+    internal bool isInHands => hasGamepad || devices.HasKeyboard;
+
     internal void takeKeyboard() => take(gamepad: 0);
 
     /// <summary>Instead of the keyboard, which is nobody's from then on.</summary>

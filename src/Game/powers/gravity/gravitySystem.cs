@@ -75,6 +75,15 @@ public sealed partial class gravitySystem : Component, IViewFollower
         who.Transform.SetPose(position, rotation);
     }
 
+    /// <summary>Somebody who plays goes on elsewhere, out of the vehicle that would take him back to where it is.</summary>
+    internal static void bring(SceneObject who, Vector3 position, Quaternion rotation)
+    {
+        who.Get<playerController>()?.interrupt(claims.body);
+        place(who, position, rotation);
+        who.Get<playerController>()?.setPlayerVelocityToZero();
+        who.Get<playerController>()?.playerCameraGameObject.OrNull()?.Transform.SetPose(position, rotation);
+    }
+
     /// <summary>Another player took over this character, or gave it back.</summary>
     public void startOverride() => usedByAI = false;
 

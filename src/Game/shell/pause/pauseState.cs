@@ -118,7 +118,7 @@ public sealed class pauseState : ComponentPart<menuPause>
 
     /// <summary>Whoever has lost his gamepad can't leave the page by himself.</summary>
     private bool isBusy(menuPause player) => player != Owner && player.gamePaused && player.subMenuActive
-        && player.options.playerInput.OrNull() is not { hasGamepad: false, devices.HasKeyboard: false };
+        && player.options.playerInput.OrNull() is not { isInHands: false };
 
     private List<menuPause> findPlayers()
     {

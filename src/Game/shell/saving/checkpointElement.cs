@@ -87,8 +87,7 @@ public sealed class checkpointElement : Component
         }
 
         // Other things may carry the tag too; the player's own save menu sits on its top object.
-        if (other.Object.Get<playerController>() is not { } visitor
-            || visitor.getPlayerManagersParentGameObject()?.Get<saveGameSystem>() is not { } menu)
+        if (other.Object.Get<playerController>()?.getPlayerManagersParentGameObject()?.Get<saveGameSystem>() is not { } menu)
         {
             return;
         }
@@ -110,17 +109,7 @@ public sealed class checkpointElement : Component
         checkpointAlreadyFound = true;
         checkpointManager.OrNull()?.setCurrentCheckpointElement(Transform);
         menu.saveGameCheckpoint(
-            useCustomSaveTransform ? customSaveTransform : leavesFriendOnFoot(visitor) ? Transform : null, checkpointID,
+            useCustomSaveTransform ? customSaveTransform : null, checkpointID,
             checkpointManager.OrNull()?.checkpointSceneID ?? 0, overwriteThisCheckpoint || saveInEveryTriggerEnter);
-    }
-
-    /// <summary>
-    /// Both start again where one of them has come. Where he came in a vehicle in which the other has no seat, nobody can stand.
-    /// </summary>
-    private bool leavesFriendOnFoot(playerController visitor)
-    {
-        List<playerController> characters = [];
-        Scene.FindAll(characters);
-        return visitor.driving && characters.Exists(static character => !character.usedByAI && !character.driving);
     }
 }

@@ -30,18 +30,10 @@ public sealed class checkpointSystem : Component, ISavedProgress
     [ActsOnce]
     public void respawnPlayer(SceneObject player)
     {
-        if (findPlace(player) is not { } found)
+        if (findPlace(player) is { } found)
         {
-            return;
+            gravitySystem.bring(player, found.place, found.turn);
         }
-
-        (Vector3 position, Quaternion turn) = found;
-
-        // Out of a vehicle, which would take him back to where it is.
-        player.Get<playerController>()?.interrupt(claims.body);
-        gravitySystem.place(player, position, turn);
-        player.Get<playerController>()?.setPlayerVelocityToZero();
-        player.Get<playerController>()?.playerCameraGameObject.OrNull()?.Transform.SetPose(position, turn);
     }
 
     /// <summary>Where a dead player begins again; null before the first checkpoint.</summary>

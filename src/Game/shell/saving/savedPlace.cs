@@ -86,8 +86,15 @@ public sealed class savedPlace : ComponentPart<gameManager>
         }
 
         bool isDropped = settings.ReadInt("useRaycastToPlacePlayer") == 1;
-        bool floated = !isDropped && Owner.mainPlayerGameObject.OrNull()?.Get<playerController>() is { comeback.floated: true };
-        if (findStand(position, Rotation.Euler(angles), floated, isDropped) is not { } stand)
+        characterReturn? own = isDropped ? null : Owner.mainPlayerGameObject.OrNull()?.Get<playerController>()?.comeback;
+        Quaternion turn = Rotation.Euler(angles);
+        bool isSavedByFriend = own?.place is { } his && Vector3.Distance(his.place, position) > BodyRadius;
+        if (isSavedByFriend)
+        {
+            (position, turn) = own!.place!.Value;
+        }
+
+        if (findStand(position, turn, own is { floated: true }, isDropped) is not { } stand)
         {
             Scene.Log.Info("There is no ground where the game was saved: the level starts from its beginning");
             return;
@@ -100,7 +107,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
         }
 
         Quaternion view = rotation;
-        if (settings.ReadInt("usePlayerCameraOrientation") == 1)
+        if (settings.ReadInt("usePlayerCameraOrientation") == 1 && !isSavedByFriend)
         {
             view = Rotation.Euler(cameraAngles);
             Owner.currentPlayerCamera.OrNull()?.setLookAngleValue(new Vector2(0f, pitch > 180f ? pitch - 360f : pitch));
@@ -167,8 +174,8 @@ public sealed class savedPlace : ComponentPart<gameManager>
     }
 
     /// <summary>
-    /// Whoever plays along is where he was, on another island or upstairs. At a checkpoint, or in a game that was saved without him, he
-    /// stands beside the first player.
+    /// Whoever plays along is where he was, on another island or upstairs, and can go to his friend (<see cref="wayToFriend"/>). At a
+    /// checkpoint with a place of its own, or in a game that was saved without him, he stands beside the first player.
     /// </summary>
     private void bringOthers(Vector3 position, Quaternion rotation, bool isHisOwn)
     {

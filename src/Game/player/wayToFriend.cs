@@ -1,0 +1,106 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// Two players, and one is far behind: from his pause menu he goes to the other, into the same vehicle if it has a seat for him.
+/// </summary>
+public sealed class wayToFriend : Component
+{
+    private const string NotNow = "There is no room beside the other player yet";
+    private const string FarAway = "The other player is far away. Your pause menu takes you there.";
+
+    /// <summary>Metres between two who go on with a saved game, from which on they are told so.</summary>
+    private const float Far = 100f;
+    private const float SecondsToRead = 7f;
+
+    /// <summary>Metres of air below the place beside him: nobody is brought to a fall.</summary>
+    private const float Deep = 2f;
+
+    /// <summary>In the pause menu, as long as there is somebody to go to.</summary>
+    public SceneObject? button;
+
+    /// <summary>Whoever is nearer walks.</summary>
+    public float leastDistance = 10f;
+    [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
+
+    private playerController? own => pauseManager?.playerControllerManager;
+
+    /// <summary>Where the game can't go on yet, neither can he.</summary>
+    [ActsOnce]
+    public void take()
+    {
+        pauseManager?.pauseGame();
+        if (pauseManager is { gamePaused: false } && own is { } walker && findFriend() is { } friend && !follow(walker, friend))
+        {
+            walker.Get<usingDevicesSystem>()?.checkShowObjectMessage(NotNow, 3f);
+        }
+    }
+
+    protected override void OnStart()
+    {
+        if (savedProgress.goesOn(Scene))
+        {
+            StartRoutine(tellFar());
+        }
+    }
+
+    protected override void OnFrame() => button.OrNull()?.SetActive(findFriend() != null);
+
+    /// <summary>Once everybody is where he was.</summary>
+    private IEnumerator<Wait> tellFar()
+    {
+        yield return Wait.Seconds(1f);
+        if (findFriend() is { } friend && own is { } walker && Vector3.Distance(friend.Transform.Position, walker.Transform.Position) > Far)
+        {
+            walker.Get<usingDevicesSystem>()?.checkShowObjectMessage(FarAway, SecondsToRead);
+        }
+    }
+
+    /// <summary>The dead come back at the checkpoint, so nobody waits for them where they lie.</summary>
+    private playerController? findFriend()
+    {
+        if (own is not { isDead: false } walker)
+        {
+            return null;
+        }
+
+        foreach (playerController friend in localPlayers.In(Scene))
+        {
+            if (friend != walker && !friend.isDead
+                && Vector3.DistanceSquared(friend.Transform.Position, walker.Transform.Position) > leastDistance * leastDistance)
+            {
+                return friend;
+            }
+        }
+
+        return null;
+    }
+
+    private bool follow(playerController walker, playerController friend)
+    {
+        vehicleHUDManager? vehicle = friend.occupation.isInVehicle ? friend.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() : null;
+        if (vehicle?.countFreeSeats() > 0)
+        {
+            walker.interrupt(claims.body | claims.load);
+            vehicle.manualStartOrStopVehicle(true, walker.Object);
+            return true;
+        }
+
+        Quaternion turn = upright.stand(friend.Transform.Rotation, friend.currentNormal);
+        if (findPlace(friend, vehicle, turn) is not { } place)
+        {
+            return false;
+        }
+
+        walker.interrupt(claims.load);
+        gravitySystem.bring(walker.Object, place, turn);
+        return true;
+    }
+
+    private Vector3? findPlace(playerController friend, vehicleHUDManager? vehicle, Quaternion turn)
+    {
+        Vector3? place = vehicle != null ? vehicle.IKDrivingManager?.getPassengerGetOffPosition(friend.Object)
+            : Scene.Find<gameManager>()?.place.findPlaceBeside(friend.Transform.Position, turn);
+        Vector3 up = turn.Rotate(Vector3.UnitY);
+        return place is { } found && Physics.Look(found + up, -up, out RayHit ground, 1f + Deep) ? ground.Point : null;
+    }
+}

@@ -1,0 +1,148 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A way on that all who play here take together. Whoever is there first waits for the others and reads so, and they hear where he is.
+/// </summary>
+public sealed class commonWay : Component, ISavedProgress
+{
+    private const string Waits = "Waiting for the other player";
+    private const string Calls = "The other player waits for you to go on. Your pause menu takes you there.";
+    private const float SecondsOfCall = 8f;
+
+    /// <summary>The part of its speed that a waiting driver's vehicle loses in a second, more or less.</summary>
+    private const float Braking = 3.5f;
+
+    /// <summary>Metres a second at which he has stopped, and may drive on.</summary>
+    private const float Standstill = 1f;
+
+    /// <summary>Metres from here within which somebody has come. Whoever drives need not get out.</summary>
+    public float reach = 10f;
+
+    /// <summary>All have come, and one of them wants to go on.</summary>
+    public SceneEvent allHere = new();
+
+    private readonly List<Rigidbody> arriving = [];
+    private readonly List<playerController> told = [];
+
+    /// <summary>Whoever wants to go on is here, however wide the gate is.</summary>
+    private float nearness;
+    private bool isWanted;
+    private bool isTaken;
+
+    /// <summary>Any event: somebody who stands here wants to go on.</summary>
+    [ActsOnce]
+    public void goOn()
+    {
+        if (localPlayers.In(Scene).nearestTo(Transform.Position) is not { } first)
+        {
+            return;
+        }
+
+        isWanted = true;
+        nearness = MathF.Max(reach, Vector3.Distance(first.Transform.Position, Transform.Position) + 1f);
+        told.Clear();
+        look();
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (isWanted && hasCome(player) && player.getCurrentVehicle().OrNull()?.Get<Rigidbody>() is { } vehicle
+                && !arriving.Contains(vehicle))
+            {
+                arriving.Add(vehicle);
+            }
+        }
+    }
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (isTaken && savedProgress.isOfLevel(this))
+        {
+            kept.put("taken", true);
+        }
+    }
+
+    void ISavedProgress.tellAgain(savedValues kept) => take();
+
+    protected override void OnCreate() => savedProgress.restore(this);
+
+    protected override void OnFrame()
+    {
+        if (isWanted)
+        {
+            look();
+        }
+    }
+
+    /// <summary>Behind such a place there may be a lake.</summary>
+    protected override void OnStep()
+    {
+        for (int i = arriving.Count - 1; i >= 0; i--)
+        {
+            if (isWanted && arriving[i].IsAlive() && arriving[i].Velocity.Length() > Standstill)
+            {
+                arriving[i].AddForce(arriving[i].Velocity * -Braking, ForceMode.Acceleration);
+            }
+            else
+            {
+                arriving.RemoveAt(i);
+            }
+        }
+    }
+
+    protected override void OnDisable() => giveUp();
+
+    private void look()
+    {
+        int here = 0, missing = 0;
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            here += hasCome(player) ? 1 : 0;
+            missing += !hasCome(player) && canCome(player) ? 1 : 0;
+        }
+
+        if (missing == 0 || here == 0)
+        {
+            giveUp();
+            if (here > 0)
+            {
+                savedDeeds.count(this);
+                take();
+            }
+
+            return;
+        }
+
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (!told.Contains(player) && (hasCome(player) || canCome(player)))
+            {
+                told.Add(player);
+                (string words, float seconds) = hasCome(player) ? (Waits, 0f) : (Calls, SecondsOfCall);
+                player.Get<usingDevicesSystem>()?.checkShowObjectMessage(words, seconds);
+            }
+        }
+    }
+
+    private void take()
+    {
+        isTaken = true;
+        allHere.Raise();
+    }
+
+    private void giveUp()
+    {
+        isWanted = false;
+        foreach (playerController player in told)
+        {
+            player.OrNull()?.Get<usingDevicesSystem>()?.messages.endObjectMessage(Waits);
+        }
+
+        told.Clear();
+    }
+
+    private bool hasCome(playerController player) =>
+        !player.isDead && Vector3.DistanceSquared(player.Transform.Position, Transform.Position) < nearness * nearness;
+
+    /// <summary>Nobody waits for the dead, who begin the next level alive, nor for somebody who has gone with his gamepad.</summary>
+    private static bool canCome(playerController player) =>
+        !player.isDead && player.playerInput is not { isInHands: false };
+}

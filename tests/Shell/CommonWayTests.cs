@@ -1,0 +1,112 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Two players, and one of them reaches the way to the next chapter.</summary>
+public sealed class CommonWayTests
+{
+    private const string Host = "Game/Players/Player 1/Character", Guest = "Game/Players/Player 2/Character";
+
+    /// <summary>Where a chapter ends by going somewhere. Elsewhere it ends by a deed, which both watch.</summary>
+    private static readonly (string Level, string Way)[] Ways =
+        [("training-ground", "Way on"), ("the-lake", "Way down"), ("long-road", "Landing")];
+
+    public static TheoryData<string, string> AllWays()
+    {
+        TheoryData<string, string> all = [];
+        foreach ((string level, string way) in Ways)
+        {
+            foreach (string friend in (string[])["comes later", "drives up", "is dead", "has left", "is fetched"])
+            {
+                all.Add(level, friend);
+            }
+        }
+
+        return all;
+    }
+
+    [Theory]
+    [MemberData(nameof(AllWays))]
+    public void WhoeverIsThereFirstWaitsForHisFriendAndNeverForNobody(string level, string friend)
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends(level);
+        using TestGame played = game;
+        SceneObject way = game[Array.Find(Ways, one => one.Level == level).Way];
+        way.SetActive();
+        playerController host = game.Get<playerController>(Host), guest = game.Get<playerController>(Guest);
+        if (level == "training-ground")
+        {
+            // It begins at the gate.
+            guest.Transform.Position = new Vector3(-27f, 1.7f, -24f);
+            game.Run(0.3);
+        }
+
+        Vector3 before = guest.Transform.Position;
+        switch (friend)
+        {
+            case "is dead":
+                guest.Get<health>()!.killCharacter();
+                break;
+            case "has left":
+                game.Scene.Input.UnplugGamepad(1);
+                break;
+        }
+
+        // The first one comes on foot, and asks again and again.
+        game.Run(0.3);
+        host.Transform.Position = way.Transform.Position + new Vector3(1f, 0.3f, 0f);
+        game.Run(0.3);
+        way.Get<simpleSwitch>()?.activateDevice();
+        game.Run(0.5);
+        if (friend is "is dead" or "has left")
+        {
+            Assert.True(HasGoneOn());
+            return;
+        }
+
+        Assert.Equal((false, "Waiting for the other player"), (HasGoneOn(), WordsFor(1)));
+        Assert.StartsWith("The other player waits for you", WordsFor(2));
+        Assert.InRange(Vector3.Distance(before, guest.Transform.Position), 0f, 2f);
+
+        // Who goes away again waits no longer, and takes nobody along.
+        host.Transform.Position += new Vector3(0f, 0.3f, -45f);
+        game.Run(0.3);
+        Assert.Equal("", WordsFor(1));
+        host.Transform.Position = way.Transform.Position + new Vector3(1f, 0.3f, 0f);
+        game.Run(0.3);
+        way.Get<simpleSwitch>()?.activateDevice();
+        game.Run(0.3);
+        switch (friend)
+        {
+            case "drives up":
+                SceneObject car = game.Scene.Copy(
+                    game.Scene.FindTemplate("car")!, before + new Vector3(0f, 40f, 0f), Quaternion.Identity);
+                game.Frames(3);
+                car.GetInChildren<IKDrivingSystem>()!.setDriverExternally(guest.Object);
+                game.Run(0.1);
+                Assert.True(guest.driving);
+                Assert.False(HasGoneOn());
+                car.Transform.Position = way.Transform.Position + new Vector3(-4f, 1.5f, 0f);
+                break;
+            case "is fetched":
+                game.Tap(KeyCode.Escape);
+                game.Run(0.1);
+                Hand.Click(game, "Game/Players/Player 2/HUD/Pause Menu/Panel/Friend");
+                break;
+            default:
+                guest.Transform.Position = way.Transform.Position + new Vector3(-1f, 0.3f, 0f);
+                break;
+        }
+
+        game.Run(0.5);
+        Assert.True(HasGoneOn());
+
+        bool HasGoneOn() => game.Scene.ActiveLevel != level || game.Scene.Find<levelEnd>() is { } end
+            && game.Get<menuPause>("Game/Players/Player 1/HUD").isHeldBy(end);
+
+        string WordsFor(int player) =>
+            game.Scene.FindPath($"Game/Players/Player {player}/HUD/Device Message") is { IsActive: true } shown
+                ? shown.Find("Words")!.Get<Text>()!.Value : "";
+    }
+}
