@@ -41,11 +41,11 @@ public sealed class characterHands : characterPart
     }
 
     /// <summary>The world stops behind a window before they have put away what they held.</summary>
-    internal void emptyAtOnce()
+    internal void finishPuttingAway()
     {
         if (!Owner.activity.isFree(claims.emptyHands))
         {
-            putWeaponAway(atOnce: true);
+            Owner.weaponsManager.OrNull()?.checkIfDisableCurrentWeapon();
         }
     }
 

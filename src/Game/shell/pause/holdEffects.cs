@@ -55,7 +55,7 @@ internal sealed class holdEffects(menuPause player)
         readersTime time = player.Scene.SingleOfLevel<readersTime>();
         if (state)
         {
-            player.playerControllerManager?.hands.emptyAtOnce();
+            player.playerControllerManager?.hands.finishPuttingAway();
             time.take(player, readersTime.StandStill);
         }
         else
