@@ -14,6 +14,7 @@ public sealed partial class damageScreenSystem : Component
     private int placeInHud = -1;
 
     [Partner] public health? healtManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
     [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
     [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 

@@ -35,6 +35,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
 
     [Part] internal readonly levelWitnesses witnesses = new();
 
+    private readonly truce peace = new();
     private readonly List<menuPause> players = [];
     private readonly List<dialogSystem> talks = [];
     private readonly List<Rigidbody> vehicles = [];
@@ -129,7 +130,6 @@ public sealed partial class levelEnd : Component, ISavedProgress
         Scene.FindAll(players);
         foreach (menuPause player in players)
         {
-            player.playerControllerManager?.Get<health>()?.setInvincibleState(true);
             player.playerControllerManager?.setVisibleToAIState(false);
             player.timeManager?.disableTimeBulletTotally();
             if (player.playerControllerManager?.getCurrentVehicle().OrNull()?.Get<Rigidbody>() is { } vehicle)
@@ -138,7 +138,8 @@ public sealed partial class levelEnd : Component, ISavedProgress
             }
         }
 
-        endFights();
+        // Nobody strikes on at those who can't be hurt any more, louder than the music.
+        peace.begin(Scene);
 
         Scene.FindAll(talks);
         players.ForEach(leaveToPicture);
@@ -174,27 +175,6 @@ public sealed partial class levelEnd : Component, ISavedProgress
         if (page is { IsActive: false })
         {
             players.ForEach(player => player.OrNull()?.hold(this, claims.fullScreenMenu | claims.hud, page));
-        }
-    }
-
-    /// <summary>Nobody strikes on at those who can't be hurt any more, louder than the music.</summary>
-    private void endFights()
-    {
-        foreach (findObjectivesSystem guard in witnesses.findGuards())
-        {
-            foreach (menuPause player in players)
-            {
-                forget(guard, player.playerControllerManager?.Object);
-                forget(guard, player.playerControllerManager?.getCurrentVehicle());
-            }
-        }
-
-        static void forget(findObjectivesSystem guard, SceneObject? enemy)
-        {
-            if (enemy.IsAlive())
-            {
-                guard.known.removeEnemy(enemy);
-            }
         }
     }
 }
