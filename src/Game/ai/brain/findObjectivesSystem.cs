@@ -28,6 +28,7 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
     [Part] internal readonly aiAttack attack = new();
     [Part] internal readonly aiWeaponSearch search = new();
     [Part] internal readonly aiPartner company = new();
+    [Part] internal readonly aiCatchingUp straying = new();
     [Part] internal readonly aiReturn comeback = new();
 
     private bool isAtPeace;
@@ -110,6 +111,7 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
     protected override void OnFrame()
     {
         company.accompany();
+        straying.follow();
         if (paused)
         {
             return;
