@@ -18,7 +18,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
     /// </summary>
     internal const string Following = "followingLevel";
 
-    /// <summary>The cameras of those who played the finished level through their own eyes: they begin the next one so, too.</summary>
+    /// <summary>The cameras of those who played the last level through their own eyes: they begin the next one so, too.</summary>
     internal const string FirstPerson = "followingInFirstPerson";
 
     /// <summary>Time to see what was achieved. Nothing hurts the players any more.</summary>
@@ -67,8 +67,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
     {
         if (!isOver)
         {
-            Scene.FindAll(players);
-            rememberViews();
+            rememberViews(Scene);
         }
 
         begin(Scene, nextLevel);
@@ -87,7 +86,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
 
     /// <summary>Asked while a level begins.</summary>
     internal static bool goesOnInFirstPerson(playerCamera view) =>
-        view.Scene.Settings.ReadInt(gameManager.SavesFirst) == 1 && view.changeCameraViewEnabled
+        view.changeCameraViewEnabled && !savedProgress.goesOn(view.Scene)
         && view.Scene.Settings.ReadText(FirstPerson).Split('\n').Contains(view.Object.Path);
 
     void ISavedProgress.write(savedValues kept)
@@ -188,16 +187,21 @@ public sealed partial class levelEnd : Component, ISavedProgress
     {
         Scene.Settings.Write(Following, nextLevel);
         playedTime.hand(Scene, Scene.Find<gameManager>()?.played.total ?? 0f);
-        rememberViews();
+        rememberViews(Scene);
         if (page is { IsActive: false })
         {
             players.ForEach(player => player.OrNull()?.hold(this, claims.fullScreenMenu | claims.hud, page));
         }
     }
 
-    private void rememberViews() => Scene.Settings.Write(FirstPerson, string.Join('\n', players
-        .Select(static player => player.OrNull()?.playerCameraManager)
-        .Where(static view => view?.lockedView.seesInFirstPerson == true).Select(static view => view!.Object.Path)));
+    /// <summary>Before players leave a level, for whichever they begin next.</summary>
+    internal static void rememberViews(Scene scene)
+    {
+        List<menuPause> players = [];
+        scene.FindAll(players);
+        scene.Settings.Write(FirstPerson, string.Join('\n', players.Select(static player => player.playerCameraManager)
+            .Where(static view => view?.lockedView.seesInFirstPerson == true).Select(static view => view!.Object.Path)));
+    }
 
     /// <summary>Nobody strikes on at those who can't be hurt any more, louder than the music.</summary>
     private void endFights()

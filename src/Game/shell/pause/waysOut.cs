@@ -40,6 +40,7 @@ public sealed class waysOut : ComponentPart<menuPause>
     public void restart()
     {
         Owner.pausing.pause();
+        levelEnd.rememberViews(Scene);
         Scene.ReloadLevel();
     }
 
@@ -48,6 +49,7 @@ public sealed class waysOut : ComponentPart<menuPause>
     {
         Time.Scale = 1f;
         Scene.Audio.IsPaused = false;
+        levelEnd.rememberViews(Scene);
         Scene.LoadLevel(0);
     }
 
