@@ -13,6 +13,7 @@ public sealed partial class damageScreenSystem : Component
     private double lastHit;
 
     [Partner] public health? healtManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
     [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
     [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
