@@ -32,6 +32,17 @@ public sealed class fightWatch : Component
         return hunted.Contains(character);
     }
 
+    /// <summary>He comes back from the dead.</summary>
+    internal void endFightOf(SceneObject player)
+    {
+        guards.Clear();
+        Scene.FindAll(guards);
+        foreach (findObjectivesSystem guard in guards)
+        {
+            guard.comeback.leaveFight(player);
+        }
+    }
+
     private void look()
     {
         if (Time.Now <= lookedAt + Interval)

@@ -19,6 +19,7 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
             {
                 // Up from where he lies, he would stand among his killers.
                 quickGetUp();
+                fightWatch.Of(Scene).endFightOf(Object);
                 way.bringBack(Owner.mainRigidbody!);
             }
             else
@@ -36,6 +37,7 @@ public sealed class comingBack : ComponentPart<ragdollActivator>
                 break;
             case checkpointSystem.deathLoadCheckpoint.respawn:
                 quickGetUp();
+                fightWatch.Of(Scene).endFightOf(Object);
                 checkpoints.respawnPlayer(Object);
                 break;
             case checkpointSystem.deathLoadCheckpoint.none:

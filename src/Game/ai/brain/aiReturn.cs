@@ -1,12 +1,17 @@
 namespace Tarnwick.Game;
 
-/// <summary>A loaded game finds the character where it stood, hurt as it was, and asleep if it slept.</summary>
+/// <summary>
+/// A loaded game finds the character where it stood, hurt as it was, and asleep if it slept. When a player comes back from the dead, it is
+/// at its post again.
+/// </summary>
 public sealed class aiReturn : ComponentPart<findObjectivesSystem>
 {
     /// <summary>Metres of air below the feet. More, and what it stood on is elsewhere now.</summary>
     private const float HarmlessFall = 1f;
 
     private savedValues? loaded;
+    private Vector3 post;
+    private Quaternion postTurn;
 
     /// <summary>
     /// Whoever was after somebody begins at its post again: a player who saved in need, or died behind a checkpoint, wouldn't live long
@@ -43,6 +48,7 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
     /// <summary>When there is ground to stand on.</summary>
     internal void takePlace()
     {
+        (post, postTurn) = (Transform.Position, Transform.Rotation);
         if (loaded is not { } kept)
         {
             return;
@@ -72,6 +78,34 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
         }
     }
 
+    /// <summary>
+    /// A player comes back from the dead, perhaps right here, and wouldn't live long with the same men around him: whoever was in a fight,
+    /// and isn't in one with somebody else, begins anew, too.
+    /// </summary>
+    internal void leaveFight(SceneObject risen)
+    {
+        bool fightsOn = Owner.alarm.onSpotted && fightWatch.findPlayer(Owner.target.enemyToShoot) is { } prey
+            && prey != risen && !aiTarget.isDead(prey);
+        if (fightsOn || !(Owner.alarm.onSpotted || Owner.alarm.lastTimeSpotted > 0f || Owner.known.hasBeenAttacked)
+            || Owner.company.partner.IsAlive() || Owner.company.characterOnVehicle
+            || aiTarget.isDead(Object) || Object.Get<health>() is { sedateActive: true })
+        {
+            return;
+        }
+
+        if (Object.Get<ragdollActivator>() is { currentState: not ragdollActivator.ragdollState.animated } lying)
+        {
+            lying.quickGetUp();
+        }
+
+        Owner.known.removeEnemy(risen);
+        Owner.known.calmDown();
+        Owner.suspicion.resetCheckThreatValues();
+        Owner.ears.giveUp();
+        Owner.alarm.end();
+        standAt(post, postTurn);
+    }
+
     private static IEnumerator<Wait> sleepSoon(health body, savedValues kept)
     {
         yield return Wait.NextFrame;
@@ -83,11 +117,16 @@ public sealed class aiReturn : ComponentPart<findObjectivesSystem>
 
     private void standThere(savedValues kept)
     {
-        Vector3 place = kept.vector("place");
-        Quaternion turn = Rotation.Euler(kept.vector("turn"));
+        if (kept.isTrue("there"))
+        {
+            standAt(kept.vector("place"), Rotation.Euler(kept.vector("turn")));
+        }
+    }
+
+    private void standAt(Vector3 place, Quaternion turn)
+    {
         Vector3 up = turn.Rotate(Vector3.UnitY);
-        if (kept.isTrue("there")
-            && Physics.LookPast(Transform, place + up, -up, out _, 1f + HarmlessFall, layers: Owner.playerControllerManager!.layer))
+        if (Physics.LookPast(Transform, place + up, -up, out _, 1f + HarmlessFall, layers: Owner.playerControllerManager!.layer))
         {
             gravitySystem.place(Object, place, turn);
             if (Owner.AIPatrolManager is { patrolAssigned: true } patrol)

@@ -31,6 +31,8 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
     [Part] internal readonly aiCatchingUp straying = new();
     [Part] internal readonly aiReturn comeback = new();
 
+    private bool isAtPeace;
+
     public bool paused { get; private set; }
 
     internal AINavMesh navigation => AINavMeshManager!;
@@ -53,6 +55,16 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
         {
             ears.giveUp();
             suspicion.resetCheckThreatValues();
+        }
+    }
+
+    /// <summary>While it lasts it minds no enemy and goes its ways; afterwards it looks around anew.</summary>
+    internal void keepPeace(bool state)
+    {
+        isAtPeace = state;
+        if (!state)
+        {
+            sphere.lookAround();
         }
     }
 
@@ -114,6 +126,13 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
 
         if (search.goesOn())
         {
+            return;
+        }
+
+        if (isAtPeace)
+        {
+            known.enemies.Clear();
+            target.closestTarget();
             return;
         }
 

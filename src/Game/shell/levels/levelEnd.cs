@@ -38,6 +38,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
 
     [Part] internal readonly levelWitnesses witnesses = new();
 
+    private readonly truce peace = new();
     private readonly List<menuPause> players = [];
     private readonly List<dialogSystem> talks = [];
     private readonly List<Rigidbody> vehicles = [];
@@ -146,7 +147,6 @@ public sealed partial class levelEnd : Component, ISavedProgress
         Scene.FindAll(players);
         foreach (menuPause player in players)
         {
-            player.playerControllerManager?.Get<health>()?.setInvincibleState(true);
             player.playerControllerManager?.setVisibleToAIState(false);
             player.timeManager?.disableTimeBulletTotally();
             if (player.playerControllerManager?.getCurrentVehicle().OrNull()?.Get<Rigidbody>() is { } vehicle)
@@ -155,7 +155,8 @@ public sealed partial class levelEnd : Component, ISavedProgress
             }
         }
 
-        endFights();
+        // Nobody strikes on at those who can't be hurt any more, louder than the music.
+        peace.begin(Scene);
 
         Scene.FindAll(talks);
         players.ForEach(leaveToPicture);
@@ -198,25 +199,4 @@ public sealed partial class levelEnd : Component, ISavedProgress
     private void rememberViews() => Scene.Settings.Write(FirstPerson, string.Join('\n', players
         .Select(static player => player.OrNull()?.playerCameraManager)
         .Where(static view => view?.lockedView.seesInFirstPerson == true).Select(static view => view!.Object.Path)));
-
-    /// <summary>Nobody strikes on at those who can't be hurt any more, louder than the music.</summary>
-    private void endFights()
-    {
-        foreach (findObjectivesSystem guard in witnesses.findGuards())
-        {
-            foreach (menuPause player in players)
-            {
-                forget(guard, player.playerControllerManager?.Object);
-                forget(guard, player.playerControllerManager?.getCurrentVehicle());
-            }
-        }
-
-        static void forget(findObjectivesSystem guard, SceneObject? enemy)
-        {
-            if (enemy.IsAlive())
-            {
-                guard.known.removeEnemy(enemy);
-            }
-        }
-    }
 }

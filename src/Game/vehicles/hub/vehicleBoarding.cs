@@ -224,7 +224,8 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         float least = float.PositiveInfinity;
         foreach (RayHit hit in below)
         {
-            if (hit.Distance < least && !hit.Collider.IsTrigger && !Owner.checkIfDetectSurfaceBelongToVehicle(hit.Collider))
+            bool givesWay = hit.Body is { IsKinematic: false } loose && loose.Mass < body.Mass;
+            if (hit.Distance < least && !hit.Collider.IsTrigger && !givesWay && !Owner.checkIfDetectSurfaceBelongToVehicle(hit.Collider))
             {
                 (least, ride) = (hit.Distance, body.VelocityOf(hit.Collider, hit.Point).OnPlane(up));
             }

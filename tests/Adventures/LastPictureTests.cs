@@ -1,0 +1,98 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Whoever ends a chapter is in its last picture, wherever he stands then.</summary>
+public sealed class LastPictureTests
+{
+    private const float Chest = 1.2f;
+
+    /// <summary>Of the picture's width and height, at its borders.</summary>
+    private const float Margin = 0.02f;
+
+    /// <param name="ending">The trigger in which somebody ends the chapter.</param>
+    /// <param name="seconds">Until the page covers the picture.</param>
+    /// <param name="opened">What has moved by then.</param>
+    [Theory]
+    [InlineData("stolen-light", "Beacon socket", "Last look", 7f)]
+    [InlineData("long-road", "Landing", "Last look", 5f)]
+    [InlineData("the-lake", "Way down", "Into the depth", 5.5f, "Hatch/Cover")]
+    [InlineData("homeward", "Beacon socket", "Evening", 10f)]
+    public void WhoeverEndsAChapterIsInItsLastPicture(string chapter, string ending, string picture, float seconds, string? opened = null)
+    {
+        using var game = TestGame.Load(chapter);
+        if (opened != null)
+        {
+            game.Get<Shuttle>(opened).Enabled = true;
+            game.Run(seconds);
+        }
+
+        game.Run(0.5);
+        Camera camera = game.Get<Camera>(picture);
+        Shuttle glide = game.Get<Shuttle>(picture);
+        BoxCollider zone = game.Get<BoxCollider>(ending);
+        List<string> missed = [];
+        foreach (Vector3 place in FindPlaces(game, zone))
+        {
+            Vector3 start = glide.Transform.Position, chest = place + (Vector3.UnitY * Chest);
+            foreach (float progress in (float[])[0f, seconds / glide.Seconds])
+            {
+                camera.Transform.Position = start + (glide.Way * progress);
+                Vector3 seen = camera.ToViewport(chest);
+                if (seen.Z < 0f || MathF.Min(seen.X, seen.Y) < Margin || MathF.Max(seen.X, seen.Y) > 1f - Margin)
+                {
+                    missed.Add($"{place:0.0} is beside the picture, at {seen:0.00}");
+                }
+                else if (FindCover(game, camera.Transform, chest) is { } cover)
+                {
+                    missed.Add($"{place:0.0} is behind {cover.Path}");
+                }
+            }
+
+            camera.Transform.Position = start;
+        }
+
+        Assert.True(missed.Count == 0, string.Join("\n", missed));
+    }
+
+    /// <summary>Behind the post of a lamp one is still seen.</summary>
+    private static SceneObject? FindCover(TestGame game, Transform eye, Vector3 chest)
+    {
+        SceneObject? cover = null;
+        foreach (float shoulder in (float[])[-0.3f, 0.3f])
+        {
+            if (!game.Scene.Physics.LookBetween(eye.Position, chest + (eye.Right * shoulder), out RayHit hit, LayerMask.Of(0)))
+            {
+                return null;
+            }
+
+            cover = hit.Object;
+        }
+
+        return cover;
+    }
+
+    /// <summary>Where one can stand in it, one place a metre.</summary>
+    private static IEnumerable<Vector3> FindPlaces(TestGame game, BoxCollider zone)
+    {
+        Vector3 half = zone.Size * 0.5f;
+        List<Collider> around = [];
+        for (float x = -half.X; x <= half.X; x++)
+        {
+            for (float z = -half.Z; z <= half.Z; z++)
+            {
+                Vector3 from = zone.Transform.ToWorldPoint(zone.Centre + new Vector3(x, half.Y, z));
+                if (game.Scene.Physics.Look(from, -Vector3.UnitY, out RayHit hit, zone.Size.Y + 1f, LayerMask.Of(0)) && hit.Normal.Y > 0.7f)
+                {
+                    around.Clear();
+                    game.Scene.Physics.OverlapSphere(hit.Point + (Vector3.UnitY * Chest), 0.3f, around, LayerMask.Of(0));
+                    if (!around.Exists(static one => !one.IsTrigger))
+                    {
+                        yield return hit.Point;
+                    }
+                }
+            }
+        }
+    }
+}
