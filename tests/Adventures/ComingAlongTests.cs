@@ -16,6 +16,9 @@ public sealed class ComingAlongTests
         game.Run(1);
         SceneObject player = game["Game/Players/Player 1/Character"], ada = game["Ada"];
         List<string> alone = [];
+
+        // The world waits while somebody reads.
+        game.Get<playerTutorialSystem>("Game/Players/Player 1/HUD").tutorialsEnabled = false;
         if (level == "homeward")
         {
             game.Get<objectiveEventSystem>("Home before night").addSubObjectiveComplete("Heart");
