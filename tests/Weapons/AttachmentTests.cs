@@ -370,7 +370,7 @@ public sealed class AttachmentTests : IDisposable
 
         Open();
         Game.Run(1);
-        Assert.InRange(MathF.Abs(Vector3.Dot(Camera.Right, Rifle.Transform.Forward)), 0.9f, 1f);
+        Assert.Equal(1f, MathF.Abs(Vector3.Dot(Camera.Right, Rifle.Transform.Forward)), 0.1f);
         armed.Weapons.cancelEditingWeaponAttachments();
         Attachments.cancelWeaponAttachmentEditor();
         Game.Run(1);
