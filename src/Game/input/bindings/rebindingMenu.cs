@@ -18,6 +18,7 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
 
     /// <summary>What it says to whoever plays with fingers, and has none to press.</summary>
     public string hintForFingers = "";
+    private string? usualHint;
 
     public List<SceneObject> editInputPanelList { get; } = [];
 
@@ -78,10 +79,8 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
     {
         if (showActionKeysOnMenu)
         {
-            if (Owner.usingTouchControls && hintForFingers.Length > 0)
-            {
-                hintText.OrNull()?.Value = hintForFingers;
-            }
+            usualHint ??= hintText.OrNull()?.Value;
+            hintText.OrNull()?.Value = (Owner.usingTouchControls && hintForFingers.Length > 0 ? hintForFingers : usualHint) ?? "";
 
             updateCurrentInputPanel(0);
             forgetChoices();
