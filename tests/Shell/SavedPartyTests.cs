@@ -304,7 +304,7 @@ public sealed class SavedPartyTests
         Assert.InRange(Vector3.Distance(host, guest), 0.7f, 1.6f);
     }
 
-    /// <summary>Far behind, but with all that he has there. Where his friend stands on the ground, his pause menu takes him to him.</summary>
+    /// <summary>Far behind, but with all that he has there. Where his friend stands on the ground, his pause menu takes him there.</summary>
     [Fact]
     public void WhoseFriendReachesACheckpointInAFlyerGoesOnWhereHeWasAndCanGoToHim()
     {
@@ -352,7 +352,8 @@ public sealed class SavedPartyTests
             game.Run(0.1);
             Hand.Click(game, "Game/Players/Player 2/HUD/Pause Menu/Panel/Friend");
             game.Run(0.5);
-            Assert.Equal((true, first.Object), (game.Get<playerController>(Guest).driving, game.Get<playerController>(Guest).getCurrentVehicle()));
+            playerController guest = game.Get<playerController>(Guest);
+            Assert.Equal((true, first.Object), (guest.driving, guest.getCurrentVehicle()));
             Assert.Equal((game[Host], false), (first.getCurrentDriver(), second.passengersOnVehicle));
         }
     }
@@ -402,31 +403,6 @@ public sealed class SavedPartyTests
         game.Tap(KeyCode.E);
         game.Run(1);
         Assert.Equal("stolen-light", game.Scene.ActiveLevel);
-        Assert.True(game.Scene.Find<playerCamera>()!.isFirstPersonActive());
-    }
-
-    [Theory]
-    [InlineData("start again")]
-    [InlineData("another level")]
-    public void WhoPlaysThroughHisOwnEyesBeginsAnyLevelSo(string way)
-    {
-        using var game = TestGame.Load("the-lake");
-        game.Run(0.5);
-        game.Tap(KeyCode.V);
-        game.Run(0.5);
-        menuPause menus = game.Scene.Find<menuPause>()!;
-        if (way == "start again")
-        {
-            menus.restart();
-        }
-        else
-        {
-            menus.confirmGoToHomeMenu();
-            game.Run(0.5);
-            game.Scene.LoadLevel("old-station");
-        }
-
-        game.Run(1);
         Assert.True(game.Scene.Find<playerCamera>()!.isFirstPersonActive());
     }
 

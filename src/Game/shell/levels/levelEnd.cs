@@ -18,9 +18,6 @@ public sealed partial class levelEnd : Component, ISavedProgress
     /// </summary>
     internal const string Following = "followingLevel";
 
-    /// <summary>The cameras of those who played the last level through their own eyes: they begin the next one so, too.</summary>
-    internal const string FirstPerson = "followingInFirstPerson";
-
     /// <summary>Time to see what was achieved. Nothing hurts the players any more.</summary>
     public float secondsBeforePage = 2.5f;
 
@@ -64,15 +61,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
     }
 
     /// <summary>Some ways on have no page.</summary>
-    public void goOn()
-    {
-        if (!isOver)
-        {
-            rememberViews(Scene);
-        }
-
-        begin(Scene, nextLevel);
-    }
+    public void goOn() => begin(Scene, nextLevel);
 
     public void playAgain() => Scene.Find<menuPause>()?.restart();
 
@@ -84,11 +73,6 @@ public sealed partial class levelEnd : Component, ISavedProgress
         scene.Settings.Write(gameManager.SavesFirst, 1);
         scene.LoadLevel(level);
     }
-
-    /// <summary>Asked while a level begins.</summary>
-    internal static bool goesOnInFirstPerson(playerCamera view) =>
-        view.changeCameraViewEnabled && !savedProgress.goesOn(view.Scene)
-        && view.Scene.Settings.ReadText(FirstPerson).Split('\n').Contains(view.Object.Path);
 
     void ISavedProgress.write(savedValues kept)
     {
@@ -188,19 +172,9 @@ public sealed partial class levelEnd : Component, ISavedProgress
     {
         Scene.Settings.Write(Following, nextLevel);
         playedTime.hand(Scene, Scene.Find<gameManager>()?.played.total ?? 0f);
-        rememberViews(Scene);
         if (page is { IsActive: false })
         {
             players.ForEach(player => player.OrNull()?.hold(this, claims.fullScreenMenu | claims.hud, page));
         }
-    }
-
-    /// <summary>Before players leave a level, for whichever they begin next.</summary>
-    internal static void rememberViews(Scene scene)
-    {
-        List<menuPause> players = [];
-        scene.FindAll(players);
-        scene.Settings.Write(FirstPerson, string.Join('\n', players.Select(static player => player.playerCameraManager)
-            .Where(static view => view?.lockedView.seesInFirstPerson == true).Select(static view => view!.Object.Path)));
     }
 }

@@ -40,7 +40,6 @@ public sealed class waysOut : ComponentPart<menuPause>
     public void restart()
     {
         Owner.pausing.pause();
-        levelEnd.rememberViews(Scene);
         Scene.ReloadLevel();
     }
 
@@ -49,7 +48,6 @@ public sealed class waysOut : ComponentPart<menuPause>
     {
         Time.Scale = 1f;
         Scene.Audio.IsPaused = false;
-        levelEnd.rememberViews(Scene);
         Scene.LoadLevel(0);
     }
 
