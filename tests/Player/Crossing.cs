@@ -136,6 +136,10 @@ internal sealed class Crossing : IDisposable
     public void Renew()
     {
         game.Scene.Input.ReleaseAll();
+        game.Frames(1);
+
+        // Somebody else, who hasn't chosen a view yet.
+        game.Scene.Folder.Delete("options.json");
         game.Scene.LoadLevel(room);
         hero = Enter();
     }

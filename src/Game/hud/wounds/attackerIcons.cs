@@ -78,7 +78,7 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
     /// <summary>Of one attacker there is one sign: the marker on him where the level wants that, else an arrow to his side.</summary>
     private void point(damageInfo attacker, Vector2 place, bool isVisible, Vector2 side)
     {
-        bool isMarked = isVisible && showDamagePositionWhenEnemyVisible && attacker.damagePosition.IsAlive();
+        bool isMarked = isVisible && !Owner.isOverWindow && showDamagePositionWhenEnemyVisible && attacker.damagePosition.IsAlive();
         attacker.damagePosition.OrNull()?.Object.SetActive(isMarked);
         attacker.damagePosition.OrNull()?.Offset = place;
         attacker.damageDirection.OrNull()?.Object.SetActive(!isMarked);

@@ -18,9 +18,6 @@ public sealed partial class levelEnd : Component, ISavedProgress
     /// </summary>
     internal const string Following = "followingLevel";
 
-    /// <summary>The cameras of those who played the finished level through their own eyes: they begin the next one so, too.</summary>
-    internal const string FirstPerson = "followingInFirstPerson";
-
     /// <summary>Time to see what was achieved. Nothing hurts the players any more.</summary>
     public float secondsBeforePage = 2.5f;
 
@@ -64,16 +61,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
     }
 
     /// <summary>Some ways on have no page.</summary>
-    public void goOn()
-    {
-        if (!isOver)
-        {
-            Scene.FindAll(players);
-            rememberViews();
-        }
-
-        begin(Scene, nextLevel);
-    }
+    public void goOn() => begin(Scene, nextLevel);
 
     public void playAgain() => Scene.Find<menuPause>()?.restart();
 
@@ -85,11 +73,6 @@ public sealed partial class levelEnd : Component, ISavedProgress
         scene.Settings.Write(gameManager.SavesFirst, 1);
         scene.LoadLevel(level);
     }
-
-    /// <summary>Asked while a level begins.</summary>
-    internal static bool goesOnInFirstPerson(playerCamera view) =>
-        view.Scene.Settings.ReadInt(gameManager.SavesFirst) == 1 && view.changeCameraViewEnabled
-        && view.Scene.Settings.ReadText(FirstPerson).Split('\n').Contains(view.Object.Path);
 
     void ISavedProgress.write(savedValues kept)
     {
@@ -189,14 +172,9 @@ public sealed partial class levelEnd : Component, ISavedProgress
     {
         Scene.Settings.Write(Following, nextLevel);
         playedTime.hand(Scene, Scene.Find<gameManager>()?.played.total ?? 0f);
-        rememberViews();
         if (page is { IsActive: false })
         {
             players.ForEach(player => player.OrNull()?.hold(this, claims.fullScreenMenu | claims.hud, page));
         }
     }
-
-    private void rememberViews() => Scene.Settings.Write(FirstPerson, string.Join('\n', players
-        .Select(static player => player.OrNull()?.playerCameraManager)
-        .Where(static view => view?.lockedView.seesInFirstPerson == true).Select(static view => view!.Object.Path)));
 }
