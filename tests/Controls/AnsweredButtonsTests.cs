@@ -101,6 +101,7 @@ public sealed class AnsweredButtonsTests
     [InlineData("slow-power", "Slow Motion", false)]
     [InlineData("power-wheel", "Powers", true)]
     [InlineData("shield", "Shield", false)]
+    [InlineData("torch", "Second Trigger", false)]
     public void WhatIsOnGlows(string room, string name, bool isOnAtFirst)
     {
         using TestGame phone = TestGame.LoadOnPhone(room);
@@ -111,6 +112,12 @@ public sealed class AnsweredButtonsTests
         phone.Frames(1);
         phone.Scene.Input.TouchMove(2, stick + new Vector2(0f, 60f));
         phone.Run(0.3);
+        if (room == "torch")
+        {
+            phone.Get<playerController>("Game/Players/Player 1/Character").weaponsManager!.drawOrKeepWeapon(true);
+            phone.Run(1.5);
+        }
+
         Assert.Equal(isOnAtFirst, Glows(phone, name));
         foreach (bool expected in new[] { !isOnAtFirst, isOnAtFirst, !isOnAtFirst })
         {

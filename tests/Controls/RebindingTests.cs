@@ -32,6 +32,13 @@ public sealed class RebindingTests
         Text jump = game.Get<Text>($"{Menu}/Pages/Movement/Rows/Jump/Action");
         Rebind(game, "Jump", KeyCode.C);
         Assert.Equal("Jump  (same key as Crouch)", jump.Value);
+
+        // Another day, too.
+        Hand.Click(game, $"{Menu}/Buttons/Save");
+        game.Scene.ReloadLevel();
+        OpenMenu(game);
+        jump = game.Get<Text>($"{Menu}/Pages/Movement/Rows/Jump/Action");
+        Assert.Equal("Jump  (same key as Crouch)", jump.Value);
         Rebind(game, "Jump", KeyCode.F9);
         Assert.Equal("Jump", jump.Value);
 

@@ -56,6 +56,50 @@ public sealed class TouchTests
         Assert.Equal(Vector2.Zero, player.getPlayerMovementAxis("mouse"));
     }
 
+    /// <summary>One shoots and aims at the same time, by swipes or by a stick. The finger on the button can turn the view, too.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ASecondFingerTurnsTheViewWhileTheFirstHoldsAButton(bool bySwipe)
+    {
+        using TestGame phone = TestGame.LoadOnPhone("on-foot");
+        phone.Run(0.5);
+        phone.Get<gameOptions>(Hud).setLooksBySwipe(bySwipe ? 1f : 0f);
+        playerInputManager player = phone.Get<playerInputManager>("Game/Players/Player 1/Character");
+        InputState input = phone.Scene.Input;
+        Vector2 button = Hand.Middle(phone, $"{Panel}/Jump"), free = new(800f, 500f);
+        input.TouchDown(1, button);
+        phone.Run(0.2);
+        input.TouchDown(2, free);
+        phone.Run(0.2);
+        Assert.Equal(Vector2.Zero, player.getPlayerMovementAxis("mouse"));
+        input.TouchMove(2, free + new Vector2(30f, 0f));
+        phone.Frames(1);
+        Assert.True(player.getPlayerMovementAxis("mouse").X > 0f);
+        input.TouchUp(2);
+        phone.Run(0.2);
+        input.TouchMove(1, button + new Vector2(-30f, 0f));
+        phone.Frames(1);
+        Assert.True(player.getPlayerMovementAxis("mouse").X < 0f);
+    }
+
+    [Fact]
+    public void TheThumbThatClosesAPageOnTheStickWalksOnWithIt()
+    {
+        using TestGame phone = TestGame.LoadOnPhone("on-foot");
+        phone.Run(0.5);
+        playerController hero = phone.Get<playerController>("Game/Players/Player 1/Character");
+        Vector2 stick = Hand.Middle(phone, $"{Panel}/Walk");
+        Happenings.Tell(phone, hero);
+        phone.Run(1.5);
+        Assert.False(phone[$"{Panel}/Walk"].IsActive);
+        phone.Scene.Input.TouchDown(1, stick);
+        phone.Run(0.3);
+        phone.Scene.Input.TouchMove(1, stick + new Vector2(0f, 60f));
+        phone.Run(0.3);
+        Assert.True(hero.Get<playerInputManager>()!.getPlayerMovementAxis("keys").Y > 0.9f);
+    }
+
     /// <summary>A thumb that taps is free to leap and to shoot. The next tap ends the run, and so does the end of a long press.</summary>
     [Theory]
     [InlineData(0.08)]

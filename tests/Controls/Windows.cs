@@ -44,6 +44,24 @@ internal static class Windows
             static grip => grip.Tap("Vehicle Controls")) { Beside = ("Car", new(-1.8f, 0f, 0f)), Begin = GetIn },
     ];
 
+    /// <summary>Starts the window's room and opens it there.</summary>
+    public static (TestGame Game, Grip Grip) OpenFor(string name, string device, string player)
+    {
+        Window window = All.First(one => one.Name == name);
+        (TestGame game, Grip grip) = Grip.Begin(window.Room, device, player);
+        Vector3? place = window.Place ?? (window.Beside is { } beside ? game[beside.Thing].Transform.Position + beside.Offset : null);
+        if (place is { } here)
+        {
+            grip.Character.Transform.SetPose(here, Quaternion.Identity);
+            game.Run(0.5);
+        }
+
+        window.Begin?.Invoke(grip);
+        window.Open(grip);
+        game.Run(0.6);
+        return (game, grip);
+    }
+
     private static void Use(Grip grip) => grip.Tap("Activate Device");
 
     private static void OpenWheel(Grip grip, string wheel)

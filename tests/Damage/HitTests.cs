@@ -52,12 +52,20 @@ public sealed class HitTests
 
     /// <summary>A marksman sees what he did. Who else fights out there is nothing to him.</summary>
     [Theory]
-    [InlineData(true, 1)]
-    [InlineData(false, 0)]
-    public void FarAwayOnlyOnesOwnHitsAreNumbers(bool isOwn, int count)
+    [InlineData(90f, false, true, 1)]
+    [InlineData(90f, false, false, 0)]
+    [InlineData(20f, false, false, 1)]
+    [InlineData(20f, true, true, 1)]
+    [InlineData(20f, true, false, 0)]
+    public void FarAwayAndBehindHillsOnlyOnesOwnHitsAreNumbers(float distance, bool isHidden, bool isOwn, int count)
     {
         using var game = TestGame.Load("hits");
-        game["Arm"].Transform.Position = new Vector3(0f, 0f, 90f);
+        game["Arm"].Transform.Position = new Vector3(0f, 0f, distance);
+        if (isHidden)
+        {
+            game.Scene.Create("Hill", new Vector3(0f, 2f, 15f)).Add<BoxCollider>(static hill => hill.Size = new Vector3(30f, 12f, 1f));
+        }
+
         game.Run(0.2);
         SceneObject attacker = game[isOwn ? $"{Player}/Character" : "Head"];
         game.Get<health>("Arm").setDamage(7f, Vector3.Forward, Vector3.Zero, attacker, null, false, false);
@@ -141,6 +149,35 @@ public sealed class HitTests
         Assert.True(isInView || MathF.Abs(Maths.AngleDifference(turn, arrow.Transform.LocalEulerAngles.Z)) < 10f);
         game.Run(8);
         Assert.False(wounds.IsActive);
+    }
+
+    /// <summary>The ring says where danger is. A friend's stray shot hurts all the same.</summary>
+    [Theory]
+    [InlineData("Guard", 1)]
+    [InlineData("Ally", 0)]
+    [InlineData("Ally's car", 0)]
+    [InlineData("Game/Players/Player 2/Character", 0)]
+    public void OnlyEnemiesWearTheRing(string attacker, int rings)
+    {
+        using var game = TestGame.FromObjects("""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "name": "Party", "localParty": { "count": 2 } },
+            { "template": "guard", "name": "Guard", "position": [-2, 0, 9] },
+            { "template": "ally", "name": "Ally", "position": [2, 0, 9] },
+            { "template": "car", "name": "Ally's car", "position": [6, 0, 12] },
+            """);
+        game.Run(0.3);
+        if (attacker.EndsWith("car", StringComparison.Ordinal))
+        {
+            game.Get<vehicleHUDManager>(attacker).IKDrivingManager!.setDriverExternally(game["Ally"]);
+            game.Run(0.1);
+        }
+
+        SceneObject player = game[$"{Player}/Character"];
+        player.Get<health>()!.setDamage(20f, Vector3.UnitZ, player.Transform.Position, game[attacker], null, false, false);
+        game.Run(0.1);
+        Assert.True(game[$"{Player}/HUD/Wounds"].IsActive);
+        Assert.Equal(rings, game[$"{Player}/HUD/Wounds"].Transform.ChildList.Count(static sign => sign.Object.Name == "attack-marker"));
     }
 
     /// <summary>Poison goes on after whoever shot it, and some levels want no arrows.</summary>

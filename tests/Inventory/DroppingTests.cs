@@ -61,6 +61,9 @@ public sealed class DroppingTests : IDisposable
         room.Open();
         room.Choose("Key");
         room.Press("Drop");
+
+        // It hangs there until he looks.
+        game.Tap(KeyCode.I);
         game.Run(4);
         List<pickUpObject> lying = [];
         game.Scene.FindAll(lying);

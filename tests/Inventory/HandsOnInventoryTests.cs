@@ -22,6 +22,10 @@ public sealed class HandsOnInventoryTests
         Press(0);
         Assert.Equal("Key", inventory.currentInventoryObject?.Name);
 
+        // Once more leads to what can be done with it.
+        Press(0);
+        Assert.Equal("Actions", game.Scene.Interface.Focused?.Transform.Parent?.Object.Name);
+
         Quaternion before = inventory.objectInCamera!.Transform.Rotation;
         Push(GamepadAxis.RightX, 1f);
         Assert.NotEqual(before, inventory.objectInCamera.Transform.Rotation);

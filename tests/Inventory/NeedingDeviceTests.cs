@@ -208,6 +208,9 @@ public sealed class NeedingDeviceTests : IDisposable
         if (isReading)
         {
             room.Game.Get<objectiveLogSystem>("Game/Players/Player 1/HUD").openOrCloseObjectiveMenu(true);
+
+            // As beside a friend, for whom the world goes on.
+            room.Game.Scene.Time.Scale = 1f;
         }
 
         giver.getCurrentPlayer(room.Game[InventoryRoom.Player]);

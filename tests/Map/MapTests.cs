@@ -586,12 +586,13 @@ public sealed class MapTests : IDisposable
         Vector2 middle = Hand.Middle(phone, "Game/Players/Player 1/HUD/Map View/Window/Picture");
         float zoom = own.currentOrthographicSize;
         Vector2 before = own.playerMapIcon!.Offset;
-        phone.Scene.Input.TouchDown(1, middle + new Vector2(-30f, 40f));
-        phone.Scene.Input.TouchDown(2, middle + new Vector2(30f, 40f));
+        Vector2 place = middle + before;
+        phone.Scene.Input.TouchDown(1, place + new Vector2(-30f, 0f));
+        phone.Scene.Input.TouchDown(2, place + new Vector2(30f, 0f));
         for (int i = 0; i <= 10; i++)
         {
-            phone.Scene.Input.TouchMove(1, middle + new Vector2(-30f - (i * 8f), 40f));
-            phone.Scene.Input.TouchMove(2, middle + new Vector2(30f + (i * 8f), 40f));
+            phone.Scene.Input.TouchMove(1, place + new Vector2(-30f - (i * 3f), 0f));
+            phone.Scene.Input.TouchMove(2, place + new Vector2(30f + (i * 13f), 0f));
             phone.Frames(1);
         }
 
@@ -599,7 +600,10 @@ public sealed class MapTests : IDisposable
         phone.Scene.Input.TouchUp(2);
         phone.Run(0.6);
         Assert.True(own.currentOrthographicSize < zoom * 0.6f, $"{zoom} -> {own.currentOrthographicSize}");
-        Assert.NotEqual(before, own.playerMapIcon.Offset);
+
+        // What lay between the fingers still does.
+        Assert.True(
+            Vector2.Distance(before + new Vector2(50f, 0f), own.playerMapIcon.Offset) < 25f, $"{before} -> {own.playerMapIcon.Offset}");
     }
 
     [Fact]

@@ -60,6 +60,43 @@ public sealed class ScanVisorTests
         Assert.False(visor.scanIcon.IsActive);
     }
 
+    /// <summary>He reads that it is too far away, and comes closer with the visor on.</summary>
+    [Theory]
+    [InlineData("too far away")]
+    [InlineData("lost")]
+    [InlineData("nothing")]
+    public void WhoeverScansInVainKeepsTheVisorOn(string what)
+    {
+        using var game = TestGame.Load("scan-visor");
+        scannerSystem visor = game.Get<scannerSystem>(Character);
+        visor.scanDistance = what == "too far away" ? 3f : 25f;
+        game.Run(0.5);
+        playerCamera rig = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
+        game.Hold(0.8, KeyCode.Mouse2);
+        game.Run(0.5);
+        Assert.True(visor.scannerModeIsActivated);
+        if (what == "too far away")
+        {
+            Assert.Equal("TOO FAR AWAY", visor.scanStatus!.Value);
+        }
+        else if (what == "nothing")
+        {
+            rig.setLookAngleValue(new(0f, -70f));
+            game.Run(0.5);
+        }
+
+        game.Scene.Input.Press(KeyCode.Mouse2);
+        game.Run(0.8);
+        rig.setLookAngleValue(new(0f, what == "too far away" ? 0f : -70f));
+        game.Run(0.5);
+        game.Scene.Input.Release(KeyCode.Mouse2);
+        game.Run(0.5);
+        Assert.True(visor.scannerModeIsActivated);
+        game.Tap(KeyCode.Mouse2);
+        game.Run(0.5);
+        Assert.False(visor.scannerModeIsActivated);
+    }
+
     /// <summary>Two friends see it over the whole screen, whatever one of them wears.</summary>
     [Fact]
     public void AFilmIsSeenWithoutTheGlass()

@@ -29,6 +29,9 @@ internal sealed class Crossing : IDisposable
     private HashSet<string> shown = [];
     private Onlooker? friend;
 
+    /// <summary>Something happened to him that could not end.</summary>
+    private bool isCutOff;
+
     public Crossing(string room, bool hasFriend = false, bool canSave = false)
     {
         (this.room, this.hasFriend) = (room, hasFriend);
@@ -58,7 +61,7 @@ internal sealed class Crossing : IDisposable
     public void Play(Moment moment, Happening first, Happening second, int after)
     {
         Begin(moment);
-        bool hasHappened = false;
+        bool hasHappened = isCutOff = false;
         game.Interrupt(after, () =>
         {
             hasHappened = true;
@@ -77,6 +80,7 @@ internal sealed class Crossing : IDisposable
         catch (OperationCanceledException)
         {
             // What had begun ended with its level.
+            isCutOff = true;
         }
 
         game.Interrupt(0, null);
@@ -103,7 +107,7 @@ internal sealed class Crossing : IDisposable
                 slowing.activateTime();
             }
 
-            if (moment.End == null && hero.zeroGravityModeOn)
+            if (hero.zeroGravityModeOn && (moment.End == null || isCutOff))
             {
                 // What would have ended it stayed behind in the level where he was saved.
                 hero.gravityManager!.setZeroGravityModeOnState(false);
@@ -132,6 +136,10 @@ internal sealed class Crossing : IDisposable
     public void Renew()
     {
         game.Scene.Input.ReleaseAll();
+        game.Frames(1);
+
+        // Somebody else, who hasn't chosen a view yet.
+        game.Scene.Folder.Delete("options.json");
         game.Scene.LoadLevel(room);
         hero = Enter();
     }

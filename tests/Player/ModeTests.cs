@@ -16,13 +16,13 @@ public sealed class ModeTests
         {
             string lit = string.Concat(new[] { "Weapons", "Powers", "Hands" }.Where(name => game[$"{name} Lamp/Lamp"].IsActive));
             seen.Add($"{game.Get<Text>("Game/Players/Player 1/HUD/Mode/Name").Value}: {lit}");
-            game.Tap(KeyCode.L);
+            game.Tap(KeyCode.F5);
             game.Run(0.1);
         }
 
         Assert.Equal(["Weapons: Weapons", "Powers: Powers", "Bare hands: Hands", "Weapons: Weapons"], seen);
         game.Scene.Find<playerController>()!.setDrivingState(true, null);
-        game.Tap(KeyCode.L);
+        game.Tap(KeyCode.F5);
         Assert.Equal("Powers", game.Get<Text>("Game/Players/Player 1/HUD/Mode/Name").Value);
     }
 
@@ -32,13 +32,13 @@ public sealed class ModeTests
         using var armed = new ArmedGame("player-modes");
         armed.Own("Pistol");
         armed.Draw("Pistol");
-        armed.Game.Tap(KeyCode.L);
+        armed.Game.Tap(KeyCode.F5);
         armed.WaitForHands("");
-        armed.Game.Tap(KeyCode.L);
+        armed.Game.Tap(KeyCode.F5);
         armed.Game.Run(2);
         Assert.Equal("", armed.InHands);
         Assert.False(armed.Player.Get<otherPowers>()!.powersModeActive);
-        armed.Game.Tap(KeyCode.L);
+        armed.Game.Tap(KeyCode.F5);
         armed.WaitForHands("Pistol");
     }
 
@@ -49,7 +49,7 @@ public sealed class ModeTests
         armed.Own("Pistol");
         armed.TakeUp("Pistol");
         armed.Weapons.drawKeepWeaponWhenModeChanged = false;
-        armed.Game.Tap(KeyCode.L);
+        armed.Game.Tap(KeyCode.F5);
         Assert.Equal("Weapons", armed.Game.Get<Text>("Game/Players/Player 1/HUD/Mode/Name").Value);
     }
 
@@ -60,7 +60,7 @@ public sealed class ModeTests
         game.Run(0.2);
         playerStatesManager states = game.Scene.Find<playerStatesManager>()!;
         SceneObject menu = game["Game/Players/Player 1/HUD/Control Menu"];
-        game.Tap(KeyCode.P);
+        game.Tap(KeyCode.F6);
         Assert.True(menu.IsActive && game.Scene.Find<menuPause>()!.playerMenuActive);
         Assert.True(game.Scene.Find<playerController>()!.canMove);
         game.Get<Button>("Game/Players/Player 1/HUD/Control Menu/Observer").Clicked.Raise();

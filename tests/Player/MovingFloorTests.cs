@@ -44,6 +44,31 @@ public sealed class MovingFloorTests : IDisposable
         }
     }
 
+    /// <summary>Planks roll under the feet. On a small planet whoever took up their pace would fly off it.</summary>
+    [Theory]
+    [InlineData("on-foot", "Game/Players/Player 1/Character")]
+    [InlineData("hovercraft", "Hovercraft")]
+    public void WhatIsLightTakesNobodyAlong(string room, string who)
+    {
+        using TestGame other = TestGame.Load(room);
+        other.Run(1);
+        Rigidbody body = other.Get<Rigidbody>(who);
+        SceneObject plank = other.Scene.Create("Plank", body.Transform.Position);
+        plank.Add<BoxCollider>(static box => box.Size = new Vector3(8f, 0.05f, 8f));
+        Rigidbody loose = plank.Add<Rigidbody>();
+        other.Run(1);
+        Vector3 start = body.Transform.Position;
+        float fastest = 0f;
+        for (int i = 0; i < 20; i++)
+        {
+            loose.Velocity = new Vector3(0f, 0f, 9f);
+            other.Frames(1);
+            fastest = MathF.Max(fastest, body.Velocity.Length());
+        }
+
+        Assert.True(fastest < 3.5f, $"{fastest} m/s");
+    }
+
     /// <summary>A wreck takes nobody out of the world who hung on it, nor his picture.</summary>
     [Theory]
     [InlineData(false, false)]

@@ -13,6 +13,12 @@ public sealed class CheckpointTests
         using var game = TestGame.Load("checkpoints");
         Walk(game, () => Current(game) == 1);
         Assert.True(game.Get<ClipPlayer>($"{Player}/HUD/Saving").IsPlaying());
+
+        // Who pauses just then doesn't read it for as long as he pauses.
+        game.Tap(KeyCode.Escape);
+        game.Run(4);
+        Assert.Equal((0f, false), (game.Get<Element>($"{Player}/HUD/Saving").Opacity, game.Get<ClipPlayer>($"{Player}/HUD/Saving").IsPlaying()));
+        game.Tap(KeyCode.Escape);
         Walk(game, () => Current(game) == 2);
 
         // Into the pit.

@@ -139,6 +139,24 @@ public sealed class HomeTests
         Assert.False(Assert.Single(menu.loadFile()).isCheckpointSave);
     }
 
+    /// <summary>Whichever way leads into a game: he had chosen that, and chooses when it ends.</summary>
+    [Fact]
+    public void WhoPlaysThroughHisOwnEyesBeginsEachLevelSo()
+    {
+        using var game = TestGame.Load("on-foot");
+        game.Run(0.5);
+        foreach (bool isFirst in (bool[])[true, false])
+        {
+            game.Tap(KeyCode.V);
+            game.Run(0.5);
+            game.Get<menuPause>("Game/Players/Player 1/HUD").confirmGoToHomeMenu();
+            game.Run(0.5);
+            game.Get<homeMenu>("Home Menu").loadScene(game.Scene.Project.Levels.ToList().IndexOf("long-road"));
+            game.Run(0.5);
+            Assert.Equal(isFirst, game.Scene.Find<playerCamera>()!.isFirstPersonActive());
+        }
+    }
+
     /// <summary>A friend who comes for an evening need not begin with the training ground.</summary>
     [Theory]
     [InlineData(true)]

@@ -195,6 +195,61 @@ public sealed class LevelEndTests
         float Health() => applyDamage.getCurrentHealthAmount(player);
     }
 
+    /// <summary>Whoever looks on from a car or stands by would be beaten before all eyes.</summary>
+    [Theory]
+    [InlineData("guard", false, false)]
+    [InlineData("guard", true, true)]
+    [InlineData("turret", true, false)]
+    [InlineData("turret", false, true)]
+    public void NobodyFightsWhileAllWatch(string enemy, bool isInCar, bool isTheEnd)
+    {
+        using var game = TestGame.FromObjects($$"""
+            { "template": "daylight" }, { "template": "grid-floor" }, { "template": "game" },
+            { "template": "car", "name": "Car", "position": [-3, 0.5, 0] },
+            { "template": "{{enemy}}", "name": "Enemy", "position": [0, 0, 6], "rotation": 180 },
+            { "template": "ally", "name": "Ada", "position": [12, 0, 8] },
+            { "template": "guard", "name": "Her enemy", "position": [12, 0, 11], "rotation": 180, "health": { "healthAmount": 9999 } }
+            """);
+        game.Run(0.5);
+        SceneObject hero = game["Game/Players/Player 1/Character"], target = isInCar ? game["Car"] : hero;
+        if (isInCar)
+        {
+            game.Get<vehicleHUDManager>("Car").getIKDrivingSystem()!.setDriverExternally(hero);
+        }
+
+        float[] before = Health();
+        game.RunUntil(() => game.Get<findObjectivesSystem>("Her enemy").onSpotted && Health()[0] < before[0]);
+        SceneObject film = game.Scene.Create("Film");
+        if (isTheEnd)
+        {
+            levelEnd end = film.Add<levelEnd>();
+            (end.page, end.secondsBeforePage) = (game.Scene.Create("Page"), 60f);
+            end.page.SetActive(false);
+            end.finish();
+        }
+        else
+        {
+            film.Add<sharedMoment>();
+        }
+
+        game.Run(0.1);
+        before = Health();
+        Assert.All(before, static left => Assert.True(left > 0f));
+
+        // Whoever lies on the ground just then gives up when he stands.
+        game.RunUntil(() => !IsFight(), 5);
+        game.Run(5);
+        Assert.Equal((before[0], before[1], false), (Health()[0], Health()[1], IsFight()));
+        if (!isTheEnd)
+        {
+            film.Destroy();
+            game.RunUntil(() => game.Scene.Find<fightWatch>()!.isAnybodyInDanger());
+        }
+
+        float[] Health() => [applyDamage.getCurrentHealthAmount(target), applyDamage.getCurrentHealthAmount(game["Ada"])];
+        bool IsFight() => fightWatch.Of(game.Scene).isAnybodyInDanger() || game.Get<findObjectivesSystem>("Her enemy").onSpotted;
+    }
+
     [Fact]
     public void AFilmHidesEverybodyAndUncoversNobody()
     {

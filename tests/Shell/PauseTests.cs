@@ -149,6 +149,23 @@ public sealed class PauseTests
         Assert.Equal("home", game.Scene.ActiveLevel);
     }
 
+    /// <summary>He would take his friend out of his fight, also right after a checkpoint.</summary>
+    [Theory]
+    [InlineData("Again")]
+    [InlineData("Home")]
+    public void WhoIsDeadIsToldThatHisFriendLeavesToo(string way)
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("stolen-light");
+        using TestGame played = game;
+        game.Get<menuPause>(Hud).death();
+        game.Frames(1);
+        Hand.Click(game, $"{Hud}/Death Screen/Panel/{way}");
+        game.Frames(2);
+        Assert.Equal("stolen-light", game.Scene.ActiveLevel);
+        Assert.Contains("both players", game.Get<Text>($"{Hud}/Leaving/Panel/Loss").Value);
+        Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+    }
+
     /// <summary>The dead lose as much.</summary>
     [Fact]
     public void TheDeadAreAskedTooAndMayStay()

@@ -304,7 +304,7 @@ public sealed class SavedPartyTests
         Assert.InRange(Vector3.Distance(host, guest), 0.7f, 1.6f);
     }
 
-    /// <summary>Far behind, but with all that he has there. Where his friend stands on the ground, his pause menu takes him to him.</summary>
+    /// <summary>Far behind, but with all that he has there. Where his friend stands on the ground, his pause menu takes him there.</summary>
     [Fact]
     public void WhoseFriendReachesACheckpointInAFlyerGoesOnWhereHeWasAndCanGoToHim()
     {
@@ -352,7 +352,8 @@ public sealed class SavedPartyTests
             game.Run(0.1);
             Hand.Click(game, "Game/Players/Player 2/HUD/Pause Menu/Panel/Friend");
             game.Run(0.5);
-            Assert.Equal((true, first.Object), (game.Get<playerController>(Guest).driving, game.Get<playerController>(Guest).getCurrentVehicle()));
+            playerController guest = game.Get<playerController>(Guest);
+            Assert.Equal((true, first.Object), (guest.driving, guest.getCurrentVehicle()));
             Assert.Equal((game[Host], false), (first.getCurrentDriver(), second.passengersOnVehicle));
         }
     }

@@ -96,6 +96,7 @@ public sealed class SavedSceneTests
         List<grabObjects> hands = [];
         game.Scene.FindAll(hands);
         hands.ForEach(static one => one.dropObject());
+        game.Scene.Find<dragObjectSystem>()?.dropObject();
         game.Run(2);
         Check(doing, before, game, one =>
 

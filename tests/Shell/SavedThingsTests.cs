@@ -163,6 +163,60 @@ public sealed class SavedThingsTests
         Assert.False(game.Get<grabObjects>(Character).isGrabbedObject());
     }
 
+    /// <summary>By the device that began it, so that the same key lets go.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverSavesWhileHeDragsACrateHasHoldOfItAgain(bool atCheckpoint)
+    {
+        using var game = TestGame.LoadToSave("dragging");
+        Moments.Find("drags a crate").Begin(game);
+        game.Run(1);
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad(atCheckpoint);
+            game.Run(1);
+            Assert.True(game.Get<dragObjectSystem>("Heavy Crate").objectGrabbed);
+            Vector3 place = game["Heavy Crate"].Transform.Position;
+            game.Hold(1.5, KeyCode.S);
+            Assert.True(Vector3.Distance(place, game["Heavy Crate"].Transform.Position) > 0.4f);
+        }
+
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.False(game.Get<dragObjectSystem>("Heavy Crate").objectGrabbed);
+        game.SaveAndLoad(atCheckpoint);
+        game.Run(1);
+        Assert.False(game.Get<dragObjectSystem>("Heavy Crate").objectGrabbed);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatTheGravityGunHoldsItHoldsAgain(bool atCheckpoint)
+    {
+        using var game = TestGame.LoadToSave("gravity-gun");
+        Moments.Find("holds a thing with the gravity gun").Begin(game);
+        game.Scene.Input.ReleaseAll();
+        Gun().grabCurrenObject(game["Crate"]);
+        game.Run(1);
+        string name = Gun().objectHeld!.Name;
+        for (int round = 0; round < 2; round++)
+        {
+            game.SaveAndLoad(atCheckpoint);
+            game.Run(2);
+            Assert.Equal(name, Gun().objectHeld?.Name);
+        }
+
+        game.Tap(KeyCode.H);
+        game.Run(2);
+        game.SaveAndLoad(atCheckpoint);
+        game.Run(2);
+        Assert.Null(Gun().objectHeld);
+
+        gravityGun Gun() => game.Scene.Find<gravityGun>()!;
+    }
+
     /// <summary>Authors give many things one name, and another one comes first.</summary>
     [Fact]
     public void OfSeveralCratesHeHasHisOwnInHisHandsAgain()

@@ -203,6 +203,78 @@ public sealed class RidingAlongTests : IDisposable
         Assert.False(car.passengersOnVehicle);
     }
 
+    /// <summary>She got in while he drove a car of his own.</summary>
+    [Fact]
+    public void AFriendLeavesHerSeatToAPlayer()
+    {
+        using var shared = TestGame.Load("riding-along");
+        Party.Invite(shared);
+        shared.Run(1);
+        SceneObject first = shared.Get<findObjectivesSystem>("Ada").partner!;
+        SceneObject second = shared[$"Game/Players/Player {(first.Path.Contains("Player 1", StringComparison.Ordinal) ? 2 : 1)}/Character"];
+        vehicleHUDManager own = shared.Get<vehicleHUDManager>("Car");
+        SceneObject other = shared.Scene.Copy(shared.Scene.Templates.Find("car")!, new Vector3(6f, 0.1f, -6f), Quaternion.Identity);
+        other.Get<vehicleHUDManager>()!.IKDrivingManager!.setDriverExternally(second);
+        own.IKDrivingManager!.setDriverExternally(first);
+        shared.RunUntil(() => own.isVehicleFull());
+        Assert.True(own.IKDrivingManager.isSeated(shared["Ada"]));
+
+        other.Get<vehicleHUDManager>()!.manualStartOrStopVehicle(false, second);
+        second.Transform.Position = own.Transform.Position + new Vector3(2f, 0f, 0f);
+        shared.Run(0.5);
+        usingDevicesSystem hands = second.Get<usingDevicesSystem>()!;
+        Assert.Equal(own.Object, hands.objectToUse);
+        hands.useDevice();
+        shared.Run(3);
+        Assert.True(own.IKDrivingManager.isSeated(second));
+        Assert.False(own.IKDrivingManager.isSeated(shared["Ada"]));
+        Assert.InRange(Vector3.Distance(shared["Ada"].Transform.Position, own.Transform.Position), 1f, 6f);
+    }
+
+    /// <summary>Over a landslide, or behind a car that left without her. Nobody sees how she comes.</summary>
+    [Theory]
+    [InlineData(60f, false, false, true)]
+    [InlineData(24f, true, false, true)]
+    [InlineData(24f, false, false, true)]
+    [InlineData(60f, false, true, false)]
+    public void AFriendWhoCantFollowComesFromBehind(float distance, bool isFenced, bool hasToWait, bool comes)
+    {
+        game.Get<findObjectivesSystem>("Guard").pauseAction(true);
+        game["Guard"].Transform.Position = new Vector3(12f, 0f, 100f);
+        SceneObject ada = game["Ada"];
+        if (isFenced)
+        {
+            foreach ((Vector3 at, Vector3 size) in new[]
+            {
+                (new Vector3(-4f, 2f, -1f), new Vector3(6f, 4f, 0.3f)), (new Vector3(-4f, 2f, -6f), new Vector3(6f, 4f, 0.3f)),
+                (new Vector3(-7f, 2f, -3.5f), new Vector3(0.3f, 4f, 6f)), (new Vector3(-1f, 2f, -3.5f), new Vector3(0.3f, 4f, 6f)),
+            })
+            {
+                game.Scene.Wall(at, size);
+            }
+
+            ada.Transform.Position = new Vector3(-4f, 0f, -3.5f);
+        }
+
+        if (hasToWait)
+        {
+            ada.Get<AINavMesh>()!.wait(player.Transform);
+        }
+
+        player.Transform.Position = new Vector3(-2f, 0f, distance);
+        Camera eye = player.Get<playerController>()!.playerCameraManager!.getMainCamera()!;
+        Vector3 before = ada.Transform.Position;
+        for (int i = 0; i < 900; i++)
+        {
+            game.Frames(1);
+            Vector3 now = ada.Transform.Position;
+            Assert.True(Vector3.Distance(before, now) < 1f || !overlayPoint.Of(now + Vector3.UnitY, eye, Vector2.One).IsOnScreen);
+            before = now;
+        }
+
+        Assert.Equal(comes, Vector3.Distance(ada.Transform.Position, player.Transform.Position) < 7f);
+    }
+
     /// <summary>As in a scripted shot: nobody looks at the road.</summary>
     [Fact]
     public void WhoeverIsPausedLetsGoOfTheWheel()

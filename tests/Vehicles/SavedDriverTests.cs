@@ -155,6 +155,7 @@ public sealed class SavedDriverTests
         Assert.True(speed > 4f, $"{speed}");
         game.SaveAndLoad();
         Assert.InRange(game["Car"].Transform.Position.Z, place - 0.5f, place + 1.5f);
+        Assert.Equal(0f, game.Get<menuPause>($"{Player}/HUD").alpha.A);
         game.Run(0.5);
         Assert.Equal(game[$"{Player}/Character"], game.Get<vehicleHUDManager>("Car").getCurrentDriver());
         Assert.InRange(game["Car"].Transform.Position.Z, place + (speed * 0.3f), place + speed);

@@ -38,7 +38,7 @@ public sealed class AnimationWorld
         DropStopped(animators);
         for (int i = 0; i < players.Count; i++)
         {
-            players[i].Advance(scene.Time.Delta);
+            players[i].Advance();
         }
 
         float between = scene.Time.StepFraction;

@@ -50,6 +50,9 @@ public sealed class InterfaceWorld
     /// <summary>Real seconds since the last frame: widgets move in a paused game too.</summary>
     public float FrameSeconds { get; private set; }
 
+    /// <summary>Real seconds since the first frame, for what hands do in a menu: the game may be slow or stand still behind it.</summary>
+    public double Now { get; private set; }
+
     /// <summary>Another number each time that everything is arranged; 0 in between, when contents may change at any moment.</summary>
     internal int ArrangingRound { get; private set; }
 
@@ -196,6 +199,7 @@ public sealed class InterfaceWorld
     internal void DispatchPointers(double realSeconds)
     {
         FrameSeconds = (float)realSeconds;
+        Now += realSeconds;
         Arrange();
         try
         {

@@ -27,6 +27,10 @@ public sealed class cameraViews : ComponentPart<playerCamera>
     /// <summary>How he sees who neither aims nor steps back.</summary>
     internal string usualStateName => crouching ? crouchingStateName : standingStateName;
 
+    /// <summary>Whoever plays through his own eyes begins each game so, whichever way leads there. Saved ones know it.</summary>
+    internal bool beginsInFirstPerson =>
+        isChangeCameraViewEnabled() && !savedProgress.goesOn(Scene) && Owner.options?.seesInFirstPerson == true;
+
     private bool isLying => Owner.playerControllerManager?.isDead ?? false;
 
     /// <summary>A level can forbid it, and so does a camera that stands in it.</summary>
@@ -75,8 +79,11 @@ public sealed class cameraViews : ComponentPart<playerCamera>
         if (canPlayerChangeView)
         {
             changeCameraToThirdOrFirstView();
+            keepChoice();
         }
     }
+
+    internal void keepChoice() => Owner.options?.keepView(Owner.lockedView.seesInFirstPerson);
 
     /// <summary>Switches between first and third person, whatever speaks against it.</summary>
     [ActsOnce]

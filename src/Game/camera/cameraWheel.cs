@@ -41,6 +41,7 @@ public sealed class cameraWheel : ComponentPart<playerCamera>
         else if (changesView)
         {
             Owner.views.changeCameraToThirdOrFirstView();
+            Owner.views.keepChoice();
         }
     }
 

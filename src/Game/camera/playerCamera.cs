@@ -36,10 +36,11 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
     [Partner] public playerWeaponsManager? weaponsManager { get => field.OrNull(); set; }
     public gameManager? mainGameManager;
     [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
+    [Partner] public gameOptions? options { get => field.OrNull(); set; }
     public Collider? mainCollider;
     public Animator? mainAnimator;
 
-    private bool goesOnInFirstPerson;
+    private bool beginsInFirstPerson;
 
     [Part] internal readonly cameraModes modes = new();
     [Part] internal readonly cameraStates states = new();
@@ -139,8 +140,8 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
 
         states.begin();
         savedProgress.restore(this);
-        goesOnInFirstPerson = levelEnd.goesOnInFirstPerson(this);
-        if (goesOnInFirstPerson)
+        beginsInFirstPerson = !usedByAI && views.beginsInFirstPerson;
+        if (beginsInFirstPerson)
         {
             views.beginWith(firstPerson: true);
         }
@@ -170,7 +171,7 @@ public sealed partial class playerCamera : Component, ISavedProgress, IAnswersKe
             views.showView();
         }
 
-        if (goesOnInFirstPerson)
+        if (beginsInFirstPerson)
         {
             views.tellAgain();
         }

@@ -45,11 +45,19 @@ public sealed class wayToFriend : Component
 
     protected override void OnFrame() => button.OrNull()?.SetActive(findFriend() != null);
 
-    /// <summary>Once everybody is where he was.</summary>
+    /// <summary>Once everybody is where he was. Whoever came to the checkpoint has no reason to go back.</summary>
     private IEnumerator<Wait> tellFar()
     {
         yield return Wait.Seconds(1f);
-        if (findFriend() is { } friend && own is { } walker && Vector3.Distance(friend.Transform.Position, walker.Transform.Position) > Far)
+        if (findFriend() is not { } friend || own is not { } walker)
+        {
+            yield break;
+        }
+
+        Vector3 ahead = friend.Transform.Position, here = walker.Transform.Position;
+        Vector3? checkpoint = Scene.Find<checkpointSystem>()?.currentCheckpointElement.OrNull()?.Transform.Position;
+        bool isBehind = checkpoint is not { } reached || Vector3.Distance(here, reached) > Vector3.Distance(ahead, reached);
+        if (isBehind && Vector3.Distance(ahead, here) > Far)
         {
             walker.Get<usingDevicesSystem>()?.checkShowObjectMessage(FarAway, SecondsToRead);
         }

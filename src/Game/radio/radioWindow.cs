@@ -23,6 +23,11 @@ public sealed class radioWindow : ComponentPart<radioSystem>
         {
             menu.hold(Owner, claims.fullScreenMenu, radioPanel, "Radio", close: inputOpenOrCloseRadio);
             Owner.list.songListContent.OrNull()?.SetActive(true);
+            if (Owner.clips.Count == 0 && Scene.Find<songsManager>() is { } songs)
+            {
+                Owner.currentSongNameText.OrNull()?.Value = $"No songs. Put some into the folder {songs.absolutePathBuild}";
+            }
+
             if (!Owner.radioActive)
             {
                 Owner.setOnlyRadioActiveState(true);

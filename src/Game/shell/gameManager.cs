@@ -137,10 +137,9 @@ public sealed partial class gameManager : Component, ISavedProgress
         if (!loadEnabled)
         {
             // The home screen's "Continue" asks for it.
-            string following = settings.ReadText(levelEnd.Following), firstPerson = settings.ReadText(levelEnd.FirstPerson);
+            string following = settings.ReadText(levelEnd.Following);
             settings.EraseAll();
             settings.Write(levelEnd.Following, following);
-            settings.Write(levelEnd.FirstPerson, firstPerson);
             played.keep();
             return;
         }

@@ -11,6 +11,9 @@ public sealed class ClipPlayer : Component, IAnimated
     /// <summary>What can be played. The first is the one meant by an operation without name.</summary>
     public List<MoveClip> Clips { get; set; } = [];
 
+    /// <summary>Goes on while the game stands still, and as quickly in slow motion: for menus.</summary>
+    public bool PlaysInPause { get; set; }
+
     bool IAnimated.IsListed { get; set; }
 
     /// <summary>
@@ -118,8 +121,9 @@ public sealed class ClipPlayer : Component, IAnimated
 
     protected internal override void OnDisable() => Stop();
 
-    internal void Advance(float seconds)
+    internal void Advance()
     {
+        float seconds = PlaysInPause ? Scene.Interface.FrameSeconds : Time.Delta;
         foreach (MovePlay play in plays)
         {
             if (play.IsPlaying)

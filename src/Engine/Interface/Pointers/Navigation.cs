@@ -15,6 +15,9 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
     /// <summary>What lies to the side counts as further away than what lies ahead.</summary>
     private const float SideWeight = 2.5f;
 
+    /// <summary>What lies to the side of a control has this part of its near half beyond that one's edge. Some are seen aslant.</summary>
+    private const float Beyond = 0.6f;
+
     /// <summary>Added to the way out of a list: what lies ahead in the same list comes first, in sight or not.</summary>
     private const float LeavingAList = 1e4f;
 
@@ -187,6 +190,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
         Control? best = null;
         float bestCost = float.PositiveInfinity;
         ScrollView? list = ListAround(from);
+        Vector2 across = new(direction.Y, direction.X);
         foreach (Control control in scene.Interface.Controls)
         {
             Vector2 way = Middle(control) - Middle(from);
@@ -201,7 +205,10 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
 
             // Whoever runs along a row stops at its end, instead of at a button above it.
             bool isPastTheRow = direction.X != 0f && gap > 0f && !isInList && list is { ScrollsHorizontally: true };
-            bool isNearest = ahead > 1f && !isPastTheRow && cost < bestCost && (isInList || !IsScrolledAway(control));
+
+            // A wide one above isn't to the right, though its middle may be. Up and down lead to the next row, however far aside.
+            bool isAside = ahead < Reach(from, across) + (Reach(control, across) * Beyond) || (direction.X != 0f && gap > ahead);
+            bool isNearest = !isAside && !isPastTheRow && cost < bestCost && (isInList || !IsScrolledAway(control));
             if (isNearest && control != from && IsReachable(control) && !IsBarOfControls(control))
             {
                 (best, bestCost) = (control, cost);

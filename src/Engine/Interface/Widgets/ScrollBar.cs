@@ -60,7 +60,9 @@ public sealed class ScrollBar : Control
         float along = IsHorizontal ? direction.X : direction.Y;
         float before = Value;
         Set(Value + (along * (Steps > 1 ? 1f / (Steps - 1) : KeyStep)));
-        return Value != before;
+
+        // A switch has two sides, and nobody who pushes once too often means what stands beside it.
+        return Value != before || (Steps == 2 && along != 0f);
     }
 
     private protected override void PaintSelf(PaintList list, Rectangle area)

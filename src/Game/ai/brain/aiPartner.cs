@@ -51,6 +51,19 @@ public sealed class aiPartner : ComponentPart<findObjectivesSystem>
         }
     }
 
+    /// <summary>A player wants to ride in its place. False if it sits there for a reason of its own.</summary>
+    internal bool offerSeat(vehicleHUDManager hub, bool getsOff)
+    {
+        bool isCompany = characterOnVehicle && playerControllerPartner is { usedByAI: false };
+        if (isCompany && getsOff)
+        {
+            hub.boarding.letOut(Object);
+            standBeside();
+        }
+
+        return isCompany;
+    }
+
     /// <summary>Somebody friendly came near, by himself or in a vehicle.</summary>
     internal void meet(SceneObject found, SceneObject person)
     {

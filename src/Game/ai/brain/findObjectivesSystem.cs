@@ -28,7 +28,10 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
     [Part] internal readonly aiAttack attack = new();
     [Part] internal readonly aiWeaponSearch search = new();
     [Part] internal readonly aiPartner company = new();
+    [Part] internal readonly aiCatchingUp straying = new();
     [Part] internal readonly aiReturn comeback = new();
+
+    private bool isAtPeace;
 
     public bool paused { get; private set; }
 
@@ -52,6 +55,16 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
         {
             ears.giveUp();
             suspicion.resetCheckThreatValues();
+        }
+    }
+
+    /// <summary>While it lasts it minds no enemy and goes its ways; afterwards it looks around anew.</summary>
+    internal void keepPeace(bool state)
+    {
+        isAtPeace = state;
+        if (!state)
+        {
+            sphere.lookAround();
         }
     }
 
@@ -98,6 +111,7 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
     protected override void OnFrame()
     {
         company.accompany();
+        straying.follow();
         if (paused)
         {
             return;
@@ -112,6 +126,13 @@ public sealed partial class findObjectivesSystem : Component, ISavedProgress
 
         if (search.goesOn())
         {
+            return;
+        }
+
+        if (isAtPeace)
+        {
+            known.enemies.Clear();
+            target.closestTarget();
             return;
         }
 

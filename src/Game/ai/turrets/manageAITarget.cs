@@ -15,6 +15,8 @@ public sealed partial class manageAITarget : Component, ISavedProgress
     [Part] internal readonly turretTarget target = new();
     [Part] internal readonly turretHacking hack = new();
 
+    private bool isAtPeace;
+
     /// <summary>Carried, or steered by a player.</summary>
     public bool paused { get; private set; }
 
@@ -25,6 +27,16 @@ public sealed partial class manageAITarget : Component, ISavedProgress
     public void setAIStateToDead() => Enabled = false;
 
     public bool canCheckSuspect(SceneObject objectToCheck) => layerToCheckTargets.Contains(objectToCheck.Layer);
+
+    /// <summary>While it lasts it minds no enemy; afterwards it looks around anew.</summary>
+    internal void keepPeace(bool state)
+    {
+        isAtPeace = state;
+        if (!state)
+        {
+            sight.searchAround();
+        }
+    }
 
     void ISavedProgress.write(savedValues kept) => hack.write(kept);
 
@@ -50,6 +62,13 @@ public sealed partial class manageAITarget : Component, ISavedProgress
     {
         if (paused || hack.hacking)
         {
+            return;
+        }
+
+        if (isAtPeace)
+        {
+            known.enemies.Clear();
+            target.closestTarget();
             return;
         }
 

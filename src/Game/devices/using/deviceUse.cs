@@ -62,7 +62,9 @@ public sealed class deviceUse : ComponentPart<usingDevicesSystem>
     internal void forget() => deviceInUse = null;
 
     /// <summary>What he drags is the thing that he used: the key lets go of it, whatever lies beside it.</summary>
-    internal bool isDragging => bearsIt && deviceInUse.IsAlive();
+    internal bool isDragging => dragged != null;
+
+    internal SceneObject? dragged => bearsIt ? deviceInUse.OrNull() : null;
 
     private bool isHeld => Owner.playerControllerManager?.usingDevice ?? false;
 

@@ -88,10 +88,6 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
 
     private bool isNear(Transform owner) => Vector3.Distance(owner.Position, eye) < distanceToShowSlider;
 
-    /// <summary>The player's own body hides nobody, whichever it is at the moment: in third person it often stands between.</summary>
     private bool isInSight(Transform owner) =>
-        !Physics.LookBetween(owner.Position + owner.Up, eye, out RayHit hit, currentLayer) || hit.Transform.IsAtOrBelow(owner)
-        || (Owner.playerControllerManager?.occupation is { } own
-            && (hit.Transform.IsAtOrBelow(own.presence)
-                || (own.getCurrentVehicle() is { } vehicle && hit.Transform.IsAtOrBelow(vehicle.Transform))));
+        plainSight.reaches(Owner.playerControllerManager, eye, owner, owner.Position + (owner.Up * 0.6f), currentLayer);
 }

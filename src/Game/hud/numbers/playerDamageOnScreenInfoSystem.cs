@@ -8,7 +8,7 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
     private const float NumberHeight = 26f;
     private const int MostPlaces = 6;
 
-    /// <summary>Metres. What happens further away is a number only for whoever did it.</summary>
+    /// <summary>Metres. What happens further away, or behind a wall, is a number only for whoever did it.</summary>
     private const float Near = 60f;
 
     private readonly List<numberedTarget> targetInfoList = [];
@@ -74,7 +74,7 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
         // What nobody sees would pile up, and appear all at once later.
         numberedTarget? shown = showObjectivesActive && !showObjectivesPaused ? targetInfoList.Find(one => one.info.ID == objectId) : null;
         if (shown == null || (shown.isDead && healthAmount <= 0f) || !damageNumberText.IsAlive() || !shown.info.target.IsAlive()
-            || !concerns(shown.info.target.Position, attacker))
+            || !concerns(shown.info.target, attacker))
         {
             return;
         }
@@ -92,9 +92,19 @@ public sealed class playerDamageOnScreenInfoSystem : Component, IHudPart
         shown.isDead = healthAmount <= 0f && isDamage;
     }
 
-    private bool concerns(Vector3 place, SceneObject? attacker) =>
-        playerCameraManager?.mainCamera is not { } camera || Vector3.Distance(camera.Transform.Position, place) < Near
-        || (attacker != null && (aiTarget.driverOf(attacker) ?? attacker) == pauseManager?.playerControllerManager?.Object);
+    /// <summary>What he did himself, he learns behind a wall, too.</summary>
+    private bool concerns(Transform target, SceneObject? attacker)
+    {
+        playerController? player = pauseManager?.playerControllerManager;
+        if (playerCameraManager?.mainCamera is not { } camera
+            || (attacker != null && (aiTarget.driverOf(attacker) ?? attacker) == player?.Object))
+        {
+            return true;
+        }
+
+        Vector3 eye = camera.Transform.Position;
+        return Vector3.Distance(eye, target.Position) < Near && plainSight.reaches(player, eye, target, target.Position, LayerMask.Of(0));
+    }
 
     public void removeElementFromList(int objectID)
     {

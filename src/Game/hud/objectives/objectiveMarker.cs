@@ -8,11 +8,15 @@ internal sealed class objectiveMarker
     /// <summary>With the distance below the icon.</summary>
     private static readonly Vector2 HalfSize = new(26f, 46f);
 
+    /// <summary>A second.</summary>
+    private const float FadeSpeed = 1.6f;
+
     private readonly SceneObject icon;
     private readonly Element place;
     private readonly objectiveIconInfo parts;
     private int shownDistance = -1;
     private bool wasPassed;
+    private float strength;
 
     public objectiveMarker(mark mark, Element parent)
     {
@@ -23,12 +27,15 @@ internal sealed class objectiveMarker
         parts = icon.Get<objectiveIconInfo>()!;
         place = icon.GetOrAdd<Element>();
         icon.SetActive(true);
+        place.Opacity = strength = shown.kind.besideDistance > 0f ? 0f : 1f;
         show(isOnScreen: false, isOffScreen: false);
     }
 
     public mark mark { get; }
 
     public screenMark shown { get; }
+
+    public bool isInView => parts.onScreenIcon.OrNull() is { IsActiveSelf: true };
 
     public Vector3 target => mark.place.Position + (mark.place.Up * MathF.Max(shown.iconOffset, 0f));
 
@@ -74,6 +81,16 @@ internal sealed class objectiveMarker
     /// <summary>Nor does it lie over what a finger is to press.</summary>
     public void leaveButtons(List<touchButtonListener> buttons) =>
         place.Offset = screenTexts.stepAside(place.Offset, HalfSize, buttons);
+
+    /// <summary>It comes and goes gently: somebody may walk behind one tree after another.</summary>
+    public void fade(bool isNeeded, float seconds)
+    {
+        float wanted = Maths.MoveTowards(strength, isNeeded ? 1f : 0f, seconds * FadeSpeed);
+        if (wanted != strength)
+        {
+            place.Opacity = strength = wanted;
+        }
+    }
 
     public void hide() => show(isOnScreen: false, isOffScreen: false);
 

@@ -127,7 +127,8 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
             drop(index);
         }
 
-        if (mark.onScreen?.isFor(this) == true && objectiveIconParent.IsAlive() && mark.onScreen.kind.iconInfoElement.IsAlive())
+        if (mark.onScreen?.isFor(this) == true && !mark.isOf(playerControllerManager)
+            && objectiveIconParent.IsAlive() && mark.onScreen.kind.iconInfoElement.IsAlive())
         {
             markers.Add(new objectiveMarker(mark, objectiveIconParent));
         }
@@ -204,12 +205,22 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
                 Vector2 edge = (canvas * 0.5f) - RoomForDistance;
                 marker.follow(overlayPoint.Of(target, camera, canvas), canvas * (0.5f * iconOffset), edge, distance);
                 marker.leaveReadable(boards, storyTexts, texts, prompts, edge.Y);
+                marker.fade(isNeeded(marker, distance, camera.Transform.Position), Scene.Interface.FrameSeconds);
                 if (playerInput is { usingTouchControls: true, hasFingers: true, input: { } table })
                 {
                     marker.leaveButtons(table.buttons.touchButtonList);
                 }
             }
         }
+    }
+
+    /// <summary>Nobody is led to somebody beside him, nor to a friend whom he sees.</summary>
+    private bool isNeeded(objectiveMarker marker, float distance, Vector3 eye)
+    {
+        Transform place = marker.mark.place;
+        return distance >= marker.shown.kind.besideDistance
+            && (!marker.isInView || distance >= marker.shown.kind.plainSightDistance
+                || !plainSight.reaches(playerControllerManager, eye, place, place.Position + place.Up, LayerMask.Of(0)));
     }
 
     private void drop(int index)

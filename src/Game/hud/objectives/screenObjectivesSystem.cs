@@ -156,6 +156,12 @@ public sealed class screenObjectivesSystem : Component, IMarkFace
 
         /// <summary>How near counts as reached where nothing else is said.</summary>
         public float minDefaultDistance = 10f;
+
+        /// <summary>Signs fade nearer than this …</summary>
+        public float besideDistance;
+
+        /// <summary>… and nearer than this while the player sees what they lead to.</summary>
+        public float plainSightDistance;
     }
 
     internal readonly record struct request(

@@ -60,7 +60,16 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower, 
     public void inpitReleaseScanner()
     {
         // The same key may have held a leap.
-        if (!playerIsBusy() && powersManager is not { teleportCanBeExecuted: true })
+        if (playerIsBusy() || powersManager is { teleportCanBeExecuted: true })
+        {
+            return;
+        }
+
+        if (scannerModeIsActivated && target.triedToScan)
+        {
+            target.letGo();
+        }
+        else
         {
             activateScanner();
         }

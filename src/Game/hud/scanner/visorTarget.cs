@@ -23,7 +23,15 @@ public sealed class visorTarget : ComponentPart<scannerSystem>
     public LayerMask layer;
     public AudioSource? completedSound;
 
+    /// <summary>Seconds. Whoever holds the key longer doesn't press it, but looks for something to scan.</summary>
+    private const float Press = 0.3f;
+
     private bool isComplete;
+    private float heldFor;
+    private long heldIn;
+
+    /// <summary>Also in vain: it was too far away, or he lost it from his eyes.</summary>
+    internal bool triedToScan => heldFor > Press && Time.FrameCount <= heldIn + 1;
 
     public SceneObject? scannedObject { get; private set; }
 
@@ -35,6 +43,8 @@ public sealed class visorTarget : ComponentPart<scannerSystem>
     /// <summary>In each frame in which the scan key is held.</summary>
     public void inputHoldScanner()
     {
+        heldFor = (Time.FrameCount <= heldIn + 1 ? heldFor : 0f) + (Time.Delta * Time.Slowness);
+        heldIn = Time.FrameCount;
         if (!Owner.scannerModeIsActivated || !slider.IsAlive() || currentObjectToScan.OrNull() is not { } element)
         {
             return;

@@ -7,9 +7,6 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
         | claims.view | claims.headBob | claims.playerMenu | claims.touchControls
         | claims.overlays | claims.hud | claims.blur;
 
-    /// <summary>How fast the world runs while somebody reads in a fight. Not zero: the page counts how long it has been there.</summary>
-    private const float StandStill = 0.01f;
-
     /// <summary>Without it they open only from the pause menu.</summary>
     public bool tutorialsEnabled;
     [BeginsAnew("pages are written when somebody needs them")] public List<tutorialInfo> tutorialInfoList = [];
@@ -294,9 +291,9 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
 
     private void changeTime(tutorialInfo tutorial, bool opened)
     {
-        if (opened && !isPaused && (tutorial.setCustomTimeScale || queue.stopsFight(tutorial)))
+        if (opened && !isPaused && tutorial.setCustomTimeScale)
         {
-            Scene.SingleOfLevel<readersTime>().take(this, tutorial.setCustomTimeScale ? tutorial.customTimeScale : StandStill);
+            Scene.SingleOfLevel<readersTime>().take(this, tutorial.customTimeScale);
         }
         else if (!opened)
         {

@@ -3,10 +3,13 @@ namespace Tarnwick.Game;
 /// <summary>How fast the world runs while players read. It has its own speed back when the last of them is done.</summary>
 internal sealed class readersTime
 {
-    private readonly List<(playerTutorialSystem Who, float Speed)> readers = [];
+    /// <summary>Not zero, which is a pause: what a reader does there still takes its time.</summary>
+    internal const float StandStill = 0.01f;
+
+    private readonly List<(Component Who, float Speed)> readers = [];
     private float ownSpeed;
 
-    internal void take(playerTutorialSystem who, float speed)
+    internal void take(Component who, float speed)
     {
         if (readers.Count == 0)
         {
@@ -24,7 +27,7 @@ internal sealed class readersTime
         return readers.Count > 0;
     }
 
-    internal void letGo(playerTutorialSystem who)
+    internal void letGo(Component who)
     {
         if (readers.RemoveAll(reader => reader.Who == who) > 0)
         {

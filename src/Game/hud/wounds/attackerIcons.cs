@@ -21,7 +21,7 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
 
     internal void add(SceneObject? enemy)
     {
-        if (!showAllDamageDirections || !enemy.IsAlive())
+        if (!showAllDamageDirections || !enemy.IsAlive() || isFriend(enemy))
         {
             return;
         }
@@ -53,10 +53,18 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
             {
                 // At the height of the chest; objects of characters stand at their feet.
                 Vector3 place = (applyDamage.getPlaceToShoot(attacker.enemy) ?? attacker.enemy.Transform).Position;
-                point(attacker, overlayPoint.Of(place, camera, canvas), bearing(place - Transform.Position, camera.Transform.Right));
+                overlayPoint seen = overlayPoint.Of(place, camera, canvas);
+                bool isVisible = seen.IsOnScreen && plainSight.reaches(
+                    Owner.playerControllerManager, camera.Transform.Position, attacker.enemy.Transform, place, LayerMask.Of(0));
+                point(attacker, seen.Offset, isVisible, bearing(place - Transform.Position, camera.Transform.Right));
             }
         }
     }
+
+    /// <summary>Who was in the way of a friend's shot needs no warning of him.</summary>
+    private bool isFriend(SceneObject enemy) =>
+        (aiTarget.driverOf(enemy) ?? enemy).Get<characterFactionManager>() is { } other
+        && Object.Get<characterFactionManager>()?.isCharacterFriendly(other.factionName) == true;
 
     /// <summary>Whoever lies there, dead or not, is no danger, and no longer where he stood.</summary>
     private static bool isDown(SceneObject enemy) => enemy.Get<playerController>() is { isDead: true } || applyDamage.checkIfDead(enemy);
@@ -68,11 +76,11 @@ public sealed class attackerIcons : ComponentPart<damageScreenSystem>
         new(Vector3.Dot(way, right), Vector3.Dot(way, Vector3.Cross(right, Transform.Up)));
 
     /// <summary>Of one attacker there is one sign: the marker on him where the level wants that, else an arrow to his side.</summary>
-    private void point(damageInfo attacker, overlayPoint place, Vector2 side)
+    private void point(damageInfo attacker, Vector2 place, bool isVisible, Vector2 side)
     {
-        bool isMarked = place.IsOnScreen && showDamagePositionWhenEnemyVisible && attacker.damagePosition.IsAlive();
+        bool isMarked = isVisible && !Owner.isOverWindow && showDamagePositionWhenEnemyVisible && attacker.damagePosition.IsAlive();
         attacker.damagePosition.OrNull()?.Object.SetActive(isMarked);
-        attacker.damagePosition.OrNull()?.Offset = place.Offset;
+        attacker.damagePosition.OrNull()?.Offset = place;
         attacker.damageDirection.OrNull()?.Object.SetActive(!isMarked);
         attacker.damageDirection.OrNull()?.Transform.LocalEulerAngles = borderPoint.TurnOfArrow(side);
     }

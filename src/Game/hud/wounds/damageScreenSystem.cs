@@ -11,8 +11,10 @@ public sealed partial class damageScreenSystem : Component
 
     private bool wounding;
     private double lastHit;
+    private int placeInHud = -1;
 
     [Partner] public health? healtManager { get => field.OrNull(); set; }
+    [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
     [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
     [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
 
@@ -29,6 +31,9 @@ public sealed partial class damageScreenSystem : Component
 
     /// <summary>Alpha a second, after the last hit.</summary>
     public float fadeToTransparentSpeed;
+
+    /// <summary>Whoever strikes can't be seen behind it.</summary>
+    internal bool isOverWindow => placeInHud >= 0;
 
     /// <summary>A hit by this attacker, or by nobody who is still there.</summary>
     public void setDamageDir(SceneObject? enemy)
@@ -65,5 +70,16 @@ public sealed partial class damageScreenSystem : Component
         }
 
         damageImage.Colour = damageColor.WithAlpha(MathF.Max(alpha, 0f));
+        lieOverWindows(damageScreen.IsActiveSelf && pauseManager?.activity.anyoneTakesAll(claims.reading) == true);
+    }
+
+    /// <summary>The world doesn't wait for a reader whose friend plays on: he has to see that somebody strikes him.</summary>
+    private void lieOverWindows(bool state)
+    {
+        if (state != isOverWindow)
+        {
+            (int before, placeInHud) = (placeInHud, state ? damageScreen!.Transform.SiblingIndex : -1);
+            damageScreen!.Transform.SiblingIndex = state ? int.MaxValue : before;
+        }
     }
 }

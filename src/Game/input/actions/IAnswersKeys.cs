@@ -13,4 +13,19 @@ public interface IAnswersKeys
     /// <summary>What a press of that key began still lasts, and the next press ends it.</summary>
     /// <param name="operation">What the key calls.</param>
     bool isOn(string operation) => false;
+
+    /// <summary>Whether one of those whom this event calls says so.</summary>
+    internal static bool isAnyOn(SceneEvent buttonEvent)
+    {
+        IReadOnlyList<EventListener> called = buttonEvent.Listeners;
+        for (int i = 0; i < called.Count; i++)
+        {
+            if (called[i].Target is IAnswersKeys one && one.isOn(called[i].Operation))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
 }

@@ -43,20 +43,5 @@ public class mappedAction
     }
 
     /// <summary>Whoever looks at its button sees that it is on.</summary>
-    internal bool isOn
-    {
-        get
-        {
-            IReadOnlyList<EventListener> called = buttonEvent.Listeners;
-            for (int i = 0; i < called.Count; i++)
-            {
-                if (called[i].Target is IAnswersKeys one && one.isOn(called[i].Operation))
-                {
-                    return true;
-                }
-            }
-
-            return false;
-        }
-    }
+    internal bool isOn => IAnswersKeys.isAnyOn(buttonEvent);
 }

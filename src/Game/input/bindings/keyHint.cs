@@ -16,13 +16,15 @@ public sealed class keyHint : Component, INames
     /// <summary>Parts the hints of a line that has several. There, those are left out for which the device has no key.</summary>
     private const string Gap = "    ";
 
-    private const string Nameless = "Button";
+    /// <summary>On a screen in three by three parts, from the bottom left.</summary>
+    private static readonly string[] Places =
+        ["Bottom left", "Bottom", "Bottom right", "Left", "Middle", "Right", "Top left", "Top", "Top right"];
 
     [MainValue, NameOf<keyHint>(InBraces = true)]
     public string words = "";
 
     /// <summary>
-    /// What it is the key for, where that stands on its own. Of a touch button that bears the same name it says only that there is one.
+    /// What it is the key for, where that stands on its own. Of a touch button that bears the same name it says where that is.
     /// </summary>
     public Text? beside;
 
@@ -130,8 +132,21 @@ public sealed class keyHint : Component, INames
         if (target.IsAlive())
         {
             target.Keys.Clear();
-            target.Value = beside.IsAlive() && isNameOfButton(beside.Value) ? Nameless : fill(line, target.Keys);
+            target.Value = beside.IsAlive() && isNameOfButton(beside.Value) ? placeOfButton(actions[0]) : fill(line, target.Keys);
         }
+    }
+
+    private string placeOfButton(string action)
+    {
+        if (table.OrNull() is not { } known || known.actions.find(action) is not { } binding
+            || known.buttons.of(binding) is not { } button || button.Object.GetInParents<Canvas>() is not { } screen)
+        {
+            return "";
+        }
+
+        Vector2 part = (new Vector2(button.Transform.Position.X, button.Transform.Position.Y)
+            - new Vector2(screen.PixelArea.X, screen.PixelArea.Y)) / new Vector2(screen.PixelArea.Width, screen.PixelArea.Height);
+        return Places[(3 * Math.Clamp((int)(part.Y * 3f), 0, 2)) + Math.Clamp((int)(part.X * 3f), 0, 2)];
     }
 
     /// <summary>Puts the keys into their places, and notes where they stand.</summary>

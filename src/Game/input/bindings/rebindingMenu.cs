@@ -162,8 +162,8 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
         List<Axes> own = Owner.actions.multiAxesList[chosen.multiAxesIndex].axes,
             others = Owner.actions.multiAxesList[other.multiAxesIndex].axes;
         Axes action = own[chosen.axesIndex];
-        bool hasSameKey = isNew(chosen.newKeyboardKey, action.levelKey.ToString()) && chosen.newKeyboardKey == other.keyboardKey;
-        bool hasSameButton = isNew(chosen.newGamepadKey, action.levelButton.ToString()) && chosen.newGamepadKey == other.gamepadKey
+        bool hasSameKey = isOwn(chosen.keyboardKey, action.levelKey.ToString()) && chosen.keyboardKey == other.keyboardKey;
+        bool hasSameButton = isOwn(chosen.gamepadKey, action.levelButton.ToString()) && chosen.gamepadKey == other.gamepadKey
             && chosen.withShift == other.withShift;
         return (hasSameKey || hasSameButton) && (own == others || !areAlternatives(own, others));
     }
@@ -177,7 +177,8 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
             : null;
     }
 
-    private static bool isNew(string choice, string levels) => choice.Length > 0 && choice != levels;
+    /// <summary>A key that the player gave it, today or long ago.</summary>
+    private static bool isOwn(string key, string levels) => key is not ("" or "None") && key != levels;
 
     /// <summary>Where the level gives two groups the same keys, as for walking and driving, only one of them is in use.</summary>
     private static bool areAlternatives(List<Axes> group, List<Axes> other) =>

@@ -174,12 +174,13 @@ public sealed class connectedGamepads : ComponentPart<inputManager>
 
     internal void refresh()
     {
-        if (numberOfGamepads >= 0 && !Owner.gameManagerPaused && Time.Now <= lastGamepadUpdateCheckTime + checkConnectedGamepadRate)
+        double now = Scene.Interface.Now;
+        if (numberOfGamepads >= 0 && !Owner.gameManagerPaused && now <= lastGamepadUpdateCheckTime + checkConnectedGamepadRate)
         {
             return;
         }
 
-        lastGamepadUpdateCheckTime = Time.Now;
+        lastGamepadUpdateCheckTime = now;
         bool wasInHand = gamepadUsedLast;
         if (joystickNames != Scene.Input.GamepadNames)
         {

@@ -38,7 +38,9 @@ public sealed partial class touchJoystick : Component
     /// <summary>In place of its touch zone the stick takes the whole screen of its player, but for what is this other one's.</summary>
     public touchJoystick? besides;
 
-    private Vector2 previousPosition;
+    /// <summary>The fingers that began here, in the order in which they came.</summary>
+    private readonly List<held> holding = [];
+    private bool isNew;
     private Vector2 placedOn;
     private Vector2 originalStickPosition;
     private Vector2 originalBasePosition;
@@ -99,24 +101,25 @@ public sealed partial class touchJoystick : Component
             return false;
         }
 
-        if (getTouch(currentFingerId) is not { Phase: not TouchPhase.Ended } touch || !stickBase.IsAlive())
+        Vector2 swipe = followFingers();
+        if (holding.Count == 0 || !stickBase.IsAlive())
         {
             resetJoystickPosition();
             return false;
         }
 
-        float reach = MathF.Max(dragDistance * pixelsPerUnit, 0.001f);
-        Vector2 centre = positionOf(stickBase.Transform), difference = touch.Position - centre;
-        difference = difference.Length() > reach ? Vector2.Normalize(difference) * reach : difference;
-        place(stick, centre + difference);
-        currentAxisValue = difference / reach;
-        if (touchPad)
+        held leader = findLeader();
+        if (currentFingerId != leader.finger)
         {
-            currentAxisValue = (touch.Position - previousPosition) / reach
-                * new Vector2(touchPadHorizontalExtraValue, touchPadVerticalExtraValue);
-            previousPosition = touch.Position;
+            lead(leader);
         }
 
+        float reach = MathF.Max(dragDistance * pixelsPerUnit, 0.001f);
+        Vector2 centre = positionOf(stickBase.Transform), difference = leader.place - centre;
+        difference = difference.Length() > reach ? Vector2.Normalize(difference) * reach : difference;
+        place(stick, centre + difference);
+        currentAxisValue = touchPad
+            ? swipe / reach * new Vector2(touchPadHorizontalExtraValue, touchPadVerticalExtraValue) : difference / reach;
         return true;
     }
 
@@ -132,6 +135,7 @@ public sealed partial class touchJoystick : Component
         rectStick.OrNull()?.Offset = originalStickPosition;
         rectBase.OrNull()?.Offset = originalBasePosition;
         currentAxisValue = Vector2.Zero;
+        holding.Clear();
         fingerTouching(false);
     }
 
@@ -171,19 +175,21 @@ public sealed partial class touchJoystick : Component
             setJoystickPosition();
         }
 
-        if (moveJoystick())
-        {
-            return;
-        }
-
+        moveJoystick();
         foreach (Touch touch in fingers.on(Scene))
         {
-            if (touch.Phase == TouchPhase.Began && isFor(touch.Position))
+            // A finger may rest here already, such as the one that closed the page over the stick.
+            bool isHere = touch.Phase == TouchPhase.Began || (isNew && touch.Phase != TouchPhase.Ended && isPressing(touch));
+            if (isHere && isFor(touch.Position))
             {
                 take(touch);
             }
         }
+
+        isNew = false;
     }
+
+    protected override void OnEnable() => isNew = true;
 
     /// <summary>Nobody sees the finger leave while the stick is off.</summary>
     protected override void OnDisable()
@@ -212,6 +218,8 @@ public sealed partial class touchJoystick : Component
         return false;
     }
 
+    private bool isPressing(Touch touch) => touch.FingerId != InputState.MouseFinger || Scene.Input.IsHeld(KeyCode.Mouse0);
+
     private static Vector2 positionOf(Transform place) => new(place.Position.X, place.Position.Y);
 
     private static void place(SceneObject? part, Vector2 pixel)
@@ -224,14 +232,58 @@ public sealed partial class touchJoystick : Component
 
     private void take(Touch touch)
     {
-        currentFingerId = touch.FingerId;
+        bool isOnButton = Scene.Find<inputManager>()?.buttons.isAt(touch.Position) == true;
+        holding.Add(new held(touch.FingerId, touch.Position, isOnButton));
+        if (!touching)
+        {
+            lead(holding[^1]);
+        }
+    }
+
+    /// <summary>Returns how far all together moved since the last frame: whichever of them swipes, turns the view.</summary>
+    private Vector2 followFingers()
+    {
+        Vector2 way = Vector2.Zero;
+        for (int i = holding.Count - 1; i >= 0; i--)
+        {
+            if (getTouch(holding[i].finger) is { Phase: not TouchPhase.Ended } touch)
+            {
+                way += touch.Position - holding[i].place;
+                holding[i] = holding[i] with { place = touch.Position };
+            }
+            else
+            {
+                holding.RemoveAt(i);
+            }
+        }
+
+        return way;
+    }
+
+    /// <summary>Whoever only holds a button leaves the stick to another finger.</summary>
+    private held findLeader()
+    {
+        foreach (held one in holding)
+        {
+            if (!one.isOnButton)
+            {
+                return one;
+            }
+        }
+
+        return holding[0];
+    }
+
+    private void lead(held one)
+    {
+        currentFingerId = one.finger;
         fingerTouching(true);
         if (snapsToFinger)
         {
-            place(stick, touch.Position);
-            place(stickBase, touch.Position);
+            place(stick, one.place);
+            place(stickBase, one.place);
         }
-
-        previousPosition = touch.Position;
     }
+
+    private readonly record struct held(int finger, Vector2 place, bool isOnButton);
 }

@@ -94,7 +94,7 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
         }
 
         (dragged, finger) = (slot, touch.FingerId);
-        picture.hold(slot.icon, Time.Now);
+        picture.hold(slot.icon, Scene.Interface.Now);
     }
 
     private void drag(Touch touch, inventoryInfo slot)
@@ -106,7 +106,7 @@ public sealed class bankDragging : ComponentPart<inventoryBankManager>
         }
         else
         {
-            picture.follow(slotToMove, touch, Time.Now, timeToDrag);
+            picture.follow(slotToMove, touch, Scene.Interface.Now, timeToDrag);
         }
     }
 

@@ -108,9 +108,10 @@ public sealed class inventoryBankSystem : Component, IServesOnePlayer, ISavedPro
 
     private IEnumerator<Wait> open()
     {
-        if (openBankDelay > 0f)
+        // Also while the world stands still behind a window that he opens meanwhile.
+        for (float left = openBankDelay; left > 0f; left -= Time.Delta * Time.Slowness)
         {
-            yield return Wait.Seconds(openBankDelay);
+            yield return Wait.NextFrame;
         }
 
         currentPlayerInventoryManager.OrNull()?.setCurrentInventoryBankSystem(Object);

@@ -40,9 +40,9 @@ public abstract class amountChooser<TOwner> : ComponentPart<TOwner>
 
     internal void count()
     {
-        if ((addingObjectToUse || removinvObjectToUse) && Time.Now >= nextStepAt)
+        if ((addingObjectToUse || removinvObjectToUse) && Scene.Interface.Now >= nextStepAt)
         {
-            nextStepAt = Time.Now + configureNumberObjectsToUseRate;
+            nextStepAt = Scene.Interface.Now + configureNumberObjectsToUseRate;
             setNumber(numberOfObjectsToUse + (addingObjectToUse ? 1 : -1));
         }
     }
@@ -59,6 +59,6 @@ public abstract class amountChooser<TOwner> : ComponentPart<TOwner>
     {
         addingObjectToUse = isUp;
         removinvObjectToUse = !isUp;
-        nextStepAt = Time.Now;
+        nextStepAt = Scene.Interface.Now;
     }
 }

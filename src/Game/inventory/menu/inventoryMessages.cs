@@ -44,10 +44,15 @@ public sealed class inventoryMessages : ComponentPart<inventoryManager>
 
     internal void showUseMessage(string message) => showObjectMessage(message, usedObjectMessageTime, usedObjectMessage);
 
-    private static IEnumerator<Wait> show(SceneObject? panel, float seconds)
+    /// <summary>As long over an open menu, behind which the world stands still.</summary>
+    private IEnumerator<Wait> show(SceneObject? panel, float seconds)
     {
         panel.OrNull()?.SetActive(true);
-        yield return Wait.Seconds(seconds);
+        for (float left = seconds; left > 0f; left -= Time.Delta * Time.Slowness)
+        {
+            yield return Wait.NextFrame;
+        }
+
         panel.OrNull()?.SetActive(false);
     }
 }

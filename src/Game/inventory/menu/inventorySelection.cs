@@ -30,6 +30,7 @@ public sealed class inventorySelection : ComponentPart<inventoryManager>
         inventoryInfo? slot = Owner.slots.inventoryList.Find(slot => slot.button.IsAlive() && slot.button.Object == buttonObj);
         if (slot == null || (slot == currentInventoryObject && markedIcon == slot.menuIconElement))
         {
+            goToActions(slot);
             return;
         }
 
@@ -118,6 +119,17 @@ public sealed class inventorySelection : ComponentPart<inventoryManager>
     {
         inventorySlotsScrollbar.OrNull()?.Value = 1f;
         inventoryObjectInforScrollbar.OrNull()?.Value = 1f;
+    }
+
+    /// <summary>Whoever has no pointer and presses the chosen slot once more wants to do something with it.</summary>
+    private void goToActions(inventoryInfo? slot)
+    {
+        if (slot is { isEmpty: false } && Owner.pauseManager is { } menus && Scene.Interface.ShowsFocusOf(menus.findDevices()))
+        {
+            Image? first = slot.canBeUsed ? useButtonImage
+                : !slot.canBeEquiped ? examineButtonImage : slot.isEquiped ? unequipButtonImage : equipButtonImage;
+            Scene.Interface.Focus(first.OrNull()?.Object.GetInParents<Button>(), isSeen: true);
+        }
     }
 
     private void tell(inventoryInfo? slot)

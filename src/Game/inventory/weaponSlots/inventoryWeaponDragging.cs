@@ -62,7 +62,7 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
             picture = fromList?.icon;
         }
 
-        dragged.hold(picture, Time.Now);
+        dragged.hold(picture, Scene.Interface.Now);
     }
 
     private void move(Touch touch)
@@ -74,7 +74,7 @@ public sealed class inventoryWeaponDragging : ComponentPart<inventoryManager>
         }
         else
         {
-            dragged.follow(weaponSlotToMove, touch, Time.Now, timeToDrag);
+            dragged.follow(weaponSlotToMove, touch, Scene.Interface.Now, timeToDrag);
         }
     }
 

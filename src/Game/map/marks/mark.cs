@@ -5,12 +5,18 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class mark
 {
-    internal mark(SceneObject target) => this.target = target;
+    internal mark(SceneObject target)
+    {
+        this.target = target;
+        player = target.Get<playerController>();
+    }
 
     public SceneObject target { get; }
 
-    /// <summary>Where players are led: to what they are to bring there, if one of them has dropped it.</summary>
-    public Transform place => (lost.OrNull() ?? target).Transform;
+    /// <summary>
+    /// Where players are led: to what they are to bring there, if one of them has dropped it. A friend may be what he steers from afar.
+    /// </summary>
+    public Transform place => lost.OrNull()?.Transform ?? player.OrNull()?.occupation.presence ?? target.Transform;
 
     /// <summary>How it stands in the players' view of the world, and at its border; null if it doesn't.</summary>
     public screenMark? onScreen { get; internal set; }
@@ -25,6 +31,12 @@ public sealed class mark
     internal SceneObject? lost { get; private set; }
 
     private string? lostName { get; set; }
+
+    /// <summary>If it is a character who is marked.</summary>
+    private playerController? player { get; }
+
+    /// <summary>Nobody needs a sign of himself.</summary>
+    internal bool isOf(playerController? viewer) => player.IsAlive() && player == viewer;
 
     internal void leadTo(pickUpObject? thing)
     {

@@ -4,6 +4,7 @@ namespace Tarnwick.Game;
 public sealed class mapCompass : ComponentPart<mapSystem>
 {
     private const float LeastScale = 0.6f;
+    private const float RoomAtEnd = 26f;
 
     private readonly List<(Element element, float angle)> directions = [];
     private readonly List<compassIcon> icons = [];
@@ -83,7 +84,8 @@ public sealed class mapCompass : ComponentPart<mapSystem>
         }
 
         drop(index);
-        if (!Owner.compassEnabled || !compassElementsParent.IsAlive() || mark.onMap is not { } wanted)
+        if (!Owner.compassEnabled || !compassElementsParent.IsAlive() || mark.onMap is not { } wanted
+            || mark.isOf(Owner.playerControllerManager))
         {
             return;
         }
@@ -127,6 +129,7 @@ public sealed class mapCompass : ComponentPart<mapSystem>
         }
 
         Vector3 player = Owner.player!.Position;
+        int left = 0, right = 0;
         foreach (compassIcon icon in icons)
         {
             bool isThere = icon.mark.target.OrNull() is { IsActive: true };
@@ -134,7 +137,10 @@ public sealed class mapCompass : ComponentPart<mapSystem>
             if (isThere)
             {
                 float x = Maths.SignedAngleOnPlane(look, icon.mark.place.Position - player, up) * compassScale;
-                icon.element.Offset = new Vector2(borderPoint.OnStrip(x, half), icon.height);
+
+                // What lies further round stands at the end of the strip, one beside the other.
+                float room = half - (MathF.Abs(x) < half ? 0f : RoomAtEnd * (x < 0f ? left++ : right++));
+                icon.element.Offset = new Vector2(borderPoint.OnStrip(x, room), icon.height);
             }
         }
     }

@@ -160,11 +160,12 @@ public sealed class mapEye : ComponentPart<mapSystem>
             * (Owner.window.size.Y * 0.5f / Owner.zoom.currentOrthographicSize);
     }
 
-    /// <summary>Moves the map along with a hand, by a way in the window.</summary>
-    internal void drag(Vector2 way)
+    /// <summary>Moves the map along with a hand, by a way in the window. Two fingers spread it meanwhile, and that goes on.</summary>
+    internal void drag(Vector2 way, bool isHeldByTwo = false)
     {
-        destination = null;
-        centre = keepOnMap(centre - (way * (Owner.zoom.currentOrthographicSize * 2f / MathF.Max(Owner.window.size.Y, 1f))));
+        Vector2 step = way * (Owner.zoom.currentOrthographicSize * 2f / MathF.Max(Owner.window.size.Y, 1f));
+        destination = isHeldByTwo && destination is { } wanted ? keepOnMap(wanted - step) : null;
+        centre = keepOnMap(centre - step);
     }
 
     /// <summary>Moves the view by keys or a stick, as fast on a large map as on a small one.</summary>

@@ -122,7 +122,7 @@ public sealed class mapFloors : ComponentPart<mapSystem>
 
     internal void follow()
     {
-        untilLook -= Time.Delta;
+        untilLook -= Owner.seconds;
         if (untilLook > 0f)
         {
             return;

@@ -63,7 +63,7 @@ public sealed class mapHand : ComponentPart<mapSystem>
 
         if (way != Vector2.Zero && Owner.orbit.mapViewIn2dActive)
         {
-            Owner.eye.drag(way);
+            Owner.eye.drag(way, isHeldByTwo: holding.Count == 2);
         }
         else if (way != Vector2.Zero)
         {
@@ -74,7 +74,9 @@ public sealed class mapHand : ComponentPart<mapSystem>
         spread = holding.Count == 2 ? Vector2.Distance(holding[0].position, holding[1].position) : 0f;
         if (before > 1f && spread > 1f)
         {
-            Owner.zoom.change(before / spread, null);
+            // What lies between them stays there.
+            Element picture = surface.Get<Element>()!;
+            Owner.zoom.change(before / spread, toWindow((holding[0].position + holding[1].position) * 0.5f, picture, picture.Canvas!));
         }
     }
 

@@ -75,7 +75,7 @@ internal sealed class mapIcon
 
         if (shown.followCameraRotation)
         {
-            element.Transform.LocalEulerAngles = new Vector3(0f, 0f, heading - mark.target.Transform.EulerAngles.Y);
+            element.Transform.LocalEulerAngles = new Vector3(0f, 0f, heading - mark.place.EulerAngles.Y);
         }
     }
 

@@ -101,6 +101,13 @@ public sealed class mapIcons : ComponentPart<mapSystem>
         }
 
         mapIconType? kind = map.mapIconTypes.FindLast(kind => kind.typeName == wanted.typeName);
+        if (mark.isOf(Owner.playerControllerManager))
+        {
+            // By this colour his friends know him.
+            playerMapIcon.OrNull()?.Get<Image>()?.Colour = kind?.colour ?? Colour.White;
+            return;
+        }
+
         if (kind?.make(kind.icon, mapIconTemplate, mapIconsParent) is not { } made)
         {
             Scene.Log.Error($"{mark.target.Path}: the map has no icon of the kind \"{wanted.typeName}\"");

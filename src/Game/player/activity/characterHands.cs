@@ -40,6 +40,15 @@ public sealed class characterHands : characterPart
         putWeaponAway(atOnce: true);
     }
 
+    /// <summary>The world stops behind a window before they have put away what they held.</summary>
+    internal void finishPuttingAway()
+    {
+        if (!Owner.activity.isFree(claims.emptyHands))
+        {
+            Owner.weaponsManager.OrNull()?.checkIfDisableCurrentWeapon();
+        }
+    }
+
     /// <summary>Nobody needs them, but what the character does looks better without a weapon.</summary>
     internal void rest() => putWeaponAway(atOnce: false);
 

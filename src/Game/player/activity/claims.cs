@@ -117,6 +117,9 @@ public enum claims
     /// <summary>A menu beside which the character goes on.</summary>
     smallMenu = hands | devices | menus | playerMenu,
 
+    /// <summary>Who takes all this at once reads, and sees nothing of the world. It waits for him if nobody else plays.</summary>
+    reading = control | blur,
+
     fullScreenMenu = control | view | smallMenu | cursor | gamepadCursor | touchControls | overlays | blur,
 
     /// <summary>The character's hands put away what they hold, and are busy.</summary>

@@ -61,6 +61,20 @@ internal sealed class occupations
         return false;
     }
 
+    /// <summary>Whether one of them takes all of this.</summary>
+    internal bool anyoneTakesAll(claims what)
+    {
+        foreach (occupation occupation in present)
+        {
+            if ((occupation.what & what) == what)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+
     internal bool contains(object key) => find(key) >= 0;
 
     /// <summary>Begins it, or changes what it takes.</summary>

@@ -15,6 +15,11 @@ public sealed class characterRide : characterPart
     /// <summary>So many times its own mass something bears under the feet.</summary>
     private const float Sturdiness = 3f;
 
+    /// <summary>
+    /// Metres a second that what gives way wins over the feet in each second: they slip on a plank that shoots away from under them.
+    /// </summary>
+    private const float Grip = 8f;
+
     /// <summary>Metres in a step; more than this is no drift, but a blow.</summary>
     private const float LargestDrift = 0.1f;
 
@@ -55,7 +60,7 @@ public sealed class characterRide : characterPart
         isCarried = !isOnLooseThing || ground.Body!.Mass >= Raft;
         if (isOnLooseThing)
         {
-            rideOnLooseThing(ground.Body!);
+            rideOnLooseThing(ground.Body!, before);
             float load = (body.Gravity.Length() * stepTime) + MathF.Max(0f, -landingSpeed);
             float weight = body.IsKinematic ? 0f : MathF.Min(weightOnGround, ground.Body!.Mass * Sturdiness);
             ground.Body!.AddForceAt(Transform.Up * (-load * weight), ground.Point, ForceMode.Impulse);
@@ -105,12 +110,12 @@ public sealed class characterRide : characterPart
     }
 
     /// <summary>Nobody knows in advance how a loose thing will move, so that the feet would slip a little in each step.</summary>
-    private void rideOnLooseThing(Rigidbody thing)
+    private void rideOnLooseThing(Rigidbody thing, Vector3 before)
     {
         if (!isCarried)
         {
             // Going up and down with what gives way would shake both.
-            rideVelocity = rideVelocity.OnPlane(Transform.Up);
+            rideVelocity = Maths.MoveTowards(before.OnPlane(Transform.Up), rideVelocity.OnPlane(Transform.Up), Grip * stepTime);
             carrier = null;
             return;
         }

@@ -174,7 +174,7 @@ public sealed class powerEditor : ComponentPart<powersListManager>
         if (pointed.find<powerSlotElement>(Scene, touch.Position)?.slotInfo is { powerInfo: { } power } slot)
         {
             (dragged, source, finger) = (power, slot, touch.FingerId);
-            picture.hold(power.texture, Time.Now);
+            picture.hold(power.texture, Scene.Interface.Now);
             if (!lines.Contains(slot))
             {
                 // It is in the hand now, not on the wheel.
@@ -187,7 +187,7 @@ public sealed class powerEditor : ComponentPart<powersListManager>
     {
         if (touch.Phase != TouchPhase.Ended)
         {
-            picture.follow(draggedPower, touch, Time.Now, secondsUntilShown: 0f);
+            picture.follow(draggedPower, touch, Scene.Interface.Now, secondsUntilShown: 0f);
             return;
         }
 

@@ -23,9 +23,9 @@ public sealed class advertPage : Component
         advert.Closed += end;
         advert.Show();
         (timeScale, wasSilent) = (Time.Scale, Scene.Audio.IsPaused);
-        (Time.Scale, Scene.Audio.IsPaused) = (0f, true);
         Scene.FindAll(readers);
         readers.ForEach(reader => reader.hold(this, (claims.fullScreenMenu & ~claims.blur) | claims.pauseKey, close: advert.Close));
+        (Time.Scale, Scene.Audio.IsPaused) = (0f, true);
     }
 
     private void end()
@@ -37,8 +37,8 @@ public sealed class advertPage : Component
 
         shown.Closed -= end;
         shown = null;
-        (Time.Scale, Scene.Audio.IsPaused) = (timeScale, wasSilent);
         readers.ForEach(reader => reader.OrNull()?.letGo(this));
+        (Time.Scale, Scene.Audio.IsPaused) = (timeScale, wasSilent);
         Object.Destroy();
     }
 

@@ -18,9 +18,6 @@ public sealed partial class levelEnd : Component, ISavedProgress
     /// </summary>
     internal const string Following = "followingLevel";
 
-    /// <summary>The cameras of those who played the finished level through their own eyes: they begin the next one so, too.</summary>
-    internal const string FirstPerson = "followingInFirstPerson";
-
     /// <summary>Time to see what was achieved. Nothing hurts the players any more.</summary>
     public float secondsBeforePage = 2.5f;
 
@@ -38,6 +35,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
 
     [Part] internal readonly levelWitnesses witnesses = new();
 
+    private readonly truce peace = new();
     private readonly List<menuPause> players = [];
     private readonly List<dialogSystem> talks = [];
     private readonly List<Rigidbody> vehicles = [];
@@ -63,16 +61,7 @@ public sealed partial class levelEnd : Component, ISavedProgress
     }
 
     /// <summary>Some ways on have no page.</summary>
-    public void goOn()
-    {
-        if (!isOver)
-        {
-            Scene.FindAll(players);
-            rememberViews();
-        }
-
-        begin(Scene, nextLevel);
-    }
+    public void goOn() => begin(Scene, nextLevel);
 
     public void playAgain() => Scene.Find<menuPause>()?.restart();
 
@@ -84,11 +73,6 @@ public sealed partial class levelEnd : Component, ISavedProgress
         scene.Settings.Write(gameManager.SavesFirst, 1);
         scene.LoadLevel(level);
     }
-
-    /// <summary>Asked while a level begins.</summary>
-    internal static bool goesOnInFirstPerson(playerCamera view) =>
-        view.Scene.Settings.ReadInt(gameManager.SavesFirst) == 1 && view.changeCameraViewEnabled
-        && view.Scene.Settings.ReadText(FirstPerson).Split('\n').Contains(view.Object.Path);
 
     void ISavedProgress.write(savedValues kept)
     {
@@ -146,7 +130,6 @@ public sealed partial class levelEnd : Component, ISavedProgress
         Scene.FindAll(players);
         foreach (menuPause player in players)
         {
-            player.playerControllerManager?.Get<health>()?.setInvincibleState(true);
             player.playerControllerManager?.setVisibleToAIState(false);
             player.timeManager?.disableTimeBulletTotally();
             if (player.playerControllerManager?.getCurrentVehicle().OrNull()?.Get<Rigidbody>() is { } vehicle)
@@ -155,7 +138,8 @@ public sealed partial class levelEnd : Component, ISavedProgress
             }
         }
 
-        endFights();
+        // Nobody strikes on at those who can't be hurt any more, louder than the music.
+        peace.begin(Scene);
 
         Scene.FindAll(talks);
         players.ForEach(leaveToPicture);
@@ -188,35 +172,9 @@ public sealed partial class levelEnd : Component, ISavedProgress
     {
         Scene.Settings.Write(Following, nextLevel);
         playedTime.hand(Scene, Scene.Find<gameManager>()?.played.total ?? 0f);
-        rememberViews();
         if (page is { IsActive: false })
         {
             players.ForEach(player => player.OrNull()?.hold(this, claims.fullScreenMenu | claims.hud, page));
-        }
-    }
-
-    private void rememberViews() => Scene.Settings.Write(FirstPerson, string.Join('\n', players
-        .Select(static player => player.OrNull()?.playerCameraManager)
-        .Where(static view => view?.lockedView.seesInFirstPerson == true).Select(static view => view!.Object.Path)));
-
-    /// <summary>Nobody strikes on at those who can't be hurt any more, louder than the music.</summary>
-    private void endFights()
-    {
-        foreach (findObjectivesSystem guard in witnesses.findGuards())
-        {
-            foreach (menuPause player in players)
-            {
-                forget(guard, player.playerControllerManager?.Object);
-                forget(guard, player.playerControllerManager?.getCurrentVehicle());
-            }
-        }
-
-        static void forget(findObjectivesSystem guard, SceneObject? enemy)
-        {
-            if (enemy.IsAlive())
-            {
-                guard.known.removeEnemy(enemy);
-            }
         }
     }
 }

@@ -1,8 +1,8 @@
 namespace Tarnwick.Game;
 
 /// <summary>
-/// As long as it is active, the moment belongs to the picture: all players watch without their displays, no guard sees them, and nothing
-/// hurts them until they have found themselves again.
+/// As long as it is active, the moment belongs to the picture: all players watch without their displays, nobody fights, and nothing hurts
+/// them until they have found themselves again.
 /// </summary>
 public sealed class sharedMoment : Component
 {
@@ -12,7 +12,7 @@ public sealed class sharedMoment : Component
     public eventTriggerSystem? sequence;
 
     private readonly List<menuPause> viewers = [];
-    private readonly List<health> sheltered = [];
+    private readonly truce peace = new();
 
     protected override void OnEnable()
     {
@@ -29,12 +29,9 @@ public sealed class sharedMoment : Component
                     | claims.hidden | (sequence.IsAlive() ? claims.pauseKey : claims.none),
                 sequence.IsAlive() && viewer.useTouchControls ? viewer.hud.skipButton : null,
                 close: sequence.IsAlive() ? sequence.finishSequence : null);
-            if (viewer.playerControllerManager?.Get<health>() is { invincible: false } body)
-            {
-                body.setInvincibleState(true);
-                sheltered.Add(body);
-            }
         }
+
+        peace.begin(Scene);
     }
 
     protected override void OnDisable()
@@ -47,16 +44,7 @@ public sealed class sharedMoment : Component
             }
         }
 
-        foreach (health body in sheltered)
-        {
-            if (body.IsAlive())
-            {
-                body.setInvincibleState(false);
-                body.filter.shelter(SecondsToLookAround);
-            }
-        }
-
-        sheltered.Clear();
+        peace.end(SecondsToLookAround);
         viewers.Clear();
     }
 }

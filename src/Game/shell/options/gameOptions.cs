@@ -117,6 +117,10 @@ public sealed partial class gameOptions : Component
         keep(choice with { IsNorthUp = state });
     }
 
+    internal bool seesInFirstPerson => choice.SeesInFirstPerson;
+
+    internal void keepView(bool firstPerson) => keep(choice with { SeesInFirstPerson = firstPerson });
+
     /// <summary>Null as long as nobody changed it.</summary>
     internal float? radioVolume => host.choice.RadioVolume;
 
@@ -283,6 +287,8 @@ public sealed partial class gameOptions : Component
         public bool? AimsByTilt { get; init; }
 
         public bool? IsNorthUp { get; init; }
+
+        public bool SeesInFirstPerson { get; init; }
 
         public float? RadioVolume { get; init; }
 

@@ -46,7 +46,11 @@ public sealed class leaveQuestion : Component
         leave = way;
         game = game.OrNull() ?? Scene.Find<gameManager>();
         float seconds = game.OrNull()?.playTime ?? 0f;
-        if (seconds <= secondsWithoutQuestion || !window.IsAlive() || !pauseManager.IsAlive())
+
+        // In the pause all see it coming; but the dead would take a friend along who still fights.
+        bool hasFriend = pauseManager?.options.playerInput.OrNull() is { isAlone: false };
+        bool isAsked = seconds > secondsWithoutQuestion || (hasFriend && pauseManager is { gamePaused: false });
+        if (!isAsked || !window.IsAlive() || !pauseManager.IsAlive())
         {
             confirm();
             return;
@@ -55,7 +59,8 @@ public sealed class leaveQuestion : Component
         question.OrNull()?.Value = words;
         yes.OrNull()?.Value = answer;
         int minutes = (int)MathF.Ceiling(seconds / 60f);
-        loss.OrNull()?.Value = minutes == 1 ? "The last minute isn't saved." : $"The last {minutes} minutes aren't saved.";
+        loss.OrNull()?.Value = (minutes == 1 ? "The last minute isn't saved." : $"The last {minutes} minutes aren't saved.")
+            + (hasFriend ? "\nIt ends for both players." : "");
         pauseManager.enterSubMenu();
         pauseManager.pauseMenu.OrNull()?.SetActive(false);
         pauseManager.exits.showDeath();

@@ -8,6 +8,13 @@ public sealed class screenShade : ComponentPart<menuPause>
     public Image? blackBottomImage;
     public Colour alpha;
 
+    /// <summary>He has to see at once where he is.</summary>
+    internal void lift()
+    {
+        fadeScreenActive = false;
+        paint(0f);
+    }
+
     internal void fade()
     {
         if (fadeScreenActive)

@@ -14,6 +14,9 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
     /// <summary>Seconds.</summary>
     private const double TimeToSit = 0.1;
 
+    /// <summary>Metres a second from which on nobody may be left in the dark.</summary>
+    private const float Rolling = 1f;
+
     /// <summary>The players' numbers, the driver's first.</summary>
     private readonly List<int> riders = [];
     private readonly List<string> companions = [];
@@ -172,6 +175,10 @@ public sealed class savedRide : ComponentPart<vehicleHUDManager>
             if (characters.Find(character => !character.usedByAI && character.getPlayerSaveID() == rider) is { } character)
             {
                 Owner.IKDrivingManager?.setDriverExternally(character.Object);
+                if (leap.Length() > Rolling)
+                {
+                    character.playerInput?.pauseManager?.shade.lift();
+                }
             }
         }
 

@@ -56,6 +56,10 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
 
     public bool isVehicleFull() => countFreeSeats() == 0;
 
+    /// <summary>Nobody would make room for him.</summary>
+    internal bool isFullFor(SceneObject character) =>
+        isVehicleFull() && seats.OrNull()?.choice.hasCompanionFor(character, getsOff: false) != true;
+
     /// <summary>
     /// Reach goes through walls, players don't. What is lower than their eyes, such as a fence or a kerb, they climb over. Companions come
     /// along from wherever they are.
@@ -220,7 +224,8 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         float least = float.PositiveInfinity;
         foreach (RayHit hit in below)
         {
-            if (hit.Distance < least && !hit.Collider.IsTrigger && !Owner.checkIfDetectSurfaceBelongToVehicle(hit.Collider))
+            bool givesWay = hit.Body is { IsKinematic: false } loose && loose.Mass < body.Mass;
+            if (hit.Distance < least && !hit.Collider.IsTrigger && !givesWay && !Owner.checkIfDetectSurfaceBelongToVehicle(hit.Collider))
             {
                 (least, ride) = (hit.Distance, body.VelocityOf(hit.Collider, hit.Point).OnPlane(up));
             }

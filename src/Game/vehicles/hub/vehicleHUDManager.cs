@@ -69,7 +69,7 @@ public sealed partial class vehicleHUDManager : Component, IDamageable, IHurtsIt
 
     /// <summary>All seats are, or a wall stands before them.</summary>
     bool IServesOnePlayer.isTakenFrom(SceneObject character) =>
-        IKDrivingManager?.isSeated(character) != true && (boarding.isVehicleFull() || boarding.isBehindWall(character));
+        IKDrivingManager?.isSeated(character) != true && (boarding.isFullFor(character) || boarding.isBehindWall(character));
 
     string? IServesOnePlayer.saysWhenTaken => boarding.isVehicleFull() ? "has no free seat" : null;
 

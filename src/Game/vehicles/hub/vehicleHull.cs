@@ -5,6 +5,8 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
 {
     private readonly recentHits recent = new(memory: 3f);
 
+    private double shelteredUntil;
+
     public bool invincible;
 
     private supply Life => Owner.life;
@@ -47,11 +49,15 @@ public sealed class vehicleHull : ComponentPart<vehicleHUDManager>
 
     public void setInvencibleState(bool state) => invincible = state;
 
+    /// <summary>So many seconds nothing hurts it.</summary>
+    internal void shelter(float seconds) => shelteredUntil = Time.Now + seconds;
+
     public void setDamage(
         float amount, Vector3 fromDirection, Vector3 damagePos, SceneObject? attacker, SceneObject? projectile, bool damageConstant,
         bool searchClosestWeakSpot)
     {
-        if (invincible || destroyed || !(amount > 0f) || !recent.accept(damageConstant ? null : projectile, Time.Now))
+        if (invincible || Time.Now < shelteredUntil || destroyed || !(amount > 0f)
+            || !recent.accept(damageConstant ? null : projectile, Time.Now))
         {
             return;
         }

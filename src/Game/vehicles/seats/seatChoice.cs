@@ -97,6 +97,25 @@ public sealed class seatChoice : ComponentPart<IKDrivingSystem>
         return index < 0 || !isOpen(seats[index].vehicleSeatInfo) ? null : seats[index];
     }
 
+    /// <summary>Companions leave their seats to players.</summary>
+    /// <param name="getsOff">Else it is only asked whether one would.</param>
+    internal bool hasCompanionFor(SceneObject passenger, bool getsOff)
+    {
+        if (passenger.Get<playerController>() is { usedByAI: false })
+        {
+            foreach (IKDrivingSystem.IKDrivingInformation seat in seats)
+            {
+                if (seat.vehicleSeatInfo.currentPassenger.OrNull()?.Get<findObjectivesSystem>()?.company
+                    .offerSeat(Owner.HUDManager!, getsOff) == true)
+                {
+                    return true;
+                }
+            }
+        }
+
+        return false;
+    }
+
     /// <summary>From afar one needs no place to sit.</summary>
     private bool isOpen(IKDrivingSystem.seatInfo seat) =>
         Owner.Enabled && seat.seatIsFree && (seat.seatTransform.IsAlive() || Owner.canBeDrivenRemotely);

@@ -51,7 +51,13 @@ public sealed class seatHandover : ComponentPart<IKDrivingSystem>
     /// <summary>Seats a character; false if there is no seat for it.</summary>
     internal bool getOn(SceneObject who, bool asDriver)
     {
-        if (Owner.choice.findSeatFor(who, asDriver) is not { } seat)
+        IKDrivingSystem.IKDrivingInformation? seat = Owner.choice.findSeatFor(who, asDriver);
+        if (seat == null && Owner.choice.hasCompanionFor(who, getsOff: true))
+        {
+            seat = Owner.choice.findSeatFor(who, asDriver);
+        }
+
+        if (seat == null)
         {
             return false;
         }

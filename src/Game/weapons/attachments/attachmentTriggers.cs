@@ -8,6 +8,11 @@ public sealed class attachmentTriggers : ComponentPart<weaponAttachmentSystem>
         && place.chosen is { attachmentEnabled: true, currentlyActive: true } info
         && (info.useEventOnPress || info.useEventOnPressDown || info.useEventOnPressUp));
 
+    /// <summary>What a press switched on.</summary>
+    internal bool isOn => Owner.attachmentInfoList.Exists(static place => place.attachmentPlaceEnabled
+        && place.chosen is { attachmentEnabled: true, currentlyActive: true, useEventOnPressDown: true } info
+        && IAnswersKeys.isAnyOn(info.eventOnPressDown));
+
     public void useEventOnPress() => raise(static info => info.useEventOnPress ? info.eventOnPress : null);
 
     public void useEventOnPressDown() => raise(static info => info.useEventOnPressDown ? info.eventOnPressDown : null);

@@ -4,7 +4,7 @@ namespace Tarnwick.Game;
 /// The places of a weapon for sights, barrels, grips and lamps, and the menu in which players choose them. What an attachment changes, its
 /// events say, for instance by the switches of the <see cref="playerWeaponSystem"/> beside this.
 /// </summary>
-public sealed partial class weaponAttachmentSystem : Component
+public sealed partial class weaponAttachmentSystem : Component, IAnswersKeys
 {
     public SceneObject? playerControllerGameObject;
     [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
@@ -30,6 +30,8 @@ public sealed partial class weaponAttachmentSystem : Component
 
     /// <summary>A found attachment is mounted at once.</summary>
     public bool setPickedAttachments = true;
+
+    bool IAnswersKeys.isOn(string operation) => operation == nameof(useEventOnPressDown) && triggers.isOn;
 
     protected override void OnStart()
     {

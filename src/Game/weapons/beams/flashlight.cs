@@ -1,7 +1,7 @@
 namespace Tarnwick.Game;
 
 /// <summary>A lamp on a weapon. It shines where its bearer aims, and lives on the magazine unless its energy is infinite.</summary>
-public sealed class flashlight : Component
+public sealed class flashlight : Component, IAnswersKeys
 {
     /// <summary>Shown while it shines, and turned.</summary>
     public SceneObject? mainLight;
@@ -35,6 +35,8 @@ public sealed class flashlight : Component
     public bool reloading { get; private set; }
 
     public bool highIntensityActivated { get; private set; }
+
+    bool IAnswersKeys.isOn(string operation) => operation == nameof(changeFlashLightState) && isActivated;
 
     public void changeFlashLightState() => setFlashlightState(!isActivated);
 

@@ -77,6 +77,8 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
     /// <summary>Only what the hands hold strikes.</summary>
     bool IAnswersKeys.answers(string operation) => operation != nameof(inputWeaponMeleeAttack) || drawing.isUsingWeapons();
 
+    bool IAnswersKeys.isOn(string operation) => operation == nameof(inputActivateSecondaryActionOnPressDown) && secondary.isOn;
+
     bool IHudPart.isOverlay => false;
 
     void IHudPart.showHudPart(bool state) => display.showAgain(state);

@@ -51,7 +51,8 @@ public sealed class hoverLift : ComponentPart<hoverVehicle>
             {
                 engine.hit = hit;
                 engine.maxEnginePower = MathF.Pow((engine.maxHeight - hit.Distance) / engine.maxHeight, engine.Exponent);
-                Vector3 ride = body.VelocityOf(hit.Collider, hit.Point);
+                bool givesWay = hit.Body is { IsKinematic: false } loose && loose.Mass < body.Mass;
+                Vector3 ride = givesWay ? Vector3.Zero : body.VelocityOf(hit.Collider, hit.Point);
                 (below, way, bearing) = (hit.Collider, way + ride, bearing + 1);
                 float speed = Vector3.Dot(body.VelocityAt(place.Position) - ride, up);
 

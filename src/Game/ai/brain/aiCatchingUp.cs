@@ -1,0 +1,102 @@
+namespace Tarnwick.Game;
+
+/// <summary>
+/// A companion isn't lost behind a landslide, on the other shore, or where a car left that had no seat for him. When nobody looks, he comes
+/// from behind.
+/// </summary>
+public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
+{
+    /// <summary>Metres. From nearer he comes on his own feet …</summary>
+    private const float Far = 40f;
+
+    /// <summary>… unless he has stood before something for so many seconds.</summary>
+    private const float Apart = 14f;
+    private const double Patience = 6;
+
+    private const double SecondsBetweenTries = 0.5;
+
+    /// <summary>Metres a second, of a vehicle that somebody could get into.</summary>
+    private const float Slow = 2f;
+
+    /// <summary>Metres from which nobody sees a man come or go.</summary>
+    private const float Tiny = 100f;
+
+    /// <summary>Behind the player's eyes, straight and to both sides: turns that lead the right hand there.</summary>
+    private static readonly float[] Behind = [90f, 50f, 130f];
+
+    private Vector3 spot;
+    private double since;
+    private double nextTry;
+
+    internal void follow()
+    {
+        if (Vector3.Distance(Transform.Position, spot) > 1f)
+        {
+            (spot, since) = (Transform.Position, Time.Now);
+        }
+
+        if (Time.Now < nextTry)
+        {
+            return;
+        }
+
+        nextTry = Time.Now + SecondsBetweenTries;
+        if (isFree() && Owner.company.partner.OrNull()?.Get<playerController>() is { usedByAI: false, isDead: false } partner
+            && isLost(Vector3.Distance(Transform.Position, partner.Transform.Position)) && !isSeen(Transform.Position)
+            && findPlace(partner) is { } place)
+        {
+            gravitySystem.place(Object, place, partner.Transform.Rotation);
+        }
+    }
+
+    private bool isLost(float distance) => distance > Far || (distance > Apart && Time.Now > since + Patience);
+
+    /// <summary>He has nothing else to do, and nobody told him to stay.</summary>
+    private bool isFree() =>
+        !Owner.paused && !Owner.alarm.onSpotted && !Owner.company.characterOnVehicle && Owner.playerControllerManager!.playerOnGround
+        && Owner.navigation is { navMeshPaused: false } legs
+        && !legs.isCharacterWaiting() && !legs.isCharacterHiding() && !legs.isCharacterAttacking();
+
+    /// <summary>On ground where he can walk on from, near a partner who stands there, too.</summary>
+    private Vector3? findPlace(playerController partner)
+    {
+        vehicleHUDManager? vehicle = partner.occupation.isInVehicle ? partner.getCurrentVehicle().OrNull()?.Get<vehicleHUDManager>() : null;
+        Vector3 up = Physics.UsualUp;
+        if (vehicle?.mainRigidbody is { } body ? body.Velocity.Length() > Slow : !partner.playerOnGround || partner.currentNormal != up)
+        {
+            return null;
+        }
+
+        Transform middle = vehicle.OrNull()?.Transform ?? partner.Transform;
+        float distance = Owner.navigation.minDistanceToFriend + (vehicle.OrNull()?.vehicleRadius ?? 0f);
+        Vector3 look = (partner.playerCameraManager?.mainCamera.OrNull()?.Transform ?? middle).Forward.OnPlane(up);
+        foreach (float turn in Behind)
+        {
+            Quaternion aside = Rotation.Look(look, up) * Rotation.Euler(0f, turn, 0f);
+            if (Scene.Find<gameManager>()?.place.findPlaceBeside(middle.Position, aside, distance) is { } place
+                && Vector3.Distance(place, middle.Position) > 0.5f && Scene.Navigation.FindNearest(place, 1f, out _) && !isSeen(place))
+            {
+                return place;
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>By anybody who plays here.</summary>
+    private bool isSeen(Vector3 place)
+    {
+        Vector3 chest = place + Transform.Up;
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (player.playerCameraManager?.mainCamera.OrNull() is { } camera && camera.Transform.Position is var eye
+                && Vector3.Distance(eye, chest) < Tiny && overlayPoint.Of(chest, camera, Vector2.One).IsOnScreen
+                && plainSight.reaches(player, eye, Transform, chest, LayerMask.Of(0)))
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
+}
