@@ -36,8 +36,8 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
     private const float LargeLift = 0.03f;
 
     /// <summary>
-    /// So high may things lie on the ground that nobody stumbles over, such as painted rings: shadows come nearer to the eye, and stay where
-    /// they are in the picture.
+    /// So high may things lie on the ground that nobody stumbles over, such as painted rings: shadows come nearer to the eye, and stay
+    /// where they are in the picture.
     /// </summary>
     private const float ThinThings = 0.022f;
 
