@@ -104,13 +104,19 @@ public sealed class SightTests : IDisposable
         Assert.All(Figures(stranger), static figure => Assert.Equal(1f, figure.Opacity));
     }
 
-    [Fact]
-    public void APottedTreeFadesWhole()
+    /// <summary>Also a tall fir, of which else the top would hang in the air.</summary>
+    [Theory]
+    [InlineData("potted-tree", 1f)]
+    [InlineData("pine", 1f)]
+    [InlineData("pine", 2f)]
+    [InlineData("leafy-tree", 1f)]
+    public void ATreeFadesWhole(string template, float scale)
     {
         StandAt(-12f);
         Vector3 eye = rig.mainCamera!.Transform.Position;
         SceneObject tree = game.Scene.Copy(
-            game.Scene.Templates.Find("potted-tree")!, new Vector3(eye.X, 0f, eye.Z + 1f), Quaternion.Identity);
+            game.Scene.Templates.Find(template)!, new Vector3(eye.X, 0f, eye.Z + 1f), Quaternion.Identity);
+        tree.Transform.LocalScale = new Vector3(scale);
         game.Run(0.5);
         List<MeshRenderer> parts = [];
         tree.GetInChildren(parts);

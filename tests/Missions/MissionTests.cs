@@ -436,6 +436,21 @@ public sealed class MissionTests : IDisposable
         static string Words(TestGame adventure) => adventure.Get<Text>($"{Hud}/Story/Mission/Words").Value;
     }
 
+    /// <summary>Nor does a loaded game send him back, before all else is done.</summary>
+    [Fact]
+    public void WhoTakesAShortCutLosesTheMarkOfWhatHeLeftOut()
+    {
+        using var adventure = TestGame.Load("homeward");
+        adventure.Run(0.5);
+        Assert.Equal(["Gorge goal"], Marked(adventure));
+        adventure.Get<objectiveEventSystem>("Home before night").addSubObjectiveComplete("Needle");
+        adventure.Run(0.2);
+        Assert.Equal(["Hill goal"], Marked(adventure));
+        adventure.SaveAndLoad();
+        adventure.Run(0.2);
+        Assert.Equal(["Hill goal"], Marked(adventure));
+    }
+
     /// <summary>
     /// Who finds the key before he meets the one who misses it has it, also in a loaded game. A race begins with its start.
     /// </summary>

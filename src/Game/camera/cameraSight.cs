@@ -18,7 +18,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
     /// <summary>What has more parts, or larger ones, fades piece by piece.</summary>
     private const int MostParts = 5;
-    private const float SmallThing = 1.8f;
+    private const float SmallThing = 2.5f;
 
     /// <summary>Of the part of the figure that is kept in sight.</summary>
     private const float HalfWidth = 0.12f;
@@ -156,10 +156,12 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         fades.hide(part, Time.Now, least, Owner.mainCamera!);
         if (part.Transform.Parent is { ChildCount: <= MostParts } whole)
         {
+            // A tall fir is still one tree.
+            float reach = SmallThing * MathF.Max(1f, whole.Scale.Y);
             for (int i = 0; i < whole.ChildCount; i++)
             {
                 Transform other = whole.Child(i);
-                if (other != part.Transform && isNear(other, part.Transform.Position, SmallThing)
+                if (other != part.Transform && isNear(other, part.Transform.Position, reach)
                     && other.Object.Get<MeshRenderer>() is { } rest)
                 {
                     fades.hide(rest, Time.Now, least, Owner.mainCamera!);

@@ -142,6 +142,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
     {
         resetAllSubObjectives();
         currentSubObjectiveIndex = 0;
+        Owner.places.beginAnew();
     }
 
     internal void write(savedValues kept)
