@@ -37,6 +37,7 @@ public sealed class SightTests : IDisposable
     /// <summary>Whoever strikes from behind would else fill the picture. Beside the player, one must still see who it is.</summary>
     [Theory]
     [InlineData(1f, 0.15f)]
+    [InlineData(1.4f, 0.33f)]
     [InlineData(2f, 0.5f)]
     public void SomebodyBeforeTheEyeFades(float away, float rest)
     {

@@ -35,6 +35,10 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     /// <summary>Metres before the eye up to which somebody fills the picture, though he stands beside the line.</summary>
     private const float CloseUp = 1.3f;
 
+    /// <summary>Metres before the eye: up to here somebody is as faint as things, and from there on as plain as he gets.</summary>
+    private const float FillsPicture = 1f;
+    private const float StandsApart = 1.8f;
+
     /// <summary>Seconds for which the same things are near, and the metres by which others come nearer meanwhile.</summary>
     private const float Glance = 0.2f;
     private const float GlanceMargin = 3f;
@@ -78,7 +82,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
                 if (!Owner.loan.isAway && figure.IsRunning && figure.Object.GetInParents<Rigidbody>() is { Object.Tag: not "vehicle" } body
                     && body.Object != Owner.playerControllerGameObject && isBetween(body, start, chest))
                 {
-                    hide(body, fades, fillsPicture(body, eye) ? sightFades.Thing : sightFades.Somebody);
+                    hide(body, fades, restOf(body, eye));
                 }
             }
 
@@ -166,7 +170,12 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         }
     }
 
-    private bool fillsPicture(Rigidbody body, Vector3 eye) => (eye - body.Transform.Position).OnPlane(Transform.Up).Length() < VeilDistance;
+    /// <summary>The less of the picture he fills, the more is left of him: one wants to see who strikes.</summary>
+    private float restOf(Rigidbody body, Vector3 eye)
+    {
+        float distance = (eye - body.Transform.Position).OnPlane(Transform.Up).Length();
+        return Maths.Lerp(sightFades.Thing, sightFades.Somebody, Maths.Clamp01((distance - FillsPicture) / (StandsApart - FillsPicture)));
+    }
 
     private void hide(Rigidbody body, sightFades fades, float least)
     {

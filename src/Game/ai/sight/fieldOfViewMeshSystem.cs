@@ -38,7 +38,7 @@ public sealed class fieldOfViewMeshSystem : Component
     [Partner] public findObjectivesSystem? watcher { get; set; }
 
     /// <summary>Above the ground, so that its small bumps don't show through.</summary>
-    private const float Lift = 0.08f;
+    private const float Lift = 0.12f;
 
     /// <summary>Seconds after which a guard who stands still looks anew: a door may have opened before him.</summary>
     private const float Glance = 0.1f;
