@@ -255,6 +255,33 @@ public sealed class DevicesInReachTests : IDisposable
         }
     }
 
+    /// <summary>Wherever he looks beside the thing that he stands at.</summary>
+    [Fact]
+    public void NoButtonForFingersLiesOverThePrompt()
+    {
+        using var phone = TestGame.LoadOnPhone("things-to-use");
+        phone.Run(0.5);
+        phone[$"{Player}/Character"].Transform.Position = phone["Lever"].Transform.Position - new Vector3(0f, 0f, 1.2f);
+        playerCamera view = phone.Get<playerCamera>($"{Player}/Camera Rig");
+        Element sign = phone.Get<Element>($"{Player}/HUD/Use Prompt");
+        List<touchButtonListener> buttons = [];
+        phone[$"{Player}/HUD/Touch Controls/Panel"].GetInChildren(buttons, includeInactive: true);
+        int seen = 0;
+        for (int i = 0; i < 36; i++)
+        {
+            view.Transform.Rotation = Rotation.Euler(0f, i / 3 * 30f, 0f);
+            view.setLookAngleValue(new Vector2(0f, ((i % 3) - 1) * 35f));
+            phone.Run(0.2);
+            seen += sign.Object.IsActive ? 1 : 0;
+            Assert.DoesNotContain(buttons, button => sign.Object.IsActive && button.Object.IsActive
+                && Vector2.Abs(Hand.Middle(sign) - Hand.Middle(button.Get<Element>()!)) is var away
+                && (sign.ActualSize + button.Get<Element>()!.ActualSize) * 0.5f * sign.Canvas!.Scale is var room
+                && away.X < room.X && away.Y < room.Y);
+        }
+
+        Assert.True(seen > 6);
+    }
+
     [Fact]
     public void ThePromptSaysWhatTheNextUseDoes()
     {

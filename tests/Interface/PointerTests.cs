@@ -224,6 +224,26 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(0f, game.Get<ScrollView>("Canvas/List").ScrollPosition.Y, 0.02f);
     }
 
+    /// <summary>Who runs there with the key held down stops at the last one.</summary>
+    [Fact]
+    public void FromTheLastButtonOneStepLeadsToTheFirst()
+    {
+        using TestGame paused = TestGame.Load("pause");
+        paused.Run(0.3);
+        foreach (KeyCode key in (KeyCode[])[KeyCode.Escape, KeyCode.DownArrow, KeyCode.UpArrow])
+        {
+            paused.Tap(key);
+            paused.Run(0.2);
+        }
+
+        Assert.Equal("Quit", paused.Scene.Interface.Focused!.Name);
+        paused.Tap(KeyCode.DownArrow);
+        paused.Run(0.2);
+        Assert.Equal("Resume", paused.Scene.Interface.Focused!.Name);
+        paused.Hold(3, KeyCode.DownArrow);
+        Assert.Equal("Quit", paused.Scene.Interface.Focused!.Name);
+    }
+
     /// <summary>On its knob, in the middle or beside it, by mouse or gamepad: a press is a press.</summary>
     [Fact]
     public void ASwitchGoesToTheOtherSideWhereverItIsPressed()

@@ -17,7 +17,8 @@ public sealed class CheckpointTests
         // Who pauses just then doesn't read it for as long as he pauses.
         game.Tap(KeyCode.Escape);
         game.Run(4);
-        Assert.Equal((0f, false), (game.Get<Element>($"{Player}/HUD/Saving").Opacity, game.Get<ClipPlayer>($"{Player}/HUD/Saving").IsPlaying()));
+        Assert.Equal(0f, game.Get<Element>($"{Player}/HUD/Saving").Opacity);
+        Assert.False(game.Get<ClipPlayer>($"{Player}/HUD/Saving").IsPlaying());
         game.Tap(KeyCode.Escape);
         Walk(game, () => Current(game) == 2);
 

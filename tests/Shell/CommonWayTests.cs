@@ -26,6 +26,26 @@ public sealed class CommonWayTests
         return all;
     }
 
+    /// <summary>Alone at the goal he waits there, and not in the lake behind it.</summary>
+    [Fact]
+    public void WhoArrivesAtFullSpeedBeforeHisFriendStopsThere()
+    {
+        (TestGame game, Adventurer _, Adventurer _) = Party.OfFriends("long-road");
+        using TestGame played = game;
+        game.Get<IKDrivingSystem>("Buggy/Seats").setDriverExternally(game[Host]);
+        game.Run(0.3);
+        Transform car = game["Buggy"].Transform;
+        car.SetPose(new Vector3(8f, 2.4f, 334f), Quaternion.Identity);
+        car.Object.Get<Rigidbody>()!.Velocity = new Vector3(0f, 0f, 20f);
+        game.Run(4);
+        Assert.InRange(car.Position.Z, 345f, 359f);
+        Assert.False(game["Last look"].IsActive);
+
+        // He isn't held there.
+        game.Hold(2, KeyCode.S);
+        Assert.InRange(car.Position.Z, 300f, 343f);
+    }
+
     [Theory]
     [MemberData(nameof(AllWays))]
     public void WhoeverIsThereFirstWaitsForHisFriendAndNeverForNobody(string level, string friend)

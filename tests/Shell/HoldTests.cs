@@ -115,7 +115,7 @@ public sealed class HoldTests
             game.Scene.Interface.Focus(game.Get<Button>($"{hud}/Options/Panel/Back"));
             Assert.Equal(player == 1, game.Scene.Input.Cursor.IsVisible);
 
-            // The first push only shows where the focus is.
+            // The first push only shows where the focus is; with a gamepad it shows anyway, and nothing lies to the side.
             bool isHost = player == 1;
             Push(isHost);
             Push(!isHost);
@@ -132,9 +132,9 @@ public sealed class HoldTests
 
         void Push(bool byKeyboard)
         {
-            game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, byKeyboard ? 0f : 1f);
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadX, byKeyboard ? 0f : 1f);
             game.Tap(byKeyboard ? KeyCode.DownArrow : KeyCode.F12);
-            game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, 0f);
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadX, 0f);
             game.Frames(2);
         }
 
@@ -164,10 +164,10 @@ public sealed class HoldTests
             game.Scene.Interface.Focus(game.Get<Button>($"{hud}/Options/Panel/Back"));
         }
 
-        // The first push only shows where the focus is.
-        game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, 1f);
+        // The first push only shows where the focus is; with a gamepad it shows anyway, and nothing lies to the side.
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadX, 1f);
         game.Tap(KeyCode.DownArrow);
-        game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadY, 0f);
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.DPadX, 0f);
         game.Frames(2);
         for (int i = 1; i <= 2; i++)
         {

@@ -304,7 +304,7 @@ public sealed class SavedPartyTests
         Assert.InRange(Vector3.Distance(host, guest), 0.7f, 1.6f);
     }
 
-    /// <summary>Far behind, but with all that he has there. Where his friend stands on the ground, his pause menu takes him there.</summary>
+    /// <summary>Far behind, but with all that he has there. Once his friend has landed, the pause menu takes him there.</summary>
     [Fact]
     public void WhoseFriendReachesACheckpointInAFlyerGoesOnWhereHeWasAndCanGoToHim()
     {

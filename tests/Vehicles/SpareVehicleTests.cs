@@ -77,6 +77,10 @@ public sealed class SpareVehicleTests
             vehicleHUDManager shown = Assert.Single(cars, car => screen.objectAlreadyOnList(car.Object));
             Assert.InRange(Vector3.Distance(place.Position, shown.Transform.Position), 0f, 3f);
         }
+
+        // As when the lake is gone, and with it the need of a boat.
+        scene.Find<spareVehicles>()!.Object.SetActive(false);
+        Assert.DoesNotContain(markRegister.Of(scene).all, static mark => mark.target.Get<vehicleHUDManager>() != null);
     }
 
     /// <summary>The first stands on a roof over the only car, where no other can come; and nobody loses his for a friend's sake.</summary>

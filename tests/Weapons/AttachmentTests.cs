@@ -355,6 +355,28 @@ public sealed class AttachmentTests : IDisposable
         Assert.Equal((false, false), (armed.Weapons.editingWeaponAttachments, armed.Weapons.isFirstPersonActive()));
     }
 
+    /// <summary>Also a rifle that hangs in one hand alone.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheMenuShowsTheWeaponFromItsSide(bool inOneHand)
+    {
+        armed.TakeUp("Rifle");
+        if (inOneHand)
+        {
+            armed.Weapons.inputSetCurrentWeaponAsOneOrTwoHandsWield();
+            Game.Run(1);
+        }
+
+        Open();
+        Game.Run(1);
+        Assert.Equal(1f, MathF.Abs(Vector3.Dot(Camera.Right, Rifle.Transform.Forward)), 0.1f);
+        armed.Weapons.cancelEditingWeaponAttachments();
+        Attachments.cancelWeaponAttachmentEditor();
+        Game.Run(1);
+        Assert.Equal(inOneHand, armed["Rifle"].usingWeaponAsOneHandWield);
+    }
+
     [Fact]
     public void WhatIsFoundAndNotMountedAtOnceCanBeMountedInTheMenu()
     {

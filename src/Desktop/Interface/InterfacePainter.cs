@@ -74,11 +74,15 @@ internal sealed class InterfacePainter : IDisposable
         {
             if (canvases[i].Mode == CanvasMode.World && camera.Layers.Contains(canvases[i].Object.Layer))
             {
-                quads.Board = Board.Of(canvases[i], in seen);
+                var board = Board.Of(canvases[i], in seen);
+                quads.Board = board;
+                float depth = camera.IsOrthographic ? 1f : Vector3.Dot(board.Origin - seen.Eye, seen.Forward);
+                letters.BoardScale = board.Up.Length() * LabelPainter.PixelsAMetre(camera, depth, scene.Screen);
                 using var view = new WorldView(camera);
                 Draw(canvases[i], IsSeenFromBehind(canvases[i], camera));
                 quads.Finish();
                 quads.Board = null;
+                letters.BoardScale = 1f;
             }
         }
 

@@ -18,9 +18,6 @@ internal sealed class LabelPainter(Scene scene, QuadWriter quads, LetterPainter 
     private static readonly Colour ShadowColour = new(0f, 0f, 0f, 0.65f);
     private static readonly Rectangle Everywhere = new(-1e6f, -1e6f, 2e6f, 2e6f);
 
-    /// <summary>Letters are drawn in few sizes, so that those of a text that comes nearer needn't be made anew in each frame.</summary>
-    private static readonly int[] LineHeights = [12, 16, 24, 32, 48, 64, 96];
-
     private bool isDepthTested = true;
 
     public void Draw(Camera camera, in View view)
@@ -50,9 +47,7 @@ internal sealed class LabelPainter(Scene scene, QuadWriter quads, LetterPainter 
             return;
         }
 
-        float seen = label.LineSize * MathF.Abs(camera.Projection.M22)
-            * scene.Screen.Height * camera.Viewport.Height * 0.5f / MathF.Max(depth, 0.1f);
-        int lineHeight = ReadableHeight(seen);
+        int lineHeight = LetterPainter.FindReadableHeight(label.LineSize * PixelsAMetre(camera, depth, scene.Screen));
         SetDepthTest(!label.IsAlwaysInFront);
 
         float pixel = label.LineSize / lineHeight;
@@ -70,16 +65,9 @@ internal sealed class LabelPainter(Scene scene, QuadWriter quads, LetterPainter 
         Write(text, new Board(transform.Position, right, up), colour);
     }
 
-    private static int ReadableHeight(float pixels)
-    {
-        int size = 0;
-        while (size < LineHeights.Length - 1 && LineHeights[size] < pixels)
-        {
-            size++;
-        }
-
-        return LineHeights[size];
-    }
+    /// <summary>How large the picture shows what is so far ahead.</summary>
+    public static float PixelsAMetre(Camera camera, float depth, Screen screen) =>
+        MathF.Abs(camera.Projection.M22) * screen.Height * camera.Viewport.Height * 0.5f / MathF.Max(depth, 0.1f);
 
     private void SetDepthTest(bool isOn)
     {

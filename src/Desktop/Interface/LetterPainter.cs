@@ -6,22 +6,45 @@ namespace Tarnwick.Desktop;
 /// <summary>Draws lines of text.</summary>
 internal sealed class LetterPainter(MaskAtlas atlas, QuadWriter quads)
 {
+    /// <summary>
+    /// In the world letters are drawn in few sizes, so that those of a text that comes nearer needn't be made anew in each frame.
+    /// </summary>
+    private static readonly int[] LineHeights = [8, 12, 16, 24, 32, 48, 64, 96];
+
     private readonly LetterStore letters = new(atlas);
+
+    /// <summary>The smaller a board is seen, the smaller its letters are drawn: large ones, brought down, would look frayed.</summary>
+    public float BoardScale { get; set; } = 1f;
+
+    /// <summary>The smallest that is as high as seen, or higher.</summary>
+    public static int FindReadableHeight(float pixels)
+    {
+        int size = 0;
+        while (size < LineHeights.Length - 1 && LineHeights[size] < pixels)
+        {
+            size++;
+        }
+
+        return LineHeights[size];
+    }
 
     /// <summary>Call <see cref="QuadWriter.Begin"/> first.</summary>
     public void Draw(in PaintItem item)
     {
         FontFace face = item.Face!;
         int lineHeight = (int)item.Area.Height;
+        int drawnHeight = BoardScale < 1f ? Math.Min(FindReadableHeight(lineHeight * BoardScale), lineHeight) : lineHeight;
+        float scale = lineHeight / (float)drawnHeight;
         float pen = item.Area.X, top = item.Area.Y + item.Area.Height;
         int end = item.Start + item.Length;
         for (int i = item.Start; i < end; i++)
         {
-            float pixel = MathF.Floor(pen);
-            Letter letter = letters.Get(face, lineHeight, item.Text[i], (int)((pen - pixel) * LetterStore.Places));
+            float pixel = MathF.Floor(pen / scale);
+            Letter letter = letters.Get(face, drawnHeight, item.Text[i], (int)(((pen / scale) - pixel) * LetterStore.Places));
             if (letter.Width > 0f)
             {
-                Rectangle area = new(pixel + letter.Left, top - letter.Top - letter.Height, letter.Width, letter.Height);
+                Rectangle area = new((pixel + letter.Left) * scale, top - ((letter.Top + letter.Height) * scale),
+                    letter.Width * scale, letter.Height * scale);
                 quads.Add(atlas.Texture, area, letter.Mask);
             }
 

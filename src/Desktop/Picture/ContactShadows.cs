@@ -35,16 +35,24 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
     /// <summary>For the large one, through which every little edge of the ground would look.</summary>
     private const float LargeLift = 0.03f;
 
+    /// <summary>
+    /// So high may things lie on the ground that nobody stumbles over, such as painted rings: shadows come nearer to the eye, and stay
+    /// where they are in the picture.
+    /// </summary>
+    private const float ThinThings = 0.022f;
+
     /// <summary>Where ground rises it would hide a flat shadow. What rises further is a wall or a thing.</summary>
     private const float HighestRise = 0.35f;
 
     private readonly MaterialLook look = MaterialLook.Of(new Material(Shader.UnlitTransparent) { Texture = dot });
     private readonly DrawQueue queue = new(statistics);
     private readonly SmallPieces squares = SmallPieces.Squares();
+    private Vector3 eye;
 
     public void Draw(List<DrawnSurface> surfaces, in View view, DrawQueue.UseItem use)
     {
         squares.Clear();
+        eye = view.Eye;
         foreach (DrawnSurface surface in surfaces)
         {
             if (surface is { IsSkinned: true, Mesh: not null }
@@ -128,13 +136,14 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
     {
         Vector3 normal = ground.Normal, right = SideOf(normal) * half, ahead = Vector3.Cross(normal, right);
         var colour = new Vector4(0f, 0f, 0f, strength);
+        float nearer = FindNearness(ground.Point, normal);
         Vector3 middle = ground.Point + (normal * LargeLift), last = Corner(0);
         for (int i = 1; i <= 4 && strength > 0f && !squares.IsFull; i++)
         {
             // A triangle is a square of which two corners are one.
             Vector3 next = Corner(i);
             Span<Vertex> square = squares.Add();
-            square[0] = new Vertex(middle, normal, new Vector2(0.5f), colour);
+            square[0] = new Vertex(Vector3.Lerp(middle, eye, nearer), normal, new Vector2(0.5f), colour);
             square[1] = new Vertex(last, normal, Picture(i - 1), colour);
             square[2] = square[3] = new Vertex(next, normal, Picture(i), colour);
             last = next;
@@ -144,7 +153,7 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
         {
             Vector2 side = (Picture(i) * 2f) - Vector2.One;
             Vector3 flat = middle + (right * side.X) + (ahead * side.Y);
-            return flat + (normal * RiseAt(own, flat, normal));
+            return Vector3.Lerp(flat + (normal * RiseAt(own, flat, normal)), eye, nearer);
         }
 
         static Vector2 Picture(int i) => new(i % 4 is 1 or 2 ? 1f : 0f, i % 4 is 2 or 3 ? 1f : 0f);
@@ -165,7 +174,12 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
             return;
         }
 
-        Vector3 up = along * 0.5f, right = Vector3.Normalize(Vector3.Cross(normal, along)) * (width * 0.5f);
-        squares.AddSquare(place + (normal * Lift), right, up, normal, new Vector4(0f, 0f, 0f, strength));
+        float nearer = FindNearness(place, normal), half = 0.5f * (1f - nearer);
+        Vector3 up = along * half, right = Vector3.Normalize(Vector3.Cross(normal, along)) * (width * half);
+        squares.AddSquare(Vector3.Lerp(place + (normal * Lift), eye, nearer), right, up, normal, new Vector4(0f, 0f, 0f, strength));
     }
+
+    /// <summary>The part of the way to the eye by which a shadow comes so much higher.</summary>
+    private float FindNearness(Vector3 place, Vector3 normal) =>
+        Maths.Clamp01(ThinThings / MathF.Max(Vector3.Dot(eye - place, normal), 10f * ThinThings));
 }

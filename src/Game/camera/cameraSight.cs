@@ -18,7 +18,7 @@ public sealed class cameraSight : ComponentPart<playerCamera>
 
     /// <summary>What has more parts, or larger ones, fades piece by piece.</summary>
     private const int MostParts = 5;
-    private const float SmallThing = 1.8f;
+    private const float SmallThing = 2.5f;
 
     /// <summary>Of the part of the figure that is kept in sight.</summary>
     private const float HalfWidth = 0.12f;
@@ -107,7 +107,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     {
         { isAway: true } loan => loan.subject,
         { isViewLent: true } => null,
-        _ => Owner.showsCharacter && !Owner.firstPersonActive ? Owner.pivotCameraTransform!.Position - (Transform.Up * 0.3f) : null,
+        // Where he doesn't see himself, nobody stands before him: whoever strikes there is all there is to see.
+        _ => Owner.showsCharacter && !Owner.firstPersonActive && !Owner.walls.isBodyHidden
+            ? Owner.pivotCameraTransform!.Position - (Transform.Up * 0.3f) : null,
     };
 
     /// <summary>A level has thousands of things, and hardly any is near.</summary>
@@ -150,10 +152,12 @@ public sealed class cameraSight : ComponentPart<playerCamera>
         fades.hide(part, Time.Now, least, Owner.mainCamera!);
         if (part.Transform.Parent is { ChildCount: <= MostParts } whole)
         {
+            // A tall fir is still one tree.
+            float reach = SmallThing * MathF.Max(1f, whole.Scale.Y);
             for (int i = 0; i < whole.ChildCount; i++)
             {
                 Transform other = whole.Child(i);
-                if (other != part.Transform && isNear(other, part.Transform.Position, SmallThing)
+                if (other != part.Transform && isNear(other, part.Transform.Position, reach)
                     && other.Object.Get<MeshRenderer>() is { } rest)
                 {
                     fades.hide(rest, Time.Now, least, Owner.mainCamera!);

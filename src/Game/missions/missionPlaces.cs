@@ -5,6 +5,10 @@ public sealed class missionPlaces : ComponentPart<objectiveEventSystem>
 {
     private double showAllAt = double.PositiveInfinity;
 
+    /// <summary>The place of the next step, where only that is shown, and from which step on it was looked for.</summary>
+    private mapObjectInformation? next;
+    private int ahead;
+
     /// <summary>Off, only the place of the next step is shown.</summary>
     public bool enableAllMapObjectInformationAtOnce = true;
 
@@ -18,7 +22,7 @@ public sealed class missionPlaces : ComponentPart<objectiveEventSystem>
 
     internal void begin()
     {
-        showNext();
+        showNext(ahead);
         showAllAt = enableAllMapObjectInformationOnTime ? Time.Now + timeToEnableAllMapObjectInformation : float.PositiveInfinity;
         if (useExtraListMapObjectInformation)
         {
@@ -32,15 +36,29 @@ public sealed class missionPlaces : ComponentPart<objectiveEventSystem>
     /// </summary>
     internal void showNext(int from = 0)
     {
+        ahead = from;
         List<objectiveEventSystem.objectiveInfo> steps = Owner.steps.objectiveInfoList;
         for (int i = 0; i < steps.Count; i++)
         {
-            if (show(steps[(from + i) % steps.Count]) && !enableAllMapObjectInformationAtOnce)
+            objectiveEventSystem.objectiveInfo step = steps[(from + i) % steps.Count];
+            if (show(step) && !enableAllMapObjectInformationAtOnce)
             {
+                if (next != step.currentMapObjectInformation)
+                {
+                    next.OrNull()?.removeMapObject();
+                }
+
+                next = step.currentMapObjectInformation;
                 return;
             }
         }
     }
+
+    internal void beginAnew() => ahead = 0;
+
+    internal void write(savedValues kept) => kept.put("ahead", ahead);
+
+    internal void read(savedValues kept) => ahead = kept.whole("ahead");
 
     internal void look()
     {

@@ -228,6 +228,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         kept.put("player", currentPlayer.IsAlive() ? savedProgress.pathOf(currentPlayer) : "");
         steps.write(kept);
         texts.write(kept);
+        places.write(kept);
         deeds.write(kept);
     }
 
@@ -240,6 +241,7 @@ public sealed partial class objectiveEventSystem : Component, ISavedProgress
         currentPlayer = Scene.FindPath(kept.text("player"));
         steps.read(kept);
         texts.read(kept);
+        places.read(kept);
         deeds.read(kept);
     }
 

@@ -98,6 +98,15 @@ public sealed partial class spareVehicles : Component, ISavedProgress
         }
     }
 
+    /// <summary>Where there is no water any more, nobody is led to a boat.</summary>
+    protected override void OnDisable()
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            way.forget(player, made);
+        }
+    }
+
     private static float measure(Vector3 one, Vector3 other) => ((one - other) * new Vector3(1f, Climb, 1f)).Length();
 
     /// <summary>Whoever walks on a wall or round a ball wouldn't get there anyway.</summary>

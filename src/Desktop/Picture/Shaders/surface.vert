@@ -19,9 +19,9 @@ uniform mat4 uViewProjection;
 uniform mat4 uSunView;
 uniform vec3 uSunDirection;
 uniform vec4 uTextureArea;
+uniform vec3 uEye;
 #ifdef OUTLINE
 uniform float uOutlineWidth;
-uniform vec3 uEye;
 #endif
 
 out vec3 vWorld;
@@ -57,7 +57,10 @@ void main()
 
     // Read the shadow a little off the surface, the more the flatter the sun strikes it: else it would shade itself in stripes.
     float slant = 1.0 - max(dot(vNormal, uSunDirection), 0.0);
-    vSun = (uSunView * vec4(vWorld + vNormal * (0.02 + 0.1 * slant), 1.0)).xyz;
+
+    // What is held before the eyes takes none from the head behind them: so near, it would be a few large patches that jump.
+    float held = clamp(3.0 - 3.0 * distance(vWorld, uEye), 0.0, 1.0);
+    vSun = (uSunView * vec4(vWorld + vNormal * (0.02 + 0.1 * slant) + uSunDirection * (0.8 * held), 1.0)).xyz;
     gl_Position = uViewProjection * vec4(vWorld, 1.0);
 #ifdef OUTLINE
     // Grows with the distance, so that the line stays visible from afar.

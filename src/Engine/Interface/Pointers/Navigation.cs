@@ -144,7 +144,7 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
             pointers.Press(keys, focused!.Object);
             pointers.Show(keys, TouchPhase.Began);
         }
-        else if (!focused!.Steer(direction) && Nearest(focused, direction) is { } next)
+        else if (!focused!.Steer(direction) && (Nearest(focused, direction) ?? OtherEnd(focused, direction)) is { } next)
         {
             Focused = next;
             scene.Audio.PlayOnce(scene.Audio.Find(scene.Interface.Theme.MoveSound), scene.Interface.Theme.MoveVolume);
@@ -216,6 +216,23 @@ internal sealed class Navigation(Scene scene, Pointers pointers, MenuDevices dev
         }
 
         return best;
+    }
+
+    /// <summary>From the last row on to the first, or back. Who holds the key down stops there, and a list ends where it ends.</summary>
+    private Control? OtherEnd(Control from, Vector2 direction)
+    {
+        if (direction.Y == 0f || untilRepeat < FirstRepeat || ListAround(from) != null)
+        {
+            return null;
+        }
+
+        Control? end = null;
+        for (Control? next = Nearest(from, -direction); next != null; next = Nearest(next, -direction))
+        {
+            end = next;
+        }
+
+        return end;
     }
 
     /// <summary>Whoever comes from outside goes to what he sees of a list.</summary>

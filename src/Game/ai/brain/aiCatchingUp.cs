@@ -19,10 +19,14 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
     private const float Slow = 2f;
 
     /// <summary>Metres from which nobody sees a man come or go.</summary>
-    private const float Tiny = 100f;
+    private const float Tiny = 70f;
 
-    /// <summary>Behind the player's eyes, straight and to both sides: turns that lead the right hand there.</summary>
-    private static readonly float[] Behind = [90f, 50f, 130f];
+    /// <summary>Turns from where the player looks: behind his eyes, straight and to both sides.</summary>
+    private static readonly float[] Behind = [180f, 145f, 215f];
+
+    private readonly NavigationPath way = new();
+    /// <summary>Off, whoever can't follow stays where he is.</summary>
+    public bool catchesUp = true;
 
     private Vector3 spot;
     private double since;
@@ -45,16 +49,28 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
             && isLost(Vector3.Distance(Transform.Position, partner.Transform.Position)) && !isSeen(Transform.Position)
             && findPlace(partner) is { } place)
         {
+            leaveFight();
             gravitySystem.place(Object, place, partner.Transform.Rotation);
         }
     }
 
-    private bool isLost(float distance) => distance > Far || (distance > Apart && Time.Now > since + Patience);
+    private bool isLost(float distance) => distance > Far || (distance > Apart && !Owner.alarm.onSpotted && Time.Now > since + Patience);
+
+    /// <summary>So far from his partner it isn't his.</summary>
+    private void leaveFight()
+    {
+        for (int i = Owner.known.enemies.Count - 1; i >= 0; i--)
+        {
+            Owner.known.removeEnemy(Owner.known.enemies[i]);
+        }
+
+        Owner.alarm.end();
+    }
 
     /// <summary>He has nothing else to do, and nobody told him to stay.</summary>
     private bool isFree() =>
-        !Owner.paused && !Owner.alarm.onSpotted && !Owner.company.characterOnVehicle && Owner.playerControllerManager!.playerOnGround
-        && Owner.navigation is { navMeshPaused: false } legs
+        catchesUp && !Owner.paused && !Owner.company.characterOnVehicle
+        && Owner.playerControllerManager!.playerOnGround && Owner.navigation is { navMeshPaused: false } legs
         && !legs.isCharacterWaiting() && !legs.isCharacterHiding() && !legs.isCharacterAttacking();
 
     /// <summary>On ground where he can walk on from, near a partner who stands there, too.</summary>
@@ -72,9 +88,10 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
         Vector3 look = (partner.playerCameraManager?.mainCamera.OrNull()?.Transform ?? middle).Forward.OnPlane(up);
         foreach (float turn in Behind)
         {
-            Quaternion aside = Rotation.Look(look, up) * Rotation.Euler(0f, turn, 0f);
-            if (Scene.Find<gameManager>()?.place.findPlaceBeside(middle.Position, aside, distance) is { } place
-                && Vector3.Distance(place, middle.Position) > 0.5f && Scene.Navigation.FindNearest(place, 1f, out _) && !isSeen(place))
+            Vector3 aside = Rotation.AngleAxis(turn, up).Rotate(look.Normalized()) * distance;
+            if (Scene.Navigation.FindNearest(middle.Position + aside, distance * 0.5f, out Vector3 place)
+                && Scene.Navigation.FindPath(place, middle.Position, way) && way.Status == PathStatus.Complete
+                && way.LengthFrom(place, 0) < distance * 3f && !isSeen(place))
             {
                 return place;
             }

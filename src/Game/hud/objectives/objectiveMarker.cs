@@ -8,6 +8,9 @@ internal sealed class objectiveMarker
     /// <summary>With the distance below the icon.</summary>
     private static readonly Vector2 HalfSize = new(26f, 46f);
 
+    /// <summary>The arrow to a friend stands inside of those to goals, which are often in the same direction.</summary>
+    private static readonly Vector2 RoomForGoals = new(40f, 40f);
+
     /// <summary>A second.</summary>
     private const float FadeSpeed = 1.6f;
 
@@ -59,7 +62,7 @@ internal sealed class objectiveMarker
         }
         else if (isOffScreen)
         {
-            Vector2 end = borderPoint.OnRectangle(point.Offset, border);
+            Vector2 end = borderPoint.OnRectangle(point.Offset, border - (shown.kind.besideDistance > 0f ? RoomForGoals : Vector2.Zero));
             place.Offset = end;
             parts.offScreenIcon.OrNull()
                 ?.Transform.LocalEulerAngles = borderPoint.TurnOfArrow(point.Offset == Vector2.Zero ? end : point.Offset);

@@ -13,6 +13,13 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
     public SceneObject? editInputPanelPrefab;
     public Text? currentInputPanelListText;
 
+    /// <summary>How one changes a key.</summary>
+    public Text? hintText;
+
+    /// <summary>What it says to whoever plays with fingers, and has none to press.</summary>
+    public string hintForFingers = "";
+    private string? usualHint;
+
     public List<SceneObject> editInputPanelList { get; } = [];
 
     public List<multiAxesEditButtonInput> multiAxesEditButtonInputList { get; } = [];
@@ -72,6 +79,9 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
     {
         if (showActionKeysOnMenu)
         {
+            usualHint ??= hintText.OrNull()?.Value;
+            hintText.OrNull()?.Value = (Owner.usingTouchControls && hintForFingers.Length > 0 ? hintForFingers : usualHint) ?? "";
+
             updateCurrentInputPanel(0);
             forgetChoices();
         }

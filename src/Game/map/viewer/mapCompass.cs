@@ -5,6 +5,7 @@ public sealed class mapCompass : ComponentPart<mapSystem>
 {
     private const float LeastScale = 0.6f;
     private const float RoomAtEnd = 26f;
+    private const float Beside = 1.2f;
 
     private readonly List<(Element element, float angle)> directions = [];
     private readonly List<compassIcon> icons = [];
@@ -132,11 +133,14 @@ public sealed class mapCompass : ComponentPart<mapSystem>
         int left = 0, right = 0;
         foreach (compassIcon icon in icons)
         {
-            bool isThere = icon.mark.target.OrNull() is { IsActive: true };
+            Vector3 way = (icon.mark.target.OrNull() is { IsActive: true } ? icon.mark.place.Position - player : Vector3.Zero).OnPlane(up);
+
+            // Whoever sits in the same car lies in no direction.
+            bool isThere = way.LengthSquared() > Beside * Beside;
             icon.element.Object.SetActive(isThere);
             if (isThere)
             {
-                float x = Maths.SignedAngleOnPlane(look, icon.mark.place.Position - player, up) * compassScale;
+                float x = Maths.SignedAngleOnPlane(look, way, up) * compassScale;
 
                 // What lies further round stands at the end of the strip, one beside the other.
                 float room = half - (MathF.Abs(x) < half ? 0f : RoomAtEnd * (x < 0f ? left++ : right++));

@@ -7,7 +7,11 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
 
     public bool editingAttachments { get; private set; }
 
-    public Transform? getThirdPersonAttachmentCameraPosition() => Owner.poses.third.attachmentCameraPosition.OrNull();
+    /// <summary>Alone in one hand it is shown as in both, not as one of a pair.</summary>
+    private IKWeaponSystem.weaponPoses poses => Owner.wield.usingWeaponAsOneHandWield ? Owner.poses.view : Owner.poses.current;
+
+    public Transform? getThirdPersonAttachmentCameraPosition() =>
+        (Owner.wield.usingWeaponAsOneHandWield ? Owner.thirdPersonWeaponInfo : Owner.poses.third).attachmentCameraPosition.OrNull();
 
     public void enableOrDisableEditAttachment(bool state)
     {
@@ -27,7 +31,7 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
         Owner.motion.stopWeaponMovement();
         if (Owner.carry.carrying)
         {
-            Owner.poses.take(state ? Owner.poses.current.editAttachmentPosition : Owner.poses.carried);
+            Owner.poses.take(state ? poses.editAttachmentPosition : Owner.poses.carried);
         }
 
         if (!state && Owner.carry.carrying && !Owner.poses.isFirstPerson)
@@ -79,7 +83,7 @@ public sealed class holdEditing : ComponentPart<IKWeaponSystem>
         {
             Owner.carry.setMoving(true);
             straightenMesh();
-            Transform? place = opens ? Owner.poses.current.editAttachmentPosition : Owner.poses.carried;
+            Transform? place = opens ? poses.editAttachmentPosition : Owner.poses.carried;
             yield return Wait.For(Owner.motion.swing(place, info.editAttachmentMovementSpeed));
 
             Owner.carry.setMoving(false);
