@@ -29,8 +29,8 @@ internal sealed class Crossing : IDisposable
     private HashSet<string> shown = [];
     private Onlooker? friend;
 
-    /// <summary>Something happened to him that could not end.</summary>
-    private bool isCutOff;
+    /// <summary>The level in which he began.</summary>
+    private Component? begun;
 
     public Crossing(string room, bool hasFriend = false, bool canSave = false)
     {
@@ -61,7 +61,7 @@ internal sealed class Crossing : IDisposable
     public void Play(Moment moment, Happening first, Happening second, int after)
     {
         Begin(moment);
-        bool hasHappened = isCutOff = false;
+        bool hasHappened = false;
         game.Interrupt(after, () =>
         {
             hasHappened = true;
@@ -80,7 +80,6 @@ internal sealed class Crossing : IDisposable
         catch (OperationCanceledException)
         {
             // What had begun ended with its level.
-            isCutOff = true;
         }
 
         game.Interrupt(0, null);
@@ -107,7 +106,7 @@ internal sealed class Crossing : IDisposable
                 slowing.activateTime();
             }
 
-            if (hero.zeroGravityModeOn && (moment.End == null || isCutOff))
+            if (hero.zeroGravityModeOn && (moment.End == null || !begun.IsAlive()))
             {
                 // What would have ended it stayed behind in the level where he was saved.
                 hero.gravityManager!.setZeroGravityModeOnState(false);
@@ -162,6 +161,7 @@ internal sealed class Crossing : IDisposable
 
     private void Begin(Moment moment)
     {
+        begun = game.Scene.Find<gameManager>();
         moment.Begin(game);
         game.RunUntil(() => moment.IsIn(hero), atMost: 4, what: $"he {moment.Name}");
         game.Frames(5);

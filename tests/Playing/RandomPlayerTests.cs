@@ -12,6 +12,9 @@ public sealed class RandomPlayerTests
     /// <summary>Seconds of game time.</summary>
     private static readonly double PieceLength = double.Parse(Environment.GetEnvironmentVariable("PLAY") ?? "75");
 
+    /// <summary>Another one plays other pieces.</summary>
+    private static readonly int Seed = int.Parse(Environment.GetEnvironmentVariable("PLAY_SEED") ?? "1");
+
     public static TheoryData<string, int> AllPieces
     {
         get
@@ -19,7 +22,7 @@ public sealed class RandomPlayerTests
             var pieces = new TheoryData<string, int>();
             foreach (string level in Chapters.Names)
             {
-                for (int seed = 1; seed <= Pieces; seed++)
+                for (int seed = Seed; seed < Seed + Pieces; seed++)
                 {
                     pieces.Add(level, seed);
                 }
