@@ -103,6 +103,7 @@ public sealed class TouchLayoutTests
         phone.RunUntil(() => !weapons.isUsingWeapons());
         phone.Run(0.5);
         Assert.DoesNotContain("Next Weapon", Shown());
+        Assert.Equal("Draw", phone.Get<Text>($"{Hud}/Touch Controls/Panel/Draw Weapon").Value);
         Hand.Touch(phone, $"{Hud}/Touch Controls/Panel/Crouch");
         phone.RunUntil(weapons.isPlayerCarringWeapon);
 
@@ -138,6 +139,25 @@ public sealed class TouchLayoutTests
         phone.Run(0.5);
         Assert.Equal("Draw", phone.Get<Text>($"{Hud}/Touch Controls/Panel/Draw Weapon").Value);
         Assert.Empty(Shown());
+
+        IEnumerable<string> Shown() => names.Where(name => phone[$"{Hud}/Touch Controls/Panel/{name}"].IsActiveSelf);
+    }
+
+    /// <summary>Whoever carries a thing can neither draw a weapon nor change it.</summary>
+    [Fact]
+    public void FullHandsHaveNoButtonsForWeapons()
+    {
+        string[] names = ["Next Weapon", "Draw Weapon"];
+        using var phone = TestGame.LoadOnPhone("weapons");
+        phone.Run(0.5);
+        playerController hero = phone.Get<playerController>("Game/Players/Player 1/Character");
+        Assert.Equal(names, Shown());
+        hero.occupy(hero, claims.hands | claims.load);
+        phone.Run(0.2);
+        Assert.Empty(Shown());
+        hero.release(hero);
+        phone.Run(0.2);
+        Assert.Equal(names, Shown());
 
         IEnumerable<string> Shown() => names.Where(name => phone[$"{Hud}/Touch Controls/Panel/{name}"].IsActiveSelf);
     }

@@ -77,6 +77,27 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.Equal(offered.Length > 0, game.Get<Light>("Near lamp/Lamp").Enabled);
     }
 
+    /// <summary>The picture comes from a camera on a wall, and the button lies behind that.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatIsRightBeforeHimIsUsedWhereverHisPictureComesFrom(bool turnsAway)
+    {
+        Stand(-0.2f, -4f);
+        Transform hero = game[$"{Player}/Character"].Transform;
+        Vector3 way = (game["Near"].Transform.Position - hero.Position) with { Y = 0f };
+        Transform eye = game.Scene.Create("Eye").Transform;
+        eye.SetPose(hero.Position + new Vector3(0f, 2f, 0f) - way.Normalized(), Rotation.Look(-way));
+        var view = new lockedCameraSystem.cameraAxis { axis = eye, cameraPosition = eye, lockedCameraPivot = eye };
+        game.Get<playerCamera>($"{Player}/Camera Rig").setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, view);
+        game.Run(1);
+        hero.Rotation = Rotation.Look(turnsAway ? -way : way);
+        game.Frames(2);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.Equal(!turnsAway, game.Get<Light>("Near lamp/Lamp").Enabled);
+    }
+
     /// <summary>It fills a good part of the picture, though its middle and its seat are beside it.</summary>
     [Fact]
     public void WhoLooksAlongACarIsOfferedItsSeat()
@@ -232,6 +253,33 @@ public sealed class DevicesInReachTests : IDisposable
             game.Run(0.1);
             Assert.Equal(prompt, Prompt);
         }
+    }
+
+    /// <summary>Wherever he looks beside the thing that he stands at.</summary>
+    [Fact]
+    public void NoButtonForFingersLiesOverThePrompt()
+    {
+        using var phone = TestGame.LoadOnPhone("things-to-use");
+        phone.Run(0.5);
+        phone[$"{Player}/Character"].Transform.Position = phone["Lever"].Transform.Position - new Vector3(0f, 0f, 1.2f);
+        playerCamera view = phone.Get<playerCamera>($"{Player}/Camera Rig");
+        Element sign = phone.Get<Element>($"{Player}/HUD/Use Prompt");
+        List<touchButtonListener> buttons = [];
+        phone[$"{Player}/HUD/Touch Controls/Panel"].GetInChildren(buttons, includeInactive: true);
+        int seen = 0;
+        for (int i = 0; i < 36; i++)
+        {
+            view.Transform.Rotation = Rotation.Euler(0f, i / 3 * 30f, 0f);
+            view.setLookAngleValue(new Vector2(0f, ((i % 3) - 1) * 35f));
+            phone.Run(0.2);
+            seen += sign.Object.IsActive ? 1 : 0;
+            Assert.DoesNotContain(buttons, button => sign.Object.IsActive && button.Object.IsActive
+                && Vector2.Abs(Hand.Middle(sign) - Hand.Middle(button.Get<Element>()!)) is var away
+                && (sign.ActualSize + button.Get<Element>()!.ActualSize) * 0.5f * sign.Canvas!.Scale is var room
+                && away.X < room.X && away.Y < room.Y);
+        }
+
+        Assert.True(seen > 6);
     }
 
     [Fact]

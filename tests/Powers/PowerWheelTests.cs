@@ -58,6 +58,13 @@ public sealed class PowerWheelTests : IDisposable
         phone.Run(0.2);
         Assert.Equal(("Push", false, 1f),
             (phone.Get<otherPowers>($"{Player}/Character").currentPower!.Name, menu.selectingPower, phone.Scene.Time.Scale));
+
+        // The same finger means something else the next time.
+        input.TouchDown(4, Hand.Middle(phone, $"{Player}/HUD/Touch Controls/Panel/Fire"));
+        phone.Frames(3);
+        input.TouchUp(4);
+        phone.Frames(3);
+        Assert.Equal("Push", phone.Get<otherPowers>($"{Player}/Character").currentPower!.Name);
     }
 
     /// <summary>Eleven places lie nearer to each other than the eight ways of a pointer in a menu.</summary>

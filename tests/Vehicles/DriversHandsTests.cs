@@ -104,6 +104,13 @@ public sealed class DriversHandsTests
         }
 
         Assert.Equal(["Twin guns", "Cannon", "Missiles", "Cannon", "Cannon"], seen);
+
+        // The arrows at both ends can be tapped.
+        Vector2 middle = Hand.Middle(game, "Game/Players/Player 1/HUD/Vehicle Weapon Swipe"), aside = new(70f, 0f);
+        Hand.Touch(game, middle + aside);
+        Assert.Equal("Missiles", guns.currentWeapon.Name);
+        Hand.Touch(game, middle - aside);
+        Assert.Equal("Cannon", guns.currentWeapon.Name);
     }
 
     /// <summary>No button does two things at once, on no device.</summary>

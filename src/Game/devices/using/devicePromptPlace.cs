@@ -126,6 +126,8 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         Vector2 wanted = figure.place(place, size, Owner.playerCameraManager!, canvas);
         if (Owner.playerInput is { } hands && hands.usingTouchControls && hands.input is { } table)
         {
+            // What lies beyond the picture hangs at its edge, where the thumbs have theirs.
+            wanted = screenTexts.keepReadable(wanted, size * 0.5f, canvas, Owner.pauseManager);
             wanted = screenTexts.stepAside(wanted, size * 0.5f, table.buttons.touchButtonList);
         }
 

@@ -8,6 +8,9 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
     private LayerMask currentLayer;
     private SceneObject? lookedAt;
 
+    /// <summary>The prompt over it already says who it is.</summary>
+    private SceneObject? prompted;
+
     [NotLevelData] public Camera? mainCamera;
 
     /// <summary>What hides an owner in third person.</summary>
@@ -50,6 +53,8 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
         isLockedCameraActive = rig is not null && !rig.isCameraTypeFree();
         currentLayer = rig?.firstPersonActive == true ? layerForFirstPerson : layer;
         canvasSize = Owner.pauseManager.getMainCanvasSizeDelta();
+        prompted = Owner.usingDevicesManager is { } devices && devices.promptPlace.getCurrentIconButtonState()
+            ? devices.choice.objectToUse : null;
         Transform view = mainCamera.Transform;
         eye = (isLockedCameraActive ? rig!.lockedCameraPosition.OrNull() : null)?.Position ?? view.Position;
         lookedAt = showSliderFirstTimeMode == showSliderModeFirstTime.raycast
@@ -69,7 +74,7 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
             return false;
         }
 
-        if (!point.IsOnScreen)
+        if (!point.IsOnScreen || (prompted.IsAlive() && prompted.Transform.IsAtOrBelow(owner)))
         {
             return false;
         }

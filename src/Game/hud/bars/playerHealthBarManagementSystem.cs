@@ -10,6 +10,7 @@ public sealed partial class playerHealthBarManagementSystem : Component, IHudPar
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
     [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
     [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
+    [Partner] public usingDevicesSystem? usingDevicesManager { get => field.OrNull(); set; }
 
     /// <summary>The scene's own is taken when none is named.</summary>
     public healthBarManagementSystem? healthBarManager;

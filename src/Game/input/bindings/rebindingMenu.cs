@@ -13,6 +13,12 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
     public SceneObject? editInputPanelPrefab;
     public Text? currentInputPanelListText;
 
+    /// <summary>How one changes a key.</summary>
+    public Text? hintText;
+
+    /// <summary>What it says to whoever plays with fingers, and has none to press.</summary>
+    public string hintForFingers = "";
+
     public List<SceneObject> editInputPanelList { get; } = [];
 
     public List<multiAxesEditButtonInput> multiAxesEditButtonInputList { get; } = [];
@@ -72,6 +78,11 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
     {
         if (showActionKeysOnMenu)
         {
+            if (Owner.usingTouchControls && hintForFingers.Length > 0)
+            {
+                hintText.OrNull()?.Value = hintForFingers;
+            }
+
             updateCurrentInputPanel(0);
             forgetChoices();
         }

@@ -43,7 +43,7 @@ public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
         }
     }
 
-    /// <summary>To the left comes the next one, as on a page.</summary>
+    /// <summary>To the left comes the next one, as on a page. Who taps on one of the arrows gets what it shows.</summary>
     internal void readSwipe()
     {
         if (!Owner.isBusy && Owner.hudManager?.getCurrentVehicleHUDInfo()?.vehicleWeaponsSwipePosition is { } middle
@@ -53,6 +53,10 @@ public sealed class vehicleWeaponChoice : ComponentPart<vehicleWeaponSystem>
             if (MathF.Abs(way) > minSwipeDist)
             {
                 step(way < 0f ? 1 : -1);
+            }
+            else if (swipe.end != 0)
+            {
+                step(swipe.end);
             }
         }
     }

@@ -24,6 +24,7 @@ public sealed class weaponsTouch : ComponentPart<playerWeaponsManager>
     private bool isSecondOffered = true;
     private bool isEditOffered = true;
     private bool isNextOffered = true;
+    private bool isDrawOffered = true;
     private bool isToDraw;
 
     public bool touching => swipe.isUnderWay;
@@ -37,14 +38,17 @@ public sealed class weaponsTouch : ComponentPart<playerWeaponsManager>
             return;
         }
 
-        bool isArmed = Owner.drawing.isUsingWeapons()
-            || Owner.playerManager is { hands.willBeArmed: true }, isOthers = !Owner.bearer.isReady || !isArmed;
+        bool holdsWeapon = Owner.drawing.isUsingWeapons();
+        bool isOthers = !Owner.bearer.isReady || (!holdsWeapon && Owner.playerManager is not { hands.willBeArmed: true });
+        bool areHandsFull = Owner.mode.weaponsModeActive && Owner.playerManager?.isFree(claims.load) == false;
         player.offerTouchButton(secondTouchButtonName, ref isSecondOffered, isOthers || Owner.secondary.hasAction);
         player.offerTouchButton(editTouchButtonName, ref isEditOffered, isOthers || Owner.attachments.canEdit);
-        player.offerTouchButton(nextTouchButtonName, ref isNextOffered, !Owner.bearer.isReady || Owner.rack.moreThanOneWeaponAvailable());
-        if (isToDraw == isArmed)
+        player.offerTouchButton(nextTouchButtonName, ref isNextOffered,
+            !areHandsFull && (!Owner.bearer.isReady || Owner.rack.moreThanOneWeaponAvailable()));
+        player.offerTouchButton(drawTouchButtonName, ref isDrawOffered, !areHandsFull);
+        if (isToDraw == holdsWeapon)
         {
-            isToDraw = !isArmed;
+            isToDraw = !holdsWeapon;
             player.input.OrNull()?.buttons.setTouchButtonWords(isToDraw ? wordsToDraw : "", drawTouchButtonName);
         }
     }
