@@ -6,6 +6,32 @@ namespace Tarnwick.Tests;
 /// <summary>From where, which way and at what a player aims, in views that stand in the level.</summary>
 public sealed class AimTests
 {
+    /// <summary>A thumb has no finer push for somebody far away.</summary>
+    [Fact]
+    public void AStickTurnsSlowerForWhoeverAimsAWeapon()
+    {
+        using TestGame game = TestGame.Load("attachments");
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        game.Scene.Find<playerWeaponsManager>()!.drawOrKeepWeapon(true);
+        game.Run(1.5);
+        Transform rig = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").Transform;
+        float usual = Turn();
+        game.Scene.Input.MoveGamepad(1, GamepadAxis.LeftTrigger, 1f);
+        game.Run(1);
+        Assert.Equal(usual * 0.55f, Turn(), usual * 0.1f);
+
+        float Turn()
+        {
+            float before = rig.EulerAngles.Y;
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 1f);
+            game.Run(0.4);
+            game.Scene.Input.MoveGamepad(1, GamepadAxis.RightX, 0f);
+            game.Run(0.4);
+            return Maths.AngleDifference(before, rig.EulerAngles.Y);
+        }
+    }
+
     /// <summary>The picture shows somebody's head or shoulder; a line from the player's chest meets his.</summary>
     [Theory]
     [InlineData("corridor", 28f, 9f, 1f)]

@@ -82,6 +82,27 @@ public sealed class SightTests : IDisposable
         Assert.All(Figures(rig.playerControllerGameObject!), static figure => Assert.Equal(1f, figure.Opacity));
     }
 
+    /// <summary>With the camera at his head, he isn't in the picture himself: only whoever strikes him is.</summary>
+    [Fact]
+    public void WhoeverStrikesSomebodyInACornerIsNoGhost()
+    {
+        StandAt(-12f);
+        foreach (Vector3 side in (Vector3[])[Vector3.UnitX, -Vector3.UnitZ])
+        {
+            SceneObject wall = game.Scene.Create("Corner");
+            wall.Transform.Position = rig.playerControllerGameObject!.Transform.Position + (0.45f * side);
+            wall.Add<BoxCollider>().Size = new Vector3(8f) - (7.8f * Vector3.Abs(side));
+        }
+
+        game.Run(1);
+        Assert.All(Figures(rig.playerControllerGameObject!), figure => Assert.Equal(rig.mainCamera, figure.HiddenFrom));
+        Vector3 eye = rig.mainCamera!.Transform.Position;
+        SceneObject stranger = game.Scene.Copy(
+            game.Scene.Templates.Find("person")!, new Vector3(eye.X, 0f, eye.Z + 1f), Quaternion.Identity);
+        game.Run(0.5);
+        Assert.All(Figures(stranger), static figure => Assert.Equal(1f, figure.Opacity));
+    }
+
     [Fact]
     public void APottedTreeFadesWhole()
     {

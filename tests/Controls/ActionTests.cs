@@ -383,7 +383,7 @@ public sealed class ActionTests
             ("Reload", "Throw Back", "weapons, or powers"),
             ("Strike", "Shield", "fists and weapons, or powers"),
             ("Second Trigger", "Powers", "a trigger that does something keeps the press for itself"),
-            ("Next Weapon", "Change Gravity", "a weapon in the hands, or none"),
+            ("Next Weapon", "Change Gravity", "something to choose from in the hands, or nothing"),
             ("Next Weapon", "Next Gun", "on foot, or at the wheel"),
             ("Next Gun", "Change Gravity", "at the wheel, or on foot"),
             ("Draw Weapon", "Usual Gravity", "whoever comes back from another gravity draws nothing"),

@@ -77,6 +77,27 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.Equal(offered.Length > 0, game.Get<Light>("Near lamp/Lamp").Enabled);
     }
 
+    /// <summary>The picture comes from a camera on a wall, and the button lies behind that.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatIsRightBeforeHimIsUsedWhereverHisPictureComesFrom(bool turnsAway)
+    {
+        Stand(-0.2f, -4f);
+        Transform hero = game[$"{Player}/Character"].Transform;
+        Vector3 way = (game["Near"].Transform.Position - hero.Position) with { Y = 0f };
+        Transform eye = game.Scene.Create("Eye").Transform;
+        eye.SetPose(hero.Position + new Vector3(0f, 2f, 0f) - way.Normalized(), Rotation.Look(-way));
+        var view = new lockedCameraSystem.cameraAxis { axis = eye, cameraPosition = eye, lockedCameraPivot = eye };
+        game.Get<playerCamera>($"{Player}/Camera Rig").setCameraToFreeOrLocked(playerCamera.typeOfCamera.locked, view);
+        game.Run(1);
+        hero.Rotation = Rotation.Look(turnsAway ? -way : way);
+        game.Frames(2);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.Equal(!turnsAway, game.Get<Light>("Near lamp/Lamp").Enabled);
+    }
+
     /// <summary>It fills a good part of the picture, though its middle and its seat are beside it.</summary>
     [Fact]
     public void WhoLooksAlongACarIsOfferedItsSeat()

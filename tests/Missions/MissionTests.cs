@@ -418,6 +418,24 @@ public sealed class MissionTests : IDisposable
         Assert.NotEqual("Stolen battery", Assert.Single(Marked(adventure)));
     }
 
+    /// <summary>Over the ridge one comes to the battery first, and the beacon wants the lamp all the same.</summary>
+    [Fact]
+    public void WhoeverPassesOverWhatIsNeededIsLedBackToIt()
+    {
+        using var adventure = TestGame.Load("stolen-light");
+        adventure.Run(0.5);
+        Mission(adventure).addSubObjectiveComplete("Battery");
+        adventure.Run(0.2);
+        Assert.Equal("Find the lamp in the pit.", Words(adventure));
+        Assert.Equal(["Stolen lamp"], Marked(adventure));
+        Mission(adventure).addSubObjectiveComplete("Lamp");
+        adventure.Run(0.2);
+        Assert.Equal("Bring lamp and battery to the beacon.", Words(adventure));
+        Assert.Equal(["Beacon socket"], Marked(adventure));
+
+        static string Words(TestGame adventure) => adventure.Get<Text>($"{Hud}/Story/Mission/Words").Value;
+    }
+
     /// <summary>
     /// Who finds the key before he meets the one who misses it has it, also in a loaded game. A race begins with its start.
     /// </summary>

@@ -34,6 +34,47 @@ public sealed class ZoneTests
         Assert.True(book.Inside.IsEmpty, way);
     }
 
+    /// <summary>The ground hears of each step that somebody walks on it.</summary>
+    [Fact]
+    public void ComingAndGoingAllocatesNothing()
+    {
+        TriggerEvents zone = Scene.Zone(Vector3.Zero, new Vector3(6f)).Object.Add<TriggerEvents>();
+        Rigidbody crate = Scene.Crate(Vector3.Zero);
+        crate.UseGravity = false;
+        long least = long.MaxValue;
+        for (int i = 0; i < 200 && least > 0; i++)
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            crate.Transform.Position = new Vector3(50f, 0f, 0f);
+            game.Frames(2);
+            int left = zone.Inside.Length;
+            crate.Transform.Position = Vector3.Zero;
+            game.Frames(2);
+            least = Math.Min(least, GC.GetAllocatedBytesForCurrentThread() - before);
+            Assert.Equal((0, 1), (left, zone.Inside.Length));
+        }
+
+        Assert.Equal(0, least);
+    }
+
+    /// <summary>It goes through its list while that changes.</summary>
+    [Fact]
+    public void AZoneMissesNobodyOfThoseWhoVanishTogether()
+    {
+        (guestBook book, Rigidbody first) = Fill();
+        Rigidbody[] crates = [first, .. new[] { 1f, 2f, -1f }.Select(x => Scene.Crate(new Vector3(x, 0f, 0f), name: $"{x}"))];
+        Array.ForEach(crates, static crate => crate.UseGravity = false);
+        for (int round = 0; round < 3; round++)
+        {
+            game.Frames(2);
+            Assert.Equal(4, book.Inside.Length);
+            Array.ForEach(crates, static crate => crate.Object.SetActive(false));
+            game.Frames(2);
+            Assert.Equal(0, book.Inside.Length);
+            Array.ForEach(crates, static crate => crate.Object.SetActive(true));
+        }
+    }
+
     [Fact]
     public void AZoneThatIsSwitchedOffLetsEverybodyGoAndFindsThemAgain()
     {

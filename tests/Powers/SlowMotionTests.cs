@@ -114,9 +114,9 @@ public sealed class SlowMotionTests
             game.Frames(2);
             Assert.Equal(
                 (isSlow, hasOwnPicture, hasFriendsPicture), (game.Scene.Time.Scale < 1f, isPictureShown(who), isPictureShown(friend)));
+            Assert.Equal(cause == "power", game[$"Game/Players/Player {friend}/HUD/Slow Motion/Picture/Way Out/Keys"].IsActive);
             if (cause == "power")
             {
-                Assert.True(game[$"Game/Players/Player {friend}/HUD/Slow Motion/Picture/Keys"].IsActive);
                 game.Get<timeBullet>($"Game/Players/Player {friend}/Character").inputActivateBulletTime();
             }
             else

@@ -40,6 +40,34 @@ public sealed class TwoUpsTests : IDisposable
         }
     }
 
+    /// <summary>From the pause menu, wherever his friend's feet are; nobody is brought to a place where he would fall.</summary>
+    [Theory]
+    [InlineData(1f, 0f, -11.9f, 5f)]
+    [InlineData(0f, -1f, 3f, 11.9f)]
+    public void WhoGoesToHisFriendStandsBesideHimOnHisWall(float upX, float upY, float x, float y)
+    {
+        Vector3 up = new(upX, upY, 0f);
+        Stand(Host, up, new Vector3(x, y, 0f));
+        Host.Get<Rigidbody>()!.MoveTo(new Vector3(x, y, 0f) + (up * 4f));
+        game.Frames(2);
+        GoToFriend();
+        Assert.Equal(Vector3.UnitY, Guest.currentNormal);
+        game.RunUntil(() => Host.playerOnGround);
+        GoToFriend();
+        game.Run(1);
+        Assert.InRange(Vector3.Distance(Host.Transform.Position, Guest.Transform.Position), 0.6f, 2f);
+        Assert.Equal((up, true), (Guest.currentNormal, Guest.playerOnGround));
+        Assert.True(Maths.Angle(Guest.getPlayerCameraManager()!.Transform.Up, up) < 1f);
+    }
+
+    private void GoToFriend()
+    {
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
+        Hand.Click(game, "Game/Players/Player 2/HUD/Pause Menu/Panel/Friend");
+        game.Frames(2);
+    }
+
     private void Stand(playerController player, Vector3 up, Vector3 place)
     {
         player.Get<gravitySystem>()!.setNormal(up);

@@ -324,6 +324,55 @@ public sealed class SavedOnceTests
         Assert.False(game.Scene.FindObject("Noise Mesh Parent")?.Transform.ChildCount > 0);
     }
 
+    /// <summary>Nor what an event destroyed, which is told again.</summary>
+    [Theory]
+    [InlineData("turret", "health", false)]
+    [InlineData("turret", "health", true)]
+    [InlineData("breakable-crate", "health", true)]
+    [InlineData("explosive-barrel", "health", true)]
+    [InlineData("car", "vehicleHUDManager", true)]
+    [InlineData("guard", "health", true)]
+    public void WhatWasDestroyedMakesNoNoiseInALoadedGame(string template, string body, bool isByEvent)
+    {
+        using TestGame game = TestGame.FromObjects($$"""
+            {{Ground}} { "template": "{{template}}", "name": "Victim", "position": [0, 0.3, 12] },
+            {
+              "name": "Fate",
+              "eventTriggerSystem": {
+                "triggeredByButton": true, "eventList": [{ "useEventFunction": true, "eventFunction": ["Victim", "{{body}}.killByButton"] }],
+              },
+            }
+            """);
+        HashSet<string> usual = Listen(game), loud;
+        if (isByEvent)
+        {
+            game.Get<eventTriggerSystem>("Fate").activateEvent();
+        }
+        else
+        {
+            game.Get<health>("Victim").killByButton();
+        }
+
+        loud = Listen(game);
+        loud.ExceptWith(usual);
+        Assert.NotEmpty(loud);
+        game.Run(2);
+        game.SaveAndLoad(frames: 0);
+        Assert.Empty(Listen(game).Intersect(loud));
+
+        static HashSet<string> Listen(TestGame game)
+        {
+            HashSet<string> heard = [];
+            for (int i = 0; i < 50; i++)
+            {
+                game.Frames(1);
+                heard.UnionWith(game.Scene.Audio.Voices.Select(static voice => voice.Clip.Name));
+            }
+
+            return heard;
+        }
+    }
+
     [Fact]
     public void WhoeverWasPushedOverStands()
     {

@@ -406,6 +406,31 @@ public sealed class SavedPartyTests
         Assert.True(game.Scene.Find<playerCamera>()!.isFirstPersonActive());
     }
 
+    [Theory]
+    [InlineData("start again")]
+    [InlineData("another level")]
+    public void WhoPlaysThroughHisOwnEyesBeginsAnyLevelSo(string way)
+    {
+        using var game = TestGame.Load("the-lake");
+        game.Run(0.5);
+        game.Tap(KeyCode.V);
+        game.Run(0.5);
+        menuPause menus = game.Scene.Find<menuPause>()!;
+        if (way == "start again")
+        {
+            menus.restart();
+        }
+        else
+        {
+            menus.confirmGoToHomeMenu();
+            game.Run(0.5);
+            game.Scene.LoadLevel("old-station");
+        }
+
+        game.Run(1);
+        Assert.True(game.Scene.Find<playerCamera>()!.isFirstPersonActive());
+    }
+
     /// <summary>Seen as before, and until he saves elsewhere: then that is his game.</summary>
     [Fact]
     public void WhoLeavesOnTheLastPageContinuesInTheNextChapter()

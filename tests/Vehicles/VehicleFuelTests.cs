@@ -45,7 +45,7 @@ public sealed class VehicleFuelTests : IDisposable
         Assert.Equal("Fuel again: start the engine", message.Value);
         game.Run(0.5);
         game.Hold(0.3, KeyCode.W);
-        Assert.Equal("The engine is off: start it", message.Value);
+        Assert.Equal("The engine is off: start it with K", message.Value);
         game.Tap(KeyCode.K);
         dry = Speed;
         game.Hold(2, KeyCode.W);

@@ -10,8 +10,12 @@ public abstract class Zone<T> : Component, IZone
 {
     private readonly List<(Collider Collider, T Who)> touching = [];
 
-    // Newcomers join at the end and who leaves gets a new list, so that one can walk through the old one while visitors come and go.
+    // Newcomers join at the end and who leaves gets another list, so that one can walk through the old one while visitors come and go.
     private T[] inside = [];
+
+    /// <summary>Nobody walks through it any more once its frame is over.</summary>
+    private T[] old = [];
+    private long leftIn = -1;
     private int count;
     private bool hasLost;
 
@@ -114,11 +118,13 @@ public abstract class Zone<T> : Component, IZone
             return;
         }
 
-        var left = new T[inside.Length];
+        // Feet leave the ground at each step.
+        T[] left = old.Length == inside.Length && Time.FrameCount != leftIn ? old : new T[inside.Length];
         inside.AsSpan(0, place).CopyTo(left);
         inside.AsSpan(place + 1, count - place - 1).CopyTo(left.AsSpan(place));
-        inside = left;
+        (old, inside, leftIn) = (inside, left, Time.FrameCount);
         count--;
+        inside.AsSpan(count).Clear();
         bool isLast = count == 0;
         OnLeft(who);
         if (isLast && count == 0)

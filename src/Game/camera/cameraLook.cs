@@ -7,6 +7,9 @@ public sealed class cameraLook : ComponentPart<playerCamera>
     /// <summary>Degrees a second by which the pitch returns into its limits after a landing.</summary>
     private const float PitchReturnSpeed = 250f;
 
+    /// <summary>The part of its speed by which a stick turns the view of whoever aims a weapon. A mouse is fine enough.</summary>
+    public float aimedStickSpeed = 0.55f;
+
     private Vector2 shotCameraNoise;
     private bool addNoiseToCamera;
     private bool adjustPivotAngle;
@@ -170,7 +173,9 @@ public sealed class cameraLook : ComponentPart<playerCamera>
             return Vector2.Zero;
         }
 
-        return Owner.playerInput.getHeldLook() + (Owner.playerInput.getMouseMovement() * (pace.UsualFrame / deltaTime));
+        bool needsFinePushes = Owner.weaponsManager?.isAimingWeapons() == true && !Owner.turning.isSlow;
+        Vector2 push = Owner.playerInput.getHeldLook() * (needsFinePushes ? aimedStickSpeed : 1f);
+        return push + (Owner.playerInput.getMouseMovement() * (pace.UsualFrame / deltaTime));
     }
 
     /// <summary>A kick lasts for one physics step, however long the frame is.</summary>

@@ -107,7 +107,9 @@ public sealed class cameraSight : ComponentPart<playerCamera>
     {
         { isAway: true } loan => loan.subject,
         { isViewLent: true } => null,
-        _ => Owner.showsCharacter && !Owner.firstPersonActive ? Owner.pivotCameraTransform!.Position - (Transform.Up * 0.3f) : null,
+        // Where he doesn't see himself, nobody stands before him: whoever strikes there is all there is to see.
+        _ => Owner.showsCharacter && !Owner.firstPersonActive && !Owner.walls.isBodyHidden
+            ? Owner.pivotCameraTransform!.Position - (Transform.Up * 0.3f) : null,
     };
 
     /// <summary>A level has thousands of things, and hardly any is near.</summary>

@@ -42,6 +42,10 @@ public sealed class cameraTurning : ComponentPart<playerCamera>
     /// <summary>Degrees a second, without the hand's trembling.</summary>
     internal float turnSpeed { get; private set; }
 
+    /// <summary>For a zoom, or through a sight.</summary>
+    internal bool isSlow => firstPersonHorizontalRotationSpeed < original.firstPersonHorizontalRotationSpeed
+        || thirdPersonHorizontalRotationSpeed < original.thirdPersonHorizontalRotationSpeed;
+
     public void setCurrentCameraUpRotationValue(float newRotation) => currentCameraUpRotation = newRotation;
 
     public void changeCameraRotationState(bool state) => cameraCanRotate = state;

@@ -35,7 +35,6 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
     private static readonly Vector3 Aside = new(0.4f, 0.3f, 0f);
 
     private readonly List<RayHit> obstacles = [];
-    private bool isBodyHidden;
     private double lastCompany = double.NegativeInfinity;
     private double lastSqueeze = double.NegativeInfinity;
 
@@ -49,6 +48,9 @@ public sealed class cameraWalls : ComponentPart<playerCamera>
 
     /// <summary>With his back to a wall the character stands in his own picture, and fades in it.</summary>
     internal bool isShoulderInTheWay { get; private set; }
+
+    /// <summary>The camera is at his head, and he isn't in his own picture at all.</summary>
+    internal bool isBodyHidden { get; private set; }
 
     /// <summary>
     /// Brings the camera in front of an obstacle at once, and lets it glide back once the way is free. Its height over the pivot stays that

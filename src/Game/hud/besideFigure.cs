@@ -1,6 +1,9 @@
 namespace Tarnwick.Game;
 
-/// <summary>Keeps a sign that hangs over a thing from covering the player's own figure, which often stands before that thing.</summary>
+/// <summary>
+/// Keeps a sign that hangs over a thing from covering the player's own figure, which often stands before that thing; in first person, from
+/// covering what he aims at.
+/// </summary>
 internal struct besideFigure
 {
     /// <summary>Metres from the middle of the body to its side, and from the head's bone to the hair.</summary>
@@ -11,6 +14,12 @@ internal struct besideFigure
     private const float CoveredPart = 0.6f;
     private const float Gap = 6f;
 
+    /// <summary>Units of the canvas round its middle, where the cross is.</summary>
+    private const float AimRadius = 26f;
+
+    /// <summary>Parts of the canvas. Beside and above them nobody looks for the key to what lies at his feet.</summary>
+    private static readonly Vector2 Sight = new(0.3f, 0.27f);
+
     private bool isAside;
     private float side;
 
@@ -20,7 +29,12 @@ internal struct besideFigure
     /// <param name="canvas">The size of the canvas.</param>
     public Vector2 place(Vector2 wanted, Vector2 size, playerCamera rig, Vector2 canvas)
     {
-        if (rig.firstPersonActive || rig.mainCamera.OrNull() is not { } camera
+        if (rig.firstPersonActive)
+        {
+            return besideAim(wanted, size * 0.5f, canvas * Sight);
+        }
+
+        if (rig.mainCamera.OrNull() is not { } camera
             || rig.playerControllerManager?.occupation.presence is not { } body
             || body.Object.Get<playerController>()?.head.OrNull() is not { } head)
         {
@@ -54,5 +68,13 @@ internal struct besideFigure
 
         side = side == 0f || MathF.Abs(away.X) > half.X * 0.5f ? away.X < 0f ? -1f : 1f : side;
         return wanted with { X = middle.X + (side * (room.X + Gap)) };
+    }
+
+    private static Vector2 besideAim(Vector2 wanted, Vector2 half, Vector2 edge)
+    {
+        wanted = new Vector2(Maths.Clamp(wanted.X, -edge.X, edge.X), MathF.Min(wanted.Y, edge.Y));
+        Vector2 room = half + new Vector2(AimRadius);
+        return MathF.Abs(wanted.X) >= room.X || MathF.Abs(wanted.Y) >= room.Y ? wanted
+            : wanted with { Y = wanted.Y < 0f ? -room.Y : room.Y };
     }
 }

@@ -16,10 +16,11 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
     /// <summary>A mission without steps ends by an event.</summary>
     internal bool areDone => numberOfObjectives > 0 && !objectiveInfoList.Exists(isLeft);
 
-    /// <summary>What the last of the steps that are done says to do next.</summary>
+    /// <summary>What the last of the steps that are done says to do next, or what was passed over.</summary>
     internal string? taskAhead =>
-        objectiveInfoList.FindLast(static step => step is { subObjectiveComplete: true, setObjectiveDescriptionOnScreen: true })
-            ?.objectiveDescription;
+        findPassedOver(objectiveInfoList.FindLastIndex(static step => step.subObjectiveComplete)) is >= 0 and var missed
+            ? taskOf(missed)
+            : objectiveInfoList.FindLast(tellsNext)?.objectiveDescription;
 
     /// <summary>Reports a step as done. It counts once, however often it is reported.</summary>
     public void addSubObjectiveComplete(string subObjectiveName)
@@ -70,9 +71,10 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
             step = objectiveInfoList[next].setObjectiveDescriptionOnScreen ? objectiveInfoList[next] : step;
         }
 
+        int missed = findPassedOver(index);
         Owner.texts.change(
             step.setObjectiveNameOnScreen ? step.objectiveName : null,
-            step.setObjectiveDescriptionOnScreen ? step.objectiveDescription : null);
+            missed >= 0 ? taskOf(missed) : step.setObjectiveDescriptionOnScreen ? step.objectiveDescription : null);
         if (areDone && Owner.isTakenUp)
         {
             Owner.setObjectiveComplete();
@@ -91,7 +93,7 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
 
         if (!Owner.places.enableAllMapObjectInformationAtOnce)
         {
-            Owner.places.showNext(index + 1);
+            Owner.places.showNext(missed >= 0 ? missed : index + 1);
         }
     }
 
@@ -162,6 +164,18 @@ public sealed class missionSteps : ComponentPart<objectiveEventSystem>
             currentSubObjectiveIndex += step.subObjectiveComplete ? 1 : 0;
         }
     }
+
+    /// <summary>The first step before this one that the later ones need, or -1.</summary>
+    private int findPassedOver(int index) =>
+        objectiveInfoList.FindIndex(0, Math.Max(0, index), static step => step.neededLater && isLeft(step));
+
+    /// <summary>What the players read while this step is the next: the words of one before it, or the mission's.</summary>
+    private string taskOf(int index) =>
+        objectiveInfoList.Take(index).LastOrDefault(static step => step.setObjectiveDescriptionOnScreen)?.objectiveDescription
+        ?? Owner.texts.generalObjectiveDescription;
+
+    private static bool tellsNext(objectiveEventSystem.objectiveInfo step) =>
+        step is { subObjectiveComplete: true, setObjectiveDescriptionOnScreen: true };
 
     private static bool isLeft(objectiveEventSystem.objectiveInfo step) => step is { objectiveEnabled: true, subObjectiveComplete: false };
 }

@@ -17,6 +17,9 @@ public sealed partial class objectiveEventSystem
         /// <summary>One that isn't enabled needn't be done.</summary>
         public bool objectiveEnabled = true;
 
+        /// <summary>What comes later can't do without it: whoever passed it over is told and led back to it.</summary>
+        public bool neededLater;
+
         /// <summary>Leads the players to <see cref="currentMapObjectInformation"/>.</summary>
         public bool useMapObjectInformation;
         public mapObjectInformation? currentMapObjectInformation;

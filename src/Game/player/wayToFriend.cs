@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class wayToFriend : Component
 {
-    private const string NotNow = "There is no room beside the other player yet";
+    private const string NotNow = "Wait until the other player stands on firm ground";
     private const string FarAway = "The other player is far away. Your pause menu takes you there.";
 
     /// <summary>Metres between two who go on with a saved game, from which on they are told so.</summary>
@@ -93,7 +93,7 @@ public sealed class wayToFriend : Component
             return true;
         }
 
-        Quaternion turn = upright.stand(friend.Transform.Rotation, friend.currentNormal);
+        Quaternion turn = upright.stand(friend.Transform.Rotation, friend.lastingNormal);
         if (findPlace(friend, vehicle, turn) is not { } place)
         {
             return false;
@@ -101,6 +101,9 @@ public sealed class wayToFriend : Component
 
         walker.interrupt(claims.load);
         gravitySystem.bring(walker.Object, place, turn);
+
+        // The zone that made the friend's world round needn't reach as far as here.
+        walker.gravityManager?.setCircumnavigateSurfaceState(friend.gravityManager?.circumnavigateCurrentSurfaceActive == true);
         return true;
     }
 

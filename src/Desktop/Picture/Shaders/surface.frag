@@ -157,7 +157,12 @@ void main()
     normal = normalize(normal + vec3(waves.x - waves.y * 0.4 + waves.z, 0.0, waves.x * 0.4 + waves.y - waves.z));
 #endif
     float facing = dot(normal, uSunDirection);
-    float sun = max(facing, 0.0) * sunReaching();
+    float reaching = sunReaching();
+#ifdef WATER
+    // Who wades has the surface below his chin, where texels of his own shadow would be as large as plates.
+    reaching = mix(1.0, reaching, clamp(distance(vWorld, uEye) - 0.6, 0.0, 1.0));
+#endif
+    float sun = max(facing, 0.0) * reaching;
     vec3 light = mix(uGroundLight, uSkyLight, normal.y * 0.5 + 0.5);
 #ifdef INDOORS
     vec2 indoors = leftIn(0, normal) * leftIn(1, normal);

@@ -31,7 +31,7 @@ public sealed class turretWreck : ComponentPart<AITurret>
         dead = true;
         Owner.weapons.deactivateWeapon();
         Owner.targetManager?.setAIStateToDead();
-        if (destroyedParticles.IsAlive() && !Scene.IsReplay)
+        if (destroyedParticles.IsAlive())
         {
             Scene.Copy(destroyedParticles, Transform.Position, Transform.Rotation);
         }

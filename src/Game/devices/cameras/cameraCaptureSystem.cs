@@ -97,6 +97,15 @@ public sealed class cameraCaptureSystem : Component
 
     public void closeCaptureGallery() => openOrCloseCapturesGallery(false);
 
+    /// <summary>By the player's key.</summary>
+    public void inputOpenOrCloseGallery()
+    {
+        if (galleryOpened || menus?.playerControllerManager?.Get<grabObjects>()?.keepsButton != true)
+        {
+            changeCaptureGalleryState();
+        }
+    }
+
     public void changeCaptureGalleryState() => openOrCloseCapturesGallery(!galleryOpened);
 
     public void openOrCloseCapturesGallery(bool state)

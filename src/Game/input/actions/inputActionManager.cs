@@ -50,6 +50,9 @@ public sealed class inputActionManager : Component
         manualControlActive ? new Vector2(manualHorizontalInput, manualVerticalInput)
             : driver.OrNull()?.getPlayerMovementAxis(controlType) ?? Vector2.Zero;
 
+    /// <summary>The driver's right trigger, less the left one.</summary>
+    internal float getPedals() => manualControlActive ? 0f : driver.OrNull()?.getTriggers() ?? 0f;
+
     /// <summary>Movement without smoothing.</summary>
     public Vector2 getPlayerRawMovementAxis()
     {

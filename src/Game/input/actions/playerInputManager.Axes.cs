@@ -40,7 +40,7 @@ public sealed partial class playerInputManager
 
     public Vector2 overrideInputAxisValue { get; private set; }
 
-    /// <summary>The names of this player's gamepad axes: movement, then look.</summary>
+    /// <summary>The names of this player's gamepad axes: movement, look, then the right and the left trigger.</summary>
     private string[] gamepadAxes = [];
     private bool keyboardActive;
     private Vector2 mouseMovement;
@@ -65,6 +65,11 @@ public sealed partial class playerInputManager
     internal Vector2 getLookStick() => inputEnabled && !playerIsDead && !useOnlyKeyboard && usingGamepad && hasGamepad
         ? new Vector2(Scene.Input.Axis(gamepadAxes[2]), Scene.Input.Axis(gamepadAxes[3]))
         : Vector2.Zero;
+
+    /// <summary>How far the right trigger of his gamepad is pulled, less the left one.</summary>
+    internal float getTriggers() => inputEnabled && !playerIsDead && !useOnlyKeyboard && usingGamepad && hasGamepad
+        ? Scene.Input.Axis(gamepadAxes[4]) - Scene.Input.Axis(gamepadAxes[5])
+        : 0f;
 
     /// <summary>Movement without smoothing.</summary>
     public Vector2 getPlayerRawMovementAxis() => inputEnabled && !playerIsDead ? rawMovementAxis : Vector2.Zero;
@@ -96,7 +101,7 @@ public sealed partial class playerInputManager
 
     private void nameGamepadAxes() =>
         gamepadAxes = [$"{horizontalXString}{playerID}", $"{verticalYString}{playerID}",
-            $"{mouseXString}{playerID}", $"{mouseYString}{playerID}"];
+            $"{mouseXString}{playerID}", $"{mouseYString}{playerID}", $"Right Trigger {playerID}", $"Left Trigger {playerID}"];
 
     private static Vector2 signs(Vector2 axis) => new(MathF.Sign(axis.X), MathF.Sign(axis.Y));
 

@@ -80,7 +80,7 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
 
     public void inputSetGravityPowerState(bool enablePower)
     {
-        if (canAnswerInput() && !isButtonOfWeapons)
+        if (canAnswerInput() && !isButtonOfWeapons && !(enablePower && isButtonOfPowers))
         {
             takePress(enablePower || powerActivated || !Owner.ownUp.isUsingRegularGravity());
             if (enablePower)
@@ -107,11 +107,16 @@ public sealed class gravityPower : ComponentPart<gravitySystem>
 
     internal void takePress(bool isMeant) => lastAnswer = isMeant ? Time.FrameCount : lastAnswer;
 
-    internal bool canUsePower => gravityPowerEnabled && !isButtonOfWeapons;
+    internal bool canUsePower => gravityPowerEnabled && !isButtonOfWeapons && !isButtonOfPowers;
 
     /// <summary>A weapon in the hands is put away for the power; only on a gamepad the same button changes weapons.</summary>
     private bool isButtonOfWeapons =>
         (Owner.weaponsManager?.isUsingWeapons() ?? false) && (Owner.playerInput?.hasGamepadInHand ?? false);
+
+    /// <summary>There it chooses between the powers in hand, too.</summary>
+    private bool isButtonOfPowers =>
+        Owner.powers is { powersModeActive: true } powers && powers.getNumberOfPowersAvailable() > 1
+        && (Owner.playerInput?.hasGamepadInHand ?? false);
 
     [ActsOnce]
     public void activateGravityPower()

@@ -10,10 +10,12 @@ public sealed class gravitySigns : ComponentPart<gravitySystem>
     public SceneObject? cursor;
 
     /// <summary>
-    /// The hints of `playerInputManager` that tell the keys: for the power, for whoever floats, and for whoever touched a surface then.
+    /// The hints of `playerInputManager` that tell the keys: for the power, for whoever floats, upright or not, and for whoever touched a
+    /// surface then.
     /// </summary>
     public string gravityActionScreenName = "Gravity";
     public string floatingActionScreenName = "Float";
+    public string turnedActionScreenName = "Float Turned";
     public string landedActionScreenName = "Push Off";
 
     /// <summary>The powers' buttons for fingers.</summary>
@@ -44,7 +46,8 @@ public sealed class gravitySigns : ComponentPart<gravitySystem>
     {
         playerController character = Owner.character;
         string hint = Owner.usedByAI || !character.canAnswerInput() ? ""
-            : character.zeroGravityModeOn && !character.playerOnGround ? floatingActionScreenName
+            : character.zeroGravityModeOn && !character.playerOnGround
+                ? Owner.ownUp.isUsingRegularGravity() ? floatingActionScreenName : turnedActionScreenName
             : Owner.power.canUsePower ? gravityActionScreenName
             : character.zeroGravityModeOn ? landedActionScreenName : "";
         if (hint == shownHint || !Owner.playerInput.IsAlive())
@@ -55,8 +58,9 @@ public sealed class gravitySigns : ComponentPart<gravitySystem>
         Owner.playerInput.enableOrDisableActionScreen(shownHint, false);
         Owner.playerInput.enableOrDisableActionScreen(hint, true);
         bool canTurn = hint.Length > 0 && hint != landedActionScreenName;
-        Owner.playerInput.input.OrNull()?.enableOrDisableTouchButtonByName(canTurn, changeTouchButtonName);
-        Owner.playerInput.input.OrNull()?.enableOrDisableTouchButtonByName(canTurn, usualTouchButtonName);
+        inputManager? table = Owner.playerInput.input.OrNull();
+        table?.enableOrDisableTouchButtonByName(canTurn && Owner.power.gravityPowerEnabled, changeTouchButtonName);
+        table?.enableOrDisableTouchButtonByName(canTurn, usualTouchButtonName);
         shownHint = hint;
     }
 }

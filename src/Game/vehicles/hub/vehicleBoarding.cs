@@ -264,11 +264,14 @@ public sealed class vehicleBoarding : ComponentPart<vehicleHUDManager>
         && !Physics.LookPast(Transform, place + (Owner.currentUp * 0.5f), -Owner.currentUp, out _, Deep, Owner.layer);
 
     /// <summary>Why the vehicle doesn't do what he wants: else it passes for a broken one.</summary>
-    internal void tellDriver(string message)
+    /// <param name="action">What he could do about it: the message ends with its key.</param>
+    internal void tellDriver(string message, string action = "")
     {
         if (driver.IsAlive())
         {
-            tell(driver, message);
+            playerInputManager? hands = driver.Get<usingDevicesSystem>()?.playerInput;
+            string key = action.Length == 0 || hands is null or { usingTouchControls: true } ? "" : hands.getButtonKey(action);
+            tell(driver, key.Length > 0 ? $"{message} with {keyWords.of(key)}" : message);
         }
     }
 

@@ -21,9 +21,7 @@ public sealed class weaponsAttachments : ComponentPart<playerWeaponsManager>
 
     public void inputEditWeaponAttachments()
     {
-        // On a gamepad the same button takes what lies there, and a sign says so.
-        bool takesThing = !editingWeaponAttachments && Owner.playerInput is { hasGamepadInHand: true }
-            && Owner.Get<grabObjects>()?.finder.found != null;
+        bool takesThing = !editingWeaponAttachments && Owner.Get<grabObjects>()?.keepsButton == true;
         bool isAllowed = openWeaponAttachmentsMenuEnabled && !takesThing && (Owner.bearer.canMove || editingWeaponAttachments);
         if (isAllowed && Owner.hands.holdWeapon && Owner.hands.areStill && !Owner.aim.isAimingWeapons())
         {

@@ -12,8 +12,9 @@ public sealed class weaponsSecondary : ComponentPart<playerWeaponsManager>
     internal bool hasAction => Owner.hands.held.any(static weapon => hasTrigger(weapon.getWeaponSystemManager()));
 
     /// <summary>What the last press switched on, such as a lamp, waits for the next one.</summary>
-    internal bool isOn => Owner.hands.held.any(static weapon => weapon.getWeaponSystemManager().OrNull()?.weaponSettings is
-        { useSecondaryActionOnDownPress: true } settings && IAnswersKeys.isAnyOn(settings.secondaryActionOnDownPress));
+    internal bool isOn => Owner.hands.held.any(static weapon =>
+        weapon.getWeaponSystemManager().OrNull()?.weaponSettings is { useSecondaryActionOnDownPress: true } settings
+        && IAnswersKeys.isAnyOn(settings.secondaryActionOnDownPress));
 
     public void inputActivateSecondaryAction()
     {

@@ -24,6 +24,8 @@ public abstract partial class hoverVehicle : motorVehicle
 
     internal abstract hoverSettings Floats { get; }
 
+    internal override bool HasPedals => true;
+
     /// <summary>The vehicle's engines and forces rest, as on a rail.</summary>
     protected virtual bool IsLed => false;
 

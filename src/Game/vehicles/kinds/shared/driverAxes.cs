@@ -29,6 +29,11 @@ public sealed class driverAxes : ComponentPart<motorVehicle>
         }
 
         axisValues = Owner.actionManager.getPlayerMovementAxis("keys");
+        if (Owner.HasPedals && Owner.hudManager?.weaponsManager is not { weaponsActivate: true })
+        {
+            axisValues = axisValues with { Y = Maths.Clamp(axisValues.Y + Owner.actionManager.getPedals(), -1f, 1f) };
+        }
+
         horizontalAxis = axisValues.X;
         if (!useHorizontalInputLerp && Owner.TakesRawAxis)
         {

@@ -83,7 +83,10 @@ public sealed class engineSwitch : ComponentPart<motorVehicle>
     {
         if (isAsked && !wasAsked && !isTurnedOn && Owner.driving)
         {
-            Owner.hudManager?.boarding.tellDriver(Owner.hudManager.hasFuel() ? "The engine is off: start it" : "The tank is empty");
+            if (Owner.hudManager is { } hub)
+            {
+                hub.boarding.tellDriver(hub.hasFuel() ? "The engine is off: start it" : "The tank is empty", hub.hasFuel() ? "Engine" : "");
+            }
         }
 
         wasAsked = isAsked;

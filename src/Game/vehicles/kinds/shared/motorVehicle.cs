@@ -42,6 +42,9 @@ public abstract partial class motorVehicle : vehicleKind
 
     internal virtual bool TakesRawAxis => !axes.touchPlatform;
 
+    /// <summary>A gamepad's triggers drive it on and back, as the stick does. In the air the stick dives.</summary>
+    internal virtual bool HasPedals => false;
+
     /// <summary>What the display shows for <see cref="currentSpeed"/> 1: most count in metres a second.</summary>
     internal virtual float DisplayUnit => 3.6f;
 

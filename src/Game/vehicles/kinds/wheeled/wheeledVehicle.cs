@@ -41,6 +41,8 @@ public abstract partial class wheeledVehicle : motorVehicle
 
     internal sealed override vehicleParts parts => bodyParts;
 
+    internal override bool HasPedals => true;
+
     internal override float DisplayUnit => 3.6f / SpeedUnit;
 
     internal override bool IsStranded => driving && motorInput != 0f && !drive.isGripping();
