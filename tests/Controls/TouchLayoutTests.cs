@@ -112,6 +112,12 @@ public sealed class TouchLayoutTests
         phone.Frames(3);
         Assert.Equal(["Fire", "Next Weapon", "Edit Weapon"], Shown());
 
+        // A blade is never loaded.
+        Assert.True(phone[$"{Hud}/Touch Controls/Panel/Reload"].IsActiveSelf);
+        weapons.getIKWeaponSystem("Pistol")!.getWeaponSystemManager()!.weaponSettings.weaponUsesAmmo = false;
+        phone.Frames(3);
+        Assert.False(phone[$"{Hud}/Touch Controls/Panel/Reload"].IsActiveSelf);
+
         IEnumerable<string> Shown() => names.Where(name => phone[$"{Hud}/Touch Controls/Panel/{name}"].IsActiveSelf);
     }
 

@@ -11,6 +11,7 @@ public sealed class weaponsTouch : ComponentPart<playerWeaponsManager>
     public string editTouchButtonName = "Edit Weapon";
     public string nextTouchButtonName = "Next Weapon";
     public string drawTouchButtonName = "Draw Weapon";
+    public string reloadTouchButtonName = "Reload";
     public string wordsToDraw = "Draw";
 
     /// <summary>To the side, in units of the canvas.</summary>
@@ -25,6 +26,7 @@ public sealed class weaponsTouch : ComponentPart<playerWeaponsManager>
     private bool isEditOffered = true;
     private bool isNextOffered = true;
     private bool isDrawOffered = true;
+    private bool isReloadOffered = true;
     private bool isToDraw;
 
     public bool touching => swipe.isUnderWay;
@@ -43,6 +45,7 @@ public sealed class weaponsTouch : ComponentPart<playerWeaponsManager>
         bool areHandsFull = Owner.mode.weaponsModeActive && Owner.playerManager?.isFree(claims.load) == false;
         player.offerTouchButton(secondTouchButtonName, ref isSecondOffered, isOthers || Owner.secondary.hasAction);
         player.offerTouchButton(editTouchButtonName, ref isEditOffered, isOthers || Owner.attachments.canEdit);
+        player.offerTouchButton(reloadTouchButtonName, ref isReloadOffered, isOthers || Owner.hands.held.any(usesAmmunition));
         player.offerTouchButton(nextTouchButtonName, ref isNextOffered,
             !areHandsFull && (!Owner.bearer.isReady || Owner.rack.moreThanOneWeaponAvailable()));
         player.offerTouchButton(drawTouchButtonName, ref isDrawOffered, !areHandsFull);
@@ -74,4 +77,7 @@ public sealed class weaponsTouch : ComponentPart<playerWeaponsManager>
             Owner.choice.chooseNextWeapon(false, true);
         }
     }
+
+    private static bool usesAmmunition(IKWeaponSystem weapon) =>
+        weapon.getWeaponSystemManager()?.weaponSettings.weaponUsesAmmo != false;
 }
