@@ -105,10 +105,9 @@ public sealed class WaysThroughWindowsTests
                     continue;
                 }
 
-                Vector2 half = new(from.Element.ActualSize.X * 0.5f, from.Element.ActualSize.Y * 0.5f);
-                float beyond = Vector2.Dot(Hand.Middle(to.Element) - Hand.Middle(from.Element), way)
-                    - (MathF.Abs(Vector2.Dot(half, way)) * (from.Element.Canvas?.Scale ?? 1f));
-                if (beyond <= 0f)
+                bool liesThere = IsBeyond(from, to, way);
+                bool goesRound = way.Y != 0f && !liesThere && !IsAnythingBeyond(from, way);
+                if (!liesThere && !goesRound)
                 {
                     faults.Add($"{key} leads from {Name(from)} to {Name(to)}, which doesn't lie there");
                 }
@@ -133,6 +132,22 @@ public sealed class WaysThroughWindowsTests
         }
 
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    private static bool IsBeyond(Control from, Control to, Vector2 way)
+    {
+        Vector2 half = new(from.Element.ActualSize.X * 0.5f, from.Element.ActualSize.Y * 0.5f);
+        return Vector2.Dot(Hand.Middle(to.Element) - Hand.Middle(from.Element), way)
+            > MathF.Abs(Vector2.Dot(half, way)) * (from.Element.Canvas?.Scale ?? 1f);
+    }
+
+    /// <summary>Where nothing does, up and down lead on to the other end.</summary>
+    private static bool IsAnythingBeyond(Control from, Vector2 way)
+    {
+        List<Control> all = [];
+        from.Scene.FindAll(all);
+        return all.Exists(control => control is not (ScrollView or ScrollBar) && control.IsUsable && IsBeyond(from, control, way)
+            && from.Scene.Interface.FrontMost(Hand.Middle(control.Element))?.Transform.IsAtOrBelow(control.Transform) == true);
     }
 
     private static string Name(Control control) => $"{control.Transform.Parent?.Object.Name}/{control.Name}";

@@ -11,6 +11,7 @@ public sealed class SavedSceneTests
 {
     /// <summary>Of large levels he sees this many, from everywhere.</summary>
     private const int MostThings = 40;
+    private const int LaterLooks = 10;
 
     /// <summary>Of "cargo": how a figure without life lies isn't kept yet, and the lift comes down on it.</summary>
     private const string Figure = "Lift figure";
@@ -146,10 +147,10 @@ public sealed class SavedSceneTests
     private static void Check(string what, SceneReading saved, TestGame game, Predicate<SceneReading.Difference> isRight)
     {
         List<SceneReading.Difference> found = Find();
-        if (found.Count > 0)
+        for (int i = 0; i < LaterLooks && found.Count > 0; i++)
         {
-            // What fell once more comes to lie where it lay, while others go on.
-            game.Run(6);
+            // What fell once more comes to lie where it lay, and what goes round by itself comes by again.
+            game.Run(i == 0 ? 6 : 2.3);
             List<SceneReading.Difference> later = Find();
             found.RemoveAll(one => !later.Exists(other => (other.Path, other.Kind) == (one.Path, one.Kind)));
         }

@@ -61,10 +61,10 @@ public sealed class Wheel : Component
     [NotLevelData]
     public float SteerAngle { get; set => Ask(ref field, value); }
 
-    public bool IsGrounded => Ground != null;
+    [BeginsAnew("springs play")] public bool IsGrounded => Ground != null;
 
     /// <summary>What it stands on; null in the air.</summary>
-    public Collider? Ground { get; internal set; }
+    [BeginsAnew("springs play")] public Collider? Ground { get; internal set; }
 
     /// <summary>Where it touches the ground.</summary>
     public Vector3 ContactPoint { get; internal set; }
@@ -75,10 +75,10 @@ public sealed class Wheel : Component
     [BeginsAnew("springs play")] public float Load { get; internal set; }
 
     /// <summary>How much faster it turns (above 0) or slower (below) than it rolls, as a part of its speed.</summary>
-    public float ForwardSlip { get; internal set; }
+    [BeginsAnew("springs play")] public float ForwardSlip { get; internal set; }
 
     /// <summary>How fast it goes to its right, as a part of its speed forward.</summary>
-    public float SideSlip { get; internal set; }
+    [BeginsAnew("springs play")] public float SideSlip { get; internal set; }
 
     /// <summary>Radians a second, above 0 forward.</summary>
     [NotLevelData]
@@ -87,10 +87,10 @@ public sealed class Wheel : Component
     public float Rpm => Spin * 60f / (2f * MathF.PI);
 
     /// <summary>How far the hub is below the object, in metres: 0 is pressed in, <see cref="Travel"/> hangs free.</summary>
-    public float Drop { get; internal set; }
+    [BeginsAnew("springs play")] public float Drop { get; internal set; }
 
     /// <summary>As <see cref="Drop"/>, between the last two steps: where the wheel is to be drawn.</summary>
-    public float ShownDrop => float.Lerp(shownDrop, Drop, Fraction);
+    [BeginsAnew("springs play")] public float ShownDrop => float.Lerp(shownDrop, Drop, Fraction);
 
     /// <summary>Degrees by which the wheel has turned, between the last two steps.</summary>
     [BeginsAnew("wheels roll")] public float ShownTurn => float.Lerp(shownTurn, Turned, Fraction) * Maths.RadiansToDegrees;

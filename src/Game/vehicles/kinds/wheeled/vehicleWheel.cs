@@ -22,7 +22,7 @@ public abstract class vehicleWheel
     [NotLevelData] public Vector3 suspensionOffset;
 
     /// <summary>Degrees that the hub is tilted to the side, for the look only.</summary>
-    [NotLevelData] public float tilt;
+    [NotLevelData, BeginsAnew("springs play")] public float tilt;
 
     internal abstract bool isSteered { get; }
 
