@@ -9,6 +9,7 @@ internal sealed class mapIcon
     private Text? words;
     private Vector2 place = new(float.NaN);
     private float size;
+    private float grown;
 
     public mapIcon(mark mark, mapIconType kind, Element element)
     {
@@ -17,7 +18,7 @@ internal sealed class mapIcon
         this.element = element;
         shown = mark.onMap!;
         lastFloor = (shown.buildingIndex, shown.floorIndex);
-        usualSize = size = element.Size.X;
+        usualSize = size = grown = element.Size.X;
         element.Object.SetActive(false);
     }
 
@@ -57,13 +58,15 @@ internal sealed class mapIcon
 
     public void hide() => element.Object.SetActive(false);
 
-    public void show(Vector2 wanted, float factor, float heading)
+    /// <param name="factor">Its size against the usual one.</param>
+    /// <param name="growth">The part of the way to that size that it grows or shrinks now.</param>
+    public void show(Vector2 wanted, float factor, float growth, float heading)
     {
+        grown = Maths.Lerp(grown, (usualSize + shown.extraIconSizeOnMap) * factor, isVisible ? growth : 1f);
         element.Object.SetActive();
-        float wantedSize = MathF.Round((usualSize + shown.extraIconSizeOnMap) * factor);
-        if (wantedSize != size)
+        if (MathF.Round(grown) is var pixels && pixels != size)
         {
-            size = wantedSize;
+            size = pixels;
             element.Size = new Vector2(size);
         }
 

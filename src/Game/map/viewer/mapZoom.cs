@@ -57,6 +57,9 @@ public sealed class mapZoom : ComponentPart<mapSystem>
 
     public void setZoomByScrollBar(ScrollBar bar) => wanted = Maths.Lerp(minZoom, widest, bar.Value);
 
+    /// <summary>The map, large or small, glides to so many metres from its middle to its top, until it opens or closes.</summary>
+    public void setCameraSize(float value) => wanted = MathF.Max(value, minZoom);
+
     internal void begin() => currentOrthographicSize = wanted = zoomWhenClose;
 
     internal void followMenu(bool isOpen)
