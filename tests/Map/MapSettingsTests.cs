@@ -98,6 +98,16 @@ public sealed class MapSettingsTests : IDisposable
         Assert.False(Icons.Find("Goal")!.IsActive);
     }
 
+    [Fact]
+    public void ANameBelowAnIconHasAWordALine()
+    {
+        SceneObject goal = game.Scene.Create("Goal", Player.Transform.Position + new Vector3(0f, 0f, 5f));
+        goal.Add<mapObjectInformation>(static information => (information.typeName, information.name) = ("Objective", "Signal fire"));
+        map.openOrCloseMap(true);
+        game.Run(1);
+        Assert.Equal("Signal\nfire", Icons.Find("Goal")!.GetInChildren<Text>()!.Value);
+    }
+
     /// <summary>What comes to the border of the small map shrinks on the way there.</summary>
     [Fact]
     public void IconsGrowAndShrinkSoftly()

@@ -27,7 +27,7 @@ public sealed class mapEye : ComponentPart<mapSystem>
     public float playerIconMovementSpeed;
 
     /// <summary>The small map turns with its player; else north is up.</summary>
-    public bool rotateMap = true;
+    public bool rotateMap;
 
     /// <summary>It turns after him, by this share of the way in a second.</summary>
     public bool smoothRotationMap;

@@ -7,6 +7,7 @@ internal sealed class mapIcon
     private (int building, int floor) lastFloor;
     private Element? label;
     private Text? words;
+    private string written = "";
     private Vector2 place = new(float.NaN);
     private float size;
     private float grown;
@@ -82,7 +83,7 @@ internal sealed class mapIcon
         }
     }
 
-    /// <summary>Writes its name below, or takes that away.</summary>
+    /// <summary>Writes its name below, a word a line so that it is narrow, or takes that away.</summary>
     public void name(bool state, SceneObject? template)
     {
         if (label == null && state && template.IsAlive())
@@ -91,9 +92,10 @@ internal sealed class mapIcon
             words = label.Get<Text>();
         }
 
-        if (state)
+        if (state && mark.name != written)
         {
-            words.OrNull()?.Value = mark.name;
+            written = mark.name;
+            words.OrNull()?.Value = written.Replace(' ', '\n');
         }
 
         label.OrNull()?.Object.SetActive(state);

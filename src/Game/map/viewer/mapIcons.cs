@@ -36,10 +36,10 @@ public sealed class mapIcons : ComponentPart<mapSystem>
     public float changeIconSizeSpeed = 14f;
 
     /// <summary>Icons of other floors are hidden.</summary>
-    public bool showIconsByFloor = true;
+    public bool showIconsByFloor;
 
     /// <summary>In three dimensions, too; and there also those at the border.</summary>
-    public bool showIconsOn3dView = true;
+    public bool showIconsOn3dView;
     public bool hideOffscreenIconsOn3dView;
 
     /// <summary>A map that shows more metres than this from its middle to its top has no icons; 0 always has. Flat, and in depth.</summary>
@@ -47,9 +47,9 @@ public sealed class mapIcons : ComponentPart<mapSystem>
     public float zoomToActivateIcons3d;
 
     /// <summary>On the large map, names stand below the icons, if it shows no more metres than this.</summary>
-    public bool useTextInIcons = true;
-    public float zoomToActivateTextIcons = 40f;
-    public float zoomToActivateTextIcons3d = 40f;
+    public bool useTextInIcons;
+    public float zoomToActivateTextIcons = 100f;
+    public float zoomToActivateTextIcons3d = 100f;
 
     /// <summary>Among more icons than these, names would only be in the way.</summary>
     public int mostNames = 30;
@@ -190,7 +190,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
         for (int i = 0; i < index; i++)
         {
             Vector2 way = Vector2.Abs(icons[index].position - icons[i].position);
-            if (icons[i].isVisible && way is { X: < 44f, Y: < 18f })
+            if (icons[i].isVisible && way is { X: < 44f, Y: < 30f })
             {
                 return false;
             }

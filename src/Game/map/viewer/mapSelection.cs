@@ -14,10 +14,10 @@ public sealed class mapSelection : ComponentPart<mapSystem>
 
     /// <summary>In the middle of the open map: where marks are set, and what keys and sticks point with.</summary>
     public Element? mapCursor;
-    public bool useMapCursor = true;
+    public bool useMapCursor;
 
     /// <summary>What comes below it while keys or sticks move the map is chosen at once.</summary>
-    public bool showInfoIconInsideCursor = true;
+    public bool showInfoIconInsideCursor;
 
     /// <summary>How near an icon must be to what points at it, in units of the canvas.</summary>
     public float maxDistanceToMapIcon = 26f;
