@@ -73,6 +73,20 @@ public sealed class MapSettingsTests : IDisposable
         Assert.Equal(6f, map.currentOrthographicSize, 0.1f);
     }
 
+    /// <summary>From the side a house is too small to read before it is from above.</summary>
+    [Fact]
+    public void InDepthTheMapMayEndSooner()
+    {
+        map.maxZoom3d = 5f;
+        map.openOrCloseMap(true);
+        game.Run(1);
+        Assert.True(map.currentOrthographicSize > 6f);
+        map.change2dOr3dMapView();
+        map.zoomOutEnabled();
+        game.Run(2);
+        Assert.Equal(5f, map.currentOrthographicSize, 0.1f);
+    }
+
     /// <summary>As a thing that is marked like others, in place of his arrow.</summary>
     [Fact]
     public void APlayerCanHaveAnIconOfTheLevelsOwn()
