@@ -22,6 +22,12 @@ public sealed class characterFloating : characterPart
     public bool canMoveVerticallyAndHorizontalFF;
     public bool pauseCheckOnGroundStateFF;
 
+    /// <summary>Metres a second. Whoever wants to move on and is no faster is caught.</summary>
+    private const float Caught = 0.3f;
+
+    /// <summary>Metres a second squared by which he slips past the edge that holds him.</summary>
+    private const float Slip = 8f;
+
     private bool movingVertically;
 
     internal bool checkOnGroundStatePausedFFOrZG { get; private set; }
@@ -199,7 +205,23 @@ public sealed class characterFloating : characterPart
                 stepTime * freeFloatingControlSpeed);
         }
 
-        return velocity;
+        return move == Vector3.Zero ? velocity : velocity + (slipPastEdge(move) * stepTime);
+    }
+
+    /// <summary>With his head below a lintel, or his feet behind a rail, he would hang there: the end that is free leads him out.</summary>
+    private Vector3 slipPastEdge(Vector3 move)
+    {
+        Vector3 way = move.Normalized(), up = Transform.Up;
+        if (Vector3.Dot(body.Velocity, way) > Caught)
+        {
+            return Vector3.Zero;
+        }
+
+        bool isHeadCaught = isBlocked(shape.Height - shape.Radius), areFeetCaught = isBlocked(shape.Radius);
+        return isHeadCaught == areFeetCaught ? Vector3.Zero : up * (isHeadCaught ? -Slip : Slip);
+
+        bool isBlocked(float height) =>
+            Physics.Look(Transform.Position + (up * height), way, out _, shape.Height, Owner.footing.layer);
     }
 
     internal void turnToFloat()
