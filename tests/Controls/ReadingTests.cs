@@ -39,6 +39,24 @@ public sealed class ReadingTests
         Assert.InRange(Passes(game, 1), 0.95f, 1.05f);
     }
 
+    /// <summary>The game's own players are made so that it waits for whoever is alone.</summary>
+    [Theory]
+    [InlineData("Player 1", true, true, true)]
+    [InlineData("Player 1", false, false, false)]
+    [InlineData("Player 2", true, true, false)]
+    [InlineData("Player 2", true, false, true)]
+    public void ALevelDecidesForWhomTheWorldWaits(string player, bool waitForReader, bool slowDownOnlyAlone, bool waits)
+    {
+        (TestGame game, Grip grip) = Windows.OpenFor("map", PlayedDevice.Gamepad, player);
+        using TestGame played = game;
+        grip.GoBack();
+        game.Run(0.5);
+        menuPause menus = game.Get<menuPause>(grip.Hud);
+        (menus.waitForReader, menus.slowDownOnlyAlone) = (waitForReader, slowDownOnlyAlone);
+        game.Get<mapSystem>(grip.Hud).openOrCloseMap(true);
+        Assert.Equal(waits ? 0f : 1f, Passes(game, 1), 0.1f);
+    }
+
     /// <summary>For a friend the world goes on, so the reader has to see that somebody strikes him.</summary>
     [Theory]
     [InlineData("bag", "Inventory Menu")]

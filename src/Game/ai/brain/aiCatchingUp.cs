@@ -25,8 +25,9 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
     private static readonly float[] Behind = [180f, 145f, 215f];
 
     private readonly NavigationPath way = new();
+
     /// <summary>Off, whoever can't follow stays where he is.</summary>
-    public bool catchesUp = true;
+    public bool catchesUp;
 
     private Vector3 spot;
     private double since;

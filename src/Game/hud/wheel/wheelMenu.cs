@@ -10,7 +10,6 @@ public abstract partial class wheelMenu : Component
     public bool usedByAI;
     public bool useBlurUIPanel = true;
 
-    /// <summary>For whoever plays alone: a friend wants to go on meanwhile.</summary>
     public bool slowDownTimeWhenMenuActive;
     public float timeScaleWhenMenuActive = 0.2f;
 
@@ -52,7 +51,7 @@ public abstract partial class wheelMenu : Component
 
         isOpen = state;
         wheel.OrNull()?.SetActive(state);
-        if (slowDownTimeWhenMenuActive && (!state || playerControllerManager?.playerInput is not { isAlone: false }))
+        if (slowDownTimeWhenMenuActive && (!state || pauseManager?.speed.canSlowDown != false))
         {
             timeBulletManager?.setBulletTimeState(state, state ? timeScaleWhenMenuActive : 1f);
         }

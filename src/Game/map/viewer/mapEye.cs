@@ -3,11 +3,12 @@ namespace Tarnwick.Game;
 /// <summary>What part of the map is seen. The small map follows its player; the large one is moved by hand.</summary>
 public sealed class mapEye : ComponentPart<mapSystem>
 {
-    /// <summary>Share of the way that the view covers in a second when it goes somewhere by itself.</summary>
-    private const float GlideSpeed = 9f;
-
     private Camera? camera;
     private Vector2 centre;
+
+    /// <summary>The middle and the direction of the small map, which may come after its player.</summary>
+    private Vector2 follower;
+    private float turned;
     private Vector2? destination;
 
     /// <summary>Where the large map was looked at last.</summary>
@@ -19,8 +20,18 @@ public sealed class mapEye : ComponentPart<mapSystem>
     /// <summary>Half pictures a second, for keys and sticks.</summary>
     public float keysDragMapSpeed = 1.2f;
 
+    /// <summary>Share of the way that the large map covers in a second when it goes somewhere by itself, as back to the player.</summary>
+    public float recenterCameraSpeed = 9f;
+
+    /// <summary>The same for the small map on its way after the player; 0 keeps him in its middle.</summary>
+    public float playerIconMovementSpeed;
+
     /// <summary>The small map turns with its player; else north is up.</summary>
-    public bool rotateMap = true;
+    public bool rotateMap;
+
+    /// <summary>It turns after him, by this share of the way in a second.</summary>
+    public bool smoothRotationMap;
+    public float rotationSpeed = 6f;
     public mapSystem.mapCameraMovement mapCameraMovementType = mapSystem.mapCameraMovement.XZ;
 
     internal Camera? view => camera;
@@ -73,7 +84,8 @@ public sealed class mapEye : ComponentPart<mapSystem>
 
     internal void begin(mapCreator level)
     {
-        centre = playerPlace;
+        centre = follower = playerPlace;
+        turned = playerHeading;
         SceneObject item = Scene.Create($"Map Camera of {Owner.player!.Object.Path}", level.paper.sheets);
         camera = item.Add<Camera>(made =>
         {
@@ -106,7 +118,7 @@ public sealed class mapEye : ComponentPart<mapSystem>
         measure();
         if (jumps && !Owner.window.mapOpened)
         {
-            centre = playerPlace;
+            centre = follower = playerPlace;
         }
     }
 
@@ -122,12 +134,12 @@ public sealed class mapEye : ComponentPart<mapSystem>
 
     internal void advance()
     {
-        float share = Maths.Clamp01(Owner.seconds * GlideSpeed);
+        followPlayer();
         if (Owner.window.mapOpened)
         {
             if (destination is { } wanted)
             {
-                centre = Maths.Lerp(centre, wanted, share);
+                centre = Maths.Lerp(centre, wanted, pace.glide(recenterCameraSpeed, Owner.seconds));
                 destination = Vector2.Distance(centre, wanted) > Owner.zoom.currentOrthographicSize * 0.002f ? wanted : null;
             }
 
@@ -136,11 +148,11 @@ public sealed class mapEye : ComponentPart<mapSystem>
         else
         {
             // Back to the player while the window shrinks, and then with it, however fast it runs.
-            centre = Maths.Lerp(playerPlace, left, Owner.window.openness);
+            centre = Maths.Lerp(follower, left, Owner.window.openness);
         }
 
         heading = rotateMap && mapCameraMovementType == mapSystem.mapCameraMovement.XZ
-            ? Maths.AngleDifference(0f, playerHeading) * (1f - Owner.window.openness) : 0f;
+            ? Maths.AngleDifference(0f, turned) * (1f - Owner.window.openness) : 0f;
         if (Owner.orbit.isFlat)
         {
             showFlat();
@@ -149,6 +161,14 @@ public sealed class mapEye : ComponentPart<mapSystem>
         {
             Owner.orbit.look(camera!, centre);
         }
+    }
+
+    private void followPlayer()
+    {
+        follower = playerIconMovementSpeed > 0f
+            ? Maths.Lerp(follower, playerPlace, pace.glide(playerIconMovementSpeed, Owner.seconds)) : playerPlace;
+        turned = smoothRotationMap
+            ? turned + (Maths.AngleDifference(turned, playerHeading) * pace.glide(rotationSpeed, Owner.seconds)) : playerHeading;
     }
 
     /// <summary>Where a place of the map is in the window, from its middle, while the map is flat.</summary>

@@ -263,7 +263,7 @@ public sealed class mapFloors : ComponentPart<mapSystem>
         currentFloorNumberText.OrNull()?.Value = shown.floorNumber.ToString(CultureInfo.InvariantCulture);
         Owner.eye.changePlane(level.buildingList[building].mapCameraMovementType, isOther);
         Owner.names.refresh();
-        Owner.selection.clear();
+        Owner.selection.removeMapObjectInfo();
         foreach (mark mark in Owner.marks.all.ToArray())
         {
             if (mark.onMap != null && mark.target.IsAlive())

@@ -8,6 +8,9 @@ public sealed class mapHand : ComponentPart<mapSystem>
     /// <summary>On the map's picture.</summary>
     public mapSurface? surface;
 
+    /// <summary>How far the map goes with whoever drags it: 1 keeps it below the hand.</summary>
+    public float mouseDragMapSpeed = 1f;
+
     /// <summary>Where the player points, in the window from its middle; null beside it.</summary>
     internal Vector2? pointed
     {
@@ -63,7 +66,7 @@ public sealed class mapHand : ComponentPart<mapSystem>
 
         if (way != Vector2.Zero && Owner.orbit.mapViewIn2dActive)
         {
-            Owner.eye.drag(way, isHeldByTwo: holding.Count == 2);
+            Owner.eye.drag(way * mouseDragMapSpeed, isHeldByTwo: holding.Count == 2);
         }
         else if (way != Vector2.Zero)
         {

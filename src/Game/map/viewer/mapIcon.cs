@@ -7,8 +7,10 @@ internal sealed class mapIcon
     private (int building, int floor) lastFloor;
     private Element? label;
     private Text? words;
+    private string written = "";
     private Vector2 place = new(float.NaN);
     private float size;
+    private float grown;
 
     public mapIcon(mark mark, mapIconType kind, Element element)
     {
@@ -17,7 +19,7 @@ internal sealed class mapIcon
         this.element = element;
         shown = mark.onMap!;
         lastFloor = (shown.buildingIndex, shown.floorIndex);
-        usualSize = size = element.Size.X;
+        usualSize = size = grown = element.Size.X;
         element.Object.SetActive(false);
     }
 
@@ -57,13 +59,15 @@ internal sealed class mapIcon
 
     public void hide() => element.Object.SetActive(false);
 
-    public void show(Vector2 wanted, float factor, float heading)
+    /// <param name="factor">Its size against the usual one.</param>
+    /// <param name="growth">The part of the way to that size that it grows or shrinks now.</param>
+    public void show(Vector2 wanted, float factor, float growth, float heading)
     {
+        grown = Maths.Lerp(grown, (usualSize + shown.extraIconSizeOnMap) * factor, isVisible ? growth : 1f);
         element.Object.SetActive();
-        float wantedSize = MathF.Round((usualSize + shown.extraIconSizeOnMap) * factor);
-        if (wantedSize != size)
+        if (MathF.Round(grown) is var pixels && pixels != size)
         {
-            size = wantedSize;
+            size = pixels;
             element.Size = new Vector2(size);
         }
 
@@ -79,7 +83,7 @@ internal sealed class mapIcon
         }
     }
 
-    /// <summary>Writes its name below, or takes that away.</summary>
+    /// <summary>Writes its name below, a word a line so that it is narrow, or takes that away.</summary>
     public void name(bool state, SceneObject? template)
     {
         if (label == null && state && template.IsAlive())
@@ -88,9 +92,10 @@ internal sealed class mapIcon
             words = label.Get<Text>();
         }
 
-        if (state)
+        if (state && mark.name != written)
         {
-            words.OrNull()?.Value = mark.name;
+            written = mark.name;
+            words.OrNull()?.Value = written.Replace(' ', '\n');
         }
 
         label.OrNull()?.Object.SetActive(state);

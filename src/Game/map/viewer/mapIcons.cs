@@ -16,6 +16,9 @@ public sealed class mapIcons : ComponentPart<mapSystem>
     /// <summary>The player itself; points up when it isn't turned.</summary>
     public Element? playerMapIcon;
 
+    /// <summary>In metres, from where the player is to where it is.</summary>
+    public Vector3 playerIconOffset;
+
     /// <summary>The player is marked like any other thing.</summary>
     public bool playerUseMapObjectInformation;
 
@@ -29,19 +32,24 @@ public sealed class mapIcons : ComponentPart<mapSystem>
     public float offScreenIconSize = 0.75f;
     public float openMapIconSizeMultiplier = 1.25f;
 
+    /// <summary>Icons grow and shrink by this share of the way in a second.</summary>
+    public float changeIconSizeSpeed = 14f;
+
     /// <summary>Icons of other floors are hidden.</summary>
-    public bool showIconsByFloor = true;
+    public bool showIconsByFloor;
 
     /// <summary>In three dimensions, too; and there also those at the border.</summary>
-    public bool showIconsOn3dView = true;
+    public bool showIconsOn3dView;
     public bool hideOffscreenIconsOn3dView;
 
-    /// <summary>A map that shows more metres than this from its middle to its top has no icons; 0 always has.</summary>
+    /// <summary>A map that shows more metres than this from its middle to its top has no icons; 0 always has. Flat, and in depth.</summary>
     public float zoomToActivateIcons;
+    public float zoomToActivateIcons3d;
 
     /// <summary>On the large map, names stand below the icons, if it shows no more metres than this.</summary>
-    public bool useTextInIcons = true;
-    public float zoomToActivateTextIcons = 40f;
+    public bool useTextInIcons;
+    public float zoomToActivateTextIcons = 100f;
+    public float zoomToActivateTextIcons3d = 100f;
 
     /// <summary>Among more icons than these, names would only be in the way.</summary>
     public int mostNames = 30;
@@ -101,7 +109,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
         }
 
         mapIconType? kind = map.mapIconTypes.FindLast(kind => kind.typeName == wanted.typeName);
-        if (mark.isOf(Owner.playerControllerManager))
+        if (!playerUseMapObjectInformation && mark.isOf(Owner.playerControllerManager))
         {
             // By this colour his friends know him.
             playerMapIcon.OrNull()?.Get<Image>()?.Colour = kind?.colour ?? Colour.White;
@@ -110,7 +118,9 @@ public sealed class mapIcons : ComponentPart<mapSystem>
 
         if (kind?.make(kind.icon, mapIconTemplate, mapIconsParent) is not { } made)
         {
-            Scene.Log.Error($"{mark.target.Path}: the map has no icon of the kind \"{wanted.typeName}\"");
+            Scene.Log.Error(
+                $"WARNING: the icon type {wanted.typeName} is not configured in the map icon manager, "
+                + $"check the configuration in the map system settings ({mark.target.Path})");
             return;
         }
 
@@ -134,11 +144,13 @@ public sealed class mapIcons : ComponentPart<mapSystem>
         Camera? depth = Owner.orbit.isFlat ? null : Owner.eye.view;
         float larger = Maths.Lerp(1f, openMapIconSizeMultiplier, Owner.window.openness), heading = Owner.eye.up + Owner.orbit.turn;
         Vector2 half = (Owner.window.size * 0.5f) - new Vector2(borderOffScreen);
-        bool isBare = (zoomToActivateIcons > 0f && Owner.zoom.currentOrthographicSize > zoomToActivateIcons)
-            || (depth != null && !showIconsOn3dView);
+        (float widest, float widestForNames) = depth == null
+            ? (zoomToActivateIcons, zoomToActivateTextIcons) : (zoomToActivateIcons3d, zoomToActivateTextIcons3d);
+        bool isBare = (widest > 0f && Owner.zoom.currentOrthographicSize > widest) || (depth != null && !showIconsOn3dView);
         bool hasBorder = depth == null || !hideOffscreenIconsOn3dView;
-        bool hasNames = useTextInIcons && Owner.window.openness >= 1f && Owner.zoom.currentOrthographicSize <= zoomToActivateTextIcons
+        bool hasNames = useTextInIcons && Owner.window.openness >= 1f && Owner.zoom.currentOrthographicSize <= widestForNames
             && visible <= mostNames;
+        float growth = pace.glide(changeIconSizeSpeed, Owner.seconds);
         visible = 0;
         for (int i = 0; i < icons.Count; i++)
         {
@@ -165,7 +177,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
             }
 
             visible++;
-            icon.show(point.place, point.isAtBorder ? larger * offScreenIconSize : larger, heading);
+            icon.show(point.place, point.isAtBorder ? larger * offScreenIconSize : larger, growth, heading);
             icon.name(hasNames && !point.isAtBorder && isAlone(i), mapObjectTextIcon);
         }
 
@@ -178,7 +190,7 @@ public sealed class mapIcons : ComponentPart<mapSystem>
         for (int i = 0; i < index; i++)
         {
             Vector2 way = Vector2.Abs(icons[index].position - icons[i].position);
-            if (icons[i].isVisible && way is { X: < 44f, Y: < 18f })
+            if (icons[i].isVisible && way is { X: < 44f, Y: < 30f })
             {
                 return false;
             }
@@ -199,7 +211,9 @@ public sealed class mapIcons : ComponentPart<mapSystem>
         if (isHere)
         {
             Transform player = Owner.player!;
-            Vector2 wanted = depth == null ? Owner.eye.toWindow(Owner.eye.playerPlace) : Owner.orbit.toWindow(player.Position, depth);
+            Vector3 here = player.Position + playerIconOffset;
+            Vector2 wanted = depth == null
+                ? Owner.eye.toWindow(mapSheets.flatten(here, Owner.eye.mapCameraMovementType)) : Owner.orbit.toWindow(here, depth);
             playerMapIcon.Offset = Owner.window.isRound
                 ? borderPoint.InCircle(wanted, half.Y).place : borderPoint.InRectangle(wanted, half).place;
 

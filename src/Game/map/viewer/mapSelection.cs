@@ -14,7 +14,10 @@ public sealed class mapSelection : ComponentPart<mapSystem>
 
     /// <summary>In the middle of the open map: where marks are set, and what keys and sticks point with.</summary>
     public Element? mapCursor;
-    public bool useMapCursor = true;
+    public bool useMapCursor;
+
+    /// <summary>What comes below it while keys or sticks move the map is chosen at once.</summary>
+    public bool showInfoIconInsideCursor;
 
     /// <summary>How near an icon must be to what points at it, in units of the canvas.</summary>
     public float maxDistanceToMapIcon = 26f;
@@ -124,7 +127,8 @@ public sealed class mapSelection : ComponentPart<mapSystem>
         }
     }
 
-    internal void clear()
+    /// <summary>Nothing is chosen any more.</summary>
+    public void removeMapObjectInfo()
     {
         followsCursor = false;
         currentQuickTravelStation = null;
@@ -140,7 +144,7 @@ public sealed class mapSelection : ComponentPart<mapSystem>
     }
 
     /// <summary>The map moved below the cursor.</summary>
-    internal void followCursor() => followsCursor = useMapCursor;
+    internal void followCursor() => followsCursor = useMapCursor && showInfoIconInsideCursor;
 
     internal void advance()
     {

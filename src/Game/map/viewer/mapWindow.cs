@@ -105,7 +105,7 @@ public sealed class mapWindow : ComponentPart<mapSystem>
             Owner.pauseManager.letGo(Owner);
         }
 
-        Owner.selection.clear();
+        Owner.selection.removeMapObjectInfo();
         Owner.index.showOrHideMapIndexWindow(false);
         Owner.place.followMenu(state);
         Owner.firstLook.choose();

@@ -25,12 +25,19 @@ public sealed class mapZoom : ComponentPart<mapSystem>
 
     /// <summary>How many times larger or smaller everything becomes in a second while a button is held.</summary>
     public float zoomSpeed = 2.5f;
+
+    /// <summary>The same three for the map in three dimensions; 0 takes that of the flat one.</summary>
+    public float minZoom3d;
+    public float maxZoom3d;
+    public float zoomSpeed3d;
     public ScrollBar? zoomScrollbar;
 
     /// <summary>Metres from the middle to the top of the picture.</summary>
     public float currentOrthographicSize { get; private set; }
 
-    private float widest => maxZoom > 0f ? maxZoom : MathF.Max(whole, minZoom * 2f);
+    private float closest => choose(minZoom, minZoom3d);
+
+    private float widest => choose(maxZoom, maxZoom3d) is > 0f and var most ? most : MathF.Max(whole, closest * 2f);
 
     /// <summary>So much shows the whole floor.</summary>
     internal float whole
@@ -55,7 +62,10 @@ public sealed class mapZoom : ComponentPart<mapSystem>
 
     public void inputZoomOut() => change(WheelStep, Owner.hand.pointed);
 
-    public void setZoomByScrollBar(ScrollBar bar) => wanted = Maths.Lerp(minZoom, widest, bar.Value);
+    public void setZoomByScrollBar(ScrollBar bar) => wanted = Maths.Lerp(closest, widest, bar.Value);
+
+    /// <summary>The map, large or small, glides to so many metres from its middle to its top, until it opens or closes.</summary>
+    public void setCameraSize(float value) => wanted = MathF.Max(value, closest);
 
     internal void begin() => currentOrthographicSize = wanted = zoomWhenClose;
 
@@ -71,11 +81,16 @@ public sealed class mapZoom : ComponentPart<mapSystem>
     {
         if (zoomingIn != zoomingOut)
         {
-            change(MathF.Pow(zoomSpeed, zoomingIn ? -Owner.seconds : Owner.seconds), null);
+            change(MathF.Pow(choose(zoomSpeed, zoomSpeed3d), zoomingIn ? -Owner.seconds : Owner.seconds), null);
+        }
+
+        if (!Owner.orbit.mapViewIn2dActive)
+        {
+            wanted = Maths.Clamp(wanted, closest, widest);
         }
 
         currentOrthographicSize = Maths.Lerp(currentOrthographicSize, wanted, Maths.Clamp01(Owner.seconds * GlideSpeed));
-        zoomScrollbar.OrNull()?.Value = Maths.InverseLerp(minZoom, widest, wanted);
+        zoomScrollbar.OrNull()?.Value = Maths.InverseLerp(closest, widest, wanted);
     }
 
     /// <param name="factor">Above 1 shows more.</param>
@@ -88,10 +103,12 @@ public sealed class mapZoom : ComponentPart<mapSystem>
         }
 
         float before = wanted;
-        wanted = Maths.Clamp(before * factor, minZoom, widest);
+        wanted = Maths.Clamp(before * factor, closest, widest);
         if (around is { } place && Owner.orbit.mapViewIn2dActive)
         {
             Owner.eye.shift(place * ((before - wanted) * 2f / MathF.Max(Owner.window.size.Y, 1f)));
         }
     }
+
+    private float choose(float flat, float deep) => Owner.orbit.mapViewIn2dActive || deep <= 0f ? flat : deep;
 }

@@ -8,7 +8,6 @@ internal sealed class holdEffects(menuPause player)
 
     private readonly List<IHudPart> hudParts = [];
     private SceneObject? blurredWindow;
-    private bool isWaitedFor;
 
     public void apply(claims changed)
     {
@@ -19,7 +18,7 @@ internal sealed class holdEffects(menuPause player)
         }
 
         blurBehind(player.activity.findWindow(claims.blur));
-        letWorldWait(!player.gamePaused && player.playerInput?.isAlone != false && player.activity.anyoneTakesAll(claims.reading));
+        player.speed.follow();
         if (player.useTouchControls && (changed & claims.pauseKey) != 0)
         {
             player.input.OrNull()?.setTouchButtonWords(player.activity.isFree(claims.pauseKey) ? "" : "Leave", PauseButton);
@@ -40,27 +39,6 @@ internal sealed class holdEffects(menuPause player)
         {
             blurredWindow = window;
             player.changeBlurUIPanelValue(window != null, window?.Transform, player.useBlurUIPanelOnPlayerMenu);
-        }
-    }
-
-    /// <summary>Nobody is beaten or drives into a wall while he reads. For a friend who plays on, the world goes on.</summary>
-    private void letWorldWait(bool state)
-    {
-        if (isWaitedFor == state)
-        {
-            return;
-        }
-
-        isWaitedFor = state;
-        readersTime time = player.Scene.SingleOfLevel<readersTime>();
-        if (state)
-        {
-            player.playerControllerManager?.hands.finishPuttingAway();
-            time.take(player, readersTime.StandStill);
-        }
-        else
-        {
-            time.letGo(player);
         }
     }
 

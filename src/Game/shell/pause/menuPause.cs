@@ -29,6 +29,7 @@ public sealed partial class menuPause : Component, IAnswersKeys
     [Part] internal readonly waysOut exits = new();
     [Part] internal readonly playerHud hud = new();
     [Part] internal readonly playerOptions options = new();
+    [Part] internal readonly menuTime speed = new();
 
     public bool useTouchControls { get; private set; }
 
