@@ -50,7 +50,7 @@ public sealed class CarryingTests : IDisposable
         armed.WaitForHands("Pistol");
         Game.Tap(KeyCode.V);
         Game.Run(1.5);
-        Assert.Equal((true, ""), (armed.Player.crouching, armed.InHands));
+        Assert.Equal((true, "", false), (armed.Player.crouching, armed.InHands, Weapons.weaponCursorRegular!.IsActive));
         Game.Tap(KeyCode.C);
         armed.WaitForHands("Pistol");
         Assert.False(armed.Player.crouching);

@@ -130,6 +130,11 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
                 tell(weapon, isDrawn: false, isSilent: true);
             }
         }
+
+        if (!isUsingWeapons())
+        {
+            Owner.cursor.enableOrDisableWeaponCursor(false);
+        }
     }
 
     /// <summary>Back to the body. Weapons are handled standing: without room to get up they stay in the hands.</summary>
