@@ -324,7 +324,7 @@ public sealed class TouchTests
         Assert.True(game.Get<Light>("lamp-post/Lamp").Enabled);
     }
 
-    /// <summary>He switched them off once and has nothing else: no game begins with words for keys. With a gamepad he does without.</summary>
+    /// <summary>He switched them off once: no game begins with words for keys. With a gamepad he does without.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

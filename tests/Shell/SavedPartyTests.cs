@@ -440,11 +440,14 @@ public sealed class SavedPartyTests
         game.RunUntil(() => end.page!.IsActive);
         end.goHome();
         game.Run(0.5);
-        gameSaving.keepLastGame(game.Scene.Find<saveGameSystem>()!);
-        game.Scene.LoadLevel("training-ground");
+        game.Scene.LoadLevel("home");
+        game.Run(0.5);
+        Hand.Click(game, "Home Menu/Main/Buttons/New");
         game.Run(0.5);
         GoHomeAndContinue(game, "the-lake");
-        Assert.InRange(game.Scene.Find<gameManager>()!.played.total, 600f, 610f);
+        Save(game);
+        Assert.InRange(game.Get<saveGameSystem>("Game/Players/Player 1").loadFile().Find(static save => save.isCheckpointSave)!.playTime,
+            600f, 610f);
     }
 
     private static int CountOf(TestGame game, string thing, int player) =>
