@@ -331,6 +331,23 @@ public sealed class SavedThingsTests
         }
     }
 
+    /// <summary>It stood up by itself while the game was loaded.</summary>
+    [Fact]
+    public void ALetterBoxThatWasRunDownStaysDown()
+    {
+        using var game = TestGame.Load("long-road");
+        game.Run(0.5);
+        game["Box on the meadow/Standing"].SetActive(false);
+        game["Box on the meadow/Run down"].SetActive();
+        game.Get<Rigidbody>("Box on the meadow/Run down").AngularVelocity = new Vector3(3f, 0f, 0f);
+        game.Run(3);
+        Assert.InRange(game["Box on the meadow/Run down"].Transform.Up.Y, -1f, 0.4f);
+        SaveAndLoad(game);
+        game.Get<Rigidbody>("Box on the meadow/Run down").Object.SetActive();
+        game.Run(1);
+        Assert.InRange(game["Box on the meadow/Run down"].Transform.Up.Y, -1f, 0.4f);
+    }
+
     /// <summary>From the foot of the Needle no place is in sight where one may stand.</summary>
     [Fact]
     public void AMarkerLeadsToTheFlyerThatCame()

@@ -101,7 +101,7 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
 
         if (settings.isHommingProjectile ? Owner.locking.locatedEnemies.Count == 0 : !shootAtKeyDown)
         {
-            Owner.locking.end();
+            Owner.locking.giveUp();
             return;
         }
 
