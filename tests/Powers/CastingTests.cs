@@ -53,7 +53,7 @@ public sealed class CastingTests : IDisposable
     [InlineData("Draw", "Nothing loose around you")]
     [InlineData("Lift", "Nothing loose around you")]
     [InlineData("Join", "Nothing there to join")]
-    [InlineData("Swap", "Nobody there to change places with")]
+    [InlineData("Swap", "Nothing there to change places with")]
     [InlineData("Fall", "No wall or floor there")]
     public void WhoCastsWhereThereIsNothingReadsWhyAndPaysNothing(string power, string why)
     {
