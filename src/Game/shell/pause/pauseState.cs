@@ -131,9 +131,12 @@ public sealed class pauseState : ComponentPart<menuPause>
     private menuPause? findReader(SceneObject? page) =>
         page.IsAlive() && page.IsActive ? findPlayers().Find(player => player.subMenuActive && player.hud.shows(page)) : null;
 
-    /// <summary>He reads a page of his pause menu, or a hint again. Who has lost his gamepad can't leave it by himself.</summary>
-    private bool isBusy(menuPause player) => player != Owner && player.gamePaused && (player.subMenuActive || player.playerMenuActive)
-        && player.options.playerInput.OrNull() is not { isInHands: false };
+    /// <summary>Whoever has lost his gamepad can't leave the page by himself.</summary>
+    private bool isBusy(menuPause player) =>
+        player != Owner && player.gamePaused && isReading(player) && player.options.playerInput.OrNull() is not { isInHands: false };
+
+    private static bool isReading(menuPause player) =>
+        player.subMenuActive || player.Get<playerTutorialSystem>() is { tutorialOpened: true };
 
     private List<menuPause> findPlayers()
     {
