@@ -168,6 +168,9 @@ public sealed class SavedThingsTests
     public void ACrateStaysInTheHandsOfWhoeverIsSavedOnAPlanet()
     {
         using var game = TestGame.LoadToSave("small-planet");
+
+        // As on most screens: a frame may come and go before the zone acts.
+        game.FrameLength = 1d / 60d;
         SceneObject crate = game["High Crate"];
         crate.Transform.Position = game[Character].Transform.ToWorldPoint(new Vector3(0f, 1.2f, 2f));
         game.Get<grabObjects>(Character).grabCurrenObject(crate);
