@@ -132,6 +132,24 @@ public sealed class SlowMotionTests
         bool isPictureShown(int player) => game[$"Game/Players/Player {player}/HUD/Slow Motion/Picture"].IsActive;
     }
 
+    /// <summary>Beside a friend a wheel leaves time alone, also that of a leap for which its player aims.</summary>
+    [Fact]
+    public void AWheelThatSlowsNothingDownEndsNoLeap()
+    {
+        using TestGame game = TestGame.Load("slow-power");
+        Party.Invite(game);
+        game.Run(0.3);
+        timeBullet own = game.Get<timeBullet>($"{Player}/Character");
+        weaponListManager wheel = game[Player].GetInChildren<weaponListManager>()!;
+        own.Get<playerWeaponsManager>()!.pickWeapon("Pistol");
+        game.Run(0.5);
+        own.setBulletTimeState(true, 0.4f);
+        wheel.selectWeaponsSlots(true);
+        Assert.True(wheel.selectingWeapon);
+        wheel.selectWeaponsSlots(false);
+        Assert.Equal(0.4f, game.Scene.Time.Scale);
+    }
+
     /// <summary>Nor does the end of the power itself leave anybody slow.</summary>
     [Fact]
     public void APlaceWhereTimeIsSlowLeavesOnesOwnSlowMotionAlone()

@@ -22,6 +22,8 @@ public abstract partial class wheelMenu : Component
     [Part] internal readonly wheelArrow arrow = new();
     [Part] internal readonly wheelTouch touch = new();
 
+    private bool slowsDown;
+
     /// <summary>The menu's topmost object; the blur lies behind it.</summary>
     internal abstract SceneObject? window { get; }
 
@@ -51,10 +53,7 @@ public abstract partial class wheelMenu : Component
 
         isOpen = state;
         wheel.OrNull()?.SetActive(state);
-        if (slowDownTimeWhenMenuActive && (!state || pauseManager?.speed.canSlowDown != false))
-        {
-            timeBulletManager?.setBulletTimeState(state, state ? timeScaleWhenMenuActive : 1f);
-        }
+        slowDown(state && slowDownTimeWhenMenuActive && pauseManager?.speed.canSlowDown != false);
 
         if (state)
         {
@@ -90,6 +89,16 @@ public abstract partial class wheelMenu : Component
         {
             arrow.follow(touch.pointer);
             readNumberKeys();
+        }
+    }
+
+    /// <summary>It ends only what it began: the player may leap meanwhile.</summary>
+    private void slowDown(bool state)
+    {
+        if (slowsDown != state)
+        {
+            slowsDown = state;
+            timeBulletManager?.setBulletTimeState(state, state ? timeScaleWhenMenuActive : 1f);
         }
     }
 
