@@ -163,6 +163,28 @@ public sealed class SavedThingsTests
         Assert.False(game.Get<grabObjects>(Character).isGrabbedObject());
     }
 
+    /// <summary>Its gravity takes what it finds inside out of all hands, but he had it in his when he came.</summary>
+    [Fact]
+    public void ACrateStaysInTheHandsOfWhoeverIsSavedOnAPlanet()
+    {
+        using var game = TestGame.LoadToSave("small-planet");
+
+        // As on most screens: a frame may come and go before the zone acts.
+        game.FrameLength = 1d / 60d;
+        SceneObject crate = game["High Crate"];
+        crate.Transform.Position = game[Character].Transform.ToWorldPoint(new Vector3(0f, 1.2f, 2f));
+        game.Get<grabObjects>(Character).grabCurrenObject(crate);
+        game.Run(1);
+        for (int round = 0; round < 2; round++)
+        {
+            Assert.Equal("High Crate", game.Get<grabObjects>(Character).objectHeld?.Name);
+            game.SaveAndLoad();
+            game.Run(1);
+        }
+
+        Assert.Equal("High Crate", game.Get<grabObjects>(Character).objectHeld?.Name);
+    }
+
     /// <summary>By the device that began it, so that the same key lets go.</summary>
     [Theory]
     [InlineData(false)]
