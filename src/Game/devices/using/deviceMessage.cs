@@ -18,6 +18,7 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
 
     /// <summary>Comes back when what was said for a time before it is over.</summary>
     private string? lasting;
+    private string? shown;
 
     /// <summary>Without a time it stays until <see cref="stopShowObjectMessage"/>.</summary>
     public void checkShowObjectMessage(string message, float waitTime)
@@ -51,20 +52,28 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     internal void refuse(SceneObject device, string why)
     {
         string name = device.Get<deviceStringAction>()?.deviceName ?? "";
-        checkShowObjectMessage($"{(name.Length > 0 ? name : "It")} {why}", SecondsOfRefusal);
+        refuse($"{(name.Length > 0 ? name : "It")} {why}");
+    }
+
+    /// <summary>What the player asks for can't be done now. He hears that, and reads why.</summary>
+    internal void refuse(string why)
+    {
+        if (why.Length > 0)
+        {
+            checkShowObjectMessage(why, SecondsOfRefusal);
+        }
+
         Scene.Audio.PlayOnce(refusedSound, 1f);
     }
 
     /// <summary>This one ends. What was said since then stays.</summary>
     internal void endObjectMessage(string message)
     {
-        if (lasting == message)
+        lasting = lasting == message ? null : lasting;
+        if (shown == message)
         {
-            lasting = null;
-            if (brief?.IsRunning != true)
-            {
-                show(null);
-            }
+            StopRoutine(brief);
+            show(lasting);
         }
     }
 
@@ -81,6 +90,7 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
 
     private void show(string? message)
     {
+        shown = message;
         interactionMessageText.OrNull()?.Value = message ?? "";
         interactionMessageGameObject.OrNull()?.SetActive(message != null);
     }
