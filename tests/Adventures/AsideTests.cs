@@ -186,6 +186,17 @@ public sealed class AsideTests : IDisposable
         }
     }
 
+    /// <summary>It went on asking for its password, and took none.</summary>
+    [Fact]
+    public void ThePumpsComputerTellsThatTheSluiceIsOpenWhoeverOpenedIt()
+    {
+        game = TestGame.Load("the-lake");
+        game.Run(1);
+        game.Get<objectiveEventSystem>("Below the water").addSubObjectiveComplete("Sluice");
+        game.Run(0.1);
+        Assert.Equal((false, true), (game["Pump computer/Screen/Locked"].IsActive, game["Pump computer/Screen/Open"].IsActive));
+    }
+
     /// <summary>The visor from the wreck puts mines to sleep, and reads the name that the pumps' computer wants.</summary>
     [Fact]
     public void AVisorReadsThePasswordOfTheSluice()

@@ -251,6 +251,23 @@ public sealed class CarryingByHandTests
         Assert.Equal(isDead, fallen.currentState == ragdollActivator.ragdollState.ragdolled);
     }
 
+    /// <summary>He lay before his bearer's eyes.</summary>
+    [Fact]
+    public void WhoeverIsCarriedLeavesTheMiddleOfThePictureFree()
+    {
+        using TestGame game = TestGame.Load("carrying");
+        game.Run(0.5);
+        game.Tap(KeyCode.V);
+        Transform hips = game.Get<ragdollActivator>("Fallen").hipsRigidbody!.Transform;
+        game[Hero].Transform.Position = (hips.Position - new Vector3(0f, 0f, 0.9f)) with { Y = 0f };
+        game.Run(0.1);
+        game.Tap(KeyCode.G);
+        game.Run(4);
+        Camera eyes = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").mainCamera!;
+        Assert.True(game.Get<grabObjects>(Hero).isCarryingPhysicalObject());
+        Assert.InRange(eyes.Transform.ToLocalPoint(hips.Position).Y, -0.75f, -0.4f);
+    }
+
     [Fact]
     public void AHeavyCrateSwingsAfterItsCarrierAndALightOneComesAlong()
     {
