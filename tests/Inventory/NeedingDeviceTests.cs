@@ -22,6 +22,29 @@ public sealed class NeedingDeviceTests : IDisposable
         Assert.Equal("It fits.\nThe lock opens.", room.Game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
     }
 
+    /// <summary>Of two friends, one carries the key and the other stands at the lock.</summary>
+    [Theory]
+    [InlineData(true, "The other player has it.")]
+    [InlineData(false, "You have nothing for this.")]
+    public void WhoLacksAThingHearsWhetherHisFriendHasIt(bool friendHasIt, string told)
+    {
+        Party.Invite(room.Game);
+        room.Game.Run(0.5);
+        foreach ((int player, bool keeps) in new[] { (1, false), (2, friendHasIt) })
+        {
+            inventoryManager bag = room.Game.Get<inventoryManager>($"Game/Players/Player {player}/Character");
+            if (!keeps)
+            {
+                bag.inventoryList.Where(static slot => slot.Name == "Key").ToList().ForEach(static slot => slot.resetInventoryInfo());
+            }
+        }
+
+        room.Stand(new Vector3(0f, 0f, -0.6f));
+        room.Game.Tap(KeyCode.E);
+        room.Game.Frames(2);
+        Assert.Equal(told, room.Game.Get<Text>("Game/Players/Player 1/HUD/Inventory Menu/Message/Words").Value);
+    }
+
     /// <summary>Hands reach a device before its zone does: it said "Locked" to who had the key, and then "Use the key".</summary>
     [Fact]
     public void WhoComesWithTheKeyIsNeverToldThatItIsMissing()

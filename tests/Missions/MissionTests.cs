@@ -547,6 +547,38 @@ public sealed class MissionTests : IDisposable
         Assert.True(Levers.objectiveComplete);
     }
 
+    /// <summary>Friends split up: whichever lamp burns first, the mark leads to one that is still dark.</summary>
+    [Theory]
+    [InlineData("Hut", "Buried", "Lookout")]
+    [InlineData("Hut", "Lookout", "Buried")]
+    [InlineData("Buried", "Hut", "Lookout")]
+    [InlineData("Buried", "Lookout", "Hut")]
+    [InlineData("Lookout", "Hut", "Buried")]
+    [InlineData("Lookout", "Buried", "Hut")]
+    public void TheMarkLeadsToALampThatIsStillDark(params string[] order)
+    {
+        using TestGame station = TestGame.Load("old-station");
+        station.Run(0.3);
+        objectiveEventSystem mission = station.Get<objectiveEventSystem>("Who blinks");
+        foreach (string step in (string[])["Door", "Corridor", "Beam", "Shaft"])
+        {
+            mission.addSubObjectiveComplete(step);
+        }
+
+        station.Run(0.2);
+        Dictionary<string, string> goals = new() { ["Hut"] = "Hut goal", ["Buried"] = "Heap goal", ["Lookout"] = "Lookout goal" };
+        foreach (string lamp in order)
+        {
+            Assert.Contains(Assert.Single(Marked(station)), goals.Values);
+            Assert.Equal("Wake the star: light its three lamps.", station.Get<Text>($"{Hud}/Story/Mission/Words").Value);
+            mission.addSubObjectiveComplete($"{lamp} lamp");
+            goals.Remove(lamp);
+            station.Run(0.2);
+        }
+
+        Assert.Equal("It is awake! Take the star, on the far side.", station.Get<Text>($"{Hud}/Story/Mission/Words").Value);
+    }
+
     private void GoTo(float x, float z)
     {
         game[Character].Transform.Position = new System.Numerics.Vector3(x, 0f, z);

@@ -42,6 +42,18 @@ public sealed class TeleportTests
         Assert.Equal(1f, game.Scene.Time.Scale);
     }
 
+    /// <summary>He may be in a fight while the other looks for a place.</summary>
+    [Fact]
+    public void WhoAimsDoesNotSlowHisFriend()
+    {
+        using TestGame game = Party.OfTwo("teleport", new(-1f, 0f, 0f), new(1f, 0f, 0f));
+        look(game, 0f, 8f);
+        game.Scene.Input.Press(KeyCode.Mouse2);
+        game.Run(0.5);
+        Assert.Equal((true, 1f), (game[$"{Hero}/Teleport Mark"].IsActive, game.Scene.Time.Scale));
+        game.Scene.Input.Release(KeyCode.Mouse2);
+    }
+
     /// <summary>Below a low roof nobody can stand.</summary>
     [Fact]
     public void WhereHeLooksAndCannotArriveAnotherMarkSaysSo()

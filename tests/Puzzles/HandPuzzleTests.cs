@@ -318,6 +318,23 @@ public sealed class HandPuzzleTests
         Assert.True(machine.rotatoryGearEngaged);
     }
 
+    /// <summary>He would turn it from across the room.</summary>
+    [Fact]
+    public void NobodyTakesAPieceFromAFriendWhoWorksWithIt()
+    {
+        using TestGame game = Party.OfTwo("rail-and-gear", new(0f, 0f, 0.7f), new(1.5f, 0f, 0.7f));
+        SceneObject gear = game["Workbench/gear"];
+        grabObjects friend = game.Get<grabObjects>("Game/Players/Player 2/Character");
+        game.Get<mechanismPart>("Workbench/Machine").gearRotated(gear);
+        Assert.True(friend.checkTypeObject(gear));
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.Equal((true, false), (game.Get<puzzleSystem>("Workbench").usingPuzzle, friend.checkTypeObject(gear)));
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        Assert.True(friend.checkTypeObject(gear));
+    }
+
     [Fact]
     public void TheMachineRunsByItselfAfterOneTurnOfItsGear()
     {

@@ -121,6 +121,7 @@ public sealed class CommonWayTests
 
         game.Run(0.5);
         Assert.True(HasGoneOn());
+        Assert.Equal("", WordsFor(2));
 
         bool HasGoneOn() => game.Scene.ActiveLevel != level || game.Scene.Find<levelEnd>() is { } end
             && game.Get<menuPause>("Game/Players/Player 1/HUD").isHeldBy(end);

@@ -220,6 +220,55 @@ public sealed class PauseTests
         Assert.False(a.gamePaused || b.gamePaused);
     }
 
+    /// <summary>He reads why nobody answers him, and goes on from the same line.</summary>
+    [Fact]
+    public void ATalkWaitsWhileAFriendPauses()
+    {
+        using TestGame game = TestGame.Load("conversation");
+        Party.Invite(game);
+        game.Scene.Input.PlugGamepad(1, "Pad");
+        game.Run(0.5);
+        dialogSystem talk = game.Get<dialogSystem>("Game/Players/Player 1");
+        SceneObject sign = game[$"{Hud}/Friend's Pause"], friendsSign = game["Game/Players/Player 2/HUD/Friend's Pause"];
+        menuPause friend = game.Get<menuPause>("Game/Players/Player 2/HUD");
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        game.Tap(KeyCode.E);
+        game.Run(0.5);
+        string line = game.Get<Text>($"{Hud}/Conversation/Line").Value;
+        friend.pauseGame();
+        game.Run(1);
+        Assert.Equal((true, true, false), (talk.dialogActive, sign.IsActive, friendsSign.IsActive));
+        Assert.Empty(TextsFitTests.FindProblems(game.Scene.Interface));
+        friend.pauseGame();
+        game.Run(0.5);
+        Assert.Equal(
+            (true, false, line, 1f),
+            (talk.dialogActive, sign.IsActive, game.Get<Text>($"{Hud}/Conversation/Line").Value, game.Scene.Time.Scale));
+    }
+
+    [Fact]
+    public void NobodyClosesTheHintThatAFriendReadsAgain()
+    {
+        using TestGame game = Party.OfTwo("tutorials", new(-2f, 0f, 0f), new(2f, 0f, 0f));
+        playerTutorialSystem reader = game.Get<playerTutorialSystem>("Game/Players/Player 2/HUD");
+        game.Get<tutorialActivatorSystem>("Jumping").activateTutorial(game["Game/Players/Player 2/Character"]);
+        game.RunUntil(() => reader.tutorialOpened);
+        reader.closeTutorial();
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
+        reader.openAgain();
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
+        SceneObject sign = game.Get<menuPause>(Hud).waitingSign!;
+        Assert.Equal((true, 0f, true), (reader.tutorialOpened, game.Scene.Time.Scale, sign.IsActive));
+        reader.closeTutorial();
+        Assert.False(sign.IsActive);
+        game.Tap(KeyCode.Escape);
+        game.Frames(2);
+        Assert.Equal(1f, game.Scene.Time.Scale);
+    }
+
     /// <summary>He has nothing left to close his page with, and the game would stand still for good.</summary>
     [Fact]
     public void NobodyWaitsForAFriendWhoHasLostHisGamepad()

@@ -282,7 +282,6 @@ public sealed class ConversationTests : IDisposable
     [InlineData("speaker gone")]
     [InlineData("speaker hidden")]
     [InlineData("escape")]
-    [InlineData("paused by another")]
     public void EverythingEndsItCleanly(string what)
     {
         game["Mira"].Get<health>()!.invincible = false;
@@ -305,13 +304,8 @@ public sealed class ConversationTests : IDisposable
             case "speaker hidden":
                 game["Mira"].SetActive(false);
                 break;
-            case "escape":
-                game.Tap(KeyCode.Escape);
-                break;
             default:
-                game.Get<gameManager>("Game").setGamePauseState(true);
-                game.Frames(2);
-                game.Get<gameManager>("Game").setGamePauseState(false);
+                game.Tap(KeyCode.Escape);
                 break;
         }
 

@@ -95,8 +95,7 @@ public sealed partial class dialogSystem : Component, IAnswersKeys
             return;
         }
 
-        if (!currentDialogContentSystem.IsAlive() || !currentDialogContentSystem.IsRunning || meeting.isDisturbed
-            || pauseManager?.mainGameManager.OrNull()?.gamePaused == true)
+        if (!currentDialogContentSystem.IsAlive() || !currentDialogContentSystem.IsRunning || meeting.isDisturbed)
         {
             end();
         }

@@ -18,6 +18,7 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
 
     /// <summary>Comes back when what was said for a time before it is over.</summary>
     private string? lasting;
+    private string? shown;
 
     /// <summary>Without a time it stays until <see cref="stopShowObjectMessage"/>.</summary>
     public void checkShowObjectMessage(string message, float waitTime)
@@ -68,13 +69,11 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     /// <summary>This one ends. What was said since then stays.</summary>
     internal void endObjectMessage(string message)
     {
-        if (lasting == message)
+        lasting = lasting == message ? null : lasting;
+        if (shown == message)
         {
-            lasting = null;
-            if (brief?.IsRunning != true)
-            {
-                show(null);
-            }
+            StopRoutine(brief);
+            show(lasting);
         }
     }
 
@@ -91,6 +90,7 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
 
     private void show(string? message)
     {
+        shown = message;
         interactionMessageText.OrNull()?.Value = message ?? "";
         interactionMessageGameObject.OrNull()?.SetActive(message != null);
     }

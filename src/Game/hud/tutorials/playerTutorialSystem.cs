@@ -153,6 +153,7 @@ public sealed partial class playerTutorialSystem : Component, ISavedProgress, IA
         if (isPaused && !opened)
         {
             pauseManager.resetPauseMenuBlurPanel();
+            pauseManager.pausing.endWaiting();
         }
 
         changeTime(tutorial, opened);

@@ -7,6 +7,9 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
     public string unableToUseObjectMessage = "";
     public string nonNeededAmountAvaliable = "";
     public string objectNotFoundMessage = "";
+
+    /// <summary>Instead of it, where one of the other players has what is missing.</summary>
+    public string friendHasObjectMessage = "";
     public string cantUseThisObjectHereMessage = "";
 
     /// <summary>For things that players use on themselves.</summary>
@@ -34,7 +37,7 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
     {
         if (Owner.selection.currentInventoryObject is not { isEmpty: false } selected)
         {
-            Owner.showUseMessage(objectNotFoundMessage);
+            Owner.showUseMessage(hasFriendWithIt() ? friendHasObjectMessage : objectNotFoundMessage);
         }
         else if (!selected.canBeUsed)
         {
@@ -78,6 +81,19 @@ public sealed class inventoryUsing : ComponentPart<inventoryManager>
 
     /// <summary>The player may have other things now.</summary>
     internal void reloadDevice() => device.OrNull()?.updateUseInventoryObjectState();
+
+    private bool hasFriendWithIt()
+    {
+        foreach (playerController player in localPlayers.In(Scene))
+        {
+            if (device is { } here && player.Get<inventoryManager>() is { } bag && bag != Owner && here.needs.findHeld(bag) != null)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
 
     private void use(inventoryInfo selected, useInventoryObject here)
     {

@@ -76,11 +76,15 @@ public sealed class grabFinder : ComponentPart<grabObjects>
     public bool checkTypeObject(SceneObject objectToCheck) => canBeTaken(objectToCheck, ableToGrabTags);
 
     internal static bool canBeTaken(SceneObject objectToCheck, List<string> tags) =>
-        !heldThing.isLockedIn(objectToCheck) && (tags.Contains(objectToCheck.Tag)
+        !isTaken(objectToCheck) && (tags.Contains(objectToCheck.Tag)
         || objectToCheck.Get<vehicleDamageReceiver>() != null || objectToCheck.Get<vehicleHUDManager>() != null
         || objectToCheck.Get<grabObjectParent>() != null
         || (objectToCheck.Get<characterDamageReceiver>() != null
             && applyDamage.getCharacterOrVehicle(objectToCheck) is { } character && tags.Contains(character.Tag)));
+
+    /// <summary>By a socket, or by a friend who works at the table that it belongs to.</summary>
+    private static bool isTaken(SceneObject thing) =>
+        heldThing.isLockedIn(thing) || thing.GetInParents<puzzleSystem>() is { usingPuzzle: true };
 
     /// <summary>What was hit, or the body that it is a part of.</summary>
     internal static SceneObject? takableAt(Collider part, List<string> tags) =>
@@ -181,7 +185,7 @@ public sealed class grabFinder : ComponentPart<grabObjects>
             }
 
             float distance = measure(thing);
-            if (distance < least && thing.IsActive && heldThing.Of(thing) == null && !heldThing.isLockedIn(thing))
+            if (distance < least && thing.IsActive && heldThing.Of(thing) == null && !isTaken(thing))
             {
                 (best, least) = (thing, distance);
             }

@@ -15,6 +15,8 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
 
     /// <summary>What one can arrive at.</summary>
     public LayerMask teleportLayerMask;
+
+    /// <summary>Only for whoever plays alone: a friend would have to wait for each leap.</summary>
     public bool useBulletTimeOnTeleport;
     public float bulletTimeScaleOnTeleport = 0.5f;
     public float maxDistanceToTeleport = 100f;
@@ -169,7 +171,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
             Owner.flight.stopTeleporting();
             Owner.flight.setPlayerControlState(false);
             Owner.Get<AudioSource>()?.PlayOnce(teleportAimSound);
-            if (useBulletTimeOnTeleport)
+            if (useBulletTimeOnTeleport && Owner.playerInput?.isAlone != false)
             {
                 Owner.timeBulletManager?.setBulletTimeState(true, bulletTimeScaleOnTeleport);
             }

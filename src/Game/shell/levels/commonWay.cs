@@ -131,9 +131,11 @@ public sealed class commonWay : Component, ISavedProgress
     private void giveUp()
     {
         isWanted = false;
-        foreach (playerController player in told)
+        foreach (playerController player in localPlayers.In(Scene))
         {
-            player.OrNull()?.Get<usingDevicesSystem>()?.messages.endObjectMessage(Waits);
+            deviceMessage? messages = player.Get<usingDevicesSystem>()?.messages;
+            messages?.endObjectMessage(Waits);
+            messages?.endObjectMessage(Calls);
         }
 
         told.Clear();

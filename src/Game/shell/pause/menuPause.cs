@@ -96,6 +96,7 @@ public sealed partial class menuPause : Component, IAnswersKeys
         shade.fade();
         activity.removeLost();
         exits.closeForTheDead();
+        pausing.followFriend();
         if (isClickedBack())
         {
             cursorState.forgetShows();

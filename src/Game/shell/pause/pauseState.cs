@@ -9,6 +9,9 @@ public sealed class pauseState : ComponentPart<menuPause>
     /// <summary>Tells who would go on that his friend is still busy.</summary>
     public SceneObject? waitingSign;
 
+    /// <summary>Shown while a friend has paused, to whoever talks or stands at a device and so has no pause menu before him.</summary>
+    public SceneObject? friendsPauseSign;
+
     /// <summary>Heard when the game goes on.</summary>
     public AudioClip? resumeSound;
     public List<menuPause.submenuInfo> submeneInfoList = [];
@@ -94,6 +97,18 @@ public sealed class pauseState : ComponentPart<menuPause>
 
     public bool isMenuPaused() => gamePaused;
 
+    internal void followFriend() =>
+        friendsPauseSign.OrNull()?.SetActive(!gamePaused && Owner.mainGameManager.OrNull()?.gamePaused == true);
+
+    /// <summary>A page was closed that somebody may have waited for.</summary>
+    internal void endWaiting()
+    {
+        foreach (menuPause player in findPlayers())
+        {
+            player.pausing.waitingSign.OrNull()?.SetActive(false);
+        }
+    }
+
     internal void closeSubMenus()
     {
         foreach (menuPause.submenuInfo menu in submeneInfoList)
@@ -117,8 +132,11 @@ public sealed class pauseState : ComponentPart<menuPause>
         page.IsAlive() && page.IsActive ? findPlayers().Find(player => player.subMenuActive && player.hud.shows(page)) : null;
 
     /// <summary>Whoever has lost his gamepad can't leave the page by himself.</summary>
-    private bool isBusy(menuPause player) => player != Owner && player.gamePaused && player.subMenuActive
-        && player.options.playerInput.OrNull() is not { isInHands: false };
+    private bool isBusy(menuPause player) =>
+        player != Owner && player.gamePaused && isReading(player) && player.options.playerInput.OrNull() is not { isInHands: false };
+
+    private static bool isReading(menuPause player) =>
+        player.subMenuActive || player.Get<playerTutorialSystem>() is { tutorialOpened: true };
 
     private List<menuPause> findPlayers()
     {
@@ -188,11 +206,7 @@ public sealed class pauseState : ComponentPart<menuPause>
     private void leaveSubMenu()
     {
         subMenuActive = false;
-        foreach (menuPause player in findPlayers())
-        {
-            player.pausing.waitingSign.OrNull()?.SetActive(false);
-        }
-
+        endWaiting();
         closeSubMenus();
         Owner.editControlPositionManager?.disableEdit();
     }

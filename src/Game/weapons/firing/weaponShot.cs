@@ -112,7 +112,7 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
 
         if (settings.isHommingProjectile ? Owner.locking.locatedEnemies.Count == 0 : !shootAtKeyDown)
         {
-            Owner.locking.end();
+            Owner.locking.giveUp();
             return;
         }
 
