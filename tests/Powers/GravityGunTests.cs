@@ -1,3 +1,4 @@
+using System.Numerics;
 using Tarnwick.Engine;
 using Tarnwick.Game;
 
@@ -30,6 +31,19 @@ public sealed class GravityGunTests
         Assert.True(crate.Get<Rigidbody>()!.Velocity.Length() > 12f);
         game.Run(1.5);
         Assert.True(dummy.healthAmount < full, "the crate missed");
+    }
+
+    [Fact]
+    public void WhoPullsAtWhatStandsFirmReadsWhyItStays()
+    {
+        using var armed = new ArmedGame("gravity-gun");
+        gravityGun gun = draw(armed);
+        armed.Game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").setLookAngleValue(new Vector2(0f, -60f));
+        armed.Game.Run(0.5);
+        armed.Game.Hold(0.1, KeyCode.Mouse0);
+        armed.Game.Run(0.5);
+        Assert.False(gun.isGrabbedObject());
+        Assert.Equal("Nothing loose there", armed.Game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value);
     }
 
     /// <summary>Which otherwise changes the weapon.</summary>

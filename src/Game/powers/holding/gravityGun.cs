@@ -88,9 +88,15 @@ public sealed partial class gravityGun : Component
 
     public void inputGrabObject()
     {
-        if (weaponActive && canUseWeapon && !isGrabbedObject() && playerControllerManager?.usingDevice != true)
+        if (!weaponActive || !canUseWeapon || isGrabbedObject() || playerControllerManager?.usingDevice == true)
         {
-            grabObject();
+            return;
+        }
+
+        grabObject();
+        if (!isGrabbedObject())
+        {
+            playerControllerManager?.Get<usingDevicesSystem>()?.messages.refuse("Nothing loose there");
         }
     }
 
