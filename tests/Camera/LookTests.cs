@@ -23,6 +23,31 @@ public sealed class LookTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
+    /// <summary>He looks round for who did it. The dead see nothing any more.</summary>
+    [Theory]
+    [InlineData(false, 20f, 180f)]
+    [InlineData(true, 0f, 1f)]
+    public void WhoeverIsKnockedOverLooksRound(bool dies, float least, float most)
+    {
+        input.Get<ragdollActivator>()!.pushCharacter(new Vector3(0f, 0f, 0.1f));
+        game.Run(0.5);
+        Assert.True(input.playerIsDead);
+        if (dies)
+        {
+            input.Get<health>()!.killCharacter();
+            game.Run(0.2);
+        }
+
+        float before = Yaw;
+        for (int i = 0; i < 10; i++)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(10f, 0f));
+            game.Frames(1);
+        }
+
+        Assert.InRange(MathF.Abs(Maths.AngleDifference(before, Yaw)), least, most);
+    }
+
     [Theory]
     [InlineData(30)]
     [InlineData(60)]

@@ -324,20 +324,45 @@ public sealed class TouchTests
         Assert.True(game.Get<Light>("lamp-post/Lamp").Enabled);
     }
 
-    /// <summary>He switched them off and has nothing else, neither now nor in another game.</summary>
-    [Fact]
-    public void AFingerBringsBackTheOnlyControlsThatAPhoneHas()
+    /// <summary>He switched them off once: no game begins with words for keys. With a gamepad he does without.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AFingerBringsBackTheOnlyControlsThatAPhoneHas(bool hasGamepad)
     {
         using var game = TestGame.LoadOnPhone("on-foot");
         game.Run(0.5);
         game.Scene.Find<inputManager>()!.setKeyboardControls(true);
         game.Get<gameOptions>(Hud).keepControls();
         game.Run(0.3);
-        game.Scene.ReloadLevel();
-        game.Run(0.5);
         Assert.False(game[$"{Panel}/Jump"].IsActive);
         Hand.Touch(game, new Vector2(640f, 400f));
         Assert.True(game[$"{Panel}/Jump"].IsActive);
+        if (hasGamepad)
+        {
+            game.Scene.Input.PlugGamepad(1, "Test pad");
+        }
+
+        game.Scene.ReloadLevel();
+        game.Run(0.5);
+        Assert.Equal(!hasGamepad, game[$"{Panel}/Jump"].IsActive);
+    }
+
+    /// <summary>What the keys do lay behind the buttons.</summary>
+    [Fact]
+    public void HintsForKeysMakeRoomForTouchButtonsAndComeBackWithTheKeys()
+    {
+        using var game = TestGame.Load("on-foot");
+        game.Run(0.2);
+        playerInputManager hands = game.Scene.Find<playerInputManager>()!;
+        playerInputManager.screenActionInfo hint = hands.screenActionInfoList[0];
+        hands.enableOrDisableActionScreen(hint.screenActionName, true);
+        foreach (bool hasKeys in new[] { true, false, true })
+        {
+            game.Scene.Find<inputManager>()!.setKeyboardControls(hasKeys);
+            game.Run(0.1);
+            Assert.Equal(hasKeys, hint.screenActionsGameObject!.IsActiveSelf);
+        }
     }
 
     [Fact]

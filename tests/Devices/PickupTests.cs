@@ -75,6 +75,20 @@ public sealed class PickupTests : IDisposable
         Assert.NotNull(game.Scene.FindPath("Battery"));
     }
 
+    /// <summary>Nothing was taken, and its button stayed on the screen wherever he went.</summary>
+    [Fact]
+    public void AFingerTakesAThingByItsName()
+    {
+        using TestGame phone = TestGame.LoadOnPhone("pickups");
+        phone.Run(0.1);
+        phone[$"{Player}/Character"].Transform.Position = new Vector3(-0.3f, 0f, -3.6f);
+        phone.Run(0.5);
+        Hand.Touch(phone, $"{Player}/HUD/Use Prompt");
+        phone.Run(0.1);
+        Assert.Null(phone.Scene.FindPath("Bolts"));
+        Assert.NotNull(phone.Scene.FindPath("Battery"));
+    }
+
     [Fact]
     public void HoldingTheKeyTakesEverythingAround()
     {

@@ -97,6 +97,28 @@ public sealed class ScanVisorTests
         Assert.False(visor.scannerModeIsActivated);
     }
 
+    /// <summary>He went on without the glass, but through his own eyes.</summary>
+    [Fact]
+    public void WhoeverSavesWithTheVisorOnGoesOnSoAndSeesAfterwardsAsBefore()
+    {
+        using var game = TestGame.LoadToSave("scan-visor");
+        game.Run(0.5);
+        game.Tap(KeyCode.Mouse2);
+        game.Run(0.5);
+        game.SaveAndLoad();
+        game.Run(0.5);
+        scannerSystem visor = game.Get<scannerSystem>(Character);
+        playerCamera rig = game.Get<playerCamera>("Game/Players/Player 1/Camera Rig");
+        Assert.True(visor.scannerModeIsActivated && rig.isFirstPersonActive());
+        rig.setLookAngleValue(new(0f, -70f));
+        game.Run(0.5);
+        game.Tap(KeyCode.Mouse2);
+        game.Run(0.5);
+        Assert.False(visor.scannerModeIsActivated || rig.isFirstPersonActive());
+        game.Tap(KeyCode.V);
+        Assert.True(rig.isFirstPersonActive());
+    }
+
     /// <summary>Two friends see it over the whole screen, whatever one of them wears.</summary>
     [Fact]
     public void AFilmIsSeenWithoutTheGlass()

@@ -427,6 +427,29 @@ public sealed class SavedPartyTests
         GoHomeAndContinue(game, "long-road");
     }
 
+    /// <summary>He only looked into another game before he went on with his own.</summary>
+    [Fact]
+    public void TheNextChapterKnowsHowLongTheOnesBeforeWerePlayed()
+    {
+        using var game = TestGame.Load("long-road");
+        game.Run(1);
+        game.Scene.Find<gameManager>()!.playTime = 600f;
+        Save(game);
+        levelEnd end = game.Get<levelEnd>("End");
+        end.finish();
+        game.RunUntil(() => end.page!.IsActive);
+        end.goHome();
+        game.Run(0.5);
+        game.Scene.LoadLevel("home");
+        game.Run(0.5);
+        Hand.Click(game, "Home Menu/Main/Buttons/New");
+        game.Run(0.5);
+        GoHomeAndContinue(game, "the-lake");
+        Save(game);
+        Assert.InRange(game.Get<saveGameSystem>("Game/Players/Player 1").loadFile().Find(static save => save.isCheckpointSave)!.playTime,
+            600f, 610f);
+    }
+
     private static int CountOf(TestGame game, string thing, int player) =>
         game.Get<inventoryManager>($"Game/Players/Player {player}/Character").inventoryList.Where(slot => slot.Name == thing)
             .Sum(static slot => slot.amount);

@@ -180,6 +180,7 @@ public sealed class RidingAlongTests : IDisposable
         car.IKDrivingManager!.setCanBeDrivenRemotelyState(true);
         car.IKDrivingManager.setDriverExternally(player);
         game.Run(0.5);
+        Assert.EndsWith("Let go  E", game["Game/Players/Player 1/HUD/Corner/Driving Keys"].GetInChildren<Text>()!.Value);
         Vector3 place = player.Transform.Position;
         car.Transform.Position = new Vector3(0f, 0.05f, 82f);
         car.mainRigidbody!.Velocity = new Vector3(0f, 0f, 24f);

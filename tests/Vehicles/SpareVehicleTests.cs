@@ -51,6 +51,25 @@ public sealed class SpareVehicleTests
         }
     }
 
+    /// <summary>Whoever had to fly waited for ever beside a car.</summary>
+    [Theory]
+    [InlineData(false, false, 0)]
+    [InlineData(true, false, 1)]
+    [InlineData(false, true, 1)]
+    public void OnlyWhatHelpsHimCounts(bool onlyItsKind, bool drivesItself, int expected)
+    {
+        using var game = TestGame.Load("car");
+        Scene scene = game.Scene;
+        Transform place = scene.Create("Place", new Vector3(10f, 0.2f, -44f)).Transform;
+        game.Get<vehicleHUDManager>("Car").usedByAI = drivesItself;
+        scene.Create("Spares").Add<spareVehicles>(spares =>
+            (spares.vehicle, spares.places, spares.onlyItsKind) = (scene.Templates.Find("flyer"), [place], onlyItsKind));
+        game.Run(8);
+        List<flyingController> flyers = [];
+        scene.FindAll(flyers);
+        Assert.Equal(expected, flyers.Count);
+    }
+
     /// <summary>Whoever swam on without it was followed by one arrow more for each that came.</summary>
     [Fact]
     public void OnlyTheLastThatCameIsShown()

@@ -217,6 +217,36 @@ public sealed class VehicleWeaponTests : IDisposable
         Assert.InRange(guard.healthAmount, 0f, 40f);
     }
 
+    /// <summary>Else they pass for broken.</summary>
+    [Fact]
+    public void MissilesWithoutATargetSayWhatTheyWant()
+    {
+        choose("Missiles");
+        game.Tap(KeyCode.Mouse0);
+        game.Run(0.2);
+        Assert.StartsWith("Hold fire", game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value);
+    }
+
+    /// <summary>His hand rests meanwhile. Once he has done, he sees again where he drives.</summary>
+    [Fact]
+    public void TheViewStaysWhereTheDriverFires()
+    {
+        Transform eye = game.Get<vehicleCameraController>("Car/Views").getCurrentCameraTransform()!;
+        game.Scene.Input.Press(KeyCode.W);
+        game.Run(1);
+        Vector3 ahead = eye.Forward with { Y = 0f };
+        while (Maths.Angle(eye.Forward with { Y = 0f }, ahead) < 80f)
+        {
+            game.Scene.Input.MoveMouseBy(new Vector2(8f, 0f));
+            game.Frames(1);
+        }
+
+        game.Hold(2.5, KeyCode.Mouse0);
+        Assert.InRange(Maths.Angle(eye.Forward with { Y = 0f }, ahead), 70f, 120f);
+        game.Run(3.5);
+        Assert.InRange(Maths.Angle(eye.Forward with { Y = 0f }, ahead), 0f, 20f);
+    }
+
     /// <summary>One target, two barrels: the second missile stays behind instead of hitting him once more.</summary>
     [Fact]
     public void EachMissileHasATargetOfItsOwn()

@@ -39,6 +39,23 @@ public sealed class CarryingTests : IDisposable
         armed.WaitForHands("Rifle");
     }
 
+    /// <summary>A look through his own eyes made him stand up before the guards.</summary>
+    [Fact]
+    public void WhoeverSneaksAndLooksThroughHisOwnEyesSneaksOnAfterwards()
+    {
+        armed.TakeUp("Pistol");
+        Game.Tap(KeyCode.C);
+        Game.Run(1.5);
+        Game.Tap(KeyCode.V);
+        armed.WaitForHands("Pistol");
+        Game.Tap(KeyCode.V);
+        Game.Run(1.5);
+        Assert.Equal((true, "", false), (armed.Player.crouching, armed.InHands, Weapons.weaponCursorRegular!.IsActive));
+        Game.Tap(KeyCode.C);
+        armed.WaitForHands("Pistol");
+        Assert.False(armed.Player.crouching);
+    }
+
     /// <summary>Nobody is left with a weapon that he can neither use nor put away.</summary>
     [Fact]
     public void WeaponsThatAreSwitchedOffWhileHeLooksIntoHisBagLeaveHisHands()

@@ -25,6 +25,9 @@ public sealed partial class spareVehicles : Component, ISavedProgress
     /// <summary>Metres that a player walks to a vehicle; climbing counts more.</summary>
     public float reach = 60f;
 
+    /// <summary>Another kind is of no use: whoever has to fly isn't helped by a car.</summary>
+    public bool onlyItsKind;
+
     /// <summary>Seconds without one until another comes. Who has none when the level begins, as in a saved game, needn't wait.</summary>
     public float secondsToWait = 6f;
 
@@ -132,7 +135,7 @@ public sealed partial class spareVehicles : Component, ISavedProgress
     {
         foreach (vehicleHUDManager each in all)
         {
-            if (!each.destroyed && measure(each.Transform.Position, position) < distance && !each.isVehicleFull())
+            if (!each.destroyed && measure(each.Transform.Position, position) < distance && !each.isVehicleFull() && isOfUse(each.Object))
             {
                 return true;
             }
@@ -140,6 +143,11 @@ public sealed partial class spareVehicles : Component, ISavedProgress
 
         return false;
     }
+
+    /// <summary>What drives itself takes nobody where he wants to go.</summary>
+    internal bool isOfUse(SceneObject other) =>
+        other.Get<vehicleHUDManager>() is { usedByAI: false }
+        && (!onlyItsKind || other.Get<vehicleKind>()?.GetType() == vehicle.OrNull()?.Get<vehicleKind>()?.GetType());
 
     private Transform findPlace(playerController player) => places.MinBy(place => measure(place.Position, player.Transform.Position))!;
 

@@ -38,12 +38,12 @@ public sealed class wayToVehicle : ComponentPart<spareVehicles>
         }
     }
 
-    /// <summary>Whoever drives again needs none, whichever he took.</summary>
+    /// <summary>Whoever drives again needs none, whichever he took, if it is of use to him.</summary>
     internal void leaveDrivers(List<vehicleHUDManager> made)
     {
         foreach (playerController player in localPlayers.In(Scene))
         {
-            if (player.driving)
+            if (player.driving && player.getCurrentVehicle().OrNull() is { } taken && Owner.isOfUse(taken))
             {
                 forget(player, made);
             }

@@ -5,7 +5,7 @@ namespace Tarnwick.Game;
 /// takes it off; held while looking at something, the key scans it.
 /// </summary>
 [Order(125)]
-public sealed partial class scannerSystem : Component, IHudPart, IViewFollower, IAnswersKeys
+public sealed partial class scannerSystem : Component, IHudPart, IViewFollower, IAnswersKeys, ISavedProgress
 {
     public bool scannerSystemEnabled { get; set; }
     public bool usedByAI;
@@ -97,8 +97,12 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower, 
             return;
         }
 
+        putOn(playerCameraManager!);
+    }
+
+    private void putOn(playerCamera rig)
+    {
         scannerModeIsActivated = true;
-        playerCamera rig = playerCameraManager!;
         isFirstPersonView = rig.firstPersonActive;
         changeView(true);
         couldChangeView = rig.isChangeCameraViewEnabled();
@@ -125,6 +129,27 @@ public sealed partial class scannerSystem : Component, IHudPart, IViewFollower, 
 
     /// <summary>A film is seen without the glass, too.</summary>
     void IHudPart.showHudPart(bool state) => eye.showGlass(state && scannerModeIsActivated);
+
+    void ISavedProgress.write(savedValues kept)
+    {
+        if (scannerModeIsActivated)
+        {
+            kept.put("worn", true);
+            kept.put("first person before", isFirstPersonView);
+        }
+    }
+
+    /// <summary>The rig knows only that he looked through his own eyes.</summary>
+    void ISavedProgress.tellAgain(savedValues kept)
+    {
+        if (kept.isTrue("worn") && playerCameraManager is { } rig)
+        {
+            putOn(rig);
+            isFirstPersonView = kept.isTrue("first person before");
+        }
+    }
+
+    protected override void OnCreate() => savedProgress.restore(this);
 
     protected override void OnStart()
     {

@@ -54,10 +54,13 @@ public sealed partial class playerInputManager
     /// <summary>
     /// The part of the look that is a way since the last frame, not a stick that is held: who turns something at a speed counts it once.
     /// </summary>
-    public Vector2 getMouseMovement() => inputEnabled && !playerIsDead ? mouseMovement : Vector2.Zero;
+    public Vector2 getMouseMovement() => canLook ? mouseMovement : Vector2.Zero;
 
     /// <summary>The other part of the look: a stick that is held says how fast to turn.</summary>
-    public Vector2 getHeldLook() => getPlayerMovementAxis("mouse") - getMouseMovement();
+    public Vector2 getHeldLook() => canLook ? mouseAxis - mouseMovement : Vector2.Zero;
+
+    /// <summary>Whoever was knocked down looks round for who did it before he is up again.</summary>
+    private bool canLook => inputEnabled && (!playerIsDead || !applyDamage.checkIfDead(playerControllerManager!.Object));
 
     /// <summary>
     /// Which way the stick for the look leans, up being positive: as the thumb feels it, whatever the options make of it for the view.

@@ -76,14 +76,15 @@ public sealed partial class playerInputManager : Component
 
     public void setAllActionsEnabledState(int multiAxesListIndex, bool state) => actions.setActionsEnabled(state, multiAxesListIndex);
 
-    /// <summary>Shows an on-screen hint, unless touch controls are in use, or hides it.</summary>
+    /// <summary>Shows an on-screen hint or hides it. While touch controls are in use nobody sees it: they say what they do.</summary>
     public void enableOrDisableActionScreen(string actionScreenName, bool state)
     {
         foreach (screenActionInfo hint in screenActionInfoList)
         {
-            if ((!state || !usingTouchControls) && hint.screenActionName == actionScreenName)
+            if (hint.screenActionName == actionScreenName)
             {
-                hint.screenActionsGameObject.OrNull()?.SetActive(state);
+                hint.isWanted = state;
+                hint.screenActionsGameObject.OrNull()?.SetActive(state && !usingTouchControls);
             }
         }
     }
@@ -237,10 +238,28 @@ public sealed partial class playerInputManager : Component
         }
     }
 
+    /// <summary>The player took up another device while hints were on the screen.</summary>
+    private void showHints()
+    {
+        foreach (screenActionInfo hint in screenActionInfoList)
+        {
+            if (hint.isWanted)
+            {
+                hint.screenActionsGameObject.OrNull()?.SetActive(!usingTouchControls);
+            }
+        }
+    }
+
     private void copyDevices()
     {
         // Rooms may do without the scene's table; the keyboard works all the same.
-        usingTouchControls = input.OrNull()?.usingTouchControls == true && hasFingers;
+        bool touches = input.OrNull()?.usingTouchControls == true && hasFingers;
+        if (usingTouchControls != touches)
+        {
+            usingTouchControls = touches;
+            showHints();
+        }
+
         if (useOnlyKeyboard)
         {
             input.OrNull()?.keyboardOwner = this;
@@ -263,5 +282,7 @@ public sealed partial class playerInputManager : Component
     {
         public string screenActionName = "";
         [BeginsAnew("whoever comes back is told his keys", Reach = AnewReach.All)] public SceneObject? screenActionsGameObject;
+
+        internal bool isWanted { get; set; }
     }
 }

@@ -139,7 +139,8 @@ public sealed class pressedActions : ComponentPart<inputManager>
             buttonType.getKey => button.pressed && fingers.find(Scene, button.fingerId)?.Phase is TouchPhase.Stationary or TouchPhase.Moved,
             buttonType.getKeyDown => button.isTapped
                 || (button.pressedDown && fingers.find(Scene, button.fingerId)?.Phase == TouchPhase.Began),
-            buttonType.getKeyUp => button.pressedUp && fingers.find(Scene, button.fingerId)?.Phase == TouchPhase.Ended,
+            buttonType.getKeyUp => button.isTapOver
+                || (button.pressedUp && fingers.find(Scene, button.fingerId)?.Phase == TouchPhase.Ended),
             _ => false,
         };
     }

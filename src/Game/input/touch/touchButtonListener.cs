@@ -26,6 +26,9 @@ public sealed class touchButtonListener : Component
 
     internal bool isTapped => Time.FrameCount == frameOfTap;
 
+    /// <summary>The frame after that: what waits for the end of a press ends then.</summary>
+    internal bool isTapOver => Time.FrameCount == frameOfTap + 1;
+
     public bool pressedUp { get; private set; }
 
     public bool pressed { get; private set; }

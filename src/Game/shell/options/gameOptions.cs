@@ -148,6 +148,9 @@ public sealed partial class gameOptions : Component
     private bool isPageOpen => volumeSlider is { IsRunning: true }
         || walkStickSlider is { IsRunning: true } || northUpSwitch is { IsRunning: true };
 
+    /// <summary>He needs their buttons from the first picture on, whatever he once chose.</summary>
+    private bool hasFingersAlone => touchJoystick.checkTouchPlatform() && Scene.Input.GamepadNames.All(static name => name.Length == 0);
+
     protected override void OnStart()
     {
         Scene.Audio.Volume = host.choice.Volume / 100f;
@@ -167,7 +170,8 @@ public sealed partial class gameOptions : Component
         }
 
         show();
-        if (choice.UsesTouch is { } usesTouch && Get<menuPause>() is { } menus && menus.useTouchControls != usesTouch)
+        if (choice.UsesTouch is { } usesTouch && (usesTouch || !hasFingersAlone)
+            && Get<menuPause>() is { } menus && menus.useTouchControls != usesTouch)
         {
             menus.setTouchControls(usesTouch);
         }

@@ -79,6 +79,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
             localParty.Of(Scene).comeAgain();
         }
 
+        playedTime.handAtLeast(Scene, findLatest()?.playTime ?? 0f);
         levelEnd.begin(Scene, following);
     }
 

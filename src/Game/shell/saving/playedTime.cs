@@ -15,6 +15,9 @@ public sealed class playedTime : ComponentPart<gameManager>
     /// <summary>Tells the next level.</summary>
     internal static void hand(Scene scene, float seconds) => scene.Settings.Write(Stored, seconds);
 
+    /// <summary>For the level after a finished one: a game that was only tried meanwhile has left its own time.</summary>
+    internal static void handAtLeast(Scene scene, float seconds) => hand(scene, MathF.Max(seconds, scene.Settings.ReadFloat(Stored)));
+
     /// <summary>Hears what the last level has told.</summary>
     internal void begin() => before = Scene.Settings.ReadFloat(Stored);
 

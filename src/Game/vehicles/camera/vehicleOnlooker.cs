@@ -7,6 +7,12 @@ internal sealed class vehicleOnlooker(
     /// <summary>Degrees below the pivot that the camera goes at most.</summary>
     private const float LowestArm = -4f;
 
+    /// <summary>Degrees beside the way of the vehicle that are more than a glance ahead.</summary>
+    private const float Aside = 25f;
+
+    /// <summary>The view glides after the hand for so long.</summary>
+    private const float SecondsToTurn = 0.5f;
+
     /// <summary>Metres that the head goes forward when somebody looks straight down: else he sees his own neck.</summary>
     private const float Bow = 0.6f;
 
@@ -27,6 +33,9 @@ internal sealed class vehicleOnlooker(
     /// <summary>What the hand has asked for and the view still has to turn.</summary>
     private Vector2 unturned;
     private float sinceTouched = 10f;
+
+    /// <summary>His hand has turned the view away from where the vehicle goes.</summary>
+    private bool looksAside;
     private float distance = first.distance;
     private float distanceSpeed;
 
@@ -119,6 +128,13 @@ internal sealed class vehicleOnlooker(
     {
         push *= isZooming ? state.rotationSpeedZoomIn : camera.rotationSpeed;
         sinceTouched = push.LengthSquared() > 0.001f ? 0f : sinceTouched + deltaTime;
+        looksAside = isAside() && (looksAside || sinceTouched < SecondsToTurn);
+        if (looksAside && passenger.passengerOnDriverSeat && camera.weaponManager is { } guns)
+        {
+            // Whoever fires to the side aims there, however still his hand is.
+            sinceTouched = MathF.Min(sinceTouched, guns.trigger.sinceShot);
+        }
+
         unturned += push;
         push = camera.smoothing.take(ref unturned, isFirstPerson, deltaTime);
         float pitch = Maths.Clamp(angle.Y - push.Y, -state.xLimits.X - state.pitch, state.xLimits.Y - state.pitch);
@@ -131,6 +147,9 @@ internal sealed class vehicleOnlooker(
         angle = new Vector2(0f, pitch);
         ahead = Rotation.AngleAxis(push.X, up).Rotate(ahead);
     }
+
+    private bool isAside() =>
+        isFirstPerson ? MathF.Abs(angle.X) > Aside : Maths.Angle(ahead, camera.vehicle.Forward.OnPlane(up)) > Aside;
 
     private void place(float deltaTime)
     {

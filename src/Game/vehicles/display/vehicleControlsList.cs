@@ -6,6 +6,9 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
 {
     private const string Gap = "     ";
 
+    /// <summary>Nobody gets out who never got in.</summary>
+    private const string LettingGo = "Let go";
+
     /// <summary>More would lie over the gauges: the buttons of a gamepad have long names.</summary>
     private const int MostInALine = 4;
 
@@ -114,11 +117,12 @@ public sealed class vehicleControlsList : ComponentPart<vehicleHUDInfo>
         drivingKeys.OrNull()?.say(string.Concat(line));
     }
 
-    private static void addLeaving(List<string> line, SceneObject? vehicle)
+    private void addLeaving(List<string> line, SceneObject? vehicle)
     {
         if (vehicle?.Get<deviceStringAction>() is { secondaryDeviceAction: { Length: > 0 } leave })
         {
-            line.Add($"{leave}  {{Activate Device}}");
+            bool isAfar = Owner.pauseManager?.playerControllerManager?.occupation.drivingRemotely == true;
+            line.Add($"{(isAfar ? LettingGo : leave)}  {{Activate Device}}");
         }
     }
 

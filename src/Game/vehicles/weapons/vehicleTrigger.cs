@@ -4,8 +4,15 @@ namespace Tarnwick.Game;
 [ActsOnce]
 public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
 {
+    private const string NoTarget = "Hold fire on somebody, then let go";
+
     private vehicleLaser? beam;
     private bool firesByItself;
+    private double lastShot = double.NegativeInfinity;
+
+    /// <summary>Seconds since he fired, reloaded to fire on, or looked for somebody to fire at.</summary>
+    internal float sinceShot =>
+        usingLaser || Owner.magazine.reloading || Owner.locking.aimingHomingProjectile ? 0f : (float)(Time.Now - lastShot);
 
     public bool usingLaser => beam.IsAlive();
 
@@ -23,6 +30,11 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
         shootWeapon(holdingButton);
         if (!holdingButton)
         {
+            if (Owner.locking is { aimingHomingProjectile: true, locatedEnemies.Count: 0 })
+            {
+                Owner.hudManager?.boarding.tellDriver(NoTarget);
+            }
+
             letGo();
             Owner.choice.currentWeapon?.lastShoot = double.NegativeInfinity;
         }
@@ -136,7 +148,7 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
 
     private void fire(vehicleWeaponSystem.vehicleWeapons weapon)
     {
-        weapon.lastShoot = Time.Now;
+        weapon.lastShoot = lastShot = Time.Now;
         Owner.cursor.wake();
         Owner.vehicleCameraManager?.shakeBy(weapon.shootShakeInfo);
         Owner.weaponsEffectsSource.OrNull()?.PlayOnce(weapon.shootSoundEffect, Scene.Random.Range(0.9f, 1f));

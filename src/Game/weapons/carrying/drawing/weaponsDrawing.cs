@@ -108,16 +108,32 @@ public sealed class weaponsDrawing : ComponentPart<playerWeaponsManager>
         Owner.clock.useForDrawing();
     }
 
-    /// <summary>The view changed with a weapon in the hands. Those may have no use for it there.</summary>
+    /// <summary>
+    /// The view changed with a weapon in the hands. Those may have no use for it there: whoever sneaks and sees himself again goes on
+    /// sneaking, and has it back once he stands.
+    /// </summary>
     internal void takeAlong()
     {
-        take(Owner.hands.held, atOnce: true);
+        if (Owner.playerManager is { posture.needsEmptyHands: true } sneaking)
+        {
+            sneaking.hands.takeUpLater();
+        }
+        else
+        {
+            take(Owner.hands.held, atOnce: true);
+        }
+
         foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
             if (!weapon.carrying)
             {
                 tell(weapon, isDrawn: false, isSilent: true);
             }
+        }
+
+        if (!isUsingWeapons())
+        {
+            Owner.cursor.enableOrDisableWeaponCursor(false);
         }
     }
 
