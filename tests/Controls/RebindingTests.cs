@@ -49,6 +49,31 @@ public sealed class RebindingTests
         Assert.DoesNotContain(words, static text => text.Value.Contains("same key", StringComparison.Ordinal));
     }
 
+    [Theory]
+    [InlineData("Jump", "Back", true)]
+    [InlineData("Jump", "Save", false)]
+    [InlineData(null, "Back", false)]
+    public void WhoLeavesWithoutSavingHisNewKeyIsTold(string? changed, string way, bool isTold)
+    {
+        using var game = TestGame.Load("rebinding");
+        OpenMenu(game);
+        if (changed != null)
+        {
+            Rebind(game, changed, KeyCode.J);
+        }
+        else
+        {
+            // They are what he has already.
+            Hand.Click(game, $"{Menu}/Buttons/Defaults");
+        }
+
+        Hand.Click(game, $"{Menu}/Buttons/{way}");
+        game.Run(0.2);
+        List<Text> words = [];
+        game.Scene.FindAll(words);
+        Assert.Equal(isTold, words.Exists(static text => text.Value.Contains("nothing was saved", StringComparison.Ordinal)));
+    }
+
     /// <summary>As in sentences, and the same in this list as beside the wheel and on touch buttons.</summary>
     [Theory]
     [InlineData("Next Weapon", "Next weapon")]

@@ -365,6 +365,24 @@ public sealed class TouchTests
         }
     }
 
+    /// <summary>He only wanted to see what the switch does.</summary>
+    [Fact]
+    public void WhoWentBackToHisKeysHasNoButtonsOverTheNextLevel()
+    {
+        using var game = TestGame.Load("on-foot");
+        game.Run(0.5);
+        menuPause menus = game.Get<menuPause>(Hud);
+        menus.pauseGame();
+        menus.switchControls();
+        game.Get<gameOptions>(Hud).keepControls();
+        game.Run(0.3);
+        Assert.True(game[$"{Panel}/Jump"].IsActive);
+        game.Hold(0.3, KeyCode.W);
+        game.Scene.ReloadLevel();
+        game.Run(0.5);
+        Assert.False(game[$"{Panel}/Jump"].IsActive);
+    }
+
     [Fact]
     public void AButtonUnderTwoFingersIsHeldUntilBothHaveLeft()
     {

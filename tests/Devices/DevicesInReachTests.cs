@@ -115,6 +115,60 @@ public sealed class DevicesInReachTests : IDisposable
         Assert.False(road[$"{Player}/HUD/Use Prompt"].IsActive);
     }
 
+    /// <summary>Whoever walks up to a thing until it stops him looks over it, or stands below it.</summary>
+    [Theory]
+    [InlineData("recharger-station")]
+    [InlineData("zipline", 2.5f)]
+    [InlineData("lever")]
+    [InlineData("console-desk")]
+    [InlineData("puzzle-table")]
+    [InlineData("closet")]
+    [InlineData("loot-chest")]
+    public void WhatIsOfferedFromBehindHimIsOfferedToHisOwnEyesToo(string template, float height = 0f)
+    {
+        using TestGame walk = WalkUp($$"""{ "template": "{{template}}", "position": [0, {{height}}, 3] }""");
+        Assert.True(walk[$"{Player}/HUD/Use Prompt"].IsActive);
+        walk.Tap(KeyCode.V);
+        walk.Run(0.5);
+        Assert.True(walk[$"{Player}/HUD/Use Prompt"].IsActive);
+    }
+
+    /// <summary>It fills his picture, but its middle is beside him.</summary>
+    [Theory]
+    [InlineData(1.2f, true)]
+    [InlineData(6f, false)]
+    public void AGateIsUsedAllAlongItsBreadth(float aside, bool isOffered)
+    {
+        using TestGame walk = WalkUp($$"""
+            {
+              "name": "Gate", "position": [{{aside}}, 0, 3.4], "tag": "device", "layer": "Ignore Rays",
+              "BoxCollider": { "isTrigger": true, "centre": [0, 1, -0.9], "size": [4, 2, 3] },
+              "deviceStringAction": { "deviceName": "Gate", "deviceAction": "Go", "showIcon": true }, "simpleSwitch": {},
+            }
+            """);
+        Assert.Equal(isOffered, walk[$"{Player}/HUD/Use Prompt"].IsActive);
+        walk.Get<playerCamera>($"{Player}/Camera Rig").Transform.Rotation = Rotation.Euler(0f, 180f, 0f);
+        walk.Run(0.5);
+        Assert.False(walk[$"{Player}/HUD/Use Prompt"].IsActive);
+    }
+
+    /// <summary>In first person, wounded, and on until something stops him.</summary>
+    private static TestGame WalkUp(string thing)
+    {
+        var walk = TestGame.FromObjects($$"""
+            { "name": "Floor", "position": [0, -0.5, 0], "solid": { "size": [60, 1, 60], "material": "concrete" } },
+            { "name": "Behind it", "position": [0, 1, 3.9], "solid": { "size": [9, 2, 1], "material": "concrete" } },
+            {{thing}}, { "template": "game" }
+            """);
+        walk.Run(0.5);
+        walk.Get<health>($"{Player}/Character").healthAmount = 50f;
+        walk.Tap(KeyCode.V);
+        walk.Run(0.5);
+        walk.Hold(2, KeyCode.W);
+        walk.Run(0.5);
+        return walk;
+    }
+
     [Theory]
     [InlineData(2.5f, "")]
     [InlineData(0.8f, "[E] Press Button")]

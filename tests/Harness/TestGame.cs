@@ -32,7 +32,7 @@ public sealed class TestGame : IDisposable
     {
     }
 
-    private TestGame(bool isTouchPlatform, params (string Name, string Text)[] files)
+    private TestGame(bool isTouchPlatform, (string Name, string Text)[] files, bool isDeterministic = true)
     {
         string data = Path.Combine(folder.Path, "data"), content = Path.Combine(folder.Path, "content");
         foreach ((string name, string text) in files)
@@ -43,7 +43,7 @@ public sealed class TestGame : IDisposable
 
         Scene = new Scene(files.Length == 0
             ? new SceneOptions { DataFolder = data, IsDeterministic = true, IsTouchPlatform = isTouchPlatform }
-            : new SceneOptions { DataFolder = data, IsDeterministic = true, ContentFolder = content });
+            : new SceneOptions { DataFolder = data, IsDeterministic = isDeterministic, ContentFolder = content });
         Scene.Log.Written += Judge;
     }
 
@@ -59,6 +59,9 @@ public sealed class TestGame : IDisposable
     public SceneObject this[string path] => Scene.FindPath(path)
         ?? throw new XunitException($"The scene has no object `{path}`. These come near:\n  {string.Join("\n  ", PathsNear(path))}");
 
+    /// <summary>What takes long is worked out beside the frames, which don't wait for it.</summary>
+    public static TestGame AsInAWindow(params (string Name, string Text)[] files) => new(false, files, isDeterministic: false);
+
     /// <summary>Starts a level or room of the game's content.</summary>
     public static TestGame Load(string level)
     {
@@ -70,7 +73,7 @@ public sealed class TestGame : IDisposable
     /// <summary>Starts a level on a device that is played with fingers.</summary>
     public static TestGame LoadOnPhone(string level)
     {
-        var game = new TestGame(isTouchPlatform: true);
+        var game = new TestGame(isTouchPlatform: true, []);
         game.Scene.LoadLevel(level);
         return game;
     }

@@ -47,6 +47,26 @@ public sealed class CastingTests : IDisposable
         Assert.Equal(100f, powers.getCurrentEnergyAmount());
     }
 
+    /// <summary>There is energy enough: a sound that says otherwise makes one look for more of it.</summary>
+    [Theory]
+    [InlineData("Seekers", "Hold it on somebody, then let go")]
+    [InlineData("Draw", "Nothing loose around you")]
+    [InlineData("Lift", "Nothing loose around you")]
+    [InlineData("Join", "Nothing there to join")]
+    [InlineData("Swap", "Nothing there to change places with")]
+    [InlineData("Fall", "No wall or floor there")]
+    public void WhoCastsWhereThereIsNothingReadsWhyAndPaysNothing(string power, string why)
+    {
+        game.Get<playerController>(Hero).Transform.Position = new Vector3(24f, 0f, -14f);
+        powers.setPower(powers.shootsettings.powersList.Find(one => one.Name == power)!);
+        game.Get<playerCamera>("Game/Players/Player 1/Camera Rig").setLookAngleValue(new Vector2(0f, -60f));
+        game.Run(1);
+        Click();
+        game.Run(0.3);
+        Assert.Equal(why, game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value);
+        Assert.Equal(100f, powers.getCurrentEnergyAmount());
+    }
+
     /// <summary>It is in the picture with the light in it, and gone with the powers.</summary>
     [Fact]
     public void InFirstPersonThePlayerSeesTheHandThatCasts()

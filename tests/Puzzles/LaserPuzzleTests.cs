@@ -63,6 +63,12 @@ public sealed class LaserPuzzleTests : IDisposable
         game.Run(0.3);
         LookAt("Receiver/Eye");
         Assert.Equal(hasIt, game.Get<laserReceiver>("Receiver/Eye").connected);
+        if (hasIt)
+        {
+            // Seen from outside, it is one beam with a bend.
+            LineRenderer beam = game.Get<LineRenderer>("Emitter/Beam");
+            Assert.InRange(Vector3.Distance(beam.GetPoint(beam.PointCount - 1), game["Emitter/Second Half"].Transform.Position), 0f, 0.05f);
+        }
     }
 
     /// <summary>What helps hands to catch a beam doesn't burn whoever slips past one.</summary>

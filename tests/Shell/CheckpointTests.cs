@@ -28,6 +28,19 @@ public sealed class CheckpointTests
         Assert.Equal(0f, game[$"{Player}/Character"].Transform.Position.Z, 0.3f);
     }
 
+    /// <summary>As if he had gone on falling.</summary>
+    [Fact]
+    public void WhoIsSavedInAFallFarFromAllGroundGoesOnAtHisLastCheckpoint()
+    {
+        using var game = TestGame.LoadToSave("checkpoints");
+        Vector3 place = game.Get<checkpointSystem>("Checkpoints").checkPointList[1].Position;
+        game.Get<checkpointSystem>("Checkpoints").setCurrentCheckpointElement(game.Get<checkpointSystem>("Checkpoints").checkPointList[1]);
+        game[$"{Player}/Character"].Transform.Position = new Vector3(0f, 9f, 400f);
+        game.Frames(1);
+        game.SaveAndLoad();
+        Assert.InRange(Vector3.Distance(place, game[$"{Player}/Character"].Transform.Position), 0f, 2f);
+    }
+
     [Fact]
     public void FriendsWhoComeBackOneAfterTheOtherStandSideBySide()
     {

@@ -41,11 +41,17 @@ public sealed class GameManagerTests
         Assert.Equal(Vector3.Zero, game["Player"].Transform.Position);
     }
 
-    /// <summary>He jumped over the edge, or was between two walls that pull, when the game was saved.</summary>
-    [Fact]
-    public void WhoWasSavedOverADepthStandsBesideIt()
+    /// <summary>
+    /// He jumped over the edge, or was between two walls that pull, when the game was saved. In a window the ways of a level are found out
+    /// beside its first frames.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoWasSavedOverADepthStandsBesideIt(bool asInAWindow)
     {
-        using var game = new TestGame(("levels/test.json", Level));
+        using TestGame game = asInAWindow
+            ? TestGame.AsInAWindow(("levels/test.json", Level)) : new TestGame(("levels/test.json", Level));
         HandOver(game.Scene.Settings, new Vector3(13f, 2f, 5f));
         game.Scene.LoadLevel("test");
         game.Frames(2);

@@ -163,6 +163,28 @@ public sealed class SavedThingsTests
         Assert.False(game.Get<grabObjects>(Character).isGrabbedObject());
     }
 
+    /// <summary>Its gravity takes what it finds inside out of all hands, but he had it in his when he came.</summary>
+    [Fact]
+    public void ACrateStaysInTheHandsOfWhoeverIsSavedOnAPlanet()
+    {
+        using var game = TestGame.LoadToSave("small-planet");
+
+        // As on most screens: a frame may come and go before the zone acts.
+        game.FrameLength = 1d / 60d;
+        SceneObject crate = game["High Crate"];
+        crate.Transform.Position = game[Character].Transform.ToWorldPoint(new Vector3(0f, 1.2f, 2f));
+        game.Get<grabObjects>(Character).grabCurrenObject(crate);
+        game.Run(1);
+        for (int round = 0; round < 2; round++)
+        {
+            Assert.Equal("High Crate", game.Get<grabObjects>(Character).objectHeld?.Name);
+            game.SaveAndLoad();
+            game.Run(1);
+        }
+
+        Assert.Equal("High Crate", game.Get<grabObjects>(Character).objectHeld?.Name);
+    }
+
     /// <summary>By the device that began it, so that the same key lets go.</summary>
     [Theory]
     [InlineData(false)]
@@ -329,6 +351,23 @@ public sealed class SavedThingsTests
             game.Scene.FindAll(all);
             return all.Find(one => Vector3.Distance(one.Transform.Position, place) < 8f);
         }
+    }
+
+    /// <summary>It stood up by itself while the game was loaded.</summary>
+    [Fact]
+    public void ALetterBoxThatWasRunDownStaysDown()
+    {
+        using var game = TestGame.Load("long-road");
+        game.Run(0.5);
+        game["Box on the meadow/Standing"].SetActive(false);
+        game["Box on the meadow/Run down"].SetActive();
+        game.Get<Rigidbody>("Box on the meadow/Run down").AngularVelocity = new Vector3(3f, 0f, 0f);
+        game.Run(3);
+        Assert.InRange(game["Box on the meadow/Run down"].Transform.Up.Y, -1f, 0.4f);
+        SaveAndLoad(game);
+        game.Get<Rigidbody>("Box on the meadow/Run down").Object.SetActive();
+        game.Run(1);
+        Assert.InRange(game["Box on the meadow/Run down"].Transform.Up.Y, -1f, 0.4f);
     }
 
     /// <summary>From the foot of the Needle no place is in sight where one may stand.</summary>

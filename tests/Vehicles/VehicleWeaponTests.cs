@@ -224,7 +224,7 @@ public sealed class VehicleWeaponTests : IDisposable
         choose("Missiles");
         game.Tap(KeyCode.Mouse0);
         game.Run(0.2);
-        Assert.StartsWith("Hold fire", game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value);
+        Assert.StartsWith("Hold it", game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value);
     }
 
     /// <summary>His hand rests meanwhile. Once he has done, he sees again where he drives.</summary>

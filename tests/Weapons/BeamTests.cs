@@ -23,6 +23,22 @@ public sealed class BeamTests
         Assert.True(line.Material.TextureOffset.X > offset);
     }
 
+    /// <summary>The hands need a moment to raise it, and the finger is off the trigger before that.</summary>
+    [Fact]
+    public void AClickShowsTheBeamForAMoment()
+    {
+        using var armed = new ArmedGame("beam-rifle");
+        armed.TakeUp("Beam Rifle");
+        weaponLaser beam = Beam(armed, "Beam Rifle");
+        armed.Game.Run(2);
+        armed.Game.Hold(0.06, KeyCode.Mouse0);
+        armed.Game.RunUntil(() => beam.weaponLaserEnabled, 0.5, "a beam");
+        armed.Game.Run(0.1);
+        Assert.True(beam.weaponLaserEnabled);
+        armed.Game.Run(0.3);
+        Assert.False(beam.weaponLaserEnabled);
+    }
+
     [Fact]
     public void ABeamHurtsUntilTheMagazineIsEmptyAndGoesOnAfterAReload()
     {

@@ -55,6 +55,28 @@ public sealed class FireButtonTests : IDisposable
         Assert.True(armed["Pistol"].carryingWeapon);
     }
 
+    /// <summary>The hands need two seconds for the change. Whoever clicks meanwhile wants to shoot, and not to strike.</summary>
+    [Theory]
+    [InlineData(0.7f)]
+    [InlineData(1.1f)]
+    [InlineData(1.4f)]
+    [InlineData(1.7f)]
+    public void AClickWhileTheWeaponIsChangedFiresTheNewOneOnce(float after)
+    {
+        armed.TakeUp("Pistol");
+        closeCombatSystem fists = Game.Get<closeCombatSystem>("Game/Players/Player 1/Character");
+        playerWeaponSystem rifle = armed["Rifle"].getWeaponSystemManager()!;
+        int rounds = rifle.weaponSettings.clipSize;
+        Game.Tap(KeyCode.Alpha2);
+        Game.Run(after);
+        Game.Hold(0.06, KeyCode.Mouse0);
+        Assert.Equal(0, fists.npunch);
+        Game.Run(2.2);
+        Assert.Equal("Rifle", armed.InHands);
+        Assert.Equal(rounds - 1, rifle.weaponSettings.clipSize);
+        Assert.False(Weapons.aimingInThirdPerson);
+    }
+
     /// <summary>The hands raise the weapon for the shot, and lower it a while later.</summary>
     [Theory]
     [InlineData(0f)]

@@ -42,6 +42,9 @@ public sealed class SeekingTests
         weapon.weaponSettings.isHommingProjectile = true;
         armed.Game.Scene.Input.Press(KeyCode.Mouse1);
         armed.Game.Run(1);
+        armed.Game.Tap(KeyCode.Mouse0);
+        armed.Game.Frames(2);
+        Assert.Equal("Hold it on somebody, then let go", armed.Game.Get<Text>("Game/Players/Player 1/HUD/Device Message/Words").Value);
         armed.AimAt("Dummy 3");
         armed.Game.Scene.Input.Press(KeyCode.Mouse0);
         armed.Game.Frames(3);

@@ -17,6 +17,9 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
     /// <summary>From the middle of a figure to the ground: whoever is higher up throws none.</summary>
     private const float Deepest = 3f;
     private const float StandingHeight = 1.2f;
+
+    /// <summary>What is steeper is no ground.</summary>
+    private const float LeastLevel = 0.5f;
     private const float BodySize = 1.5f;
     private const float BodyStrength = 0.5f;
     private const float FigureHeight = 1.7f;
@@ -83,8 +86,11 @@ internal sealed class ContactShadows(Texture? dot, Lamps lamps, Statistics stati
     {
         PhysicsWorld physics = figure.Scene.Physics;
         Transform own = figure.Object.GetInParents<Rigidbody>()?.Transform ?? figure.Transform;
-        if (!physics.LookPast(own, middle, -physics.UpOf(own.Object), out RayHit ground, Deepest))
+        Vector3 up = physics.UpOf(own.Object);
+        if (!physics.LookPast(own, middle, -up, out RayHit ground, Deepest)
+            || Vector3.Dot(ground.Normal, up) < LeastLevel || ground.Object.GetInParents<Animator>() != null)
         {
+            // Whoever is carried, and who carries him, is no ground: it would stand in the air before his eyes.
             return;
         }
 

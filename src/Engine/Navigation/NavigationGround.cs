@@ -63,6 +63,9 @@ internal sealed class NavigationGround
         }
     }
 
+    /// <summary>What failed in the making is told by whoever asks next.</summary>
+    public void WaitUntilMade() => Task.WaitAny(making);
+
     /// <param name="obstacles">The layers of loose things round which the way leads.</param>
     public bool FindPath(Vector3 from, Vector3 to, NavigationPath path, uint areas, LayerMask obstacles = default)
     {

@@ -40,6 +40,12 @@ public sealed class NavigationWorld
         return GroundOf(up ?? scene.Physics.UsualUp)?.FindPath(from, to, path, areas) ?? false;
     }
 
+    /// <summary>
+    /// Waits until the mesh of the level's own ground is made, where there would be no answer else. It takes up to a second: only for a
+    /// moment in which players wait anyway, such as the beginning of a loaded game.
+    /// </summary>
+    public void WaitUntilReady() => GroundOf(scene.Physics.UsualUp)?.WaitUntilMade();
+
     /// <summary>The walkable place that is nearest to a point.</summary>
     public bool FindNearest(Vector3 point, float reach, out Vector3 position, uint areas = uint.MaxValue, Vector3? up = null)
     {

@@ -39,10 +39,10 @@ public sealed partial class closeCombatSystem : Component, IAnswersKeys
         changes.checkEventsOnStateChange(state);
     }
 
-    /// <summary>The press that draws a weapon is no blow.</summary>
+    /// <summary>The press that draws a weapon is no blow, nor is one while the hands put one away or change it.</summary>
     public void inputPunch()
     {
-        if (weaponsManager?.isUsingWeapons() != true)
+        if (weaponsManager is not ({ hands.areArmed: true } or { hands.areStill: false }))
         {
             aim.begin(kicks: false);
             punch();

@@ -170,11 +170,15 @@ public sealed class laserDevice : laser, ISavedProgress
             dropForceField();
             lastObjectDetected = null;
             laserDistance = assigned ? hitDistance : Endless;
-            draw(Transform.Position, Transform.Position + (Transform.Forward * laserDistance));
+            draw(Transform.Position, findOpenEnd());
         }
 
         animateLaser();
     }
+
+    /// <summary>He needn't have stood right in it, and it went on from his hands.</summary>
+    private Vector3 findOpenEnd() => assigned && laserConnector.OrNull() is { IsActive: true } second
+        ? second.Transform.Position : Transform.Position + (Transform.Forward * laserDistance);
 
     private bool isHarmful => canDamagePlayer || canDamageCharacters || canDamageVehicles || canDamageEverything;
 

@@ -52,7 +52,17 @@ public sealed class deviceMessage : ComponentPart<usingDevicesSystem>
     internal void refuse(SceneObject device, string why)
     {
         string name = device.Get<deviceStringAction>()?.deviceName ?? "";
-        checkShowObjectMessage($"{(name.Length > 0 ? name : "It")} {why}", SecondsOfRefusal);
+        refuse($"{(name.Length > 0 ? name : "It")} {why}");
+    }
+
+    /// <summary>What the player asks for can't be done now. He hears that, and reads why.</summary>
+    internal void refuse(string why)
+    {
+        if (why.Length > 0)
+        {
+            checkShowObjectMessage(why, SecondsOfRefusal);
+        }
+
         Scene.Audio.PlayOnce(refusedSound, 1f);
     }
 

@@ -5,6 +5,12 @@ public sealed class deviceSight : ComponentPart<usingDevicesSystem>
 {
     private const float ArmsLength = 1.6f;
 
+    /// <summary>What hangs over him or lies at his feet has no side on which it would be.</summary>
+    private const float SameSpot = 0.25f;
+
+    /// <summary>So far a place to stand reaches past each end of what is used from there.</summary>
+    private const float PastItsEnd = 0.5f;
+
     /// <summary>Empty between the questions.</summary>
     private readonly List<Renderer> body = [];
 
@@ -28,8 +34,18 @@ public sealed class deviceSight : ComponentPart<usingDevicesSystem>
     /// <summary>Whoever stands right before it means it, wherever his picture comes from.</summary>
     private bool faces(SceneObject device)
     {
-        Vector3 way = (device.Transform.Position - Transform.Position).OnPlane(Transform.Up);
-        return way.Length() < ArmsLength && Vector3.Dot(way.Normalized(), Transform.Forward) > 0.7f;
+        Vector3 way = (findNearestOf(device) - Transform.Position).OnPlane(Transform.Up);
+        float distance = way.Length();
+        return distance < SameSpot || (distance < ArmsLength && Vector3.Dot(way / distance, Transform.Forward) > 0.7f);
+    }
+
+    /// <summary>A gate is as broad as the place before it: whoever stands at its edge doesn't have it beside him.</summary>
+    private Vector3 findNearestOf(SceneObject device)
+    {
+        Transform place = device.Transform;
+        float breadth = device.Get<BoxCollider>() is { } zone ? MathF.Max((zone.Size.X * 0.5f) - PastItsEnd, 0f) : 0f;
+        float aside = Vector3.Dot(Transform.Position - place.Position, place.Right);
+        return place.Position + (place.Right * Math.Clamp(aside, -breadth, breadth));
     }
 
     private bool bears(SceneObject device) =>

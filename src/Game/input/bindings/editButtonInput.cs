@@ -27,6 +27,9 @@ public sealed class editButtonInput : Component
 
     internal string gamepadKey => newGamepadKey.Length > 0 ? newGamepadKey : gamepadActionKey;
 
+    /// <summary>The player chose something else than the action has.</summary>
+    internal bool isChanged => areOthers(newKeyboardKey, keyboardActionKey) || areOthers(newGamepadKey, gamepadActionKey);
+
     /// <param name="other">The action that has the same key; null for none.</param>
     internal void tellShared(string? other) => actionNameText.OrNull()?.Value = other == null ? words : $"{words}  (same key as {other})";
 
@@ -36,6 +39,9 @@ public sealed class editButtonInput : Component
         string before = forGamepad && withShift && key.Length > 0 ? $"{gamepadPresses.Shift} + " : "";
         actionKeyText.OrNull()?.Value = key is "None" or "" ? "No key" : keyWords.of(before + key);
     }
+
+    private static bool areOthers(string chosen, string present) =>
+        chosen.Length > 0 && chosen != (present.Length > 0 ? present : "None");
 
     internal void forgetChoice()
     {

@@ -115,6 +115,7 @@ public sealed partial class inputManager : Component
             if (!touchPlatform && isWalking())
             {
                 setKeyboardControls(true);
+                pauseManager.OrNull()?.Get<gameOptions>()?.keepControls();
             }
         }
         else if (touchPlatform && !gameManagerPaused && !gamepads.usingGamepad && isTouched())

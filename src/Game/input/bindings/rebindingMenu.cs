@@ -97,7 +97,17 @@ public sealed class rebindingMenu : ComponentPart<inputManager>
 
     public void setPreviousInputPanel() => updateCurrentInputPanel(currentInputPanelListIndex - 1);
 
-    public void setEditInputMenuOpenedState(bool state) => editInputMenuOpened = state;
+    /// <summary>Whoever leaves without saving is told, or he would press his new keys in vain.</summary>
+    public void setEditInputMenuOpenedState(bool state)
+    {
+        if (editInputMenuOpened && !state && rows.Any(static row => row.isChanged))
+        {
+            forgetChoices();
+            Scene.Toasts.Show("Your keys are as before: nothing was saved", isLong: true);
+        }
+
+        editInputMenuOpened = state;
+    }
 
     /// <summary>After the last page comes the first.</summary>
     public void updateCurrentInputPanel(int index)

@@ -32,6 +32,9 @@ public sealed partial class otherPowers
         /// <summary>The fire button raises the events below instead of casting something.</summary>
         public bool powerWithAbility;
 
+        /// <summary>Told to a player who casts it and it finds nothing that it could act on.</summary>
+        public string inVain = "";
+
         /// <summary>The power's fireRate counts also if it isn't automatic.</summary>
         public bool useFireRate;
 

@@ -116,6 +116,9 @@ public sealed class powersShot : ComponentPart<otherPowers>
     [ActsOnce]
     public void castInVain() => isInVain = true;
 
+    /// <summary>What the player reads when it was in vain. Whoever the power's event calls may know a better reason.</summary>
+    internal string whyInVain { private get; set; } = "";
+
     /// <summary>Whatever the power was doing ends without another shot.</summary>
     internal void cancel()
     {
@@ -173,9 +176,16 @@ public sealed class powersShot : ComponentPart<otherPowers>
         }
 
         // A volley is dearer than a shot.
-        if (Owner.choice.currentPower is { } power && Owner.gun.locatedEnemies.Count > 0 && canShoot())
+        if (Owner.choice.currentPower is { } power && canShoot())
         {
-            cast(power, power.amountPowerNeeded * 2f);
+            if (Owner.gun.locatedEnemies.Count > 0)
+            {
+                cast(power, power.amountPowerNeeded * 2f);
+            }
+            else
+            {
+                refuse(power.inVain);
+            }
         }
 
         Owner.gun.removeLocatedEnemiesIcons();
@@ -186,11 +196,11 @@ public sealed class powersShot : ComponentPart<otherPowers>
         if (power is { powerWithAbility: true, useEventToCall: false })
         {
             begun = power;
-            isInVain = false;
+            (isInVain, whyInVain) = (false, power.inVain);
             raise(power.useDownButton, power.downButtonAction);
             if (isInVain)
             {
-                Owner.gun.sound(hasEnergy: false);
+                refuse(whyInVain);
                 return;
             }
         }
@@ -216,6 +226,9 @@ public sealed class powersShot : ComponentPart<otherPowers>
 
         activatePowerHandRecoil();
     }
+
+    /// <summary>There is energy enough: it must neither sound nor look as if that were missing.</summary>
+    private void refuse(string why) => Owner.Get<usingDevicesSystem>()?.messages.refuse(why);
 
     /// <summary>A finger that leaves the button ends what it began, whatever has happened since.</summary>
     private void endEvents()

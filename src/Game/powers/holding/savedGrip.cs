@@ -9,6 +9,9 @@ public sealed class savedGrip : ComponentPart<grabObjects>
     /// <summary>Seconds in which a gun is drawn.</summary>
     private const float Patience = 5f;
 
+    /// <summary>Seconds in which a gravity zone takes what it finds inside, out of any hands: a loaded game begins inside it.</summary>
+    private const float TimeForZones = 0.06f;
+
     private const string Thing = "holds", Place = "holds it at", Shot = "by gun", Dragged = "drags";
 
     internal void write(savedValues kept)
@@ -54,7 +57,7 @@ public sealed class savedGrip : ComponentPart<grabObjects>
 
     private IEnumerator<Wait> take(string name, Vector3 place, bool isByGun)
     {
-        yield return Wait.NextFrame;
+        yield return Wait.Seconds(TimeForZones);
         List<Rigidbody> things = [];
         Scene.FindAll(things);
 
@@ -85,7 +88,7 @@ public sealed class savedGrip : ComponentPart<grabObjects>
     /// <summary>As he did then: by its device.</summary>
     private IEnumerator<Wait> drag(string device)
     {
-        yield return Wait.NextFrame;
+        yield return Wait.Seconds(TimeForZones);
         if (Owner.hasFreeHands && Scene.FindPath(device) is { } heavy)
         {
             Owner.usingDevicesManager?.useCurrentDevice(heavy);

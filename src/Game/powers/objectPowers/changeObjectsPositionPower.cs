@@ -32,6 +32,7 @@ public sealed class changeObjectsPositionPower : aimedPower
         if (!findPlace(Object, target, there, 0f, out Vector3 own, out RayHit ownGround)
             || !findPlace(target, Object, here, 1f, out Vector3 other, out RayHit otherGround))
         {
+            powersManager!.shot.whyInVain = "No room there for both";
             return false;
         }
 

@@ -16,7 +16,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
     /// <summary>What one can arrive at.</summary>
     public LayerMask teleportLayerMask;
 
-    /// <summary>Only for whoever plays alone: a friend would have to wait for each leap.</summary>
+    /// <summary>Beside a friend, who would have to wait for each leap, only if menus may slow the world, too.</summary>
     public bool useBulletTimeOnTeleport;
     public float bulletTimeScaleOnTeleport = 0.5f;
     public float maxDistanceToTeleport = 100f;
@@ -171,7 +171,7 @@ public sealed class powerTeleport : ComponentPart<otherPowers>
             Owner.flight.stopTeleporting();
             Owner.flight.setPlayerControlState(false);
             Owner.Get<AudioSource>()?.PlayOnce(teleportAimSound);
-            if (useBulletTimeOnTeleport && Owner.playerInput?.isAlone != false)
+            if (useBulletTimeOnTeleport && Owner.playerInput?.pauseManager?.speed.canSlowDown != false)
             {
                 Owner.timeBulletManager?.setBulletTimeState(true, bulletTimeScaleOnTeleport);
             }

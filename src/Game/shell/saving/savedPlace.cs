@@ -94,7 +94,8 @@ public sealed class savedPlace : ComponentPart<gameManager>
             (position, turn) = own!.place!.Value;
         }
 
-        if (findStand(position, turn, own is { floated: true }, isDropped) is not { } stand)
+        // Without ground anywhere he comes to where he would have been after his fall.
+        if ((findStand(position, turn, own is { floated: true }, isDropped) ?? findHaven()) is not { } stand)
         {
             Scene.Log.Info("There is no ground where the game was saved: the level starts from its beginning");
             return;
@@ -120,6 +121,9 @@ public sealed class savedPlace : ComponentPart<gameManager>
         Owner.mainPlayerCameraGameObjec.OrNull()?.Transform.SetPose(position, view);
         bringOthers(position, rotation, isHisOwn: !isDropped);
     }
+
+    private (Vector3 Place, Quaternion Turn)? findHaven() =>
+        Owner.mainPlayerGameObject.IsAlive() ? Scene.Find<checkpointSystem>()?.findPlace(Owner.mainPlayerGameObject) : null;
 
     /// <summary>Where somebody goes on who was saved there.</summary>
     private (Vector3 Place, Quaternion Turn)? findStand(Vector3 position, Quaternion saved, bool floated, bool isDropped)
@@ -163,6 +167,7 @@ public sealed class savedPlace : ComponentPart<gameManager>
             return true;
         }
 
+        Scene.Navigation.WaitUntilReady();
         return Scene.Navigation.FindNearest(position, LongestFall, out ground);
     }
 

@@ -4,8 +4,6 @@ namespace Tarnwick.Game;
 [ActsOnce]
 public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
 {
-    private const string NoTarget = "Hold fire on somebody, then let go";
-
     private vehicleLaser? beam;
     private bool firesByItself;
     private double lastShot = double.NegativeInfinity;
@@ -32,7 +30,7 @@ public sealed class vehicleTrigger : ComponentPart<vehicleWeaponSystem>
         {
             if (Owner.locking is { aimingHomingProjectile: true, locatedEnemies.Count: 0 })
             {
-                Owner.hudManager?.boarding.tellDriver(NoTarget);
+                Owner.hudManager?.boarding.tellDriver(shotTargets.NoTarget);
             }
 
             letGo();

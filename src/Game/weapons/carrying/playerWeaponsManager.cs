@@ -197,6 +197,7 @@ public sealed partial class playerWeaponsManager : Component, IHudPart, IViewFol
             marking.stopFiringByItself();
         }
 
+        trigger.advance();
         if (!usedByAI && drawing.isUsingWeapons())
         {
             actions.putAwayLate();

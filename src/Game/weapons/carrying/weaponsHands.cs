@@ -35,6 +35,9 @@ public sealed class weaponsHands : ComponentPart<playerWeaponsManager>
     /// <summary>Nothing is on its way between hands and body.</summary>
     internal bool areStill => !changingWeapon && !currentWeaponIsMoving();
 
+    /// <summary>What was drawn has arrived, with a hand at each of its grips.</summary>
+    internal bool areReady => areStill && isPlayerCarringWeapon() && (held.isPair || currentWeaponWithHandsInPosition());
+
     /// <summary>Weapons are in use, and one has arrived in the hands.</summary>
     internal bool holdWeapon => Owner.mode.weaponsModeActive && isPlayerCarringWeapon();
 

@@ -6,6 +6,9 @@ namespace Tarnwick.Game;
 /// </summary>
 internal sealed class shotTargets
 {
+    /// <summary>Told to whoever lets go of fire while nobody is marked: else the weapon passes for a broken one.</summary>
+    public const string NoTarget = "Hold it on somebody, then let go";
+
     private readonly List<SceneObject> candidates = [];
     private readonly List<RayHit> between = [];
     private playerScreenObjectivesSystem? marks;

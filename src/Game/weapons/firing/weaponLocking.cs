@@ -5,6 +5,8 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class weaponLocking : ComponentPart<playerWeaponSystem>
 {
+    private const float SecondsToRead = 2f;
+
     private readonly shotTargets targets = new();
 
     public bool aimingHommingProjectile => targets.isLocking;
@@ -28,6 +30,17 @@ public sealed class weaponLocking : ComponentPart<playerWeaponSystem>
     internal void begin() => targets.begin();
 
     internal void end() => targets.end();
+
+    /// <summary>Fire was let go, and nobody is marked.</summary>
+    internal void giveUp()
+    {
+        if (targets.isLocking && Owner.companions.weaponsManager is { usedByAI: false })
+        {
+            bearer.Get<usingDevicesSystem>()?.checkShowObjectMessage(shotTargets.NoTarget, SecondsToRead);
+        }
+
+        end();
+    }
 
     internal void look()
     {

@@ -6,8 +6,12 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
     /// <summary>Seconds for which a pull of the trigger is remembered while the weapon is still on its way up.</summary>
     private const float Patience = 0.8f;
 
+    /// <summary>Seconds for which a click that came too early holds the trigger: a beam is there only while it is held.</summary>
+    private const float ShortPull = 0.2f;
+
     private double pulledEarly = double.NegativeInfinity;
     private bool isLetGoEarly;
+    private double letsGoAt = double.PositiveInfinity;
 
     /// <summary>Game time; the next shot waits for the fire rate from then on.</summary>
     public double lastShoot { get; private set; } = double.NegativeInfinity;
@@ -18,6 +22,7 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
     /// <param name="shootAtKeyDown">True when fire is pressed, false when it is let go.</param>
     public void shootWeapon(bool isThirdPersonView, bool shootAtKeyDown)
     {
+        letsGoAt = double.PositiveInfinity;
         if (Owner.faults.isBroken() || Owner.reload.reloading || !(Owner.companions.IKWeaponManager.OrNull()?.weaponCanFire() ?? true))
         {
             if (!shootAtKeyDown)
@@ -58,13 +63,18 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
     /// <summary>The weapon is in position now: it does what it was asked for on the way.</summary>
     internal void makeUp()
     {
+        if (Time.Now >= letsGoAt)
+        {
+            shootWeapon(!Owner.companions.isFirstPerson, shootAtKeyDown: false);
+        }
+
         if (Time.Now < pulledEarly + Patience && !Owner.companions.weaponIsMoving())
         {
             shootWeapon(!Owner.companions.isFirstPerson, shootAtKeyDown: true);
             Owner.actions.checkWeaponAbilityHoldButton();
             if (isLetGoEarly)
             {
-                shootWeapon(!Owner.companions.isFirstPerson, shootAtKeyDown: false);
+                letsGoAt = Time.Now + (Owner.weaponSettings.weaponWithAbility ? ShortPull : 0f);
             }
         }
     }
@@ -73,6 +83,7 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
     internal void interrupt()
     {
         pulledEarly = double.NegativeInfinity;
+        letsGoAt = double.PositiveInfinity;
         letGo();
     }
 
@@ -101,7 +112,7 @@ public sealed class weaponShot : ComponentPart<playerWeaponSystem>
 
         if (settings.isHommingProjectile ? Owner.locking.locatedEnemies.Count == 0 : !shootAtKeyDown)
         {
-            Owner.locking.end();
+            Owner.locking.giveUp();
             return;
         }
 

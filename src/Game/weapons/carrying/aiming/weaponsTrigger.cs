@@ -13,6 +13,15 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
     /// <summary>A press that is still held and waits for the hands: no shot is lost because the weapon wasn't up yet.</summary>
     private readonly bool[] waits = new bool[3];
 
+    /// <summary>Seconds for which a click is remembered while the hands are still changing the weapon.</summary>
+    private const float Patience = 1.5f;
+
+    /// <summary>Game time until which a press counts that is let go before the weapon is up.</summary>
+    private readonly double[] countsUntil = new double[3];
+
+    /// <summary>The finger is off the button, and its shot still to come.</summary>
+    private readonly bool[] isLate = new bool[3];
+
     /// <summary>What is mounted on a weapon fires.</summary>
     private bool isMountedFiring;
 
@@ -64,6 +73,7 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
     /// <summary>Whoever had the finger on it: the weapon leaves the hands or the hands are busy.</summary>
     internal void letGo()
     {
+        Array.Clear(isLate);
         foreach (IKWeaponSystem weapon in Owner.hands.held)
         {
             weapon.getWeaponSystemManager()?.shot.interrupt();
@@ -96,45 +106,70 @@ public sealed class weaponsTrigger : ComponentPart<playerWeaponsManager>
         firing.checkWeaponAbilityHoldButton();
     }
 
-    public void inputHoldOrReleaseShootWeapon(bool holdingButton)
-    {
-        if (holdingButton)
-        {
-            fire(hand.both, isHeld: false);
-        }
-        else
-        {
-            waits[(int)hand.both] = false;
-            if (!Owner.pairing.usingDualWeapon)
-            {
-                release(hand.both);
-            }
-        }
-    }
+    public void inputHoldOrReleaseShootWeapon(bool holdingButton) => pressOrLift(hand.both, holdingButton);
 
     public void inputHoldShootWeapon() => fire(hand.both, isHeld: true);
 
-    public void inputHoldOrReleaseShootRightWeapon(bool holdingButton) => pressHalf(hand.right, holdingButton);
+    public void inputHoldOrReleaseShootRightWeapon(bool holdingButton) => pressOrLift(hand.right, holdingButton);
 
-    public void inputHoldOrReleaseShootLeftWeapon(bool holdingButton) => pressHalf(hand.left, holdingButton);
+    public void inputHoldOrReleaseShootLeftWeapon(bool holdingButton) => pressOrLift(hand.left, holdingButton);
 
     public void inputHoldShootRightWeapon() => fire(hand.right, isHeld: true);
 
     public void inputHoldShootLeftWeapon() => fire(hand.left, isHeld: true);
 
-    private void pressHalf(hand which, bool holdingButton)
+    /// <summary>Each frame: what was asked of a weapon on its way into the hands.</summary>
+    internal void advance()
     {
+        for (int i = 0; i < isLate.Length; i++)
+        {
+            if (!isLate[i])
+            {
+                continue;
+            }
+
+            bool isHeard = hearsClicks && Time.Now < countsUntil[i];
+            if (isHeard)
+            {
+                fire((hand)i, isHeld: true);
+            }
+
+            if (!isHeard || !waits[i])
+            {
+                end((hand)i);
+            }
+        }
+    }
+
+    /// <summary>A weapon is in the hands or comes there, and nothing else has the button.</summary>
+    private bool hearsClicks => Owner.hands.areArmed && Owner.actions.canUseWeaponsInput() && Owner.cursor.cursorLocked && !isPointing;
+
+    private void pressOrLift(hand which, bool holdingButton)
+    {
+        int index = (int)which;
         if (holdingButton)
         {
+            // The press that draws a weapon fires none.
+            countsUntil[index] = hearsClicks ? Time.Now + Patience : double.NegativeInfinity;
+            isLate[index] = false;
             fire(which, isHeld: false);
+        }
+        else if (waits[index] && hearsClicks && !Owner.hands.areReady && Time.Now < countsUntil[index])
+        {
+            isLate[index] = true;
         }
         else
         {
-            waits[(int)which] = false;
-            if (Owner.pairing.usingDualWeapon)
-            {
-                release(which);
-            }
+            end(which);
+        }
+    }
+
+    private void end(hand which)
+    {
+        waits[(int)which] = isLate[(int)which] = false;
+        if (Owner.pairing.usingDualWeapon == (which != hand.both))
+        {
+            release(which);
         }
     }
 
