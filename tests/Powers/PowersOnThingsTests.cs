@@ -42,10 +42,11 @@ public sealed class PowersOnThingsTests
         using TestGame game = Party.OfTwo("push-and-pull", new(0f, 0f, -0.3f), new(2f, 0f, -0.3f));
         SceneObject tower = game.Scene.Create("Tower", new Vector3(40f, 50f, 0f));
         tower.Add<BoxCollider>().Size = new Vector3(4f, 1f, 4f);
-        game.Scene.Create("Ground", new Vector3(40f, -0.5f, 0f)).Add<BoxCollider>().Size = new Vector3(80f, 1f, 80f);
+        game.Scene.Create("Ground", new Vector3(40f, -0.5f, 0f)).Add<BoxCollider>().Size = new Vector3(400f, 1f, 400f);
         playerController friend = game.Get<playerController>("Game/Players/Player 2/Character");
         game[Hero].Transform.Position = new Vector3(40f, 50.5f, 0f);
         friend.Transform.Position = new Vector3(40f, 50.5f, 1.4f);
+        friend.Get<health>()!.takeConstantDamage(70f);
         game.Run(0.5);
         game.Tap(KeyCode.Mouse0);
         game.RunUntil(() => friend.Transform.Position.Y < 20f, 8, "he falls");
