@@ -35,6 +35,27 @@ public sealed class PowersOnThingsTests
         Assert.True(guard.Get<ragdollActivator>()!.hipsRigidbody!.Transform.Position.Z > 2.5f, "he lies on the bridge");
     }
 
+    /// <summary>He stood beside the one that was meant. What he falls off later is his own affair again.</summary>
+    [Fact]
+    public void AFriendWhoIsPushedOffATowerGetsUpAgain()
+    {
+        using TestGame game = Party.OfTwo("push-and-pull", new(0f, 0f, -0.3f), new(2f, 0f, -0.3f));
+        SceneObject tower = game.Scene.Create("Tower", new Vector3(40f, 50f, 0f));
+        tower.Add<BoxCollider>().Size = new Vector3(4f, 1f, 4f);
+        game.Scene.Create("Ground", new Vector3(40f, -0.5f, 0f)).Add<BoxCollider>().Size = new Vector3(400f, 1f, 400f);
+        playerController friend = game.Get<playerController>("Game/Players/Player 2/Character");
+        game[Hero].Transform.Position = new Vector3(40f, 50.5f, 0f);
+        friend.Transform.Position = new Vector3(40f, 50.5f, 1.4f);
+        friend.Get<health>()!.takeConstantDamage(70f);
+        game.Run(0.5);
+        game.Tap(KeyCode.Mouse0);
+        game.RunUntil(() => friend.Transform.Position.Y < 20f, 8, "he falls");
+        game.RunUntil(() => friend.isFree(claims.legs) && friend.playerOnGround, 20, "he gets up");
+        Assert.False(friend.isDead);
+        friend.Transform.Position = new Vector3(60f, 60f, 0f);
+        game.RunUntil(() => friend.isDead, 12, "he falls by himself");
+    }
+
     [Theory]
     [InlineData("push-and-pull", KeyCode.Alpha6, 5)]
     [InlineData("telekinesis", KeyCode.Alpha7, 6)]

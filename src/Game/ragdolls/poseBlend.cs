@@ -98,6 +98,7 @@ public sealed class poseBlend : ComponentPart<ragdollActivator>
         Owner.model.putTogether();
         Owner.renewMainCollider();
         Owner.cameraManager?.death(false, Owner.cameraFollowsBody);
+        Owner.playerControllerManager?.pushes.land();
         Owner.rise.begin();
     }
 

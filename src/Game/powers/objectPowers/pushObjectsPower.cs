@@ -68,6 +68,12 @@ public sealed class pushObjectsPower : aimedPower
             annoy(thing);
         }
 
+        // A friend may fall off something, but not to his death.
+        if (Get<playerController>() is { usedByAI: false } && thing.Get<playerController>() is { usedByAI: false } friend)
+        {
+            friend.pushes.save();
+        }
+
         thing.Send(messageNameToSend, Transform.Forward * pushCharacterForce);
     }
 
