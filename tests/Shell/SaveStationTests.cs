@@ -53,6 +53,30 @@ public sealed class SaveStationTests
         Assert.False(game.Get<Button>($"{Menu}/Panel/Actions/Load").IsInteractable);
     }
 
+    /// <summary>A friend may be playing, too, and "Load" lies beside "Save".</summary>
+    [Fact]
+    public void WhoLoadsAfterAWhileIsAskedBefore()
+    {
+        using var game = TestGame.Load("save-station");
+        WalkToStation(game);
+        Choose(game, 1);
+        Click(game, "Panel/Actions/Save");
+        Click(game, "Panel/Back");
+        game.Hold(2, KeyCode.S);
+        game.Run(10);
+        float place = game[Character].Transform.Position.Z;
+        WalkToStation(game);
+        Choose(game, 1);
+        Click(game, "Panel/Actions/Load");
+        Click(game, "Load Question/Box/Answers/Keep");
+        Assert.True(game[Menu].IsActive);
+        Click(game, "Panel/Actions/Load");
+        Click(game, "Load Question/Box/Answers/Load");
+        game.Frames(3);
+        Assert.False(game[Menu].IsActive);
+        Assert.NotEqual(place, game[Character].Transform.Position.Z, 0.5f);
+    }
+
     /// <summary>It asks first, as it does everybody.</summary>
     [Theory]
     [InlineData(0)]

@@ -117,7 +117,7 @@ public sealed class gameSaving : ComponentPart<saveGameSystem>
 
     public void loadGame()
     {
-        if (Owner.choice.currentButtonIndex < 0 || !Owner.choice.canLoad)
+        if (Owner.choice.currentButtonIndex < 0 || !Owner.choice.canLoad || Owner.choice.asksBeforeLoading())
         {
             return;
         }

@@ -3,6 +3,9 @@ namespace Tarnwick.Game;
 /// <summary>The slot that was clicked, and what can be done with it.</summary>
 public sealed class slotChoice : ComponentPart<saveGameSystem>
 {
+    /// <summary>Whoever has played no longer than this since the last save loads without being asked.</summary>
+    private const float SecondsWithoutQuestion = 10f;
+
     private Colour originalColor = Colour.White;
 
     /// <summary>The colour of these buttons shows what can be done with the chosen slot.</summary>
@@ -18,6 +21,9 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
 
     /// <summary>The question's button saves again, and then over the game in the chosen slot. Without a question nobody is asked.</summary>
     public SceneObject? saveQuestion;
+
+    /// <summary>Its button loads the chosen game after all. Without a question nobody is asked.</summary>
+    public SceneObject? loadQuestion;
 
     public bool canSave { get; private set; }
 
@@ -59,6 +65,7 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
             currentButtonIndex = -1;
             deleteQuestion.OrNull()?.SetActive(false);
             saveQuestion.OrNull()?.SetActive(false);
+            loadQuestion.OrNull()?.SetActive(false);
         }
 
         for (int i = 0; i < Owner.slots.saveGameListElements.Count; i++)
@@ -101,9 +108,14 @@ public sealed class slotChoice : ComponentPart<saveGameSystem>
     }
 
     /// <summary>"Save" lies beside "Load": whoever misses it mustn't lose the game that he wants to go on with.</summary>
-    internal bool asksBeforeSaving()
+    internal bool asksBeforeSaving() => canLoad && asks(saveQuestion);
+
+    /// <summary>The running game is lost, also for a friend who plays it.</summary>
+    internal bool asksBeforeLoading() => Scene.Find<gameManager>()?.playTime > SecondsWithoutQuestion && asks(loadQuestion);
+
+    private static bool asks(SceneObject? window)
     {
-        if (!canLoad || saveQuestion.OrNull() is not { IsActive: false } question)
+        if (window.OrNull() is not { IsActive: false } question)
         {
             return false;
         }
