@@ -26,7 +26,7 @@ public sealed partial class spareVehicles : Component, ISavedProgress
     public float reach = 60f;
 
     /// <summary>Another kind is of no use: whoever has to fly isn't helped by a car.</summary>
-    public bool onlyItsKind;
+    public bool onlyItsKind { get; set; }
 
     /// <summary>Seconds without one until another comes. Who has none when the level begins, as in a saved game, needn't wait.</summary>
     public float secondsToWait = 6f;

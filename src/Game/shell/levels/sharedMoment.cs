@@ -31,6 +31,8 @@ public sealed class sharedMoment : Component
                 close: sequence.IsAlive() ? sequence.finishSequence : null);
         }
 
+        // Nobody wants to wait for the end of a film in slow motion.
+        viewers.ForEach(static viewer => viewer.timeManager?.disableTimeBulletTotally());
         peace.begin(Scene);
     }
 
