@@ -35,6 +35,11 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
 
     internal void follow()
     {
+        if (!catchesUp)
+        {
+            return;
+        }
+
         if (Vector3.Distance(Transform.Position, spot) > 1f)
         {
             (spot, since) = (Transform.Position, Time.Now);
@@ -70,8 +75,8 @@ public sealed class aiCatchingUp : ComponentPart<findObjectivesSystem>
 
     /// <summary>He has nothing else to do, and nobody told him to stay.</summary>
     private bool isFree() =>
-        catchesUp && !Owner.paused && !Owner.company.characterOnVehicle
-        && Owner.playerControllerManager!.playerOnGround && Owner.navigation is { navMeshPaused: false } legs
+        !Owner.paused && !Owner.company.characterOnVehicle && Owner.playerControllerManager!.playerOnGround
+        && Owner.navigation is { navMeshPaused: false } legs
         && !legs.isCharacterWaiting() && !legs.isCharacterHiding() && !legs.isCharacterAttacking();
 
     /// <summary>On ground where he can walk on from, near a partner who stands there, too.</summary>

@@ -24,6 +24,10 @@ public sealed class sharedMoment : Component
 
             // Nor does what was called out before belong to it.
             viewer.playerControllerManager?.Get<usingDevicesSystem>()?.stopShowObjectMessage();
+
+            // Nobody wants to wait for the end of a film in slow motion.
+            viewer.timeManager?.disableTimeBulletTotally();
+
             viewer.hold(
                 this, claims.hud | claims.overlays | claims.touchControls | claims.control
                     | claims.hidden | (sequence.IsAlive() ? claims.pauseKey : claims.none),
@@ -31,8 +35,6 @@ public sealed class sharedMoment : Component
                 close: sequence.IsAlive() ? sequence.finishSequence : null);
         }
 
-        // Nobody wants to wait for the end of a film in slow motion.
-        viewers.ForEach(static viewer => viewer.timeManager?.disableTimeBulletTotally());
         peace.begin(Scene);
     }
 
