@@ -74,12 +74,13 @@ public sealed class LongRoadTests : IDisposable
         Assert.Equal(ridesAlong, said.Value.StartsWith("Ada: The brake", StringComparison.Ordinal));
     }
 
-    /// <summary>She has them in her bag, and comes after on foot.</summary>
+    /// <summary>She has them in her bag, and comes after on foot. Tam stands beside the watch's box.</summary>
     [Fact]
     public void NoLetterIsDeliveredWithoutAda()
     {
         SceneObject flag = game["Box at the mill/Flag"], ada = game["Ada"];
         game.Run(1);
+        Assert.True(game["Box at the watch/Flag"].IsActive);
         ada.Get<AINavMesh>()!.wait(game[Hero].Transform);
         Vector3 box = game["Box at the mill"].Transform.Position;
         game[Hero].Transform.Position = box + new Vector3(3f, 0.5f, 0f);
