@@ -74,6 +74,23 @@ public sealed class LongRoadTests : IDisposable
         Assert.Equal(ridesAlong, said.Value.StartsWith("Ada: The brake", StringComparison.Ordinal));
     }
 
+    /// <summary>She comes along, and so stands beside him at each door.</summary>
+    [Fact]
+    public void AdaLeavesTheUseKeyToTheCar()
+    {
+        Transform hero = game[Hero].Transform, ada = game["Ada"].Transform;
+        game.Run(1);
+        hero.SetPose(Car.Transform.ToWorldPoint(new Vector3(-1.7f, -0.3f, 0f)), Quaternion.Identity);
+        ada.Position = hero.Position + new Vector3(-0.3f, 0f, 0.9f);
+        game.Run(0.5);
+        usingDevicesSystem hands = game.Get<usingDevicesSystem>(Hero);
+        Assert.Same(Car.Object, hands.objectToUse);
+        hero.Position += new Vector3(-6f, 0f, 0f);
+        ada.Position = hero.Position + new Vector3(0f, 0f, 1f);
+        game.Run(0.5);
+        Assert.Same(game["Ada/Talk"], hands.objectToUse);
+    }
+
     /// <summary>She has them in her bag, and comes after on foot. Tam stands beside the watch's box.</summary>
     [Fact]
     public void NoLetterIsDeliveredWithoutAda()
