@@ -84,7 +84,9 @@ public sealed class ScreenPlacesTests
             marks.RemoveAll(static part => !part.IsSeen || part.Get<Graphic>() == null);
             Assert.NotEmpty(marks);
             problems.AddRange(
-                from mark in marks from place in ListPlaces(game) where ScreenRoomTests.DoOverlap(mark, place)
+                from mark in marks
+                from place in ListPlaces(game)
+                where ScreenRoomTests.DoOverlap(mark, place)
                 select $"{heading} degrees: {mark.Object.Path} on {place.Object.Path}");
         }
 
@@ -126,7 +128,8 @@ public sealed class ScreenPlacesTests
         game.Scene.Interface.Arrange();
         List<ownPlace> places = ListPlaces(game);
         return
-            from first in places from second in places.SkipWhile(one => one != first).Skip(1)
+            from first in places
+            from second in places.SkipWhile(one => one != first).Skip(1)
             where !second.Transform.IsAtOrBelow(first.Transform) && ScreenRoomTests.DoOverlap(first, second)
                 && (first.Get<touchButtonListener>() == null || second.Get<touchButtonListener>() == null)
             select $"{first.Name} and {second.Name}";

@@ -157,7 +157,8 @@ public class TextsFitTests
                 window.GetInChildren(touchButtons, includeInactive: true);
                 touchButtons.ForEach(static button => button.Object.SetActive(true));
                 phone.Scene.Interface.Arrange();
-                foreach (PaintItem text in ListVisibleTexts(phone.Scene.Interface).Where(text => text.Source!.Transform.IsAtOrBelow(window.Transform)))
+                foreach (PaintItem text in ListVisibleTexts(phone.Scene.Interface)
+                    .Where(text => text.Source!.Transform.IsAtOrBelow(window.Transform)))
                 {
                     bool isRound = text.Source!.Get<touchButtonListener>() != null;
                     if (isRound || text.Source!.Get<Control>() != null)
