@@ -5,6 +5,9 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class markRegister : Component
 {
+    /// <summary>A goal stands beside the device that it means, more or less.</summary>
+    private const float SamePlace = 2.4f;
+
     private readonly Dictionary<SceneObject, mark> byTarget = [];
     private readonly List<mark> marks = [];
     private readonly List<IMarkFace> faces = [];
@@ -41,6 +44,21 @@ public sealed class markRegister : Component
     public void leave(IMarkFace face) => faces.Remove(face);
 
     public mark? find(SceneObject target) => byTarget.GetValueOrDefault(target);
+
+    /// <summary>The mission leads players to this thing, or to the place where it stands.</summary>
+    internal bool leadsTo(SceneObject thing)
+    {
+        foreach (mark mark in marks)
+        {
+            if (mark.onScreen?.kind.name == mark.GoalKind && mark.target.IsAlive() && mark.target.IsActive
+                && Vector3.DistanceSquared(mark.place.Position, thing.Transform.Position) < SamePlace * SamePlace)
+            {
+                return true;
+            }
+        }
+
+        return false;
+    }
 
     /// <summary>Somebody dropped this. Whoever is to bring it somewhere is led to it until he has it again.</summary>
     internal void noticeDropped(pickUpObject thing)
