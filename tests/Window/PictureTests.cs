@@ -69,24 +69,28 @@ public sealed class PictureTests
         }
     }
 
-    /// <summary>A raft lays its shadow on the water, and none on the ground below; a rock under water does.</summary>
+    /// <summary>A raft lays its shadow on the water, and none on the ground below; rocks under water and things on land do.</summary>
     [DisplayFact]
     public void WhatFloatsDoesNotShadeTheGroundUnderTheWater()
     {
         const string sea = """
             { "Atmosphere": { "hazeDistance": 0 } }, { "rotation": [40, 90, 0], "Light": { "type": "sun", "intensity": 1 } },
-            { "position": [0, -6, 20], "Landscape": { "size": [60, 60], "waves": 0, "grassDensity": 0 } },
-            { "position": [0, -3, 20], "MeshRenderer": { "shape": "plane", "size": [60, 1, 60], "material": { "shader": "Water" }, "colour": "#ffffff00" } },
+            {
+              "position": [0, -6, 20],
+              "Landscape": { "size": [60, 60], "waves": 0, "grassDensity": 0, "places": [{ "at": [0, 14], "size": [20, 6], "height": -3 }] }
+            },
+            { "position": [0, LEVEL, 20], "MeshRenderer": { "shape": "plane", "size": [60, 1, 60], "material": { "shader": "Water" }, "colour": "#ffffff00" } },
             { "position": [0, -8, 20], "repeat": { "count": 20 }, "MeshRenderer": { "shape": "box", "size": 0.5 } },
             """;
-        Picture empty = Studio.Photograph(sea);
-        Assert.Equal((0, true), (CountShaded(-2.9f), CountShaded(-4.5f) > 30));
+        Assert.Equal((0, true, true), (CountShaded(-2.9f, -3f), CountShaded(-4.5f, -3f) > 30, CountShaded(-4.5f, -7f) > 30));
 
         // To the right of the thing, where its shadow falls on the ground.
-        int CountShaded(float height)
+        int CountShaded(float height, float waterLevel)
         {
+            string place = sea.Replace("LEVEL", $"{waterLevel}");
+            Picture empty = Studio.Photograph(place);
             Picture picture = Studio.Photograph(
-                $$"""{{sea}} { "position": [0, {{height}}, 20], "MeshRenderer": { "shape": "box", "size": [2, 0.2, 2] } },""");
+                $$"""{{place}} { "position": [0, {{height}}, 20], "MeshRenderer": { "shape": "box", "size": [2, 0.2, 2] } },""");
             int shaded = 0;
             for (int x = 163; x < 240; x++)
             {

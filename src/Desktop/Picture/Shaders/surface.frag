@@ -60,9 +60,13 @@ float readLight(vec3 place, float depthScale)
 {
     float lit = readShadow(place);
 #ifdef SUNKEN
-    float toSurface = max(uWaterLevel - 0.7 - vWorld.y, 0.0) / max(uSunDirection.y, 0.1);
-    place.z += (uSunView * vec4(uSunDirection, 0.0)).z * toSurface * depthScale;
-    lit += 1.0 - readShadow(place);
+    float below = uWaterLevel - vWorld.y;
+    if (below > 0.0)
+    {
+        float toSurface = max(below - 0.7, 0.0) / max(uSunDirection.y, 0.1);
+        place.z += (uSunView * vec4(uSunDirection, 0.0)).z * toSurface * depthScale;
+        lit += (1.0 - readShadow(place)) * min(below / 0.7, 1.0);
+    }
 #endif
     return lit;
 }
