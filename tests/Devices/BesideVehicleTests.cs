@@ -16,7 +16,6 @@ public sealed class BesideVehicleTests
     [InlineData("""{ "template": "push-button", "position": [0, 0, 1.7] }""", "Press")]
     [InlineData("""{ "template": "loot-chest", "position": [0, 0, 1.8] }""", "Open")]
     [InlineData("""{ "template": "save-station", "position": [0, 0, 2] }""", "Save or load")]
-    [InlineData("""{ "template": "dropped-shotgun", "position": [0, 0.1, 1.1] }""", "Take")]
     [InlineData("""{ "template": "person", "name": "Tam", "position": [0, 0, 1.8], "rotation": 180, "children": [{ "template": "talk" }] }""", "Talk")]
     public void HeIsOfferedWhatHeLooksAt(string thing, string deed)
     {

@@ -25,6 +25,9 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
     /// <summary>What his mission leads him to counts as so much nearer: he came for it.</summary>
     private const float ForMission = 0.5f;
 
+    /// <summary>So many metres a goal may stand beside the thing that it means.</summary>
+    private const float AtGoal = 2.4f;
+
     private SceneObject? takenByFriend;
     private markRegister? marks;
 
@@ -208,7 +211,28 @@ public sealed class deviceChoice : ComponentPart<usingDevicesSystem>
         Vector3 up = Physics.UpOf(Object), flat = way.OnPlane(up);
         Vector3 look = (Owner.view is { } camera && Owner.playerCameraManager!.isCameraTypeFree() ? camera.Transform : Transform).Forward;
         float ahead = flat.LengthSquared() > 0.01f ? Vector3.Dot(flat.Normalized(), look.OnPlane(up).Normalized()) : 1f;
+        return way.Length() * (1f + (BesideLook * (1f - ahead))) * (isGoal(device) ? ForMission : 1f);
+    }
+
+    /// <summary>The goal stands at this thing, and not at the one beside it.</summary>
+    private bool isGoal(SceneObject device)
+    {
         marks = marks.OrNull() ?? markRegister.Of(Scene);
-        return way.Length() * (1f + (BesideLook * (1f - ahead))) * (marks.leadsTo(device) ? ForMission : 1f);
+        float distance = marks.wayToGoal(device.Transform.Position);
+        if (distance > AtGoal)
+        {
+            return false;
+        }
+
+        IReadOnlyList<usingDevicesSystem.deviceInfo> devices = Owner.reach.deviceList;
+        for (int i = 0; i < devices.Count; i++)
+        {
+            if (devices[i].device.IsAlive() && marks.wayToGoal(devices[i].device.Transform.Position) < distance)
+            {
+                return false;
+            }
+        }
+
+        return true;
     }
 }

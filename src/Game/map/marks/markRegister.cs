@@ -5,9 +5,6 @@ namespace Tarnwick.Game;
 /// </summary>
 public sealed class markRegister : Component
 {
-    /// <summary>A goal stands beside the device that it means, more or less.</summary>
-    private const float SamePlace = 2.4f;
-
     private readonly Dictionary<SceneObject, mark> byTarget = [];
     private readonly List<mark> marks = [];
     private readonly List<IMarkFace> faces = [];
@@ -45,19 +42,20 @@ public sealed class markRegister : Component
 
     public mark? find(SceneObject target) => byTarget.GetValueOrDefault(target);
 
-    /// <summary>The mission leads players to this thing, or to the place where it stands.</summary>
-    internal bool leadsTo(SceneObject thing)
+    /// <summary>Metres from here to the nearest place that a mission leads players to; without end if there is none.</summary>
+    internal float wayToGoal(Vector3 from)
     {
-        foreach (mark mark in marks)
+        float shortest = float.PositiveInfinity;
+        for (int i = 0; i < marks.Count; i++)
         {
-            if (mark.onScreen?.kind.name == mark.GoalKind && mark.target.IsAlive() && mark.target.IsActive
-                && Vector3.DistanceSquared(mark.place.Position, thing.Transform.Position) < SamePlace * SamePlace)
+            mark mark = marks[i];
+            if (mark.onScreen?.kind.name == mark.GoalKind && mark.target.IsAlive() && mark.target.IsActive)
             {
-                return true;
+                shortest = MathF.Min(shortest, Vector3.Distance(mark.place.Position, from));
             }
         }
 
-        return false;
+        return shortest;
     }
 
     /// <summary>Somebody dropped this. Whoever is to bring it somewhere is led to it until he has it again.</summary>
