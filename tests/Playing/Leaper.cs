@@ -4,14 +4,12 @@ using Tarnwick.Game;
 namespace Tarnwick.Tests;
 
 /// <summary>
-/// Leaps all over a level to wherever the mark says that he may: up, down, to edges, rails and what moves. The same seed does the same again.
+/// Leaps all over a level to wherever the mark says that he may: up, down, to edges, rails and what moves. The same seed does the same
+/// again.
 /// </summary>
 internal sealed class Leaper : IDisposable
 {
     private const double SecondsToStand = 5;
-
-    /// <summary>Metres that he may slide or be carried before he stands.</summary>
-    private const float Farthest = 4f;
 
     private readonly TestGame game;
     private readonly Random random;
@@ -72,7 +70,8 @@ internal sealed class Leaper : IDisposable
     {
         otherPowers powers = player.powersManager!;
         Transform view = player.getPlayerCameraManager()!.getCameraTransform()!;
-        Vector3 ahead = Rotation.Euler(random.Next(-50, 60), random.Next(360), 0f).Rotate(Vector3.Forward), from = player.Transform.Position;
+        Vector3 from = player.Transform.Position;
+        Vector3 ahead = Rotation.Euler(random.Next(-50, 60), random.Next(360), 0f).Rotate(Vector3.Forward);
         game.Scene.Input.Press(KeyCode.Mouse2);
         for (int i = 0; i < 40; i++)
         {
