@@ -39,6 +39,25 @@ public sealed class LongRoadTests : IDisposable
         Assert.InRange(farthest, 222f, 266f);
     }
 
+    /// <summary>Between its halves is nothing but air.</summary>
+    [Theory]
+    [InlineData(5f, false)]
+    [InlineData(14f, true)]
+    public void TheBrokenBridgeIsJumpedAtSpeed(float speed, bool getsAcross)
+    {
+        GetIn();
+        Car.Transform.SetPose(new Vector3(38f, 10.2f, 34f), Quaternion.Identity);
+        game.Run(0.5);
+        while (Car.Transform.Position.Z < 48f)
+        {
+            Car.Velocity = Car.Velocity with { Z = speed };
+            game.Frames(1);
+        }
+
+        game.Run(1.5);
+        Assert.Equal(getsAcross, Car.Transform.Position.Y > 8f);
+    }
+
     /// <summary>Where somebody else has her seat, she comes after on foot.</summary>
     [Theory]
     [InlineData(true)]
