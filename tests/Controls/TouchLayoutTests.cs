@@ -43,13 +43,42 @@ public sealed class TouchLayoutTests
         using var game = TestGame.Load("touch");
         game.Run(0.2);
         OpenEditor(game);
-        Drag(game, Hand.Middle(game, Jump), new Vector2(1200f, 660f));
+        Drag(game, Hand.Middle(game, Jump), new Vector2(1200f, 400f));
         Hand.Click(game, $"{Hud}/Touch Layout/Panel/Buttons/Done");
         (game.Scene.Screen.Width, game.Scene.Screen.Height) = (1920, 800);
         game.Scene.ReloadLevel();
         game.Run(0.2);
         Vector2 units = Hand.Middle(game, Jump) / game.Get<Canvas>(Hud).Scale;
         Assert.Equal(80f, game.Get<Canvas>(Hud).Size.X - units.X, 0.5f);
+    }
+
+    /// <summary>However far a finger drags it: whole in the picture, and beside the others.</summary>
+    [Theory]
+    [InlineData(-50f, 300f)]
+    [InlineData(1400f, 800f)]
+    [InlineData(640f, -20f)]
+    [InlineData(1222f, 662f)]
+    [InlineData(1000f, 184f)]
+    [InlineData(170f, 170f)]
+    public void AButtonStaysWholeAndCoversNoOther(float x, float y)
+    {
+        using var game = TestGame.Load("touch");
+        game.Run(0.2);
+        OpenEditor(game);
+        Vector2 home = Hand.Middle(game, Jump);
+        Drag(game, home, new Vector2(x, y));
+        Vector2 place = Hand.Middle(game, Jump);
+        Assert.NotEqual(home, place);
+        Assert.InRange(place.X, 44f, 1236f);
+        Assert.InRange(place.Y, 44f, 676f);
+        List<touchButtonListener> others = [];
+        game[$"{Hud}/Touch Controls"].GetInChildren(others);
+        others.RemoveAll(static other => other.Name == "Jump");
+        foreach (touchButtonListener other in others)
+        {
+            float apart = 44f + (other.Get<Element>()!.ActualSize.X * 0.5f);
+            Assert.True(Vector2.Distance(place, Hand.Middle(other.Get<Element>()!)) >= apart, other.Name);
+        }
     }
 
     /// <summary>Whoever gets missions or powers later finds their buttons where he wants them, too.</summary>

@@ -131,6 +131,55 @@ public class TextsFitTests
         Assert.InRange(keys.ActualSize.X, 400f, panel.ActualSize.X - keys.Offset.X);
     }
 
+    /// <summary>Also in windows that hardly anybody opens, and on round buttons.</summary>
+    [Theory]
+    [InlineData("on-foot", 960, 540)]
+    [InlineData("on-foot", 1280, 720)]
+    [InlineData("on-foot", 1024, 768)]
+    [InlineData("on-foot", 1920, 1080)]
+    [InlineData("home", 960, 540)]
+    [InlineData("home", 1280, 720)]
+    [InlineData("home", 1024, 768)]
+    public void WordsFitTheirButtonsInEveryWindow(string level, int width, int height)
+    {
+        using TestGame phone = TestGame.LoadOnPhone(level);
+        (phone.Scene.Screen.Width, phone.Scene.Screen.Height) = (width, height);
+        phone.Run(0.3);
+        List<string> problems = [];
+        int looked = 0;
+        foreach (Canvas canvas in phone.Scene.Interface.Canvases.Where(static canvas => canvas.Mode != CanvasMode.World).ToArray())
+        {
+            foreach (SceneObject window in canvas.Transform.ChildList.Select(static child => child.Object).ToArray())
+            {
+                bool wasActive = window.IsActiveSelf;
+                window.SetActive(true);
+                List<touchButtonListener> touchButtons = [];
+                window.GetInChildren(touchButtons, includeInactive: true);
+                touchButtons.ForEach(static button => button.Object.SetActive(true));
+                phone.Scene.Interface.Arrange();
+                foreach (PaintItem text in ListVisibleTexts(phone.Scene.Interface)
+                    .Where(text => text.Source!.Transform.IsAtOrBelow(window.Transform)))
+                {
+                    bool isRound = text.Source!.Get<touchButtonListener>() != null;
+                    if (isRound || text.Source!.Get<Control>() != null)
+                    {
+                        looked++;
+                        float room = text.Source.Get<Element>()!.ActualSize.X * text.Source.Transform.Scale.Y;
+                        if (text.Area.Width > room * (isRound ? 0.9f : 1f))
+                        {
+                            problems.Add($"{text.Source.Path}: {text.Area.Width:0} of {room:0}");
+                        }
+                    }
+                }
+
+                window.SetActive(wasActive);
+            }
+        }
+
+        Assert.True(looked > 10, $"{looked} buttons");
+        Assert.True(problems.Count == 0, string.Join('\n', problems));
+    }
+
     [Fact]
     public void TheLookFindsWhatIsWrong()
     {

@@ -232,7 +232,7 @@ public sealed class ScreenRoomTests
             game[$"{Player}/Camera Rig"].Transform.EulerAngles = new Vector3(-34f, heading, 0f);
             game.Run(0.1);
             bool isShown = key.Object.IsActive && weapon.Object.IsActive;
-            wasBeside |= isShown && key.Transform.Position.Y < 95f;
+            wasBeside |= isShown && key.Transform.Position.Y < 115f;
             Assert.False(isShown && DoOverlap(key, weapon), $"It does at {heading} degrees.");
         }
 

@@ -6,6 +6,7 @@ namespace Tarnwick.Engine;
 public sealed partial class Element
 {
     private Vector2 offset;
+    private Vector2 shift;
     private Vector2 placedAt = new(float.NaN, float.NaN);
     private Transform? placedBelow;
     private (int Round, float MaxWidth, Vector2 Size) measured;
@@ -25,6 +26,22 @@ public sealed partial class Element
             TakeOverMoves();
             offset = value;
             Place();
+        }
+    }
+
+    /// <summary>How far it stands from there for now, since something else takes its place.</summary>
+    [NotLevelData, BeginsAnew("laid out anew")]
+    public Vector2 Shift
+    {
+        get => shift;
+        set
+        {
+            if (value != shift)
+            {
+                TakeOverMoves();
+                shift = value;
+                Place();
+            }
         }
     }
 
@@ -61,7 +78,7 @@ public sealed partial class Element
             wanted.Y = MathF.Max(0f, frame.Y - (margin.Y * 2f));
         }
 
-        Vector2 position = ((span.From - framePivot) * frame) + offset;
+        Vector2 position = ((span.From - framePivot) * frame) + offset + shift;
         position.X += span.StretchesX ? margin.X + (ActualPivot.X * wanted.X) : 0f;
         position.Y += span.StretchesY ? margin.Y + (ActualPivot.Y * wanted.Y) : 0f;
         Write(position, wanted);
@@ -138,7 +155,7 @@ public sealed partial class Element
         {
             AnchorSpan span = AnchorSpan.Of(anchor);
             (Vector2 frame, Vector2 framePivot) = FindFrame();
-            offset = now - ((span.Middle - framePivot) * frame);
+            offset = now - shift - ((span.Middle - framePivot) * frame);
         }
 
         placedAt = now;

@@ -78,6 +78,22 @@ public sealed partial class Element : Component
         }
     }
 
+    /// <summary>It is shown, and nothing above makes it clear.</summary>
+    [BeginsAnew("laid out anew")]
+    public bool IsSeen
+    {
+        get
+        {
+            bool isSeen = Object.IsActive;
+            for (Transform? above = Transform; isSeen && above != null && above.Object.Canvas == null; above = above.Parent)
+            {
+                isSeen = above.Object.Element is not { Opacity: <= 0.01f };
+            }
+
+            return isSeen;
+        }
+    }
+
     /// <summary>The canvas above, or null.</summary>
     public Canvas? Canvas => Object.GetInParents<Canvas>();
 

@@ -17,6 +17,7 @@ public sealed class characterStateIconSystem : Component, IViewFollower
 
     private readonly List<MeshRenderer> shapes = [];
     private readonly List<Canvas> pictures = [];
+    private bool wasInside;
 
     [BeginsAnew("a mood passes")] public characterStateInfo? currentCharacterState { get; private set; }
 
@@ -73,11 +74,14 @@ public sealed class characterStateIconSystem : Component, IViewFollower
     public void enableOrDisableCharacterIcon(characterStateInfo state, bool show)
     {
         turnToViewers(state.iconGameObjectThirdPerson);
-        bool isInside = playerControllerManager.IsAlive()
-            && (playerControllerManager.firstPersonActive || playerControllerManager.usingDevice);
+        bool isInside = wasInside = isTooNear(state);
         state.iconGameObjectThirdPerson.OrNull()?.SetActive(show && !isInside);
         state.iconGameObjectFirstPerson.OrNull()?.SetActive(show && (isInside || !playerControllerManager.IsAlive()));
     }
+
+    /// <summary>From his own eyes, and right over his shoulder, a player reads it in the corner of his screen.</summary>
+    private bool isTooNear(characterStateInfo state) => playerControllerManager is { } body
+        && (body.firstPersonActive || body.usingDevice || (body.isPlayerAiming() && state.iconGameObjectFirstPerson.IsAlive()));
 
     private void turnToViewers(SceneObject? icon)
     {
@@ -121,6 +125,10 @@ public sealed class characterStateIconSystem : Component, IViewFollower
         {
             enableOrDisableCharacterIcon(state, show: false);
             currentCharacterState = null;
+        }
+        else if (wasInside != isTooNear(state))
+        {
+            enableOrDisableCharacterIcon(state, show: true);
         }
         else if (mainCameraTransform.IsAlive() && state.iconGameObjectThirdPerson is { } icon && icon.IsAlive() && icon.IsActive)
         {

@@ -22,6 +22,7 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
     private bool cameraViewChecked;
     private bool isAside;
     private besideFigure figure;
+    private placedSign? sign;
 
     public bool firstPersonActive => Owner.playerCameraManager?.firstPersonActive ?? false;
 
@@ -124,22 +125,12 @@ public sealed class devicePromptPlace : ComponentPart<usingDevicesSystem>
         // Whoever looks down on a thing has its prompt at the upper edge, not above the picture.
         Vector2 place = point.IsInFront ? point.Offset : thing.Offset with { Y = canvas.Y };
         Vector2 wanted = figure.place(place, size, Owner.playerCameraManager!, canvas);
-        if (Owner.playerInput is { } hands && hands.usingTouchControls && hands.input is { } table)
+        if (iconButtonRectTransform.OrNull() is { } prompt)
         {
-            // What lies beyond the picture hangs at its edge, where the thumbs have theirs.
-            wanted = screenTexts.keepReadable(wanted, size * 0.5f, canvas, Owner.pauseManager);
-            wanted = screenTexts.stepAside(wanted, size * 0.5f, table.buttons.touchButtonList);
+            sign = sign?.element == prompt ? sign : new placedSign(prompt, placedSign.ranks.prompt);
+            sign.settle(wanted);
         }
 
-        wanted = screenTexts.keepReadable(wanted, size * 0.5f, canvas, Owner.pauseManager);
-        if (Owner.pauseManager.playerScreenObjectivesManager is { } marks)
-        {
-            // That may have led onto a text again.
-            wanted = screenTexts.stepOver(wanted, size * 0.5f, marks.prompts, (canvas.Y - size.Y) * 0.5f, iconButtonRectTransform);
-            wanted = screenTexts.stepAside(wanted, size * 0.5f, marks.texts);
-        }
-
-        move(wanted);
         return targetOnScreen;
     }
 

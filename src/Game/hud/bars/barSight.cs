@@ -79,9 +79,8 @@ public sealed class barSight : ComponentPart<playerHealthBarManagementSystem>
             return false;
         }
 
-        bar.moveTo(point.Offset);
-        return checkBarType == checkBarTypes.always_visible
-            || (isNear(owner) && (checkBarType == checkBarTypes.distance || isInSight(owner)));
+        return (checkBarType == checkBarTypes.always_visible
+            || (isNear(owner) && (checkBarType == checkBarTypes.distance || isInSight(owner)))) && bar.moveTo(point.Offset);
     }
 
     private bool isNoticed(Transform owner, bool isOnScreen) => isLockedCameraActive ? isOnScreen : showSliderFirstTimeMode switch

@@ -3,14 +3,17 @@ namespace Tarnwick.Game;
 /// <summary>One bar on one player's screen.</summary>
 internal sealed class floatingBar
 {
+    /// <summary>Farther from a head nobody knows whose it is.</summary>
+    private const float Near = 90f;
+
     private readonly AIHealtSliderInfo parts;
-    private readonly Element place;
+    private readonly placedSign sign;
 
     private floatingBar(healthSliderInfo info, AIHealtSliderInfo parts)
     {
         this.info = info;
         this.parts = parts;
-        place = parts.Object.GetOrAdd<Element>();
+        sign = new placedSign(parts.Object.GetOrAdd<Element>(), placedSign.ranks.bar);
     }
 
     public healthSliderInfo info { get; }
@@ -57,7 +60,18 @@ internal sealed class floatingBar
         parts.sliderBackground.OrNull()?.Colour = barColour;
     }
 
-    public void moveTo(Vector2 offset) => place.Offset = offset;
+    /// <summary>False where something else leaves no room near it.</summary>
+    public bool moveTo(Vector2 offset)
+    {
+        Rectangle bar = sign.element.Area;
+        if (parts.namePlate.OrNull() is { IsActiveSelf: true } plate && plate.Get<Element>() is { } name)
+        {
+            float width = MathF.Max(bar.Width, name.ActualSize.X);
+            bar = new Rectangle(width * -0.5f, bar.Y, width, name.Offset.Y + name.ActualSize.Y);
+        }
+
+        return sign.settle(offset, bar) < Near;
+    }
 
     public void show(bool state) => parts.OrNull()?.Object.SetActive(state);
 

@@ -7,11 +7,11 @@ internal sealed class boardsInView
     private const float ReadingDistance = 14f;
 
     /// <summary>From the middle of the canvas, in its units.</summary>
-    private readonly List<Rectangle> boards = [];
+    public List<Rectangle> areas { get; } = [];
 
     public void look(Scene scene, Camera eye, Vector2 canvas)
     {
-        boards.Clear();
+        areas.Clear();
         IReadOnlyList<Canvas> all = scene.Interface.Canvases;
         for (int i = 0; i < all.Count; i++)
         {
@@ -24,25 +24,6 @@ internal sealed class boardsInView
                 add(all[i], eye, canvas);
             }
         }
-    }
-
-    /// <summary>Over the board that the mark would cover, or below it at the upper border; where neither has room it stays.</summary>
-    /// <param name="top">How far up and down a mark may stand.</param>
-    public Vector2 stepOff(Vector2 place, Vector2 halfSize, float top)
-    {
-        foreach (Rectangle board in boards)
-        {
-            Vector2 room = (new Vector2(board.Width, board.Height) * 0.5f) + halfSize, away = Vector2.Abs(place - board.Centre);
-            if (away.X >= room.X || away.Y >= room.Y)
-            {
-                continue;
-            }
-
-            float over = board.Centre.Y + room.Y, below = board.Centre.Y - room.Y;
-            place.Y = over <= top ? over : below >= -top ? below : place.Y;
-        }
-
-        return place;
     }
 
     private void add(Canvas board, Camera eye, Vector2 canvas)
@@ -60,6 +41,6 @@ internal sealed class boardsInView
             (low, high) = (Vector2.Min(low, point.Offset), Vector2.Max(high, point.Offset));
         }
 
-        boards.Add(new Rectangle(low.X, low.Y, high.X - low.X, high.Y - low.Y));
+        areas.Add(new Rectangle(low.X, low.Y, high.X - low.X, high.Y - low.Y));
     }
 }

@@ -14,9 +14,6 @@ public readonly record struct borderPoint(Vector2 place, bool isAtBorder)
     public static borderPoint InCircle(Vector2 point, float radius) =>
         point.LengthSquared() < radius * radius ? new(point, false) : new(point * (radius / point.Length()), true);
 
-    /// <summary>The place itself, or the end of the strip on its side.</summary>
-    public static float OnStrip(float place, float halfWidth) => Maths.Clamp(place, -halfWidth, halfWidth);
-
     /// <summary>
     /// Where the way from the middle to the point, or on beyond it, meets the rectangle. What is exactly behind lies below.
     /// </summary>

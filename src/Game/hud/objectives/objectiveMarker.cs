@@ -5,9 +5,6 @@ namespace Tarnwick.Game;
 /// <summary>One marked thing on one player's screen.</summary>
 internal sealed class objectiveMarker
 {
-    /// <summary>With the distance below the icon.</summary>
-    private static readonly Vector2 HalfSize = new(26f, 46f);
-
     /// <summary>The arrow to a friend stands inside of those to goals, which are often in the same direction.</summary>
     private static readonly Vector2 RoomForGoals = new(40f, 40f);
 
@@ -17,6 +14,8 @@ internal sealed class objectiveMarker
     private readonly SceneObject icon;
     private readonly Element place;
     private readonly objectiveIconInfo parts;
+    private readonly placedSign sign;
+    private Vector2 wanted;
     private int shownDistance = -1;
     private bool wasPassed;
     private float strength;
@@ -30,6 +29,7 @@ internal sealed class objectiveMarker
         parts = icon.Get<objectiveIconInfo>()!;
         place = icon.GetOrAdd<Element>();
         icon.SetActive(true);
+        sign = new placedSign(place, placedSign.ranks.mark);
         place.Opacity = strength = shown.kind.besideDistance > 0f ? 0f : 1f;
         show(isOnScreen: false, isOffScreen: false);
     }
@@ -57,33 +57,43 @@ internal sealed class objectiveMarker
         show(point.IsOnScreen, isOffScreen);
         if (point.IsOnScreen)
         {
-            place.Offset = Vector2.Clamp(point.Offset, -edge, edge);
+            wanted = Vector2.Clamp(point.Offset, -edge, edge);
             write(distance);
         }
         else if (isOffScreen)
         {
             Vector2 end = borderPoint.OnRectangle(point.Offset, border - (shown.kind.besideDistance > 0f ? RoomForGoals : Vector2.Zero));
-            place.Offset = end;
+            wanted = end;
             parts.offScreenIcon.OrNull()
                 ?.Transform.LocalEulerAngles = borderPoint.TurnOfArrow(point.Offset == Vector2.Zero ? end : point.Offset);
         }
     }
 
-    /// <summary>Off the words of signs, below the story's texts, beside other texts that it would cover, and over prompts.</summary>
-    /// <param name="top">How far up and down a sign may stand.</param>
-    public void leaveReadable(
-        boardsInView boards, List<Element> storyTexts, List<Element> texts, List<Element> prompts, float top)
+    /// <summary>As near to its thing as everything that is written on the screen, and on these boards, lets it.</summary>
+    public void settle(List<Rectangle> boards)
     {
-        Vector2 free = boards.stepOff(place.Offset, HalfSize, top);
+        Rectangle own = areaOf(isInView ? parts.onScreenIcon : parts.offScreenIcon);
+        if (parts.iconText.OrNull() is { Object.IsActive: true } distance)
+        {
+            Rectangle below = areaOf(distance.Object);
+            float left = MathF.Min(own.X, below.X), right = MathF.Max(own.X + own.Width, below.X + below.Width);
+            own = new Rectangle(left, below.Y, right - left, own.Y + own.Height - below.Y);
+        }
 
-        // Beside a text there may be a prompt, and over that another text.
-        Vector2 beside = screenTexts.stepAside(screenTexts.stepBelow(free, HalfSize, storyTexts, -top), HalfSize, texts);
-        place.Offset = screenTexts.stepAside(screenTexts.stepOver(beside, HalfSize, prompts, top), HalfSize, texts);
+        sign.settle(wanted, own, boards);
     }
 
-    /// <summary>Nor does it lie over what a finger is to press.</summary>
-    public void leaveButtons(List<touchButtonListener> buttons) =>
-        place.Offset = screenTexts.stepAside(place.Offset, HalfSize, buttons);
+    /// <summary>As seen from where the marker stands.</summary>
+    private static Rectangle areaOf(SceneObject? part)
+    {
+        if (part.OrNull()?.Get<Element>() is not { } element)
+        {
+            return default;
+        }
+
+        Rectangle area = element.Area;
+        return area with { X = area.X + element.Offset.X, Y = area.Y + element.Offset.Y };
+    }
 
     /// <summary>It comes and goes gently: somebody may walk behind one tree after another.</summary>
     public void fade(bool isNeeded, float seconds)

@@ -19,25 +19,11 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
     /// <summary>Holds all icons of this player.</summary>
     public Element? objectiveIconParent;
 
-    /// <summary>Texts that no icon may cover: icons stand beside them.</summary>
-    public List<Element> texts = [];
-
-    /// <summary>
-    /// Those of <see cref="texts"/> with room below them, from the top down: icons stand there, and so in the same direction as before.
-    /// </summary>
-    public List<Element> storyTexts = [];
-
-    /// <summary>
-    /// What hangs over things that can be used, and the compass: icons stand over it, or below it where there is no room.
-    /// </summary>
-    public List<Element> prompts = [];
-
     /// <summary>The scene's own is taken when none is named.</summary>
     public screenObjectivesSystem? screenObjectivesManager;
     [Partner] public playerController? playerControllerManager { get => field.OrNull(); set; }
     [Partner] public playerCamera? playerCameraManager { get => field.OrNull(); set; }
     [Partner] public menuPause? pauseManager { get => field.OrNull(); set; }
-    [Partner] public playerInputManager? playerInput { get => field.OrNull(); set; }
 
     public bool showObjectivesPaused { get; private set; }
 
@@ -86,7 +72,7 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
         {
             register!.put(obj, new mapMark
             {
-                typeName = "Objective",
+                typeName = mark.GoalKind,
                 name = obj.Name,
                 buildingIndex = buildingIndex,
                 visibleInAllBuildings = true,
@@ -150,18 +136,6 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
         register.join(this);
     }
 
-    /// <summary>The keys of what the player just does stand there like a prompt.</summary>
-    protected override void OnStart()
-    {
-        foreach (playerInputManager.screenActionInfo hint in playerInput?.screenActionInfoList ?? [])
-        {
-            if (hint.screenActionsGameObject.OrNull()?.Get<Element>() is { } keys && !texts.Contains(keys))
-            {
-                prompts.Add(keys);
-            }
-        }
-    }
-
     protected override void OnDestroy() => register.OrNull()?.leave(this);
 
     protected override void OnAfterFrame()
@@ -204,12 +178,8 @@ public sealed class playerScreenObjectivesSystem : Component, IHudPart, IMarkFac
             {
                 Vector2 edge = (canvas * 0.5f) - RoomForDistance;
                 marker.follow(overlayPoint.Of(target, camera, canvas), canvas * (0.5f * iconOffset), edge, distance);
-                marker.leaveReadable(boards, storyTexts, texts, prompts, edge.Y);
+                marker.settle(boards.areas);
                 marker.fade(isNeeded(marker, distance, camera.Transform.Position), Scene.Interface.FrameSeconds);
-                if (playerInput is { usingTouchControls: true, hasFingers: true, input: { } table })
-                {
-                    marker.leaveButtons(table.buttons.touchButtonList);
-                }
             }
         }
     }

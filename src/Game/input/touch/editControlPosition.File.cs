@@ -41,7 +41,11 @@ public sealed partial class editControlPosition
         for (int i = 0; i < buttons.Count; i++)
         {
             buttons[i].Offset = new Vector2(saved.saveButtonsPosX[i], saved.saveButtonsPosY[i]);
-            moveTo(buttons[i], new Vector2(buttons[i].Transform.Position.X, buttons[i].Transform.Position.Y));
+            if (buttons[i].Offset != buttonPosDefault[i])
+            {
+                buttons[i].Transform.Position = new Vector3(keepInside(buttons[i], middleOf(buttons[i])), 0f);
+            }
+
             buttons[i].Get<touchJoystick>()?.useMargins = false;
         }
     }

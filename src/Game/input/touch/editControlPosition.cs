@@ -157,12 +157,61 @@ public sealed partial class editControlPosition : Component
         return found;
     }
 
-    /// <summary>Out of the picture nobody could fetch it back.</summary>
+    /// <summary>Whole in the picture, where a finger can fetch it back, and beside the others. Without room it stays.</summary>
     private void moveTo(Element button, Vector2 pixel)
     {
-        pixel = Vector2.Clamp(pixel, Vector2.Zero, Scene.Screen.Size);
-        button.Transform.Position = new Vector3(pixel, 0f);
+        const int Directions = 32;
+        Vector2 wanted = keepInside(button, pixel);
+        Vector2? best = isFree(button, wanted) ? wanted : null;
+        for (int i = 0; i < buttons.Count * Directions && best != wanted; i++)
+        {
+            Element other = buttons[i / Directions];
+            if (!isInTheWay(button, other))
+            {
+                continue;
+            }
+
+            (float y, float x) = MathF.SinCos(MathF.Tau * (i % Directions) / Directions);
+            Vector2 place = middleOf(other) + (new Vector2(x, y) * (radiusOf(button) + radiusOf(other) + 1f));
+            if ((best == null || Vector2.Distance(place, wanted) < Vector2.Distance(best.Value, wanted))
+                && keepInside(button, place) == place && isFree(button, place))
+            {
+                best = place;
+            }
+        }
+
+        button.Transform.Position = best is { } free ? new Vector3(free, 0f) : button.Transform.Position;
     }
+
+    private static Vector2 keepInside(Element button, Vector2 pixel)
+    {
+        Rectangle room = (button.Canvas?.PixelArea ?? default).Inset(new Vector2(radiusOf(button)));
+        return Vector2.Clamp(pixel, new Vector2(room.X, room.Y), new Vector2(room.X + room.Width, room.Y + room.Height));
+    }
+
+    private bool isFree(Element button, Vector2 pixel)
+    {
+        foreach (Element other in buttons)
+        {
+            if (isInTheWay(button, other) && Vector2.Distance(middleOf(other), pixel) < radiusOf(button) + radiusOf(other))
+            {
+                return false;
+            }
+        }
+
+        return true;
+    }
+
+    /// <summary>Another one that a finger can take hold of.</summary>
+    private static bool isInTheWay(Element button, Element other) =>
+        other != button && other.IsAlive() && other.Object.IsActive && other.Get<Image>() is { IsHitTarget: true }
+        && !other.Transform.IsAtOrBelow(button.Transform);
+
+    private static Vector2 middleOf(Element button) => new(button.Transform.Position.X, button.Transform.Position.Y);
+
+    /// <summary>In pixels. They are round, and hang by their middles.</summary>
+    private static float radiusOf(Element button) =>
+        MathF.Max(button.ActualSize.X, button.ActualSize.Y) * 0.5f * (button.Canvas?.Scale ?? 1f);
 
     /// <summary>Else a stick with margins would go back to its corner as soon as the window has another size.</summary>
     private void keepPlaces()

@@ -7,8 +7,8 @@ public sealed class mapCompass : ComponentPart<mapSystem>
     private const float RoomAtEnd = 26f;
     private const float Beside = 1.2f;
 
-    private readonly List<(Element element, float angle)> directions = [];
-    private readonly List<compassIcon> icons = [];
+    private readonly List<(Element element, float angle)> ticks = [];
+    private readonly List<(mark mark, mapMark shown, mapSystem.compassIconInfo icon)> marked = [];
     private bool isWanted = true;
 
     public bool showIntermediateDirections = true;
@@ -28,11 +28,32 @@ public sealed class mapCompass : ComponentPart<mapSystem>
     public Element? southWest;
     public Element? northWest;
 
+    /// <summary>Goes along with the player, and holds what lies in each direction: z is north, and x is east.</summary>
+    [BeginsAnew("stays with him", Reach = AnewReach.All)] public Transform? compassDirections;
+    public SceneObject? northGameObject;
+    public SceneObject? southGameObject;
+    public SceneObject? eastGameObject;
+    public SceneObject? westGameObject;
+    public SceneObject? northEastGameObject;
+    public SceneObject? southEastGameObject;
+    public SceneObject? southWestGameObject;
+    public SceneObject? northwestGameObject;
+
     /// <summary>Copied for every fifteen degrees between the directions.</summary>
     public Element? compassTick;
 
     /// <summary>Canvas units of one degree.</summary>
     public float compassScale = 3f;
+
+    /// <summary>How high on the strip the directions stand.</summary>
+    public float compassOffset;
+
+    /// <summary>Where the signs of things that lie further round stay: from the strip's middle, the left one below 0.</summary>
+    public float maximumLeftDistance;
+    public float maximumRightDistance;
+
+    /// <summary>All signs on the strip, in the order in which they came.</summary>
+    [BeginsAnew("things are marked anew")] public List<mapSystem.compassIconInfo> compassIconList { get; } = [];
 
     /// <summary>Steps aside for others, such as a camera that looks elsewhere.</summary>
     public void enableOrDisableCompass(bool state)
@@ -41,7 +62,25 @@ public sealed class mapCompass : ComponentPart<mapSystem>
         showWindow();
     }
 
-    internal void begin()
+    /// <summary>Puts something of one's own on the strip. The icon hangs there already.</summary>
+    public mapSystem.compassIconInfo addCompassIcon(
+        SceneObject objectToFollow, SceneObject icon, float verticalOffset, bool useCompassClamp)
+    {
+        var added = new mapSystem.compassIconInfo
+        {
+            Name = objectToFollow.Name,
+            iconGameObject = icon,
+            iconRectTransform = icon.GetOrAdd<Element>(),
+            iconTargetTransform = objectToFollow.Transform,
+            verticalOffset = verticalOffset,
+            useCompassClamp = useCompassClamp,
+        };
+        compassIconList.Add(added);
+        return added;
+    }
+
+    /// <summary>The directions take their places.</summary>
+    public void setCompassInitialState()
     {
         showWindow();
         if (!Owner.compassEnabled)
@@ -49,26 +88,21 @@ public sealed class mapCompass : ComponentPart<mapSystem>
             return;
         }
 
-        Element?[] marks = [north, northEast, east, southEast, south, southWest, west, northWest];
-        for (int i = 0; i < marks.Length; i++)
-        {
-            if (marks[i].OrNull() is { } mark)
-            {
-                mark.Object.SetActive(false);
-                if (showIntermediateDirections || i % 2 == 0)
-                {
-                    directions.Add((mark, i * 45f));
-                }
-            }
-        }
-
+        addDirection(north, northGameObject, isBetween: false);
+        addDirection(south, southGameObject, isBetween: false);
+        addDirection(east, eastGameObject, isBetween: false);
+        addDirection(west, westGameObject, isBetween: false);
+        addDirection(northEast, northEastGameObject, isBetween: true);
+        addDirection(southWest, southWestGameObject, isBetween: true);
+        addDirection(southEast, southEastGameObject, isBetween: true);
+        addDirection(northWest, northwestGameObject, isBetween: true);
         if (compassTick.IsAlive())
         {
             for (int angle = 0; angle < 360; angle += 15)
             {
                 if (angle % 45 != 0)
                 {
-                    directions.Add((Scene.Copy(compassTick.Object, compassTick.Transform.Parent).Get<Element>()!, angle));
+                    ticks.Add((Scene.Copy(compassTick.Object, compassTick.Transform.Parent).Get<Element>()!, angle));
                 }
             }
 
@@ -78,8 +112,8 @@ public sealed class mapCompass : ComponentPart<mapSystem>
 
     internal void follow(mark mark)
     {
-        int index = icons.FindIndex(icon => icon.mark == mark);
-        if (index >= 0 && icons[index].shown == mark.onMap)
+        int index = marked.FindIndex(one => one.mark == mark);
+        if (index >= 0 && marked[index].shown == mark.onMap)
         {
             return;
         }
@@ -100,13 +134,15 @@ public sealed class mapCompass : ComponentPart<mapSystem>
         if (kind.make(wanted.compassIconPrefab ?? kind.compassIconPrefab, compassIconTemplate, compassElementsParent) is { } made)
         {
             made.Object.Name = mark.target.Name;
-            icons.Add(new compassIcon(mark, wanted, made, wanted.setCustomCompassSettings ? wanted.verticalOffset : kind.verticalOffset));
+            float height = wanted.setCustomCompassSettings ? wanted.verticalOffset : kind.verticalOffset;
+            marked.Add((mark, wanted, addCompassIcon(mark.target, made.Object, height, useCompassClamp: true)));
         }
     }
 
-    internal void forget(mark mark) => drop(icons.FindIndex(icon => icon.mark == mark));
+    internal void forget(mark mark) => drop(marked.FindIndex(one => one.mark == mark));
 
-    internal void turn()
+    /// <summary>Everything on the strip moves to where it lies for whoever looks ahead.</summary>
+    public void updateCompassIcons()
     {
         showWindow();
         if (Owner.window.mapOpened || !compassWindow.IsAlive() || !compassWindow.Object.IsActive)
@@ -114,38 +150,72 @@ public sealed class mapCompass : ComponentPart<mapSystem>
             return;
         }
 
-        Vector3 look = Owner.eye.look, up = Owner.eye.playerUp;
+        Vector3 look = Owner.eye.look, up = Owner.eye.playerUp, player = Owner.player!.Position;
         float half = compassWindow.ActualSize.X * 0.5f;
-        foreach ((Element element, float angle) in directions)
+        foreach ((Element element, float angle) in ticks)
         {
-            float x = compassRose.FindAngle(angle, look, up) * compassScale;
-            bool isSeen = MathF.Abs(x) < half;
-            element.Object.SetActive(isSeen);
-            if (isSeen)
+            pass(element, compassRose.FindAngle(angle, look, up) * compassScale, 0f, half);
+        }
+
+        compassDirections.OrNull()?.Position = player;
+        compassDirections.OrNull()?.Rotation = compassRose.FindTurn(up);
+        int left = 0, right = 0;
+        for (int i = compassIconList.Count - 1; i >= 0; i--)
+        {
+            if (!compassIconList[i].iconGameObject.IsAlive())
             {
-                // Pale toward the ends, so that nothing appears all at once.
-                element.Opacity = Maths.Clamp01((half - MathF.Abs(x)) / 30f);
-                element.Offset = element.Offset with { X = x };
+                compassIconList.RemoveAt(i);
             }
         }
 
-        Vector3 player = Owner.player!.Position;
-        int left = 0, right = 0;
-        foreach (compassIcon icon in icons)
+        foreach (mapSystem.compassIconInfo icon in compassIconList)
         {
-            Vector3 way = (icon.mark.target.OrNull() is { IsActive: true } ? icon.mark.place.Position - player : Vector3.Zero).OnPlane(up);
+            if (!icon.iconRectTransform.IsAlive() || !icon.iconTargetTransform.IsAlive())
+            {
+                continue;
+            }
+
+            Transform target = icon.iconTargetTransform;
+            Vector3 way = (target.Object.IsActive ? target.Position - player : Vector3.Zero).OnPlane(up);
+            float x = Maths.SignedAngleOnPlane(look, way, up) * compassScale;
+            if (!icon.useCompassClamp)
+            {
+                pass(icon.iconRectTransform, x, icon.verticalOffset, half);
+                continue;
+            }
 
             // Whoever sits in the same car lies in no direction.
             bool isThere = way.LengthSquared() > Beside * Beside;
-            icon.element.Object.SetActive(isThere);
+            icon.iconRectTransform.Object.SetActive(isThere);
             if (isThere)
             {
-                float x = Maths.SignedAngleOnPlane(look, way, up) * compassScale;
-
-                // What lies further round stands at the end of the strip, one beside the other.
-                float room = half - (MathF.Abs(x) < half ? 0f : RoomAtEnd * (x < 0f ? left++ : right++));
-                icon.element.Offset = new Vector2(borderPoint.OnStrip(x, room), icon.height);
+                // Beyond the ends one stands beside the other.
+                (float from, float to) = maximumLeftDistance < maximumRightDistance
+                    ? (maximumLeftDistance, maximumRightDistance) : (-half, half);
+                x = x <= from ? from + (RoomAtEnd * left++) : x >= to ? to - (RoomAtEnd * right++) : x;
+                icon.iconRectTransform.Offset = new Vector2(x, icon.verticalOffset);
             }
+        }
+    }
+
+    /// <summary>It leaves the strip at its ends, pale there so that nothing appears all at once.</summary>
+    private static void pass(Element element, float x, float height, float half)
+    {
+        bool isSeen = MathF.Abs(x) < half;
+        element.Object.SetActive(isSeen);
+        if (isSeen)
+        {
+            element.Opacity = Maths.Clamp01((half - MathF.Abs(x)) / 30f);
+            element.Offset = new Vector2(x, height);
+        }
+    }
+
+    private void addDirection(Element? sign, SceneObject? target, bool isBetween)
+    {
+        sign.OrNull()?.Object.SetActive(false);
+        if (sign.IsAlive() && target.IsAlive() && (showIntermediateDirections || !isBetween))
+        {
+            addCompassIcon(target, sign.Object, compassOffset, useCompassClamp: false);
         }
     }
 
@@ -157,10 +227,9 @@ public sealed class mapCompass : ComponentPart<mapSystem>
     {
         if (index >= 0)
         {
-            icons[index].element.OrNull()?.Object.Destroy();
-            icons.RemoveAt(index);
+            compassIconList.Remove(marked[index].icon);
+            marked[index].icon.iconGameObject.OrNull()?.Destroy();
+            marked.RemoveAt(index);
         }
     }
-
-    private sealed record compassIcon(mark mark, mapMark shown, Element element, float height);
 }

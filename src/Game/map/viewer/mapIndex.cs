@@ -5,6 +5,8 @@ public sealed class mapIndex : ComponentPart<mapSystem>
 {
     private readonly List<glossaryElement> rows = [];
 
+    /// <summary>The large map has one.</summary>
+    public bool useMapIndexWindow;
     public SceneObject? mapIndexWindow;
 
     /// <summary>A row, copied for each kind.</summary>
@@ -30,7 +32,7 @@ public sealed class mapIndex : ComponentPart<mapSystem>
 
     public void showOrHideMapIndexWindow(bool state)
     {
-        mapIndexEnabled = state;
+        mapIndexEnabled = state &= useMapIndexWindow;
         if (state)
         {
             // Only what is on this map.
@@ -55,7 +57,7 @@ public sealed class mapIndex : ComponentPart<mapSystem>
 
     internal void begin()
     {
-        if (mapIndexRow.IsAlive())
+        if (useMapIndexWindow && mapIndexRow.IsAlive())
         {
             foreach (mapIconType kind in Owner.map!.mapIconTypes)
             {

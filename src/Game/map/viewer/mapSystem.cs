@@ -105,7 +105,7 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
         }
 
         window.begin();
-        compass.begin();
+        compass.setCompassInitialState();
         marks.join(this);
         savedProgress.restore(this);
     }
@@ -138,6 +138,6 @@ public sealed partial class mapSystem : Component, IHudPart, IMarkFace, ISavedPr
             }
         }
 
-        compass.turn();
+        compass.updateCompassIcons();
     }
 }

@@ -54,6 +54,7 @@ public sealed class grabSigns : ComponentPart<grabObjects>
     /// <summary>The thing can be brought nearer.</summary>
     private bool canBeMoved;
     private besideFigure figure;
+    private placedSign? sign;
 
     public void enableOrDisableGeneralCursor(bool state) => cursor.OrNull()?.SetActive(state && useCursor);
 
@@ -140,7 +141,8 @@ public sealed class grabSigns : ComponentPart<grabObjects>
         if (grabObjectIcon.OrNull()?.Get<Element>() is { } icon)
         {
             Vector2 wanted = figure.place(point.Offset, icon.ActualSize, Owner.playerCameraManager!, canvas);
-            icon.Offset = screenTexts.keepReadable(wanted, icon.ActualSize * 0.5f, canvas, menus);
+            sign = sign?.element == icon ? sign : new placedSign(icon, placedSign.ranks.prompt);
+            sign.settle(wanted);
         }
 
         return point.IsOnScreen && key.Length > 0;

@@ -1,0 +1,137 @@
+using Tarnwick.Engine;
+using Tarnwick.Game;
+
+namespace Tarnwick.Tests;
+
+/// <summary>Whatever is written for a moment finds a place of its own, on every screen.</summary>
+public sealed class ScreenPlacesTests
+{
+    private const string Player = "Game/Players/Player 1", Hud = $"{Player}/HUD";
+
+    /// <summary>What comes and goes, each in its own way. Nobody knows in which order.</summary>
+    private static readonly Dictionary<string, Action<TestGame>> Writings = new()
+    {
+        ["picked up"] = static game =>
+        {
+            foreach (string taken in (string[])["Attachment Scope Picked", "Pistol ammo +24", "Health x 50"])
+            {
+                game.Get<pickUpsScreenInfo>($"{Player}/Character").recieveInfo(taken);
+            }
+        },
+        ["saved"] = static game => game.Get<ClipPlayer>($"{Hud}/Saving").Play("saving"),
+        ["used"] = static game => game.Get<inventoryManager>($"{Player}/Character").showObjectMessage(
+            "Battery Stored", 5f, game.Get<inventoryManager>($"{Player}/Character").usedObjectMessage),
+        ["device"] = static game => Write(game, $"{Hud}/Device Message", "The sluice is open, and the lake runs dry"),
+        ["weapon"] = static game => Write(game, $"{Hud}/Weapon Message", "Rifle can't be dropped here"),
+        ["ledge"] = static game => game[$"{Hud}/Ledge Sign"].SetActive(true),
+        ["visor"] = static game =>
+        {
+            game[$"{Hud}/Scan Visor/Display"].SetActive(true);
+            game.Get<Text>($"{Hud}/Scan Visor/Display/Report/Words").Value = "An old pump. It ran day and night, and nobody knew for whom.";
+        },
+        ["mission"] = static game =>
+        {
+            Write(game, $"{Hud}/Story/Mission", "Find the three letters that the miller hid near the water");
+            game[$"{Hud}/Story/Timer"].SetActive(true);
+        },
+        ["keys"] = static game => game.Get<playerInputManager>($"{Player}/Character").enableOrDisableActionScreen("Use Powers", true),
+        ["friend's pause"] = static game => game[$"{Hud}/Friend's Pause"].SetActive(true),
+        ["help"] = static game => game[$"{Hud}/Help"].SetActive(true),
+    };
+
+    public static TheoryData<string> Screens => ["960x540", "1280x720", "1920x1080", "half", "fingers"];
+
+    /// <summary>Each comes before each other one, once.</summary>
+    [Theory]
+    [MemberData(nameof(Screens))]
+    public void NoTwoWritingsMeet(string screen)
+    {
+        List<string> problems = [];
+        foreach (IEnumerable<string> order in (IEnumerable<string>[])[Writings.Keys, Writings.Keys.Reverse()])
+        {
+            using TestGame game = Begin("on-foot", screen);
+            foreach (string writing in order)
+            {
+                Writings[writing](game);
+                game.Frames(3);
+                problems.AddRange(FindOverlaps(game).Select(problem => $"with {writing}: {problem}"));
+            }
+        }
+
+        Assert.True(problems.Count == 0, string.Join('\n', problems.Distinct()));
+    }
+
+    [Theory]
+    [MemberData(nameof(Screens))]
+    public void MarksAndTheirDistancesLeaveAllWritingsFree(string screen)
+    {
+        using TestGame game = Begin("markers", screen);
+        foreach (string writing in (string[])["mission", "keys", "device", "used", "visor"])
+        {
+            Writings[writing](game);
+        }
+
+        List<string> problems = [];
+        for (int heading = 0; heading < 360; heading += 12)
+        {
+            Writings["picked up"](game);
+            Writings["saved"](game);
+            game[$"{Player}/Camera Rig"].Transform.EulerAngles = new Vector3(heading % 5 * 8f, heading, 0f);
+            game.Run(0.1);
+            game.Scene.Interface.Arrange();
+            List<Element> marks = [];
+            game[$"{Hud}/Objective Icons"].GetInChildren(marks);
+            marks.RemoveAll(static part => !part.IsSeen || part.Get<Graphic>() == null);
+            Assert.NotEmpty(marks);
+            problems.AddRange(
+                from mark in marks
+                from place in ListPlaces(game)
+                where ScreenRoomTests.DoOverlap(mark, place)
+                select $"{heading} degrees: {mark.Object.Path} on {place.Object.Path}");
+        }
+
+        Assert.True(problems.Count == 0, string.Join('\n', problems));
+    }
+
+    private static TestGame Begin(string room, string screen)
+    {
+        TestGame game = screen switch
+        {
+            "fingers" => TestGame.LoadOnPhone(room),
+            "half" => Party.OfTwo(room, new(4f, 0f, 4f), new(6f, 0f, 4f)),
+            _ => TestGame.Load(room),
+        };
+        string[] size = (screen.Contains('x') ? screen : "1280x720").Split('x');
+        (game.Scene.Screen.Width, game.Scene.Screen.Height) = (int.Parse(size[0]), int.Parse(size[1]));
+        game.Run(0.3);
+        return game;
+    }
+
+    private static void Write(TestGame game, string place, string words)
+    {
+        game[place].SetActive(true);
+        List<Text> texts = [];
+        game[place].GetInChildren(texts);
+        texts[^1].Value = words;
+    }
+
+    private static List<ownPlace> ListPlaces(TestGame game)
+    {
+        List<ownPlace> places = [];
+        game[Hud].GetInChildren(places);
+        return [.. places.Where(static place => place.Get<Element>()!.IsSeen)];
+    }
+
+    /// <summary>Of two of which one lies in the other, the inner one is part of it. Round buttons touch only with their corners.</summary>
+    private static IEnumerable<string> FindOverlaps(TestGame game)
+    {
+        game.Scene.Interface.Arrange();
+        List<ownPlace> places = ListPlaces(game);
+        return
+            from first in places
+            from second in places.SkipWhile(one => one != first).Skip(1)
+            where !second.Transform.IsAtOrBelow(first.Transform) && ScreenRoomTests.DoOverlap(first, second)
+                && (first.Get<touchButtonListener>() == null || second.Get<touchButtonListener>() == null)
+            select $"{first.Name} and {second.Name}";
+    }
+}
