@@ -16,6 +16,9 @@ public sealed class screenPlaces : Component
     /// <summary>Beside something a mark leads elsewhere; over or below it, it still shows which way to turn.</summary>
     private const float CostAside = 2f;
 
+    /// <summary>Low in the picture lies what is near, and marks mostly lead far.</summary>
+    private const float CostDown = 1.6f;
+
     private readonly List<ownPlace> places = [];
     private readonly List<placedSign> signs = [];
     private readonly freeSpot spot = new();
@@ -48,18 +51,18 @@ public sealed class screenPlaces : Component
     internal Vector2 find(placedSign sign, Vector2 wanted, in Rectangle size, Vector2 last, List<Rectangle>? boards)
     {
         Rectangle picture = pictureOf(sign.element);
-        float aside = sign.rank == placedSign.ranks.prompt ? 1f : CostAside;
+        (float aside, float down) = sign.rank == placedSign.ranks.prompt ? (1f, 1f) : (CostAside, CostDown);
         takeForSign(sign);
         for (int i = 0; i < boards?.Count; i++)
         {
             spot.take(boards[i]);
         }
 
-        Vector2? found = spot.find(wanted, size, picture, last, aside);
+        Vector2? found = spot.find(wanted, size, picture, last, aside, down);
         if (found == null && boards is { Count: > 0 })
         {
             takeForSign(sign);
-            found = spot.find(wanted, size, picture, last, aside);
+            found = spot.find(wanted, size, picture, last, aside, down);
         }
 
         return found ?? freeSpot.keepInside(wanted, size, picture);
@@ -81,7 +84,7 @@ public sealed class screenPlaces : Component
         }
     }
 
-    /// <summary>Whoever reads it finds it where it was, unless something else needs that.</summary>
+    /// <summary>It stands at its home, or as near to it as whatever was there before lets it.</summary>
     private void makeRoom(ownPlace place, Element element)
     {
         spot.begin();
@@ -95,7 +98,7 @@ public sealed class screenPlaces : Component
 
         Vector2 shift = element.Shift;
         Rectangle area = areaOf(element), home = area with { X = area.X - shift.X, Y = area.Y - shift.Y };
-        element.Shift = spot.find(shift, home, pictureOf(element), shift, CostAside) ?? Vector2.Zero;
+        element.Shift = spot.find(Vector2.Zero, home, pictureOf(element), shift, CostAside) ?? Vector2.Zero;
     }
 
     private void takeForSign(placedSign sign)
